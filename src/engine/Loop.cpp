@@ -1,0 +1,105 @@
+#include "engine/Loop.h"
+#include "engine/Clock.h"
+#include "engine/Contain.h"
+#include "engine/MainThread.h"
+#include "engine/RoutineRun.h"
+#include "engine/TweenRunner.h"
+#include "engine/World.h"
+#include <array>
+#include <cmath>
+#include <vector>
+
+namespace {
+class PermanentHost : public Component {};
+
+std::array<std::vector<std::function<void()>>, int(Phase::EndOfFrame) + 1> joined;
+bool isQuitting = false;
+Component* host = nullptr;
+
+void RunJoined(Phase phase)
+{
+    for (auto& call : joined[int(phase)]) Contain("Frame", nullptr, call);
+}
+} // namespace
+
+void Loop::Frame()
+{
+    World& world = World::Now();
+    RunJoined(Phase::Input);
+    RunJoined(Phase::Arrivals);
+    MainThread::RunPosted();
+    RunJoined(Phase::InterfaceEvents);
+    RunJoined(Phase::Steps);
+    world.RunSteps(&Component::Step, &ComponentKind::steps, "Step");
+    RunJoined(Phase::Routines);
+    RoutineRun::ResumeAll(false);
+    RunJoined(Phase::Tweens);
+    TweenRunner::Run();
+    RunJoined(Phase::LateSteps);
+    world.RunSteps(&Component::LateStep, &ComponentKind::stepsLate, "Late step");
+    RunJoined(Phase::AfterLate);
+    world.RunSteps(&Component::AfterLate, &ComponentKind::stepsAfterLate, "After-late step");
+    RunJoined(Phase::Layout);
+    RunJoined(Phase::Draw);
+    RoutineRun::ResumeAll(true);
+    RunJoined(Phase::EndOfFrame);
+    world.FreeDestroyed();
+}
+
+void Loop::Run()
+{
+    isQuitting = false;
+    while (!isQuitting) {
+        Clock::AdvanceLive();
+        Frame();
+    }
+    World::Now().TellQuitting();
+}
+
+void Loop::Quit()
+{
+    isQuitting = true;
+}
+
+bool Loop::IsQuitting()
+{
+    return isQuitting;
+}
+
+void Loop::Step(double seconds)
+{
+    Clock::Advance(seconds);
+    Frame();
+}
+
+void Loop::RunFor(double seconds)
+{
+    int frames = int(std::ceil(seconds * 60 - Clock::Tolerance));
+    for (int i = 0; i < frames; ++i) Step(1.0 / 60);
+}
+
+void Loop::Join(Phase phase, std::function<void()> call)
+{
+    joined[int(phase)].push_back(std::move(call));
+}
+
+Component& Loop::Host()
+{
+    if (!host) {
+        Object& object = Object::New("permanent");
+        object.KeepAcrossLoads();
+        host = &object.Add<PermanentHost>();
+    }
+    return *host;
+}
+
+void Loop::Reset()
+{
+    host = nullptr;
+    isQuitting = false;
+    RoutineRun::StopEvery();
+    World::Now().Clear();
+    TweenRunner::KillEvery();
+    MainThread::Reset();
+    Clock::Reset(DateTime(2026, 1, 1));
+}

@@ -1,0 +1,17 @@
+#pragma once
+#include <functional>
+
+// Brings calls from other threads to the main thread.
+class MainThread {
+public:
+    static bool IsHere();
+    // From any thread: runs in the next arrivals phase, in the order posted.
+    static void Post(std::function<void()> call);
+    // At once when already on the main thread, else posted.
+    static void Run(std::function<void()> call);
+
+private:
+    friend class Loop;
+    static void RunPosted();
+    static void Reset();
+};

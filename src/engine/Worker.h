@@ -1,0 +1,31 @@
+#pragma once
+#include <atomic>
+#include <functional>
+#include <memory>
+
+// One calculation on a thread of its own, at the highest priority that the system grants. Poll IsDone, never wait:
+// what the work stored before is visible once it is true. The thread is joined at exit at the latest.
+class Worker {
+public:
+    Worker() = default;
+    explicit Worker(std::function<void()> work);
+
+    // Also true when the work ended with an exception, which Check passes on.
+    bool IsDone() const;
+    void Check() const;
+
+private:
+    struct Job;
+    std::shared_ptr<Job> _job;
+};
+
+// A short job on a small pool of threads; then runs on the main thread, in the arrivals phase.
+void Background(std::function<void()> work, std::function<void()> then);
+
+// A job whose result is handed over as one.
+template <class Work, class Then> void BackgroundResult(Work work, Then then)
+{
+    auto result = std::make_shared<decltype(work())>();
+    Background([work = std::move(work), result] { *result = work(); },
+               [then = std::move(then), result] { then(std::move(*result)); });
+}
