@@ -1,0 +1,144 @@
+#pragma once
+#include "core/GameEnums.h"
+#include "engine/Event.h"
+#include "engine/Routine.h"
+#include "match/MatchHost.h"
+#include "match/Player.h"
+#include "match/Territory.h"
+#include <memory>
+#include <span>
+#include <string>
+#include <vector>
+
+class GameBattleDiceInfo;
+class GameControlCards;
+class GameControlDetection;
+class GameControlDice;
+namespace Qel::Dice {
+class Simulator;
+}
+
+// The turn and phase engine of one match. Every move of a person or an AI goes through its public actions; they check
+// phase, owner and counts, then call a step that the variants override. A refused action changes nothing.
+class GameControl : public Referable {
+public:
+    enum class eMode { claim = 0, deploy = 1, combat = 2, fortify = 3, capitalSelect = 4 };
+    using ConfirmUnits = MatchTroopTray::ConfirmUnits;
+    using MoveUnitsAI = std::function<int()>; // how many an AI moves in after a conquest
+    using OnComplete = std::function<void(bool attackerWon)>;
+
+    explicit GameControl(std::span<Territory* const> countries);
+    ~GameControl() override;
+
+    // On every change of phase or player, and after each deploy, move, attack and card trade.
+    static Event<> GameStateChanged;
+
+    eMode mode() const { return _mode; }
+    void SetMode(eMode mode); // clears the map input and raises the event
+    ::Player* player() const { return _player; } // whose turn it is
+    GameControlCards& cards() const { return *_cards; }
+    GameControlDice& gameDices() const { return *_gameDices; }
+    GameControlDetection& detection() const { return *_detection; }
+    const GameBattleDiceInfo* LastBattleInfo() const { return _lastBattleInfo.get(); }
+
+    bool isFastForward = false; // of AI turns
+    double timeStarted = 0;     // game time
+    int turnsPassed = 0;
+    double timeSinceUserTurn = 0;        // start of this turn's clock
+    std::vector<::Player*> playersLost; // in the order of their elimination
+
+    ::Player* devicePlayer() const;
+    bool isDevicePlayer() const;
+    virtual ::Player* nextPlayer() const;
+    ::Player* previousPlayer() const;
+    ::Player* firstPlayer() const; // with land; none during the claim
+    ::Player* lastPlayer() const;
+    int RemainingPlayerCount() const;
+    bool isInControl() const;
+    int countEmptyCountries() const;
+    int countSpareUnits() const;
+    bool isSkipUi() const; // an AI in fast-forward: no effects
+    double timePassed() const;
+    void SetTimePassed(double seconds);
+    double timeLeft() const;
+    double totalTimePassed() const;
+
+    // The actions.
+    bool Claim(Territory* country);
+    bool Deploy(Territory* country, int countUnits);
+    void Attack(Territory* attackCountry, Territory* defendCountry, int attackDiceCount, OnComplete onComplete,
+                ConfirmUnits onConfirmUnitsIfWin, MoveUnitsAI moveUnitsAI = nullptr);
+    void Blitz(Territory* attackCountry, Territory* defendCountry, int stopUntil, OnComplete onComplete,
+               ConfirmUnits onConfirmUnitsIfWin, MoveUnitsAI moveUnitsAI = nullptr);
+    Routine BlitzCoroutine(Territory* attackCountry, Territory* defendCountry, int stopUntil, OnComplete onComplete,
+                           ConfirmUnits onConfirmUnitsIfWin, MoveUnitsAI moveUnitsAI = nullptr);
+    bool AttackUnclaimed(Territory* source, Territory* target, int countUnits);
+    bool Fortify(Territory* countryFrom, Territory* countryTo, int countUnits);
+    virtual bool Next(bool isAutoSetup);
+    virtual void ForceNext(); // the time has run out
+
+    void EnterFastForward();
+    void ExitFastForward();
+    void AddPlayerLost(::Player& player);
+    void ResetPlayersLost() { playersLost.clear(); }
+    void OnGameStateChanged() { GameStateChanged.Raise(); }
+    int GetMaximumUnits(const ::Player& player) const; // -1 without a troop cap
+    void ProcessUnitsAfterAttack(Territory& sourceCountry, Territory& targetCountry, int units);
+    void ShowWarning(std::string_view key, std::vector<std::string> arguments = {});
+
+    // The steps, in the order of a match.
+    virtual AI::Type GetAutomatedBotType() const { return AI::Type::classic; }
+    virtual ::Player* GetStartPlayer() const;
+    virtual void SetPlayer(::Player* newPlayer, bool startAction);
+    virtual void SetupBlockedTerritories();
+    virtual void SetupPortalTerritories();
+    virtual void StartAutoSetup();
+    virtual void SetupPlayerUnits();
+    virtual void OnAutoSetupComplete();
+    virtual UnitHandoutInfo GetHandoutUnitInfo(::Player& player);
+    virtual void StartTurn();
+    virtual bool CanHaveCards(const ::Player& player) const { return true; }
+    virtual bool CanAttack(Territory* attackCountry, Territory* defendCountry);
+    virtual void EndTurn(bool isAutoSetup);
+
+protected:
+    virtual void SetupTerritories();
+    virtual bool ExecuteClaim(Territory& country);
+    virtual bool ExecuteDeploy(Territory& country, int countUnits);
+    virtual Routine ExecuteAttack(Territory* attackCountry, Territory* defendCountry, int attackDiceCount,
+                                  OnComplete onComplete, ConfirmUnits confirmUnitsOnWin, MoveUnitsAI moveUnitsAI);
+    virtual Routine ExecuteBlitz(Territory* attackCountry, Territory* defendCountry, int stopUntil,
+                                 OnComplete onComplete, ConfirmUnits confirmUnitsOnWin, MoveUnitsAI moveUnitsAI);
+    virtual bool OnAttack(Territory& attackCountry, Territory& defendCountry, const Qel::Dice::Simulator& simulation,
+                          const ConfirmUnits& confirmUnitsOnWin, const MoveUnitsAI& moveUnitsAI);
+    virtual void DefeatedPlayer(::Player& playerAttacking, ::Player& playerDefending);
+    virtual bool ExecuteAttackUnclaimed(Territory& source, Territory& target, int countUnits);
+    virtual bool ExecuteFortify(Territory& countryFrom, Territory& countryTo, int countUnits);
+    virtual bool NextClaim(bool isAutoSetup);
+    virtual bool NextDeploy(bool isAutoSetup);
+    virtual bool NextCombat(bool isAutoSetup);
+    virtual bool NextFortify(bool isAutoSetup);
+    virtual void ForceNextClaim();
+    virtual void ForceNextDeploy();
+    virtual void ForceNextCombat();
+    virtual void ForceNextFortify();
+    virtual void EndClaim(bool isAutoSetup);
+    virtual void HandoutUnits();
+    virtual void ForceResolveCardsAndTroops();
+
+    eMode _mode = eMode::claim;
+    ::Player* _player = nullptr;
+    std::unique_ptr<GameControlCards> _cards;
+    std::unique_ptr<GameControlDice> _gameDices;
+    std::unique_ptr<GameControlDetection> _detection;
+    std::unique_ptr<GameBattleDiceInfo> _lastBattleInfo;
+};
+
+template <>
+inline constexpr auto EnumNames<GameControl::eMode> = std::to_array<EnumName<GameControl::eMode>>({
+    {GameControl::eMode::claim, "claim"},
+    {GameControl::eMode::deploy, "deploy"},
+    {GameControl::eMode::combat, "combat"},
+    {GameControl::eMode::fortify, "fortify"},
+    {GameControl::eMode::capitalSelect, "capitalSelect"},
+});

@@ -1,0 +1,101 @@
+#pragma once
+#include "core/GameEnums.h"
+#include "match/AI.h"
+#include "match/BaseMode.h"
+#include "match/GameControl.h"
+#include "match/Player.h"
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class DGame;
+class DScenario;
+
+// Owns the one match that can exist at a time, and the options of the next one.
+class GameManager {
+public:
+    using eGameMode = ::eGameMode;
+    using eTurnTime = ::eTurnTime;
+    using eMaxTroops = ::eMaxTroops;
+    using eDiceRoll = ::eDiceRoll;
+    using ePortals = ::ePortals;
+    enum class eGameType { Tutorial = -1, SinglePlayer = 0, PassPlay = 1, Friends = 2, Multiplayer = 3, Automatch = 4 };
+    enum class eGameStateType { None = 0, OfflineRestore = 1, Scenario = 2 };
+    using Seats = std::vector<std::unique_ptr<Player>>;
+
+    static void Init(); // no match, and the defaults of all options
+
+    // The options.
+    static eGameMode gameMode;
+    static AI::Difficulty botDifficulty;
+    static eTurnTime turnTime;
+    static bool isAutoSetup;       // territories are dealt
+    static bool isFortifyOnce;     // one fortify move ends the turn
+    static bool isFixedCardValues; // else progressive
+    static bool isFogOfWar, isBlockers, isAlliance, isRanked;
+    static int minimumRank, maximumRank;
+    static eDiceRoll diceRolls;
+    static eMaxTroops maxTroops;
+    static ePortals portals;
+    static std::string multiplayerVersion;
+    static int roundLimit; // of the rapid round mode
+
+    // The match.
+    static int currentRound; // -1 before the first one, which is 0
+    static bool isProcessingResults, delayedHighlights, hasStarted, hasEnded;
+    static eGameStateType gameStateType;
+    static std::string gameStateSetup, gameStatePlayers, gameStateSelection; // of an online match
+    static std::vector<Player*> players; // the seats in turn order; GameManager owns them
+    static GameControl* game();
+    static BaseMode* mode();
+    static const DGame* gameData; // the custom game or scenario that is played
+    template <class T> static T* GetGame() { return dynamic_cast<T*>(game()); }
+    template <class T> static T* GetMode() { return dynamic_cast<T*>(mode()); }
+
+    static bool isPaused();
+    static void SetIsPaused(bool value); // stops game time
+    static std::string_view ThemeOverride();
+    static bool IsWorldDominationCustom();
+    static int PlayerCount() { return int(players.size()); }
+    static int HumanPlayerCount(); // seats without an AI
+    static int AlivePlayerCount(); // seats with land
+    static int SequenceCallID();
+    static void SetSequenceCallID(int value); // never lowers it
+    static float SequenceGameTime;
+
+    static void Create(eGameSetupType type, std::function<void()> onSuccess, std::function<void(int)> onError,
+                       std::string gameID = {}, bool forceRestart = false);
+    static void Join(int hostType, const std::string& gameID, std::function<void(int, std::string)> onSuccess,
+                     std::function<void(int)> onError);
+    static void Setup(bool doShuffle, Seats seats);
+    static void SetupBasics(std::span<Territory* const> countries, Seats seats);
+    static void SetSeats(Seats seats); // stops and frees the former ones
+    static void InitializeMode();
+    static void InitializeControl(std::span<Territory* const> countries);
+    static void Start();
+    static void GameStarted();
+    static void StartScenario(const DScenario* scenario);
+    // Goes on with a match from its text. False, and no match, when the text is refused.
+    static bool LoadGameState(std::string_view data, eGameStateType type, bool reorganisePlayers);
+    static void SaveGameState();
+    static void ClearGameState();
+    static void ClearGame();
+
+    static bool CheckGameOver();
+    static bool IsGameOver();
+    static void CheckIfPlayerLost();
+    static void Quit(std::function<void()> onConfirmQuit);
+    static std::vector<Player*> GetPlayerRanking();
+    static int GetPlayerRankingScore(const Player& player);
+
+    static double GetTurnTimeSeconds();
+    static void ReorganisePlayers(); // the device's player first
+    static std::vector<AI::Persona> GetStartAIPersonas(int aiCount);
+    static std::vector<AI::Persona> GetAIPersonaOptions(AI::Difficulty difficulty);
+    static void CheckRapidRoundRules();
+    static void ResetGameAchievements();
+    static void ResetPlayers();
+    static int GetCurrentTurn(); // the seat on turn, -1 without one
+};

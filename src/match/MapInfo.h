@@ -1,0 +1,118 @@
+#pragma once
+#include "core/GameEnums.h"
+#include <glm/glm.hpp>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class DTranslation;
+class DMap;
+class DCustom;
+
+struct MapRect {
+    float x = 0, y = 0, width = 0, height = 0;
+};
+
+// One territory in the description of a map.
+class MapTerritoryInfo {
+public:
+    enum class CardType { None = 0, Infantry = 1, Cavalry = 2, Artillery = 3 };
+
+    int id = -1;
+    std::string name; // as authored; shown when it has no translation
+    bool isTranslated = false;
+    std::string translationID;
+    int regionID = -1;
+    CardType card = CardType::None;
+    std::vector<int> links;
+    MapRect spriteRect; // in the sheet of territory pictures; all zero without one
+    glm::vec3 mapLabelPosition{0}; // from the territory to its label
+    glm::vec3 startPosition{0};
+    std::vector<glm::vec3> troopPositions; // from the territory to where pieces stand
+
+    std::string GetDisplayName(eLanguage language) const;
+    std::string DisplayName() const; // in the current language
+    int GetGameCardType() const;     // as a Card::CardType; never the wild one
+};
+
+class MapRegionInfo {
+public:
+    int id = -1;
+    std::string name;
+    bool isTranslated = false;
+    std::string translationID;
+    int captureBonus = 0;
+    glm::vec4 color{1};
+    glm::vec3 mapLabelPosition{0};
+
+    std::string GetDisplayName(eLanguage language) const;
+    std::string DisplayName() const;
+};
+
+struct MapBridgeInfo {
+    int id = -1, startTerritoryID = -1, endTerritoryID = -1;
+};
+
+struct MapInactiveInfo {
+    int id = -1;
+    glm::vec4 color{1};
+};
+
+struct MapShorelineInfo {
+    int id = -1;
+};
+
+// The description of one map, as its board file gives it. Ids are never renumbered: saved matches hold them.
+class MapInfo {
+public:
+    enum class SourceType { None = 0, SVG = 1, FBX = 2 };
+
+    std::string id; // the map row's
+    int version = 0;
+    SourceType source = SourceType::None;
+    std::string themeID, nameTranslationID, shortNameTranslationID, descriptionTranslationID;
+    std::vector<MapRegionInfo> regions;
+    std::vector<MapTerritoryInfo> territories;
+    std::vector<MapInactiveInfo> inactives;
+    std::vector<MapBridgeInfo> bridges;
+    std::vector<MapShorelineInfo> shorelines;
+    int territorySpriteSize = 128;
+    bool showMapBackground = true;
+    glm::vec2 mapSize{0};
+    float mapRotation = 0;
+    glm::vec4 backgroundColor{0}, cameraColor{0};
+
+    const MapTerritoryInfo* GetTerritoryByID(int id) const;
+    const MapTerritoryInfo* GetTerritoryByName(std::string_view name) const;
+    const MapRegionInfo* GetRegionByID(int id) const;
+    const MapRegionInfo* GetRegionByName(std::string_view name) const;
+    const MapInactiveInfo* GetInactiveByID(int id) const;
+    const MapBridgeInfo* GetBridgeByID(int id) const;
+    const MapShorelineInfo* GetShorelineByID(int id) const;
+    bool HasRegion(int id) const { return GetRegionByID(id); }
+    bool HasTerritory(int id) const { return GetTerritoryByID(id); }
+    bool IsUniqueRegion(int id) const;
+    bool IsUniqueTerritory(int id) const;
+    int GetTerritoryCount(int regionID) const;
+    int GetAdjacentTerritoryCount(int regionID) const; // outside the region, linked from inside
+    std::vector<const MapTerritoryInfo*> GetTerritories(int regionID) const;
+    std::vector<const MapTerritoryInfo*> GetTerritories(const std::vector<int>& territoryIDs) const;
+
+    std::string GetName(eLanguage language) const;
+    std::string GetShortName(eLanguage language) const;
+    std::string GetDescription(eLanguage language) const;
+    bool HasNameTranslation() const;
+    bool HasShortNameTranslation() const;
+    bool HasDescriptionTranslation() const;
+    const DMap* MapSheetData() const;
+    const DCustom* CustomSheetData() const;
+    bool DebugOnly() const;
+};
+
+// The maps that have a board, read from the board files when first asked for.
+class MapsInfo {
+public:
+    static const std::vector<const MapInfo*>& IncludedMaps();
+    static const MapInfo* GetMapInfo(std::string_view mapID);
+    static void SetFolder(std::string folder); // where the board files lie
+};

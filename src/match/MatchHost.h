@@ -1,0 +1,259 @@
+#pragma once
+#include "match/CardTradeResult.h"
+#include "match/MapInfo.h"
+#include "match/UnitHandoutInfo.h"
+#include <functional>
+#include <glm/glm.hpp>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class Player;
+class Territory;
+class Region;
+struct Card;
+
+// The groups of what the rules tell the world. Each does nothing by default; the module that shows, sends or counts it
+// derives from the group and registers itself with MatchHost.
+
+// The game screen.
+class MatchScreen {
+public:
+    virtual ~MatchScreen() = default;
+    // After any change of the board. Every implementation first calls this one: it checks for the end of the match and
+    // for a forced card trade.
+    virtual void OnUpdateState();
+    virtual bool IsCurrent() const { return true; }
+    virtual void Open() {}         // for a match that was loaded
+    virtual void GameStarted() {}
+    virtual void CloseAllUI() {}   // the match goes
+    virtual void CloseForTimeOut() {} // whatever the player had open when the time ran out; the camera returns
+    virtual void CloseAttackUI() {}
+    virtual void HideTroopPieces() {}
+    virtual bool IsAttackerLeft() const { return true; }
+    virtual void OpenCardsTray(double delay) {} // unless it is open
+    virtual void ClearCardSelection() {}
+    virtual void CloseReport() {}
+    virtual void SetTurn(Player& player) {}
+    virtual void SetPlayerDefeated(Player& player) {}
+    virtual void SetupWinner(Player& player) {}
+    virtual void SetupLost(Player& player) {}
+    virtual void OpenEnd() {}
+    virtual void ReturnFocus() {}
+};
+
+// Announcements in the middle of the screen, one after the other.
+class MatchAnnouncements {
+public:
+    enum class Type { getReady, nextPlayer, defeated, cardsReceived, cardsSeized, cardsSeizedLimit, unitsReceived };
+    virtual ~MatchAnnouncements() = default;
+    virtual void Open(Type type, Player* player, std::span<const Card> cards = {}, int countCards = 0,
+                      const UnitHandoutInfo* units = nullptr) {}
+    virtual void AddQueue(Type type, Player* player, std::span<const Card> cards = {}, int countCards = 0) {}
+    virtual void Freeze() {}
+    virtual void Reset() {}
+    // On every device.
+    virtual void ShowPhaseChange(Player* player, int phase) {}
+    virtual void ShowCapitalSelect(Player* player) {}
+    virtual void ShowCapitalActive() {}
+    virtual void ShowCapitalInactive() {}
+    virtual void ShowZombieOutbreak(std::span<Territory* const> territories, std::span<Player* const> players,
+                                    Player* zombie) {}
+};
+
+// What happens on the map itself: selection, labels, explosions, arrows.
+class MatchMapFeedback {
+public:
+    virtual ~MatchMapFeedback() = default;
+    virtual int SelectionCount() const { return 0; }
+    virtual void ClearInput() {}
+    virtual void ClearSelection() {} // also on the other devices
+    virtual void Select(std::span<Territory* const> territories) {}
+    virtual void ShowLabel(Territory& territory, std::string_view text, const glm::vec4& color, double delay = 0) {}
+    virtual void ShowExplosion(Territory& territory, const glm::vec4& color, bool isBig = false) {}
+    virtual void ShowArrowsFortify(Territory& from, Territory& to, bool isFlat = false) {}
+    virtual void OnUpdate() {} // continents, blockers and portals changed
+    virtual void OnRegionOverlay(bool isShown) {}
+    virtual void Show() {} // the chosen map
+};
+
+// The picker for a count of units.
+class MatchTroopTray {
+public:
+    using ConfirmUnits = std::function<void(int countUnits, std::span<Territory* const> countries, bool autoExecuted)>;
+    virtual ~MatchTroopTray() = default;
+    virtual bool IsOpen() const { return false; }
+    virtual void ForceClose() {}
+    virtual void Clear() {}
+    virtual void SetArguments(Player& attacker, Player& defender, int attackerLoss, int defenderLoss) {}
+    // After a conquest: how many move in. The move of all is already applied.
+    virtual void Register(int minimum, int maximum, ConfirmUnits confirm, Territory& from, Territory& to) {}
+};
+
+// Messages to the player, by the key of their text.
+class MatchPopups {
+public:
+    virtual ~MatchPopups() = default;
+    virtual void ShowError(std::string_view key, std::span<const std::string> arguments) {}
+    virtual void ShowTutorial(std::string_view step, double delay = 0) {}
+    virtual bool HasSeenTutorial(std::string_view step) const { return true; }
+    virtual void ResetTutorial() {}
+};
+
+// Sends the moves to the other devices of an online match. Offline there is nobody, and this device is the host.
+class MatchRelay {
+public:
+    virtual ~MatchRelay() = default;
+    virtual bool IsConnected() const { return false; }
+    virtual bool IsJoined() const { return false; }
+    virtual bool IsHost() const { return true; }
+    virtual bool IsInRoom(const Player& player) const { return false; }
+    virtual bool IsOwn(const Player& player) const { return false; } // this client's network player
+    virtual void Disconnect() {}
+    virtual void Leave(bool forceLeave, bool sendGameLeaveCall) {}
+    virtual void NextPhase() {}
+    virtual void RefreshState() {}
+    virtual void RefreshPlayers() {}
+    virtual void Deploy(std::span<Territory* const> territories) {}
+    virtual void Fortify(Territory& from, Territory& to, int units) {}
+    virtual void CountriesConquered(Player& player) {}
+    virtual void UpdateRound(int round) {}
+    virtual void ShowReceivedUnits(Player& player, const UnitHandoutInfo& info) {}
+    virtual void SyncPlayerTracking(Player& attacker, Player& defender) {}
+    virtual void SyncTime() {}
+    virtual void Vibrate(Player& player) {}
+    virtual void PlayerTradedCards(const CardTradeResult& result) {}
+    virtual void SyncAutomation(Player& player, bool isAutomated) {}
+    virtual void BreakAlliance(Player& player, Player& other, bool isAutomated) {}
+    virtual void ClearAlliance(Player& player, Player& other) {}
+    virtual void SyncAutomatedBrokenAlliances(Player& player, std::span<Player* const> others) {}
+    virtual void ShowStalling(Player& player) {}
+    virtual void ShowSurrender(Player& player) {}
+    virtual void EndGameWinner(Player* winner) {}
+    // Tells the others, then calls back after their answer; offline at once.
+    virtual void QuitGame(std::function<void()> onConfirmQuit) { onConfirmQuit(); }
+};
+
+// One battle for the log, as it stood at its start.
+struct MatchBattle {
+    int round = 0;
+    Player *attacker = nullptr, *defender = nullptr, *winner = nullptr;
+    Territory *attackCountry = nullptr, *defendCountry = nullptr;
+    int attackUnits = 0, defendUnits = 0, attackLoss = 0, defendLoss = 0;
+    int attackAugments = 0, defendAugments = 0;
+    int defenderCards = 0;
+};
+
+class MatchBattleLog {
+public:
+    virtual ~MatchBattleLog() = default;
+    virtual void AddStartTurn(int round, Player& player) {}
+    virtual void AddBattle(const MatchBattle& battle) {} // on every device
+};
+
+// The progress of achievements, by their ids.
+class MatchAchievements {
+public:
+    virtual ~MatchAchievements() = default;
+    virtual void Increment(std::string_view id, int by = 1) {}
+    virtual void SetValue(std::string_view id, int value) {} // also downwards
+    virtual void AddUniqueItem(std::string_view id, std::string_view item) {}
+};
+
+class MatchAnalytics {
+public:
+    struct Battle {
+        bool isBalanced, attackerWins;
+        int attackerStart, attackerEnd, attackerDice, defenderStart, defenderEnd, defenderDice, defenderFavour;
+    };
+    virtual ~MatchAnalytics() = default;
+    virtual void SendEvent(std::string_view name) {}
+    virtual void SendBattle(const Battle& battle) {}
+};
+
+class MatchSound {
+public:
+    virtual ~MatchSound() = default;
+    virtual void Play(std::string_view cue) {}
+    virtual void Stop(std::string_view cue) {}
+};
+
+// Who plays on this device, and how they like things shown.
+class MatchAccount {
+public:
+    virtual ~MatchAccount() = default;
+    virtual int64_t UserID() const { return 0; }
+    virtual eLanguage Language() const { return eLanguage::en; }
+    virtual int ColorblindMode() const { return 0; } // None, Protanopia, Deuteranopia, Tritanopia
+    virtual float ColorblindIntensity() const { return 1; }
+    virtual bool IsOffensiveName(std::string_view name) const { return false; }
+    virtual void FillProfile(Player& player) const {}    // from the signed-in user
+    virtual int LifetimeDiceRolls(int face) const { return 0; }
+    virtual void AddBlockedUser(int32_t userID) {}
+    virtual void OnMatchEnded(bool isWon) {}
+};
+
+// Switches of development builds.
+struct MatchDebug {
+    bool isAIBattle = false; // AI players go on without people
+    int aiBattleCount = 0;   // battles remaining
+    bool randomizeOrder = false;
+    bool slowerFastForward = false;
+    bool isZombieAlwaysOutbreak = false;
+};
+
+// The match record on the backend. Without a backend every creation succeeds at once.
+class MatchSession {
+public:
+    virtual ~MatchSession() = default;
+    virtual void Create(int gameType, const std::string& gameID, std::function<void()> onSuccess,
+                        std::function<void(int)> onError, bool forceRestart)
+    {
+        onSuccess();
+    }
+    virtual void Join(int hostType, const std::string& gameID, std::function<void(int, std::string)> onSuccess,
+                      std::function<void(int)> onError)
+    {
+        onSuccess(hostType, gameID);
+    }
+    virtual void Start(bool forceStart) {}
+    virtual void Update() {}
+    virtual void End() {}
+    virtual void Leave() {}
+    virtual void ReConnected() {}
+    virtual void Report(Player& player, int reason, std::string_view details) {}
+};
+
+// Where the rules find the groups. Setting none gives back the one that does nothing.
+class MatchHost {
+public:
+    static void Init(); // all defaults
+
+    static MatchScreen& Screen();
+    static MatchAnnouncements& Announcements();
+    static MatchMapFeedback& MapFeedback();
+    static MatchTroopTray& TroopTray();
+    static MatchPopups& Popups();
+    static MatchRelay& Relay();
+    static MatchBattleLog& BattleLog();
+    static MatchAchievements& Achievements();
+    static MatchAnalytics& Analytics();
+    static MatchSound& Sound();
+    static MatchAccount& Account();
+    static MatchSession& Session();
+    static MatchDebug debug;
+
+    static void Set(MatchScreen* group);
+    static void Set(MatchAnnouncements* group);
+    static void Set(MatchMapFeedback* group);
+    static void Set(MatchTroopTray* group);
+    static void Set(MatchPopups* group);
+    static void Set(MatchRelay* group);
+    static void Set(MatchBattleLog* group);
+    static void Set(MatchAchievements* group);
+    static void Set(MatchAnalytics* group);
+    static void Set(MatchSound* group);
+    static void Set(MatchAccount* group);
+    static void Set(MatchSession* group);
+};
