@@ -102,7 +102,6 @@ void Loop::Reset()
     World::Now().Clear();
     TweenRunner::KillEvery();
     MainThread::Reset();
-    MainThread::Reset();
     Clock::Reset(DateTime(2026, 1, 1));
     Seeds::Fix(1);
 }
