@@ -45,7 +45,7 @@ std::string Header(const Table& table)
                                    "    {2}();\n",
                                    table.rowClass, table.registry, ClassName(table));
     if (std::ranges::any_of(table.columns, IsLinkedLater)) text += "    void FindReferences() override;\n";
-    for (std::size_t i = 0; i < table.ids.size(); ++i)
+    for (std::size_t i = 0; table.hasAccessors && i < table.ids.size(); ++i)
         text += fmt::format("    const {}* {}() const {{ return Row({}); }}\n", table.rowClass,
                             AccessorName(table.ids[i]), i);
     return text + "};\n}\n";
