@@ -117,7 +117,8 @@ private:
         std::vector<const toml::node*> items; // a value alone is a list of one
         if (const toml::array* list = node ? node->as_array() : nullptr)
             for (const toml::node& item : *list) items.push_back(&item);
-        else if (node) items.push_back(node);
+        else if (node)
+            items.push_back(node);
         if (items.empty()) return "{}";
         std::string name = column.name + std::to_string(row), values;
         for (const toml::node* item : items)
