@@ -28,6 +28,12 @@ public:
     glm::vec4 bgColor{0}, colorCamera{0};
     std::string_view displayName, shortDisplayName, description; // keys of its texts
     std::string_view pathAssets, decorPrefab;
+    // The continents, one a line, and their territories, one continent a line. Matches take them from the board.
+    std::string_view continentNames, continentNames_de, continentNames_fr, continentNames_es, continentNames_it;
+    std::string_view continentNames_pt, continentNames_ru, continentNames_tr, continentNames_zh;
+    std::string_view territoryNames, territoryNames_de, territoryNames_fr, territoryNames_es, territoryNames_it;
+    std::string_view territoryNames_pt, territoryNames_ru, territoryNames_tr, territoryNames_zh;
+    std::string_view cardTypes; // the same, as "Alaska=0"
 
     const std::vector<const DMapPack*>& MapPacks() const;
     bool IncludedWithMapPack(const DMapPack* mapPack) const;

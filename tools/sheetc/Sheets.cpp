@@ -89,10 +89,17 @@ private:
             row[_kinds.front().first] = entry.value;
         }
         row.erase("id");
+        if (auto like = row.extract("like")) {
+            auto other = std::ranges::find(_table.ids, like.mapped()->value_or(std::string()));
+            if (other == _table.ids.end())
+                _problems.Add(like.mapped()->source(), "there is no such row above");
+            else
+                row.merge(Row(_rows[std::size_t(other - _table.ids.begin())].first));
+        }
+        for (const auto& [key, value] : _default) row.try_emplace(std::string(key.str()), &value);
         for (const auto& [name, value] : row)
             if (std::ranges::none_of(_kinds, [&](const auto& kind) { return kind.first == name; }))
                 _problems.Add(value->source(), "there is no column " + name);
-        for (const auto& [key, value] : _default) row.try_emplace(std::string(key.str()), &value);
         _table.ids.push_back(entry.key);
         _rows.push_back({std::move(row), entry.place});
     }
@@ -147,7 +154,8 @@ private:
                 numbers += (numbers.empty() ? "" : ", ") + FloatLiteral(number);
             return "{" + numbers + "}";
         }
-        if (kind.CppType() == kind.value && node->is_string()) return kind.value + "::" + node->value_or(std::string());
+        if (kind.value.find("::") != kind.value.npos && node->is_string())
+            return kind.value + "::" + node->value_or(std::string());
         _problems.Add(node->source(), column.name + " is no " + kind.value);
         return "{}";
     }

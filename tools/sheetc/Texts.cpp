@@ -32,10 +32,11 @@ std::string Loss(const std::string& english, const std::string& translation)
     using Each = std::multiset<std::string>;
     const char* placeholder = R"(\{[^{} ]+\}|\[\d\])";
     const char* tag = "</?[A-Za-z][^<>]*>";
-    if (FindAll<Once>(english, placeholder) != FindAll<Once>(translation, placeholder)) return "placeholders";
-    if (FindAll<Each>(english, tag) != FindAll<Each>(translation, tag)) return "tags";
+    if (FindAll<Once>(english, placeholder) != FindAll<Once>(translation, placeholder))
+        return "other placeholders than the English text";
+    if (FindAll<Each>(english, tag) != FindAll<Each>(translation, tag)) return "other tags than the English text";
     bool hasTitle = english.find('\n') != english.npos;
-    return hasTitle && translation.find('\n') == translation.npos ? "line break after the title" : "";
+    return hasTitle && translation.find('\n') == translation.npos ? "no line for the title" : "";
 }
 
 bool Lists(const toml::node_view<const toml::node>& keys, const std::string& key)
@@ -77,7 +78,7 @@ void ReadTexts(const std::filesystem::path& folder, const toml::table& exception
             if (!english.contains(key)) problems.Add(text.place, key + " is unknown in English");
             if (!english.contains(key) || IsBlank(text.text) || Lists(exceptions["loses"][language], key)) continue;
             if (std::string loss = Loss(english[key].text, text.text); !loss.empty())
-                problems.Add(text.place, key + " has other " + loss + " than the English text");
+                problems.Add(text.place, key + " has " + loss);
         }
         if (std::ranges::all_of(texts, [](const auto& entry) { return entry.second.text.empty(); })) continue;
         Column column{std::string(language), "const char*", {}};

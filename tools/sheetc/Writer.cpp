@@ -29,9 +29,10 @@ std::string AccessorName(std::string id)
     return id;
 }
 
-bool IsLinkedLater(const Column& column)
+// The game's rows get their texts after all tables are there.
+bool IsLinkedLater(const Table& table, const Column& column)
 {
-    return column.holdsRows && column.table.starts_with("texts.");
+    return table.registry == "GameData" && column.holdsRows && column.table.starts_with("texts.");
 }
 
 std::string Header(const Table& table)
@@ -44,7 +45,8 @@ std::string Header(const Table& table)
                                    "public:\n"
                                    "    {2}();\n",
                                    table.rowClass, table.registry, ClassName(table));
-    if (std::ranges::any_of(table.columns, IsLinkedLater)) text += "    void FindReferences() override;\n";
+    if (std::ranges::any_of(table.columns, [&](const Column& column) { return IsLinkedLater(table, column); }))
+        text += "    void FindReferences() override;\n";
     for (std::size_t i = 0; table.hasAccessors && i < table.ids.size(); ++i)
         text += fmt::format("    const {}* {}() const {{ return Row({}); }}\n", table.rowClass,
                             AccessorName(table.ids[i]), i);
@@ -62,7 +64,7 @@ std::string Values(const Column& column)
 std::string Assignment(const Column& column)
 {
     std::string value = column.name + "Column[i]";
-    if (IsLinkedLater(column))
+    if (column.holdsRows && column.table.starts_with("texts."))
         value = fmt::format("TranslationData::{}().Item({})", column.table.substr(6), value);
     else if (column.holdsRows)
         value = fmt::format("GameData::{}().Item({})", column.table, value);
@@ -78,7 +80,7 @@ std::string Source(const Table& table)
     for (const std::string& id : table.ids) columns[0].values.push_back(TextLiteral(id));
     for (const Column& column : columns) {
         values += Values(column);
-        (IsLinkedLater(column) ? link : fill) += Assignment(column);
+        (IsLinkedLater(table, column) ? link : fill) += Assignment(column);
     }
     auto loop = [](const std::string& body) {
         return body.empty() ? "{\n}\n" : "{\n    for (int i = 0; i < _count; ++i) {\n" + body + "    }\n}\n";

@@ -1,3 +1,4 @@
+#include "BoardNames.h"
 #include "Problems.h"
 #include "Sheets.h"
 #include "Texts.h"
@@ -26,7 +27,9 @@ void ReadSheets(const fs::path& root, const fs::path& folder, const std::string&
     for (const fs::path& file : TomlFiles(folder)) {
         if (file.stem() == "texts") continue;
         Table& table = tables.emplace_back(Table{registry, file.stem(), ""});
-        if (ReadSheet(file, table, problems)["texts"].value_or(false)) ReadTexts(root / "texts", {}, table, problems);
+        toml::table sheet = ReadSheet(file, table, problems);
+        if (sheet["texts"].value_or(false)) ReadTexts(root / "texts", {}, table, problems);
+        if (registry == "GameData" && table.name == "map") AddBoardNames(root / "boards", sheet, table, problems);
     }
 }
 
