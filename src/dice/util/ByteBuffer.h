@@ -1,0 +1,61 @@
+#pragma once
+#include <concepts>
+#include <cstdint>
+#include <optional>
+#include <utility>
+#include <vector>
+
+namespace Qel::Dice::Utility {
+
+using DoubleArray = std::optional<std::vector<double>>; // files tell an absent array from an empty one
+
+// Reads and writes numbers one after another, little-endian. What doesn't fit throws std::out_of_range and changes
+// nothing.
+class ByteBuffer {
+public:
+    explicit ByteBuffer(int length) : _bytes(length) {}
+    explicit ByteBuffer(std::vector<uint8_t> bytes) : _bytes(std::move(bytes)) {}
+
+    const std::vector<uint8_t>& Bytes() const { return _bytes; }
+    int Position() const { return int(_position); }
+    int Remaining() const { return int(_bytes.size() - _position); }
+    bool IsComplete() const { return _position == _bytes.size(); }
+    void Reset() { _position = 0; }
+
+    void WriteInt(int32_t value);
+    void WriteUint(uint32_t value);
+    void WriteFloat(float value);
+    void WriteDouble(double value);
+    void WriteBool(bool value);
+    void WriteDoubleArray(const DoubleArray& values);
+
+    int32_t ReadInt();
+    uint32_t ReadUint();
+    uint64_t ReadUlong();
+    float ReadFloat();
+    double ReadDouble();
+    bool ReadBool(); // any byte but 0 is true
+    DoubleArray ReadDoubleArray();
+
+    static int GetByteLength(const DoubleArray& values);
+
+private:
+    template <class Number> void Write(Number value);
+    template <class Number> Number Read();
+
+    std::vector<uint8_t> _bytes;
+    std::size_t _position = 0;
+};
+
+// A record that such a buffer can hold.
+template <class Record>
+concept IBinary = requires(const Record& written, Record& read, ByteBuffer& buffer)
+{
+    {
+        written.GetByteLength()
+        } -> std::same_as<int>;
+    written.WriteBytes(buffer);
+    read.ReadBytes(buffer);
+};
+
+} // namespace Qel::Dice::Utility
