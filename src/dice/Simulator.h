@@ -30,13 +30,13 @@ public:
     static constexpr int MaxOddsBasedThreshold = 70; // the largest army of which exact odds are calculated
 
     Simulator(int attackUnitCount, int defendUnitCount);
-    explicit Simulator(const BattleConfig& battleConfig, const RoundConfig& roundConfig = RoundConfig::Default(),
+    explicit Simulator(const Dice::BattleConfig& battleConfig, const Dice::RoundConfig& roundConfig = Dice::RoundConfig::Default(),
                        const RNG::RNGConfig& rngConfig = RNG::RNGConfig::Default());
     // Without a balance configuration the dice are true.
-    Simulator(const BattleConfig& battleConfig, const RoundConfig& roundConfig,
+    Simulator(const Dice::BattleConfig& battleConfig, const Dice::RoundConfig& roundConfig,
               const std::optional<BalanceConfig>& balanceConfig,
               const RNG::RNGConfig& rngConfig = RNG::RNGConfig::Default());
-    Simulator(const BattleConfig& battleConfig, const RoundConfig& roundConfig,
+    Simulator(const Dice::BattleConfig& battleConfig, const Dice::RoundConfig& roundConfig,
               const std::optional<BalanceConfig>& balanceConfig, RNG::IRNG& rng); // the generator stays the caller's
 
     void SetRNG(const RNG::RNGConfig& rngConfig);

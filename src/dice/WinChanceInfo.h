@@ -12,8 +12,8 @@ namespace Qel::Dice {
 // The attacker's chance to win a battle to the end, for all unit counts below a size. Empty until calculated.
 class WinChanceInfo : public std::enable_shared_from_this<WinChanceInfo> {
 public:
-    explicit WinChanceInfo(int size, const RoundConfig& roundConfig = RoundConfig::Default(),
-                           const std::optional<BalanceConfig>& balanceConfig = {})
+    explicit WinChanceInfo(int size, const Dice::RoundConfig& roundConfig = Dice::RoundConfig::Default(),
+                           const std::optional<Dice::BalanceConfig>& balanceConfig = {})
         : _size(size), _roundConfig(roundConfig), _balanceConfig(balanceConfig)
     {
     }
