@@ -3,6 +3,7 @@
 #include "engine/Contain.h"
 #include "engine/MainThread.h"
 #include "engine/RoutineRun.h"
+#include "engine/Seeds.h"
 #include "engine/TweenRunner.h"
 #include "engine/World.h"
 #include <array>
@@ -101,5 +102,7 @@ void Loop::Reset()
     World::Now().Clear();
     TweenRunner::KillEvery();
     MainThread::Reset();
+    MainThread::Reset();
     Clock::Reset(DateTime(2026, 1, 1));
+    Seeds::Fix(1);
 }
