@@ -115,7 +115,8 @@ BattleInfo::Odds BattleInfo::CalculateOdds() const
     return {std::move(attack), std::move(defend)};
 }
 
-std::shared_ptr<BattleInfo> BattleInfo::Extrapolate(const Dice::BattleConfig& battleConfig, double attackWinChance) const
+std::shared_ptr<BattleInfo> BattleInfo::Extrapolate(const Dice::BattleConfig& battleConfig,
+                                                    double attackWinChance) const
 {
     if (!IsReady()) return nullptr;
     auto stretched = std::make_shared<BattleInfo>(battleConfig, _roundConfig);

@@ -30,7 +30,8 @@ public:
     static constexpr int MaxOddsBasedThreshold = 70; // the largest army of which exact odds are calculated
 
     Simulator(int attackUnitCount, int defendUnitCount);
-    explicit Simulator(const Dice::BattleConfig& battleConfig, const Dice::RoundConfig& roundConfig = Dice::RoundConfig::Default(),
+    explicit Simulator(const Dice::BattleConfig& battleConfig,
+                       const Dice::RoundConfig& roundConfig = Dice::RoundConfig::Default(),
                        const RNG::RNGConfig& rngConfig = RNG::RNGConfig::Default());
     // Without a balance configuration the dice are true.
     Simulator(const Dice::BattleConfig& battleConfig, const Dice::RoundConfig& roundConfig,
@@ -74,11 +75,27 @@ public:
     int SimulatedDefendDiceRollCount() const { return _simulatedDefendDiceRollCount; }
 
 private:
+    Simulator(const Dice::BattleConfig& battleConfig, const Dice::RoundConfig& roundConfig,
+              const std::optional<BalanceConfig>& balanceConfig, RNG::IRNG* rng);
+    RNG::IRNG& Rng() const;
+
     void RoundDiceRoll();
     void RoundOddsBased();
     void BlitzOddsBased();
-    Routine RoundOddsBasedCoroutine();
+    void BlitzExtrapolate();
     Routine BlitzOddsBasedCoroutine();
+
+    // The units that still fight, without those that the stop value keeps back.
+    Dice::BattleConfig Remaining() const;
+    int ThresholdCount() const; // the largest army of which exact odds are calculated with this round
+    float Ratio() const;        // of the attackers to the defenders
+    bool IsLarge() const;
+    BlitzMethod SmartMethod() const;
+    Simulator Chunk(float ratio) const; // fights with a part of both armies; by their ratio, unless that is 0
+    void ApplySimulation(const Simulator& simulation);
+    std::shared_ptr<BattleInfo> SmallBattle() const; // with armies of about the same ratio
+    void Draw(const BattleInfo& battle);
+    void Lose(int attackLoss, int defendLoss);
 
     std::unique_ptr<RNG::IRNG> _ownRng;
     RNG::IRNG* _rng;

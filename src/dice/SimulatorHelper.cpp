@@ -2,6 +2,7 @@
 #include "dice/WinChanceCache.h"
 #include "dice/rng/RNGUtil.h"
 #include "dice/util/MathUtil.h"
+#include <array>
 #include <numeric>
 
 namespace Qel::Dice {
@@ -15,16 +16,17 @@ int SimulatorHelper::GetBalancedDiceRoll(RNG::IRNG& rng, std::span<const int> di
     if (diceRolls.size() != faceCount) return RNG::RNGUtil::GetDiceRoll(rng);
 
     const auto total = float(std::accumulate(diceRolls.begin(), diceRolls.end(), int64_t(0)));
-    std::vector<int> low, average;
+    std::array<int, faceCount> low, average;
+    std::size_t lowCount = 0, averageCount = 0;
     for (int face = 0; face < faceCount; ++face) {
         float share = float(diceRolls[face]) / total;
         if (share < lowShare)
-            low.push_back(face);
+            low[lowCount++] = face;
         else if (share < averageShare)
-            average.push_back(face);
+            average[averageCount++] = face;
     }
-    if (!low.empty()) return RNG::RNGUtil::GetElement(rng, low);
-    if (!average.empty()) return RNG::RNGUtil::GetElement(rng, average);
+    if (lowCount) return RNG::RNGUtil::GetElement(rng, std::span(low).first(lowCount));
+    if (averageCount) return RNG::RNGUtil::GetElement(rng, std::span(average).first(averageCount));
     return RNG::RNGUtil::GetDiceRoll(rng);
 }
 

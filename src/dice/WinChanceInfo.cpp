@@ -35,7 +35,8 @@ void WinChanceInfo::Calculate()
         float* row = &chances[attack * size];
         row[0] = 1;
         for (int defend = 1; defend < _size; ++defend) {
-            const auto& losses = rounds[(std::min(attack, attackDice) - 1) * defendDice + std::min(defend, defendDice) - 1];
+            const auto& losses =
+                rounds[(std::min(attack, attackDice) - 1) * defendDice + std::min(defend, defendDice) - 1];
             const int lostTogether = int(losses.size()) - 1;
             float chance = 0;
             for (int loss = 0; loss <= lostTogether && loss < attack; ++loss)

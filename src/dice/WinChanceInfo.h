@@ -22,7 +22,7 @@ public:
     const Dice::RoundConfig& RoundConfig() const { return _roundConfig; }
     const std::optional<Dice::BalanceConfig>& BalanceConfig() const { return _balanceConfig; }
 
-    bool IsReady() const { return _winChances.Get(); }
+    bool IsReady() const { return !_winChances.Get().empty(); }
     float WinChances(int attackUnits, int defendUnits) const; // throws where the table has no such entry
 
     void Calculate();             // from any thread

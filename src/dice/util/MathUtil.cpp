@@ -1,16 +1,11 @@
 #include "dice/util/MathUtil.h"
+#include "engine/Maths.h"
 #include <algorithm>
 #include <limits>
 
 namespace Qel::Dice::Utility {
 
 namespace {
-int ToInt(double whole)
-{
-    if (!(std::abs(whole) < 2147483648.0)) return std::numeric_limits<int>::min();
-    return int(whole);
-}
-
 template <class Number> std::span<Number> Part(std::span<Number> values, int offset, int length)
 {
     auto rest = values.subspan(std::min(values.size(), std::size_t(std::max(offset, 0))));
@@ -42,17 +37,17 @@ double MathUtil::RoundToNearest(double source, double nearest, double zeroOffset
 
 int MathUtil::FloorToInt(double value)
 {
-    return ToInt(std::floor(value));
+    return Maths::RoundDown(value);
 }
 
 int MathUtil::CeilToInt(double value)
 {
-    return ToInt(std::ceil(value));
+    return Maths::RoundToEven(std::ceil(value));
 }
 
 int MathUtil::RoundToInt(double value)
 {
-    return ToInt(std::nearbyint(value));
+    return Maths::RoundToEven(value);
 }
 
 bool MathUtil::IsApproximatelyEqual(double a, double b, double tolerance)
@@ -110,10 +105,16 @@ double MathUtil::Max(std::span<const double> values, int& index)
 
 void MathUtil::NormalizeSum(std::span<double> values, double normalizedSum)
 {
-    if (normalizedSum <= 0) return std::ranges::fill(values, 0);
-    double sum = SumAsDouble(values);
-    if (sum <= 0) return std::ranges::fill(values, normalizedSum / double(values.size()));
-    double factor = normalizedSum / sum;
+    if (normalizedSum <= 0) {
+        std::ranges::fill(values, 0);
+        return;
+    }
+    const double sum = SumAsDouble(values);
+    if (sum <= 0) {
+        std::ranges::fill(values, normalizedSum / double(values.size()));
+        return;
+    }
+    const double factor = normalizedSum / sum;
     for (double& value : values) value *= factor;
 }
 
