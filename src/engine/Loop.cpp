@@ -1,6 +1,7 @@
 #include "engine/Loop.h"
 #include "engine/Clock.h"
 #include "engine/Contain.h"
+#include "engine/Library.h"
 #include "engine/MainThread.h"
 #include "engine/RoutineRun.h"
 #include "engine/Seeds.h"
@@ -98,10 +99,10 @@ void Loop::Reset()
 {
     host = nullptr;
     isQuitting = false;
+    Library::Reset();
     RoutineRun::StopEvery();
     World::Now().Clear();
     TweenRunner::KillEvery();
-    MainThread::Reset();
     MainThread::Reset();
     Clock::Reset(DateTime(2026, 1, 1));
     Seeds::Fix(1);
