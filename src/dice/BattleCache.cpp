@@ -84,4 +84,22 @@ void BattleCache::SetPreCache(Utility::ByteBuffer& buffer)
     }
 }
 
+Utility::ByteBuffer BattleCache::GetPreCache()
+{
+    const auto groups = Cache();
+    int length = 0;
+    for (const auto& [roundConfig, battles] : groups) {
+        length += roundConfig.GetByteLength() + int(sizeof(int32_t));
+        for (const auto& battle : battles) length += battle->GetByteLength();
+    }
+    Utility::ByteBuffer buffer(length);
+    for (const auto& [roundConfig, battles] : groups) {
+        roundConfig.WriteBytes(buffer);
+        buffer.WriteInt(int(battles.size()));
+        for (const auto& battle : battles) battle->WriteBytes(buffer);
+    }
+    buffer.Reset();
+    return buffer;
+}
+
 } // namespace Qel::Dice

@@ -63,4 +63,15 @@ void RoundCache::SetPreCache(Utility::ByteBuffer& buffer)
     }
 }
 
+Utility::ByteBuffer RoundCache::GetPreCache()
+{
+    const auto rounds = Cache();
+    int length = 0;
+    for (const auto& round : rounds) length += round->GetByteLength();
+    Utility::ByteBuffer buffer(length);
+    for (const auto& round : rounds) round->WriteBytes(buffer);
+    buffer.Reset();
+    return buffer;
+}
+
 } // namespace Qel::Dice

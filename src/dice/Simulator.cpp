@@ -70,8 +70,9 @@ Simulator::Simulator(const Dice::BattleConfig& battleConfig, const Dice::RoundCo
 Simulator::Simulator(const Dice::BattleConfig& battleConfig, const Dice::RoundConfig& roundConfig,
                      const std::optional<BalanceConfig>& balanceConfig, RNG::IRNG* rng)
     : _rng(rng), _roundConfig(roundConfig), _battleConfig(battleConfig), _balanceConfig(balanceConfig),
-      _remainingAttackCount(battleConfig.AttackUnitCount()), _remainingDefendCount(battleConfig.DefendUnitCount()),
-      _attackDiceRollTally(roundConfig.DiceFaceCount()), _defendDiceRollTally(roundConfig.DiceFaceCount())
+      _threshold(GetThresholdCount(roundConfig)), _remainingAttackCount(battleConfig.AttackUnitCount()),
+      _remainingDefendCount(battleConfig.DefendUnitCount()), _attackDiceRollTally(roundConfig.DiceFaceCount()),
+      _defendDiceRollTally(roundConfig.DiceFaceCount())
 {
 }
 
@@ -109,9 +110,9 @@ Dice::BattleConfig Simulator::Remaining() const
     return {_remainingAttackCount - _battleConfig.StopUntil(), _remainingDefendCount, 0};
 }
 
-int Simulator::ThresholdCount() const
+int Simulator::GetThresholdCount(const Dice::RoundConfig& roundConfig)
 {
-    return _roundConfig == Dice::RoundConfig::Default() ? MaxOddsBasedThreshold : MaxOddsBasedThreshold / 2;
+    return roundConfig == Dice::RoundConfig::Default() ? MaxOddsBasedThreshold : MaxOddsBasedThreshold / 2;
 }
 
 float Simulator::Ratio() const
@@ -121,7 +122,7 @@ float Simulator::Ratio() const
 
 bool Simulator::IsLarge() const
 {
-    return std::max(_remainingAttackCount, _remainingDefendCount) > ThresholdCount();
+    return std::max(_remainingAttackCount, _remainingDefendCount) > _threshold;
 }
 
 void Simulator::Lose(int attackLoss, int defendLoss)
@@ -210,7 +211,7 @@ std::shared_ptr<BattleInfo> Simulator::SmallBattle() const
 {
     const int attack = Remaining().AttackUnitCount(), defend = Remaining().DefendUnitCount();
     const float ratio = Ratio();
-    int smallAttack = std::min(attack, ThresholdCount()), smallDefend = std::min(defend, ThresholdCount());
+    int smallAttack = std::min(attack, _threshold), smallDefend = std::min(defend, _threshold);
     if (ratio < 1) smallAttack = MathUtil::Clamp(MathUtil::RoundToInt(ratio * float(smallDefend)), 1, smallAttack);
     if (ratio > 1) smallDefend = MathUtil::Clamp(MathUtil::RoundToInt(float(smallAttack) / ratio), 1, smallDefend);
     return BattleCache::Get(_roundConfig, {smallAttack, smallDefend, 0});
@@ -230,14 +231,14 @@ void Simulator::BlitzExtrapolate()
 Simulator::BlitzMethod Simulator::SmartMethod() const
 {
     const auto [smaller, larger] = std::minmax({Remaining().AttackUnitCount(), Remaining().DefendUnitCount()});
-    if (larger <= ThresholdCount()) return BlitzMethod::OddsBasedBattle;
+    if (larger <= _threshold) return BlitzMethod::OddsBasedBattle;
     return float(larger) / float(smaller) > 5 ? BlitzMethod::RoundReduce : BlitzMethod::Extrapolate;
 }
 
 Simulator Simulator::Chunk(float ratio) const
 {
-    int attack = std::min(Remaining().AttackUnitCount(), ThresholdCount());
-    int defend = std::min(Remaining().DefendUnitCount(), ThresholdCount());
+    int attack = std::min(Remaining().AttackUnitCount(), _threshold);
+    int defend = std::min(Remaining().DefendUnitCount(), _threshold);
     if (ratio > 0 && ratio < 1) attack = MathUtil::Clamp(MathUtil::RoundToInt(ratio * float(attack)), 1, attack);
     if (ratio > 1) defend = MathUtil::Clamp(MathUtil::RoundToInt(float(defend) / ratio), 1, defend);
     return Simulator({attack, defend, 0}, _roundConfig, _balanceConfig, Rng());

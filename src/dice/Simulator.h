@@ -27,7 +27,9 @@ public:
     };
     enum class StatusType { Unresolved = 0, AttackerWin = 1, DefenderWin = 2 };
 
-    static constexpr int MaxOddsBasedThreshold = 70; // the largest army of which exact odds are calculated
+    static constexpr int MaxOddsBasedThreshold = 70;
+    // The largest army of which exact odds are calculated: the one above for the default round, else half of it.
+    static int GetThresholdCount(const Dice::RoundConfig& roundConfig);
 
     Simulator(int attackUnitCount, int defendUnitCount);
     explicit Simulator(const Dice::BattleConfig& battleConfig,
@@ -87,8 +89,7 @@ private:
 
     // The units that still fight, without those that the stop value keeps back.
     Dice::BattleConfig Remaining() const;
-    int ThresholdCount() const; // the largest army of which exact odds are calculated with this round
-    float Ratio() const;        // of the attackers to the defenders
+    float Ratio() const; // of the attackers to the defenders
     bool IsLarge() const;
     BlitzMethod SmartMethod() const;
     Simulator Chunk(float ratio) const; // fights with a part of both armies; by their ratio, unless that is 0
@@ -102,6 +103,7 @@ private:
     Dice::RoundConfig _roundConfig;
     Dice::BattleConfig _battleConfig;
     std::optional<BalanceConfig> _balanceConfig;
+    int _threshold;
     int _remainingAttackCount;
     int _remainingDefendCount;
     int _lastAttackLossCount = 0;
