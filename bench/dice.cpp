@@ -1,5 +1,6 @@
 #include "dice/BalancedBattleInfo.h"
 #include "dice/BattleCache.h"
+#include "dice/Estimator.h"
 #include "dice/EstimatorCache.h"
 #include "dice/RoundCache.h"
 #include "dice/Simulator.h"
@@ -52,6 +53,19 @@ void SmartBlitz(benchmark::State& state)
     }
 }
 BENCHMARK(SmartBlitz)->Arg(10)->Arg(70)->Arg(100)->Unit(benchmark::kMicrosecond);
+
+// What the AI asks many times a turn.
+void Estimates(benchmark::State& state)
+{
+    const auto balance = std::optional(BalanceConfig::Default());
+    int units = 0;
+    for (auto _ : state) {
+        units = units % 60 + 1;
+        benchmark::DoNotOptimize(Estimator::EstimateWinChance({units, 20, 0}, RoundConfig::Default(), balance));
+        benchmark::DoNotOptimize(Estimator::EstimateIdealUnits(units, 0.9f, RoundConfig::Default(), balance));
+    }
+}
+BENCHMARK(Estimates);
 
 // 3,000 against 2,500 on first use, while frames go on. Goals: under 50 ms, no frame over 16 ms.
 void LargeBlitz(benchmark::State& state)

@@ -85,6 +85,7 @@ BattleInfo::Odds BattleInfo::CalculateOdds() const
     int attackers = _battleConfig.AttackUnitCount(), defenders = _battleConfig.DefendUnitCount();
     if (_battleConfig.StopUntil() < 0 || attackers < _battleConfig.StopUntil() || defenders < 0)
         throw std::invalid_argument("no battle has so few units");
+    if (_roundConfig.ChallengeCount() < 1) throw std::invalid_argument("without dice no battle ends");
     std::vector<double> attack(attackers + 1), defend(defenders + 1);
 
     if (_battleConfig.IsEarlyStop()) {

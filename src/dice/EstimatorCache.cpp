@@ -6,7 +6,18 @@ namespace Qel::Dice {
 
 namespace {
 using Lines = std::unordered_map<int, std::pair<EstimatorCache::Question, EstimatorCache::Line>>;
-Lines winChanceCache, idealUnitCache;
+
+Lines& WinChanceCache()
+{
+    static Lines lines;
+    return lines;
+}
+
+Lines& IdealUnitCache()
+{
+    static Lines lines;
+    return lines;
+}
 
 bool TryGet(const Lines& lines, int key, const EstimatorCache::Question& question, EstimatorCache::Line& line)
 {
@@ -19,28 +30,28 @@ bool TryGet(const Lines& lines, int key, const EstimatorCache::Question& questio
 
 bool EstimatorCache::TryGetWinChance(int key, const Question& question, Line& line)
 {
-    return TryGet(winChanceCache, key, question, line);
+    return TryGet(WinChanceCache(), key, question, line);
 }
 
 void EstimatorCache::AddWinChance(int key, const Question& question, const Line& line)
 {
-    winChanceCache.insert_or_assign(key, std::pair(question, line));
+    WinChanceCache().insert_or_assign(key, std::pair(question, line));
 }
 
 bool EstimatorCache::TryGetIdealUnit(int key, const Question& question, Line& line)
 {
-    return TryGet(idealUnitCache, key, question, line);
+    return TryGet(IdealUnitCache(), key, question, line);
 }
 
 void EstimatorCache::AddIdealUnit(int key, const Question& question, const Line& line)
 {
-    idealUnitCache.insert_or_assign(key, std::pair(question, line));
+    IdealUnitCache().insert_or_assign(key, std::pair(question, line));
 }
 
 void EstimatorCache::Clear()
 {
-    winChanceCache.clear();
-    idealUnitCache.clear();
+    WinChanceCache().clear();
+    IdealUnitCache().clear();
 }
 
 } // namespace Qel::Dice

@@ -68,10 +68,8 @@ public:
     const std::vector<int>& DefendDiceRollTally() const { return _defendDiceRollTally; }
     const std::vector<int>& AttackDiceRolls() const { return _attackDiceRolls; } // in the order thrown
     const std::vector<int>& DefendDiceRolls() const { return _defendDiceRolls; }
-    const std::vector<int>& LastAttackDiceRolls() const
-    {
-        return _lastAttackDiceRolls;
-    } // of the last round, highest first
+    // Of the last round, highest first; empty when odds decided it.
+    const std::vector<int>& LastAttackDiceRolls() const { return _lastAttackDiceRolls; }
     const std::vector<int>& LastDefendDiceRolls() const { return _lastDefendDiceRolls; }
     int SimulatedAttackDiceRollCount() const { return _simulatedAttackDiceRollCount; } // decided by odds, not thrown
     int SimulatedDefendDiceRollCount() const { return _simulatedDefendDiceRollCount; }

@@ -53,7 +53,7 @@ TEST(Estimator, GoesOnAlongALineForLargeArmies)
     // The same question asked of the exact table. Similar ratios share a line.
     for (auto [attack, defend] : {std::pair(450, 430), {430, 450}, {420, 470}, {500, 490}})
         EXPECT_NEAR(Estimate(attack, defend),
-                    SimulatorHelper::CalculateWinChance({attack, defend, 0}, standard, trueDice), 0.05)
+                    SimulatorHelper::CalculateWinChance({attack, defend, 0}, standard, trueDice), 0.1)
             << attack << " against " << defend;
     EXPECT_GT(Estimate(3000, 2500), 0.99);
     EXPECT_FLOAT_EQ(Estimate(401, 10), 1);

@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <fstream>
 #include <gmock/gmock.h>
+#include <unistd.h>
 
 using namespace Qel::Dice;
 using namespace Qel::Dice::Utility;
@@ -55,7 +56,8 @@ TEST(PreCache, OddsComeBackFromTheirFiles)
     auto battles = BattleCache::Cache();
     EXPECT_EQ(RoundCache::Get(RoundConfig::Default())->GetByteLength(), 42);
 
-    const std::filesystem::path folder = std::filesystem::temp_directory_path() / "dice-precache-test";
+    const std::filesystem::path folder =
+        std::filesystem::temp_directory_path() / ("dice-odds-" + std::to_string(getpid()));
     std::filesystem::create_directories(folder);
     const std::string root = Resources::Root();
     Resources::SetRoot(folder);

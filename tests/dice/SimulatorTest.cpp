@@ -88,6 +88,16 @@ Routine WaitFor(std::function<void()> action, std::string& told)
         told = failure.what();
     }
 }
+
+Routine BlitzOf(Simulator& simulator, std::string& told)
+{
+    try {
+        co_await simulator.BlitzCoroutine(Smart, TimeSpan::FromSeconds(0.02));
+        told = "done";
+    } catch (const std::exception& failure) {
+        told = failure.what();
+    }
+}
 } // namespace
 
 TEST_F(SimulatorTest, ThrowsAndComparesDice)
@@ -237,6 +247,12 @@ TEST_F(SimulatorTest, AFailedCalculationWakesWhoWaits)
     EXPECT_EQ(told, "done");
     Run(WaitFor([] { throw std::runtime_error("no memory"); }, told));
     EXPECT_EQ(told, "no memory");
+
+    // The simulator then calculates itself; if that fails too, the attack learns of it.
+    Simulator hopeless({5, 5, 0}, standard.WithDiceCounts(0, 2), {}, rng);
+    Run(BlitzOf(hopeless, told));
+    EXPECT_EQ(told, "without dice no battle ends");
+    EXPECT_THAT(lines, ElementsAre("Odds were not calculated in the background: " + told));
 }
 
 TEST_F(SimulatorTest, InventedDiceKeepPlayersStatisticsFair)

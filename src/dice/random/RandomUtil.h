@@ -7,11 +7,15 @@ namespace Rizezed::Random {
 // Every drawing operation on one shared instance, from any thread.
 class RandomUtil {
 public:
-    static RNG& Instance() { return instance; }
+    static RNG& Instance()
+    {
+        static RNG instance;
+        return instance;
+    }
     static void SetInstance(RNG rng)
     {
         std::lock_guard guard(lock);
-        instance = std::move(rng);
+        Instance() = std::move(rng);
     }
 
     static int Int(auto... bounds)
@@ -79,10 +83,9 @@ private:
     static auto Draw(auto operation)
     {
         std::lock_guard guard(lock);
-        return operation(instance);
+        return operation(Instance());
     }
 
-    static inline RNG instance;
     static inline std::mutex lock;
 };
 

@@ -1,5 +1,4 @@
 #pragma once
-#include <concepts>
 #include <cstdint>
 #include <optional>
 #include <span>
@@ -52,17 +51,6 @@ private:
 
     std::vector<uint8_t> _bytes;
     std::size_t _position = 0;
-};
-
-// A record that such a buffer can hold.
-template <class Record>
-concept IBinary = requires(const Record& written, Record& read, ByteBuffer& buffer)
-{
-    {
-        written.GetByteLength()
-        } -> std::same_as<int>;
-    written.WriteBytes(buffer);
-    read.ReadBytes(buffer);
 };
 
 } // namespace Qel::Dice::Utility
