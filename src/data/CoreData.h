@@ -4,5 +4,5 @@
 // Where the tables came from.
 class CoreData {
 public:
-    static const CoreDataTypes::SheetSet& set() { return Sheet<CoreDataTypes::SheetSet>(); }
+    static const auto& set() { return AnySheet::Get<CoreDataTypes::SheetSet>(); }
 };

@@ -4,6 +4,6 @@
 const DCountry* DCountry::GetCountry(std::string_view iso)
 {
     const auto& countries = TranslationData::country();
-    const DCountry* country = countries.Item("country_" + std::string(iso));
+    const DCountry* country = countries.Find([iso](const DCountry& row) { return row.ISO() == iso; });
     return country ? country : countries.Item("country_XX");
 }

@@ -42,7 +42,7 @@ public:
     const DCustom* Custom() const;             // the game that plays this map
     int GetContinentBonus(int regionID) const; // 0 for a region that the map doesn't have
     bool UseContinentLabelPosition(int regionID) const;
-    std::shared_ptr<ZorvStoreItem> GetStoreItem() const; // that sells it, best one with a sale; or none
+    std::shared_ptr<ZorvStoreItem> GetStoreItem() const; // what sells it, rather at a sale; or none
     const MapPreviewColors& GetColorSet() const;
     void PlaySound() const; // when it is chosen
 

@@ -8,8 +8,8 @@ class DPlayerColor : public DContent {
 public:
     glm::vec4 game{0}; // on the board
     glm::vec4 ui{0}, fontOutline{0}, saturation{0};
-    std::span<const float> regularState,
-        highlightState; // how land differs: saturation and brightness, in points of 100
+    // How much more saturation and brightness the player's land has, in points of 100.
+    std::span<const float> regularState, highlightState;
 
     ContentItemType Category() const override { return ContentItemType::Color; }
     int Index() const; // -1 for a colour that isn't in the table

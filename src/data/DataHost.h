@@ -20,11 +20,8 @@ public:
     virtual bool IsMapAvailable(std::string_view mapID) const;
     virtual bool IsFreeMap(std::string_view mapID) const { return false; } // for a while, to all
 
-    // The store.
-    virtual std::shared_ptr<ZorvStoreItem> GetStoreItem(const DContent& content) const
-    {
-        return nullptr;
-    } // that sells it
+    // What sells it in the store, or none.
+    virtual std::shared_ptr<ZorvStoreItem> GetStoreItem(const DContent& content) const { return nullptr; }
     virtual bool HasActiveSale(const ZorvStoreItem& item) const { return false; }
 
     // Sounds, from the library or packed with the program in the folder Audio. The result is a number for StopSound, 0

@@ -36,47 +36,38 @@
 // The tables of the game.
 class GameData {
 public:
-    static const GameDataTypes::SheetMap& map() { return Sheet<GameDataTypes::SheetMap>(); }
-    static const GameDataTypes::SheetMapPack& mapPack() { return Sheet<GameDataTypes::SheetMapPack>(); }
-    static const GameDataTypes::SheetMapTheme& mapTheme() { return Sheet<GameDataTypes::SheetMapTheme>(); }
-    static const GameDataTypes::SheetCustom& custom() { return Sheet<GameDataTypes::SheetCustom>(); }
-    static const GameDataTypes::SheetScenario& scenario() { return Sheet<GameDataTypes::SheetScenario>(); }
-    static const GameDataTypes::SheetGameMode& gameMode() { return Sheet<GameDataTypes::SheetGameMode>(); }
-    static const GameDataTypes::SheetPreloaderTheme& preloaderTheme()
-    {
-        return Sheet<GameDataTypes::SheetPreloaderTheme>();
-    }
-    static const GameDataTypes::SheetPreloaderQuote& preloaderQuote()
-    {
-        return Sheet<GameDataTypes::SheetPreloaderQuote>();
-    }
-    static const GameDataTypes::SheetChatMessage& chatMessage() { return Sheet<GameDataTypes::SheetChatMessage>(); }
-    static const GameDataTypes::SheetChatEmoji& chatEmoji() { return Sheet<GameDataTypes::SheetChatEmoji>(); }
-    static const GameDataTypes::SheetChatEmote& chatEmote() { return Sheet<GameDataTypes::SheetChatEmote>(); }
-    static const GameDataTypes::SheetChatReaction& chatReaction() { return Sheet<GameDataTypes::SheetChatReaction>(); }
-    static const GameDataTypes::SheetAvatars& avatars() { return Sheet<GameDataTypes::SheetAvatars>(); }
-    static const GameDataTypes::SheetDice& dice() { return Sheet<GameDataTypes::SheetDice>(); }
-    static const GameDataTypes::SheetTroopPiece& troopPiece() { return Sheet<GameDataTypes::SheetTroopPiece>(); }
-    static const GameDataTypes::SheetFrame& frame() { return Sheet<GameDataTypes::SheetFrame>(); }
-    static const GameDataTypes::SheetPlayerColor& playerColor() { return Sheet<GameDataTypes::SheetPlayerColor>(); }
-    static const GameDataTypes::SheetColorPreset& colorPreset() { return Sheet<GameDataTypes::SheetColorPreset>(); }
-    static const GameDataTypes::SheetAiStats& aiStats() { return Sheet<GameDataTypes::SheetAiStats>(); }
-    static const GameDataTypes::SheetAvatarAnimations& avatarAnimations()
-    {
-        return Sheet<GameDataTypes::SheetAvatarAnimations>();
-    }
-    static const GameDataTypes::SheetAchievements& achievements() { return Sheet<GameDataTypes::SheetAchievements>(); }
-    static const GameDataTypes::SheetTutorial& tutorial() { return Sheet<GameDataTypes::SheetTutorial>(); }
-    static const GameDataTypes::SheetLink& link() { return Sheet<GameDataTypes::SheetLink>(); }
-    static const GameDataTypes::SheetAni& ani() { return Sheet<GameDataTypes::SheetAni>(); }
-    static const GameDataTypes::SheetServerApi& serverApi() { return Sheet<GameDataTypes::SheetServerApi>(); }
-    static const GameDataTypes::SheetBotNamesM& botNamesM() { return Sheet<GameDataTypes::SheetBotNamesM>(); }
-    static const GameDataTypes::SheetBotNamesF& botNamesF() { return Sheet<GameDataTypes::SheetBotNamesF>(); }
-    static const GameDataTypes::SheetBotNamesSur& botNamesSur() { return Sheet<GameDataTypes::SheetBotNamesSur>(); }
-    static const GameDataTypes::SheetAudio& audio() { return Sheet<GameDataTypes::SheetAudio>(); }
-    static const GameDataTypes::SheetMusic& music() { return Sheet<GameDataTypes::SheetMusic>(); }
-    static const GameDataTypes::SheetPlayerRating& playerRating() { return Sheet<GameDataTypes::SheetPlayerRating>(); }
-    static const GameDataTypes::SheetResource& resource() { return Sheet<GameDataTypes::SheetResource>(); }
+    static const auto& map() { return AnySheet::Get<GameDataTypes::SheetMap>(); }
+    static const auto& mapPack() { return AnySheet::Get<GameDataTypes::SheetMapPack>(); }
+    static const auto& mapTheme() { return AnySheet::Get<GameDataTypes::SheetMapTheme>(); }
+    static const auto& custom() { return AnySheet::Get<GameDataTypes::SheetCustom>(); }
+    static const auto& scenario() { return AnySheet::Get<GameDataTypes::SheetScenario>(); }
+    static const auto& gameMode() { return AnySheet::Get<GameDataTypes::SheetGameMode>(); }
+    static const auto& preloaderTheme() { return AnySheet::Get<GameDataTypes::SheetPreloaderTheme>(); }
+    static const auto& preloaderQuote() { return AnySheet::Get<GameDataTypes::SheetPreloaderQuote>(); }
+    static const auto& chatMessage() { return AnySheet::Get<GameDataTypes::SheetChatMessage>(); }
+    static const auto& chatEmoji() { return AnySheet::Get<GameDataTypes::SheetChatEmoji>(); }
+    static const auto& chatEmote() { return AnySheet::Get<GameDataTypes::SheetChatEmote>(); }
+    static const auto& chatReaction() { return AnySheet::Get<GameDataTypes::SheetChatReaction>(); }
+    static const auto& avatars() { return AnySheet::Get<GameDataTypes::SheetAvatars>(); }
+    static const auto& dice() { return AnySheet::Get<GameDataTypes::SheetDice>(); }
+    static const auto& troopPiece() { return AnySheet::Get<GameDataTypes::SheetTroopPiece>(); }
+    static const auto& frame() { return AnySheet::Get<GameDataTypes::SheetFrame>(); }
+    static const auto& playerColor() { return AnySheet::Get<GameDataTypes::SheetPlayerColor>(); }
+    static const auto& colorPreset() { return AnySheet::Get<GameDataTypes::SheetColorPreset>(); }
+    static const auto& aiStats() { return AnySheet::Get<GameDataTypes::SheetAiStats>(); }
+    static const auto& avatarAnimations() { return AnySheet::Get<GameDataTypes::SheetAvatarAnimations>(); }
+    static const auto& achievements() { return AnySheet::Get<GameDataTypes::SheetAchievements>(); }
+    static const auto& tutorial() { return AnySheet::Get<GameDataTypes::SheetTutorial>(); }
+    static const auto& link() { return AnySheet::Get<GameDataTypes::SheetLink>(); }
+    static const auto& ani() { return AnySheet::Get<GameDataTypes::SheetAni>(); }
+    static const auto& serverApi() { return AnySheet::Get<GameDataTypes::SheetServerApi>(); }
+    static const auto& botNamesM() { return AnySheet::Get<GameDataTypes::SheetBotNamesM>(); }
+    static const auto& botNamesF() { return AnySheet::Get<GameDataTypes::SheetBotNamesF>(); }
+    static const auto& botNamesSur() { return AnySheet::Get<GameDataTypes::SheetBotNamesSur>(); }
+    static const auto& audio() { return AnySheet::Get<GameDataTypes::SheetAudio>(); }
+    static const auto& music() { return AnySheet::Get<GameDataTypes::SheetMusic>(); }
+    static const auto& playerRating() { return AnySheet::Get<GameDataTypes::SheetPlayerRating>(); }
+    static const auto& resource() { return AnySheet::Get<GameDataTypes::SheetResource>(); }
 
     static std::vector<AnySheet*> AllSheets();
     static void FindReferences(); // start-up: from here on the rows know their texts

@@ -6,10 +6,7 @@
 // The tables from which the maps were first made. Matches take theirs from the boards.
 class MapData {
 public:
-    static const MapDataTypes::SheetMap& map() { return Sheet<MapDataTypes::SheetMap>(); }
-    static const MapDataTypes::SheetClassicRegion& classicRegion() { return Sheet<MapDataTypes::SheetClassicRegion>(); }
-    static const MapDataTypes::SheetClassicTerritory& classicTerritory()
-    {
-        return Sheet<MapDataTypes::SheetClassicTerritory>();
-    }
+    static const auto& map() { return AnySheet::Get<MapDataTypes::SheetMap>(); }
+    static const auto& classicRegion() { return AnySheet::Get<MapDataTypes::SheetClassicRegion>(); }
+    static const auto& classicTerritory() { return AnySheet::Get<MapDataTypes::SheetClassicTerritory>(); }
 };

@@ -9,15 +9,15 @@ class AnySheet {
 public:
     virtual ~AnySheet() = default;
     virtual int Count() const = 0;
-    virtual void FindReferences() {} // joins the rows to their texts and colours
-};
+    virtual void FindReferences() {} // joins the rows to their texts
 
-// A table of the program, built when it is first asked for and then there until the end.
-template <class T> T& Sheet()
-{
-    static T& sheet = *new T;
-    return sheet;
-}
+    // The program's one table of a kind, built when it is first asked for and then there until the end.
+    template <class Sheet> static Sheet& Get()
+    {
+        static Sheet& sheet = *new Sheet;
+        return sheet;
+    }
+};
 
 // A table: rows in their written order that live as long as the program. They never move or change, so code holds them
 // as pointers and compares these. The tables themselves are compiled from sheets/ and texts/, with one accessor a row.

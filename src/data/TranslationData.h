@@ -30,71 +30,32 @@
 // All texts of the program, one table a topic.
 class TranslationData {
 public:
-    static const TranslationDataTypes::SheetCopy& copy() { return Sheet<TranslationDataTypes::SheetCopy>(); }
-    static const TranslationDataTypes::SheetError& error() { return Sheet<TranslationDataTypes::SheetError>(); }
-    static const TranslationDataTypes::SheetNotification& notification()
-    {
-        return Sheet<TranslationDataTypes::SheetNotification>();
-    }
-    static const TranslationDataTypes::SheetHelp& help() { return Sheet<TranslationDataTypes::SheetHelp>(); }
-    static const TranslationDataTypes::SheetTooltip& tooltip() { return Sheet<TranslationDataTypes::SheetTooltip>(); }
-    static const TranslationDataTypes::SheetAlert& alert() { return Sheet<TranslationDataTypes::SheetAlert>(); }
-    static const TranslationDataTypes::SheetMap& map() { return Sheet<TranslationDataTypes::SheetMap>(); }
-    static const TranslationDataTypes::SheetRegion& region() { return Sheet<TranslationDataTypes::SheetRegion>(); }
-    static const TranslationDataTypes::SheetTerritory& territory()
-    {
-        return Sheet<TranslationDataTypes::SheetTerritory>();
-    }
-    static const TranslationDataTypes::SheetChat& chat() { return Sheet<TranslationDataTypes::SheetChat>(); }
-    static const TranslationDataTypes::SheetChatEmote& chatEmote()
-    {
-        return Sheet<TranslationDataTypes::SheetChatEmote>();
-    }
-    static const TranslationDataTypes::SheetMapPack& mapPack() { return Sheet<TranslationDataTypes::SheetMapPack>(); }
-    static const TranslationDataTypes::SheetAvatar& avatar() { return Sheet<TranslationDataTypes::SheetAvatar>(); }
-    static const TranslationDataTypes::SheetDice& dice() { return Sheet<TranslationDataTypes::SheetDice>(); }
-    static const TranslationDataTypes::SheetTroopPiece& troopPiece()
-    {
-        return Sheet<TranslationDataTypes::SheetTroopPiece>();
-    }
-    static const TranslationDataTypes::SheetFrame& frame() { return Sheet<TranslationDataTypes::SheetFrame>(); }
-    static const TranslationDataTypes::SheetPlayerColor& playerColor()
-    {
-        return Sheet<TranslationDataTypes::SheetPlayerColor>();
-    }
-    static const TranslationDataTypes::SheetAiAdvice& aiAdvice()
-    {
-        return Sheet<TranslationDataTypes::SheetAiAdvice>();
-    }
-    static const TranslationDataTypes::SheetAiAdviceHeader& aiAdviceHeader()
-    {
-        return Sheet<TranslationDataTypes::SheetAiAdviceHeader>();
-    }
-    static const TranslationDataTypes::SheetPreloader& preloader()
-    {
-        return Sheet<TranslationDataTypes::SheetPreloader>();
-    }
-    static const TranslationDataTypes::SheetFloating& floating()
-    {
-        return Sheet<TranslationDataTypes::SheetFloating>();
-    }
-    static const TranslationDataTypes::SheetTooltipBox& tooltipBox()
-    {
-        return Sheet<TranslationDataTypes::SheetTooltipBox>();
-    }
-    static const TranslationDataTypes::SheetGameMode& gameMode()
-    {
-        return Sheet<TranslationDataTypes::SheetGameMode>();
-    }
-    static const TranslationDataTypes::SheetSteamRichPresence& steamRichPresence()
-    {
-        return Sheet<TranslationDataTypes::SheetSteamRichPresence>();
-    }
-    static const TranslationDataTypes::SheetDiscordRichPresence& discordRichPresence()
-    {
-        return Sheet<TranslationDataTypes::SheetDiscordRichPresence>();
-    }
-    static const TranslationDataTypes::SheetCountry& country() { return Sheet<TranslationDataTypes::SheetCountry>(); }
+    static const auto& copy() { return AnySheet::Get<TranslationDataTypes::SheetCopy>(); }
+    static const auto& error() { return AnySheet::Get<TranslationDataTypes::SheetError>(); }
+    static const auto& notification() { return AnySheet::Get<TranslationDataTypes::SheetNotification>(); }
+    static const auto& help() { return AnySheet::Get<TranslationDataTypes::SheetHelp>(); }
+    static const auto& tooltip() { return AnySheet::Get<TranslationDataTypes::SheetTooltip>(); }
+    static const auto& alert() { return AnySheet::Get<TranslationDataTypes::SheetAlert>(); }
+    static const auto& map() { return AnySheet::Get<TranslationDataTypes::SheetMap>(); }
+    static const auto& region() { return AnySheet::Get<TranslationDataTypes::SheetRegion>(); }
+    static const auto& territory() { return AnySheet::Get<TranslationDataTypes::SheetTerritory>(); }
+    static const auto& chat() { return AnySheet::Get<TranslationDataTypes::SheetChat>(); }
+    static const auto& chatEmote() { return AnySheet::Get<TranslationDataTypes::SheetChatEmote>(); }
+    static const auto& mapPack() { return AnySheet::Get<TranslationDataTypes::SheetMapPack>(); }
+    static const auto& avatar() { return AnySheet::Get<TranslationDataTypes::SheetAvatar>(); }
+    static const auto& dice() { return AnySheet::Get<TranslationDataTypes::SheetDice>(); }
+    static const auto& troopPiece() { return AnySheet::Get<TranslationDataTypes::SheetTroopPiece>(); }
+    static const auto& frame() { return AnySheet::Get<TranslationDataTypes::SheetFrame>(); }
+    static const auto& playerColor() { return AnySheet::Get<TranslationDataTypes::SheetPlayerColor>(); }
+    static const auto& aiAdvice() { return AnySheet::Get<TranslationDataTypes::SheetAiAdvice>(); }
+    static const auto& aiAdviceHeader() { return AnySheet::Get<TranslationDataTypes::SheetAiAdviceHeader>(); }
+    static const auto& preloader() { return AnySheet::Get<TranslationDataTypes::SheetPreloader>(); }
+    static const auto& floating() { return AnySheet::Get<TranslationDataTypes::SheetFloating>(); }
+    static const auto& tooltipBox() { return AnySheet::Get<TranslationDataTypes::SheetTooltipBox>(); }
+    static const auto& gameMode() { return AnySheet::Get<TranslationDataTypes::SheetGameMode>(); }
+    static const auto& steamRichPresence() { return AnySheet::Get<TranslationDataTypes::SheetSteamRichPresence>(); }
+    static const auto& discordRichPresence() { return AnySheet::Get<TranslationDataTypes::SheetDiscordRichPresence>(); }
+    static const auto& country() { return AnySheet::Get<TranslationDataTypes::SheetCountry>(); }
 
     static std::vector<AnySheet*> AllSheets();
 };
