@@ -1,0 +1,29 @@
+#include "engine/ShaderFrame.h"
+#include "engine/Clock.h"
+#include <epoxy/gl.h>
+
+void ShaderFrame::Send()
+{
+    static GpuName& buffer = *new GpuName(GpuName::Kind::Buffer);
+    bool isNew = !buffer.IsMade();
+    time = glm::vec4(Clock::SceneGame(), Clock::Unscaled(), 0, 0);
+    glBindBuffer(GL_UNIFORM_BUFFER, buffer.Get());
+    if (isNew) glBindBufferBase(GL_UNIFORM_BUFFER, 0, buffer.Get());
+    glBufferData(GL_UNIFORM_BUFFER, sizeof *this, this, GL_STREAM_DRAW);
+}
+
+void ShaderFrame::Connect(unsigned program)
+{
+    unsigned block = glGetUniformBlockIndex(program, "Frame");
+    if (block != GL_INVALID_INDEX) glUniformBlockBinding(program, block, 0);
+}
+
+const Texture& ShaderFrame::White()
+{
+    static const Texture& white = *[] {
+        Picture picture({1, 1});
+        picture.pixels[0] = glm::u8vec4(255);
+        return new Texture(std::move(picture));
+    }();
+    return white;
+}
