@@ -16,6 +16,12 @@ void Graphic::SetTint(const glm::vec4& tint)
     LookChanged();
 }
 
+void Graphic::SetTakesPointer(bool takes)
+{
+    _takesPointer = takes;
+    LookChanged();
+}
+
 void Graphic::LookChanged()
 {
     Canvas::Redraw();

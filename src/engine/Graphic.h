@@ -15,10 +15,11 @@ public:
     void SetTint(const glm::vec4& tint);
 
     bool TakesPointer() const { return _takesPointer; } // false: the pointer goes through
-    void SetTakesPointer(bool takes) { _takesPointer = takes; }
+    void SetTakesPointer(bool takes);
     virtual bool IsHitAt(glm::vec2 point) const { return Place().Inside().Contains(point); } // in its own space
 
     // How far it is pressed down, 0 to 1, for what has depth. Everything on it goes down too.
+    virtual float Pressed() const { return 0; }
     virtual void SetPressed(float depth) {}
     virtual glm::vec2 Sunk() const { return glm::vec2(0); }
 

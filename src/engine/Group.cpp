@@ -21,6 +21,12 @@ void Group::SetAlpha(float alpha)
     Canvas::Redraw();
 }
 
+void Group::SetBlocksInput(bool blocks)
+{
+    _blocksInput = blocks;
+    Canvas::Redraw();
+}
+
 void Group::SetIgnoresAbove(bool ignores)
 {
     _ignoresAbove = ignores;

@@ -9,7 +9,7 @@ public:
     bool IsInteractable() const { return _isInteractable; } // false: all controls below look disabled and do nothing
     void SetInteractable(bool interactable) { _isInteractable = interactable; }
     bool BlocksInput() const { return _blocksInput; } // false: the pointer goes through; holds at alpha 0 too
-    void SetBlocksInput(bool blocks) { _blocksInput = blocks; }
+    void SetBlocksInput(bool blocks);
     bool IgnoresAbove() const { return _ignoresAbove; } // of the groups above, none counts
     void SetIgnoresAbove(bool ignores);
 

@@ -30,6 +30,7 @@ public:
         Fail(std::string(name) + " can't be \"" + text + "\"");
     }
     bool ReadWords(std::string_view name, std::vector<std::string>& words) const;
+    glm::vec4 ColorNamed(const std::string& text) const; // "gold", "#E2B75C" or "gold 80%"
 
     // An element named by its path from this one; "../" goes up. It is found when the whole layout stands, and a
     // missing one fails. T is Object or a component class.
@@ -48,10 +49,10 @@ public:
     [[noreturn]] void Fail(const std::string& why) const;
 
     struct Source;
+    explicit LayoutNode(Source& source, std::string_view component = {}) : _source(source), _component(component) {}
 
 private:
-    friend class Layout;
-    explicit LayoutNode(Source& source, std::string_view component) : _source(source), _component(component) {}
+    bool ReadNumbers(std::string_view name, float* values, std::initializer_list<int> counts, int& count) const;
     void LinkLater(std::string_view name, std::function<bool(Object&)> take) const;
     Source& _source;
     std::string_view _component; // "Component.attribute" is for this one alone

@@ -222,6 +222,35 @@ glm::vec2 Rectangle::CenterIn(const Rectangle& other) const
     return glm::vec2(glm::inverse(other.Self().ToWorld()) * center);
 }
 
+// Most elements are neither turned nor seen from the side.
+glm::vec2 Rectangle::FromPixel(glm::vec2 pixel) const
+{
+    const glm::mat4& toWorld = Self().ToWorld();
+    if (toWorld[0][1] == 0 && toWorld[1][0] == 0)
+        return (pixel - glm::vec2(toWorld[3])) / glm::vec2(toWorld[0][0], toWorld[1][1]);
+    return glm::vec2(glm::inverse(toWorld) * glm::vec4(pixel, 0, 1));
+}
+
+bool Rectangle::IsPixelInside(glm::vec2 pixel) const
+{
+    return Inside().Contains(FromPixel(pixel));
+}
+
+glm::vec2 Rectangle::CenterPixel() const
+{
+    return glm::vec2(Self().ToWorld() * glm::vec4(Inside().Center(), 0, 1));
+}
+
+Rect Rectangle::Pixels() const
+{
+    Rect around{glm::vec2(std::numeric_limits<float>::max()), glm::vec2(std::numeric_limits<float>::lowest())};
+    for (const glm::vec3& corner : Corners()) {
+        around.low = glm::min(around.low, glm::vec2(corner));
+        around.high = glm::max(around.high, glm::vec2(corner));
+    }
+    return around;
+}
+
 void Rectangle::SetMinimum(glm::vec2 size)
 {
     _minimum = size;
@@ -395,7 +424,8 @@ void Rectangle::SettleAll()
     constexpr int most = 10; // listeners that always change something again wait for the next frame
     for (int round = 0; round < most && _settledAll != _changes; ++round) {
         _settledAll = _changes;
-        for (Canvas* canvas : Canvas::Roots()) canvas->Rect().LayoutNow();
+        for (Canvas* canvas : Canvas::All())
+            if (canvas->GetMode() != Canvas::Mode::Nested) canvas->Place().LayoutNow();
         static std::vector<Ref<Rectangle>> told;
         told.swap(ChangedSizes());
         for (const auto& one : told) {
