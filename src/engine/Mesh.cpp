@@ -12,6 +12,7 @@ struct Corner {
 void Mesh::SetVertices(std::vector<glm::vec3> vertices)
 {
     _vertices = std::move(vertices);
+    ++_shapeVersion;
     _isShapeSent = _areBoundsKnown = false;
 }
 

@@ -30,6 +30,7 @@ public:
     void ComputeNormals(); // from the triangles; smooth where they share vertices
     const Bounds& GetBounds() const;
 
+    unsigned ShapeVersion() const { return _shapeVersion; } // changes with the vertices' positions
     void Draw(int subMesh) const; // for the drawing classes
 
 private:
@@ -39,6 +40,7 @@ private:
     std::vector<glm::vec2> _uvs, _secondUvs;
     std::vector<glm::vec4> _colors;
     std::vector<std::vector<uint32_t>> _triangles;
+    unsigned _shapeVersion = 0;
     mutable Bounds _bounds;
     mutable bool _isShapeSent = false, _areColorsSent = false, _areBoundsKnown = false;
     mutable GpuName _layout{GpuName::Kind::Vertices};
