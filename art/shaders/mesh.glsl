@@ -34,14 +34,14 @@ out vec4 result; // its colours multiplied by its alpha, as in every texture
 // 1 in the light, less in a shadow with soft edges.
 float Lit(vec3 at)
 {
-    if (LightColor.a == 0) return 1;
+    if (LightColor.a == 0) return 1.0;
     vec3 place = (ToShadow * vec4(at, 1)).xyz;
-    if (any(lessThan(place, vec3(0))) || any(greaterThan(place, vec3(1)))) return 1;
+    if (any(lessThan(place, vec3(0))) || any(greaterThan(place, vec3(1)))) return 1.0;
     vec2 texel = 1.5 / vec2(textureSize(ShadowMap, 0));
     float lit = 0;
     for (int y = -1; y <= 1; ++y)
         for (int x = -1; x <= 1; ++x) lit += texture(ShadowMap, vec3(place.xy + vec2(x, y) * texel, place.z + 0.003));
-    return 1 - LightColor.a * (1 - lit / 9);
+    return 1.0 - LightColor.a * (1.0 - lit / 9);
 }
 
 // The light that falls on a matt surface.
