@@ -55,7 +55,7 @@ void ListVisible(const View& view)
     items.clear();
     casters.clear();
     for (Renderer* renderer : renderers) {
-        if (!renderer->IsOnInTree() || !(camera.layers >> renderer->Self().LayerIndex() & 1)) continue;
+        if (!renderer->IsEnabledInTree() || !(camera.layers >> renderer->Self().LayerIndex() & 1)) continue;
         Bounds bounds = renderer->GetBounds();
         if (bounds.IsEmpty()) continue;
         if (camera.light.shadow > 0 && renderer->CastsShadow()) casters.push_back(renderer);
@@ -114,13 +114,13 @@ void Graphics::DrawFrame()
     auto isBefore = [](const Camera* a, const Camera* b) { return a->order < b->order; };
     if (!std::is_sorted(cameras.begin(), cameras.end(), isBefore)) std::stable_sort(cameras.begin(), cameras.end(), isBefore);
     for (Camera* camera : cameras)
-        if (camera->IsOnInTree() && camera->_target) Draw(*camera);
+        if (camera->IsEnabledInTree() && camera->_target) Draw(*camera);
 
     RenderTarget& frame = Window::Frame();
     frame.Begin();
     frame.Clear(glm::vec4(0, 0, 0, 1));
     for (Camera* camera : cameras)
-        if (camera->IsOnInTree() && !camera->_target) Draw(*camera);
+        if (camera->IsEnabledInTree() && !camera->_target) Draw(*camera);
     painter.Begin(frame);
     DrawingInterface().Raise(painter);
     painter.End();

@@ -8,7 +8,7 @@ std::vector<PickShape*> shapes;
 
 bool IsOn(const PickShape& shape, uint32_t layers)
 {
-    return shape.IsOnInTree() && (layers >> shape.Self().LayerIndex() & 1);
+    return shape.IsEnabledInTree() && (layers >> shape.Self().LayerIndex() & 1);
 }
 } // namespace
 
@@ -25,7 +25,7 @@ Pick::Hits Pick::Ray(const struct Ray& ray, uint32_t layers)
 {
     Hits hits;
     for (PickShape* shape : shapes) {
-        if (!IsOn(*shape, layers) || !ray.Meets(shape->GetBounds())) continue;
+        if (!IsOn(*shape, layers) || !shape->GetBounds().IsMetBy(ray)) continue;
         if (auto distance = shape->Meet(ray)) hits.Add({shape, *distance, ray.At(*distance)});
     }
     return hits;

@@ -64,7 +64,7 @@ template <class Wanted, class Visit> void TriangleTree::Search(Wanted wanted, Vi
 std::optional<float> TriangleTree::Meet(const Ray& ray) const
 {
     float nearest = std::numeric_limits<float>::infinity();
-    Search([&](const Bounds& box) { return ray.Meets(box, nearest); },
+    Search([&](const Bounds& box) { return box.IsMetBy(ray, nearest); },
            [&](const Triangle& one) {
                glm::vec3 toB = one.b - one.a, toC = one.c - one.a, across = glm::cross(ray.direction, toC);
                float size = glm::dot(toB, across);
