@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/Ray.h"
+#include <algorithm>
 #include <glm/glm.hpp>
 #include <limits>
 
@@ -21,8 +23,17 @@ struct Bounds {
         high = glm::max(high, other.high);
     }
     float DistanceTo(const glm::vec3& point) const { return glm::distance(point, glm::clamp(point, low, high)); }
+    bool IsMetBy(const Ray& ray, float before = std::numeric_limits<float>::infinity()) const;
     Bounds Transformed(const glm::mat4& place) const; // around all of its corners
 };
+
+inline bool Bounds::IsMetBy(const Ray& ray, float before) const
+{
+    glm::vec3 way = glm::mix(ray.direction, glm::vec3(1e-30f), glm::equal(ray.direction, glm::vec3(0))); // 0 / 0 would miss edges
+    glm::vec3 toLow = (low - ray.origin) / way, toHigh = (high - ray.origin) / way;
+    glm::vec3 in = glm::min(toLow, toHigh), out = glm::max(toLow, toHigh);
+    return std::max({in.x, in.y, in.z, 0.0f}) <= std::min({out.x, out.y, out.z, before});
+}
 
 inline Bounds Bounds::Transformed(const glm::mat4& place) const
 {

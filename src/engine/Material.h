@@ -49,6 +49,8 @@ private:
 // one renderer are MaterialValues there, not a material more.
 class Material : public Referable, public MaterialValues {
 public:
+    static constexpr int Solid = 2000, Clear = 3000; // queues
+
     explicit Material(Shader& shader) : _shader(&shader) {}
     explicit Material(std::string_view shader); // by name
 
@@ -57,7 +59,7 @@ public:
     void SetKeyword(std::string_view keyword, bool on); // a switch that the shader knows
     bool HasKeyword(std::string_view keyword) const;
 
-    // When it is drawn: solid things at 2000, clear ones at 3000, lower numbers first. The shader says which at first.
+    // When it is drawn: lower numbers first; from 2500 on, far things before near ones. The shader says which at first.
     int Queue() const;
     void SetQueue(int queue) { _queue = queue; }
 

@@ -1,4 +1,5 @@
 #include "engine/Mesh.h"
+#include "engine/TriangleTree.h"
 #include <epoxy/gl.h>
 #include <stdexcept>
 
@@ -9,9 +10,15 @@ struct Corner {
 };
 } // namespace
 
+Mesh::Mesh() = default;
+
+Mesh::~Mesh() = default;
+
 void Mesh::SetVertices(std::vector<glm::vec3> vertices)
 {
     _vertices = std::move(vertices);
+    ++_shapeVersion;
+    _tree.reset();
     _isShapeSent = _areBoundsKnown = false;
 }
 
@@ -53,6 +60,8 @@ void Mesh::SetTriangles(std::vector<uint32_t> corners, int subMesh)
     if (subMesh >= SubMeshCount()) SetSubMeshCount(subMesh + 1);
     _triangles[subMesh] = std::move(corners);
     _isShapeSent = false;
+    ++_shapeVersion;
+    _tree.reset();
 }
 
 void Mesh::ComputeNormals()
@@ -77,6 +86,12 @@ const Bounds& Mesh::GetBounds() const
         _areBoundsKnown = true;
     }
     return _bounds;
+}
+
+const TriangleTree& Mesh::Tree() const
+{
+    if (!_tree) _tree = std::make_unique<TriangleTree>(*this);
+    return *_tree;
 }
 
 void Mesh::Send() const

@@ -3,12 +3,18 @@
 #include "engine/GpuName.h"
 #include "engine/Ref.h"
 #include <cstdint>
+#include <memory>
 #include <vector>
+
+class TriangleTree;
 
 // A body or surface of triangles, shared by all that show it. Each vertex has a position and, where wanted, a normal,
 // one or two texture positions and a colour. Sub-meshes share the vertices and can each have a material of their own.
 class Mesh : public Referable {
 public:
+    Mesh();
+    ~Mesh();
+
     const std::vector<glm::vec3>& Vertices() const { return _vertices; }
     void SetVertices(std::vector<glm::vec3> vertices);
     const std::vector<glm::vec3>& Normals() const { return _normals; }
@@ -29,7 +35,9 @@ public:
 
     void ComputeNormals(); // from the triangles; smooth where they share vertices
     const Bounds& GetBounds() const;
+    const TriangleTree& Tree() const; // to find its triangles; made when first asked for
 
+    unsigned ShapeVersion() const { return _shapeVersion; } // changes with the vertices' positions
     void Draw(int subMesh) const; // for the drawing classes
 
 private:
@@ -39,6 +47,8 @@ private:
     std::vector<glm::vec2> _uvs, _secondUvs;
     std::vector<glm::vec4> _colors;
     std::vector<std::vector<uint32_t>> _triangles;
+    unsigned _shapeVersion = 0;
+    mutable std::unique_ptr<TriangleTree> _tree;
     mutable Bounds _bounds;
     mutable bool _isShapeSent = false, _areColorsSent = false, _areBoundsKnown = false;
     mutable GpuName _layout{GpuName::Kind::Vertices};

@@ -89,6 +89,7 @@ void Painter::End()
     _lastBatchCount = int(_batches.size());
     if (!GpuName::CanDraw() || _batches.empty()) return;
     _target->Begin();
+    ShaderFrame before = ShaderFrame::Last(); // a camera may be in the middle of its own drawing
     Send();
     int matrix = -1;
     for (const Batch& batch : _batches) {
@@ -102,6 +103,7 @@ void Painter::End()
         }
         Draw(batch);
     }
+    before.Send();
     glDisable(GL_STENCIL_TEST);
     glDisable(GL_SCISSOR_TEST);
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
@@ -137,7 +139,8 @@ void Painter::Draw(const Batch& batch)
 
     bool isShown = look.stencil == Stencil::Show;
     const Material& material = isShown ? (look.material ? *look.material : _plain) : _mask;
-    if (look.texture) _texture.SetTexture("_MainTex", look.texture);
+    static const PropertyName mainTexture("_MainTex");
+    if (look.texture) _texture.SetTexture(mainTexture, look.texture);
     if (!Shader::Use(material, nullptr, look.texture ? &_texture : nullptr)) return;
 
     // Always on: a mask may lie below something that is drawn at level 0.

@@ -2,14 +2,28 @@
 #include "engine/Clock.h"
 #include <epoxy/gl.h>
 
+namespace {
+ShaderFrame last;
+}
+
+const ShaderFrame& ShaderFrame::Last()
+{
+    return last;
+}
+
 void ShaderFrame::Send()
 {
     static GpuName& buffer = *new GpuName(GpuName::Kind::Buffer);
     bool isNew = !buffer.IsMade();
     time = glm::vec4(Clock::SceneGame(), Clock::Unscaled(), 0, 0);
+    last = *this;
     glBindBuffer(GL_UNIFORM_BUFFER, buffer.Get());
     if (isNew) glBindBufferBase(GL_UNIFORM_BUFFER, 0, buffer.Get());
-    glBufferData(GL_UNIFORM_BUFFER, sizeof *this, this, GL_STREAM_DRAW);
+    static const bool hasClipControl = epoxy_has_gl_extension("GL_ARB_clip_control");
+    ShaderFrame sent = *this;
+    if (!hasClipControl) // depth goes from -1 to 1 there
+        for (int i = 0; i < 4; ++i) sent.toClip[i].z = 2 * sent.toClip[i].z - sent.toClip[i].w;
+    glBufferData(GL_UNIFORM_BUFFER, sizeof sent, &sent, GL_STREAM_DRAW);
 }
 
 void ShaderFrame::Connect(unsigned program)

@@ -64,6 +64,10 @@ void ShaderProgram::FindUniforms()
             _toWorld = location;
             continue;
         }
+        if (type == GL_SAMPLER_2D_SHADOW) {
+            glUniform1i(location, ShaderFrame::ShadowUnit);
+            continue;
+        }
         Uniform uniform{name, location, 0, glm::vec4(0), glm::vec4(0), -1};
         switch (type) {
         case GL_FLOAT: uniform.components = 1; break;
