@@ -1,4 +1,8 @@
 #include "engine/Canvas.h"
+#include "engine/CanvasDrawing.h"
+#include "engine/EngineComponents.h"
+#include "engine/EventSystem.h"
+#include "engine/Graphics.h"
 #include "engine/LayoutNode.h"
 #include "engine/Loop.h"
 #include "engine/Window.h"
@@ -22,8 +26,13 @@ void Canvas::Init()
     static bool isJoined = false;
     if (isJoined) return;
     isJoined = true;
+    RegisterEngineComponents();
+    Input::Init();
+    EventSystem::Init();
     Loop::Join(Phase::Input, FitAll);
-    Loop::Join(Phase::Layout, Rectangle::SettleAll);
+    Loop::Join(Phase::Layout, Rectangle::LayoutAll);
+    static CanvasDrawing drawing;
+    static EventToken draws = Graphics::DrawingInterface().Add([](Painter& painter) { drawing.Draw(painter); });
 }
 
 float Canvas::ScreenPixelsPerUnit()
@@ -50,6 +59,7 @@ void Canvas::FitToWindow()
     Rectangle& place = Place();
     place.SetAnchors(glm::vec2(0.5f));
     place.SetPivot(glm::vec2(0.5f));
+    place.SetFitted(false, false);
     place.SetSizeDifference(window / pixels);
     Self().SetLocalPosition({window * 0.5f, 0});
     Self().SetLocalScale(glm::vec3(pixels));

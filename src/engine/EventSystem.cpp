@@ -200,7 +200,7 @@ void RunKeys()
 
 void RunEvents()
 {
-    Rectangle::SettleAll(); // what arrived in this frame is hit where it will be seen
+    Rectangle::LayoutAll(); // what arrived in this frame is hit where it will be seen
     RunPointer();
     RunKeys();
 }

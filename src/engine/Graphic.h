@@ -18,10 +18,10 @@ public:
     void SetTakesPointer(bool takes);
     virtual bool IsHitAt(glm::vec2 point) const { return Place().Inside().Contains(point); } // in its own space
 
-    // How far it is pressed down, 0 to 1, for what has depth. Everything on it goes down too.
+    // How far it is pressed down, 0 to 1, for what has depth: everything that stands on it is drawn shifted then.
     virtual float Pressed() const { return 0; }
     virtual void SetPressed(float depth) {}
-    virtual glm::vec2 Sunk() const { return glm::vec2(0); }
+    virtual glm::vec2 ContentShift() const { return glm::vec2(0); }
 
     virtual SizeWish SizeWished(Axis axis) const { return {}; }
     virtual void Draw(Brush& brush) = 0;

@@ -5,7 +5,7 @@
 SizeWish LayoutGroup::WishOf(const Rectangle& member, int axis)
 {
     SizeWish wish = member.Wish(Axis(axis));
-    if (member._given[axis] >= 0 && member._preferred[axis] < 0 && !member._isFitted[axis])
+    if (member.HasOwnLength(axis) && member._preferred[axis] < 0)
         wish.minimum = wish.preferred = member._given[axis];
     return wish;
 }

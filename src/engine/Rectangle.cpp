@@ -419,7 +419,7 @@ void Rectangle::LayoutNow() const
     SettleBelow(1);
 }
 
-void Rectangle::SettleAll()
+void Rectangle::LayoutAll()
 {
     constexpr int most = 10; // listeners that always change something again wait for the next frame
     for (int round = 0; round < most && _settledAll != _changes; ++round) {

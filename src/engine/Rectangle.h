@@ -79,8 +79,12 @@ public:
     float PreferredHeight() const { return Wish(Axis::Vertical).preferred; }
     const SizeWish& Wish(Axis axis) const;
 
+    // Its length was set, and doesn't come from its contents.
+    bool HasOwnLength(int axis) const { return _given[axis] >= 0 && !_isFitted[axis]; }
+
     // Lays out what is dirty at this element and below it. Nobody has to: it only brings the work forward.
     void LayoutNow() const;
+    static void LayoutAll(); // all canvases; then RectChanged is called where sizes changed. Every frame does it
     // What it contains wishes another size from now on.
     void ContentsChanged();
 
@@ -113,8 +117,6 @@ private:
     };
 
     static void TreeChanged(Object& changed); // it came, goes, was shown, hidden or reordered
-    static bool IsAllSettled() { return _settledAll == _changes; }
-    static void SettleAll(); // once a frame, with the calls of RectChanged
 
     const PartList& Parts() const;
     void Settle(int axis) const;

@@ -21,10 +21,9 @@ struct ShapeStyle {
 
     glm::vec4 line{0};
     float lineWidth = 0;
-    glm::vec4 light{0}; // a bright edge inside, where it faces up
-    float lightWidth = 0;
-    glm::vec4 shade{0}; // a soft dark edge inside
-    float shadeWidth = 0;
+    glm::vec4 light{0}; // an edge inside the line: this where it faces up
+    glm::vec4 shade{0}; // and this elsewhere
+    float edgeWidth = 0;
     glm::vec4 foot{0}; // the side of a body that stands up from the table; pressed, it goes down onto it
     float footHeight = 0;
     glm::vec4 shadow{0};

@@ -17,6 +17,7 @@ public:
     struct Cut {
         const Texture* texture = nullptr;
         glm::vec2 uvLow{0}, uvHigh{1};
+        bool isFinal = true; // otherwise a better one is under way: ask again in the next frame
     };
 
     // By its exact name, without ending; blanks allowed. A missing one is none and a warning.

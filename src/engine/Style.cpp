@@ -74,9 +74,8 @@ ShapeStyle ReadShape(const LayoutNode& settings, const StyleSheet& sheet)
     settings.ReadColor("line", style.line);
     settings.Read("line-width", style.lineWidth);
     settings.ReadColor("light", style.light);
-    settings.Read("light-width", style.lightWidth);
     settings.ReadColor("shade", style.shade);
-    settings.Read("shade-width", style.shadeWidth);
+    settings.Read("edge-width", style.edgeWidth);
     settings.ReadColor("foot", style.foot);
     settings.Read("foot-height", style.footHeight);
     settings.ReadColor("shadow", style.shadow);

@@ -8,7 +8,7 @@
 
 namespace {
 constexpr float Tolerance = 0.05f; // a text fits into the width that it asked for
-constexpr float SpriteHeight = 1.1f, SpriteDrop = 0.2f;
+constexpr float SpriteDrop = 0.2f; // below the baseline
 
 bool IsUnseen(char32_t character) // controls and joiners take whichever font is at hand
 {
