@@ -1,8 +1,7 @@
 #include "engine/AssetFile.h"
-#include <filesystem>
+#include "engine/Resources.h"
 
 std::string AssetFile(std::string_view name)
 {
-    static const auto folder = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "assets";
-    return folder / name;
+    return Resources::Root() + "/" + std::string(name);
 }

@@ -1,12 +1,16 @@
 #include "engine/Graphics.h"
 #include "engine/Camera.h"
+#include "engine/Drawing.h"
+#include "engine/Library.h"
 #include "engine/Loop.h"
 #include "engine/Painter.h"
 #include "engine/Renderer.h"
 #include "engine/ShaderFrame.h"
 #include "engine/ShadowMap.h"
+#include "engine/Sprite.h"
 #include "engine/Window.h"
 #include <algorithm>
+#include <filesystem>
 #include <glm/gtc/matrix_transform.hpp>
 
 namespace {
@@ -72,6 +76,20 @@ void ListVisible(const View& view)
         return std::tie(a.queue, a.order, a.place, a.number) < std::tie(b.queue, b.order, b.place, b.number);
     });
 }
+
+AssetStore::Finish ReadSprite(const std::string& file)
+{
+    auto drawing = std::make_shared<Drawing>(Drawing::Load(file));
+    std::string name = std::filesystem::path(file).stem();
+    return [drawing, name] { return std::make_shared<Sprite>(name, *drawing); };
+}
+
+AssetStore::Finish ReadTexture(const std::string& file)
+{
+    auto picture = std::make_shared<Picture>(Picture::Load(file));
+    if (picture->IsEmpty()) throw std::runtime_error("this is no picture");
+    return [picture] { return std::make_shared<Texture>(std::move(*picture), Texture::Filter::Mipmaps); };
+}
 } // namespace
 
 void Graphics::Draw(const Camera& camera)
@@ -131,9 +149,14 @@ void Graphics::DrawFrame()
 
 void Graphics::Init()
 {
-    static bool isJoined = false;
-    if (!isJoined) Loop::Join(Phase::Draw, DrawFrame);
-    isJoined = true;
+    Library::Open<Sprite>("sprites");
+    Library::Open<Texture>("textures");
+    static bool isDone = false;
+    if (isDone) return;
+    isDone = true;
+    AssetStore::AddReader<Sprite>(".svg", ReadSprite);
+    for (const char* ending : {".png", ".jpg"}) AssetStore::AddReader<Texture>(ending, ReadTexture);
+    Loop::Join(Phase::Draw, DrawFrame);
 }
 
 Event<Painter&>& Graphics::DrawingInterface()

@@ -1,13 +1,10 @@
 #include "engine/Sprite.h"
-#include "engine/AssetFile.h"
 #include "engine/Clock.h"
 #include "engine/Drawing.h"
-#include "engine/Log.h"
+#include "engine/Library.h"
 #include "engine/SpriteAtlas.h"
 #include "engine/Worker.h"
 #include <algorithm>
-#include <filesystem>
-#include <map>
 
 namespace {
 SpriteAtlas& Atlas()
@@ -17,7 +14,7 @@ SpriteAtlas& Atlas()
 }
 } // namespace
 
-struct Sprite::Rendered {
+struct Sprite::Rendered : std::enable_shared_from_this<Rendered> {
     explicit Rendered(Drawing drawing) : drawing(std::move(drawing)) {}
 
     struct Size {
@@ -49,10 +46,10 @@ void Sprite::Rendered::Begin(Size& size)
 {
     size.isUnderWay = true;
     glm::ivec2 pixels = size.pixels;
-    BackgroundResult([this, pixels] { return drawing.Render(pixels); },
-                     [this, pixels](Picture picture) {
+    BackgroundResult([self = shared_from_this(), pixels] { return self->drawing.Render(pixels); },
+                     [self = shared_from_this(), pixels](Picture picture) {
                          if (picture.IsEmpty()) return; // it failed, and would again
-                         Size& size = For(pixels);
+                         Size& size = self->For(pixels);
                          size.isUnderWay = false;
                          size.place = Atlas().Add(picture);
                      });
@@ -73,22 +70,14 @@ const SpriteAtlas::Place* Sprite::Rendered::Nearest(glm::ivec2 pixels) const
 
 Sprite* Sprite::Find(std::string_view name)
 {
-    static auto& sprites = *new std::map<std::string, std::unique_ptr<Sprite>, std::less<>>;
-    auto known = sprites.find(name);
-    if (known != sprites.end()) return known->second.get();
-    std::unique_ptr<Sprite> sprite;
-    std::string path = AssetFile("sprites/" + std::string(name) + ".svg");
-    try {
-        sprite.reset(new Sprite(std::string(name)));
-        sprite->_rendered = std::make_unique<Rendered>(Drawing::Load(path));
-        const Drawing& drawing = sprite->_rendered->drawing;
-        sprite->_size = drawing.Size();
-        sprite->_border = {drawing.Border().x, drawing.Border().y, drawing.Border().z, drawing.Border().w};
-    } catch (const std::exception& failure) {
-        Log::Warning("There is no sprite " + std::string(name) + ": " + failure.what());
-        sprite.reset();
-    }
-    return sprites.emplace(name, std::move(sprite)).first->second.get();
+    return Library::Get<Sprite>(name);
+}
+
+Sprite::Sprite(std::string name, Drawing drawing)
+    : _name(std::move(name)), _size(drawing.Size()),
+      _border{drawing.Border().x, drawing.Border().y, drawing.Border().z, drawing.Border().w},
+      _rendered(std::make_shared<Rendered>(std::move(drawing)))
+{
 }
 
 Sprite::Sprite(std::string name, const Texture& sheet, glm::vec2 corner, glm::vec2 size, SpriteBorder border)
@@ -97,8 +86,6 @@ Sprite::Sprite(std::string name, const Texture& sheet, glm::vec2 corner, glm::ve
     glm::vec2 whole(sheet.Size());
     _cut = {&sheet, corner / whole, (corner + size) / whole};
 }
-
-Sprite::Sprite(std::string name) : _name(std::move(name)) {}
 
 Sprite::~Sprite() = default;
 

@@ -4,6 +4,8 @@
 #include <string>
 #include <string_view>
 
+class Drawing;
+
 // What of a sprite keeps its size when it is stretched, in canvas units.
 struct SpriteBorder {
     float left = 0, bottom = 0, right = 0, top = 0;
@@ -20,9 +22,9 @@ public:
         bool isFinal = true; // otherwise a better one is under way: ask again in the next frame
     };
 
-    // By its exact name, without ending; blanks allowed. A missing one is none and a warning.
-    static Sprite* Find(std::string_view name);
+    static Sprite* Find(std::string_view name); // in the library
 
+    Sprite(std::string name, Drawing drawing);
     // Cut from a sheet, which must live as long: lower left corner and size in pixels.
     Sprite(std::string name, const Texture& sheet, glm::vec2 corner, glm::vec2 size, SpriteBorder border = {});
     ~Sprite();
@@ -33,11 +35,10 @@ public:
     Cut At(glm::vec2 pixels); // for the whole sprite shown at this size
 
 private:
-    explicit Sprite(std::string name);
     std::string _name;
     glm::vec2 _size{0};
     SpriteBorder _border;
     Cut _cut;
     struct Rendered;
-    std::unique_ptr<Rendered> _rendered; // of a drawing
+    std::shared_ptr<Rendered> _rendered; // of a drawing; a rendering that is under way keeps it too
 };

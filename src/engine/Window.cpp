@@ -1,10 +1,9 @@
 #include "engine/Window.h"
-#include "engine/Clock.h"
 #include "engine/GpuName.h"
+#include "engine/LifeCycle.h"
 #include "engine/Log.h"
 #include "engine/Loop.h"
 #include "engine/RenderTarget.h"
-#include "engine/World.h"
 #include <SDL2/SDL.h>
 #include <algorithm>
 #include <epoxy/gl.h>
@@ -29,8 +28,8 @@ void HearWindow(const SDL_WindowEvent& event)
 {
     switch (event.event) {
     case SDL_WINDOWEVENT_SIZE_CHANGED: ReadSize(); break;
-    case SDL_WINDOWEVENT_FOCUS_GAINED: World::Now().Tell(&Component::Focused, true, "Focused"); break;
-    case SDL_WINDOWEVENT_FOCUS_LOST: World::Now().Tell(&Component::Focused, false, "Focused"); break;
+    case SDL_WINDOWEVENT_FOCUS_GAINED: LifeCycle::SetFocused(true); break;
+    case SDL_WINDOWEVENT_FOCUS_LOST: LifeCycle::SetFocused(false); break;
     }
 }
 
@@ -71,6 +70,7 @@ void Window::Open(const Settings& settings)
         Close();
         throw std::runtime_error(std::string(what) + ": " + reason);
     };
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"); // the life cycle hears them
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("There is no display");
     PrepareOpenGl();
     int any = SDL_WINDOWPOS_CENTERED;
