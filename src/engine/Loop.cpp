@@ -7,6 +7,7 @@
 #include "engine/Preferences.h"
 #include "engine/RoutineRun.h"
 #include "engine/Seeds.h"
+#include "engine/SoundMixer.h"
 #include "engine/TweenRunner.h"
 #include "engine/World.h"
 #include <array>
@@ -114,6 +115,7 @@ void Loop::Reset()
     isQuitting = false;
     Library::Reset();
     Preferences::Reset();
+    SoundMixer::Reset();
     RoutineRun::StopEvery();
     World::Now().Clear();
     TweenRunner::KillEvery();
