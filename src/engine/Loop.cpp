@@ -8,6 +8,7 @@
 #include "engine/RoutineRun.h"
 #include "engine/Seeds.h"
 #include "engine/SoundMixer.h"
+#include "engine/TextCommands.h"
 #include "engine/TweenRunner.h"
 #include "engine/World.h"
 #include <array>
@@ -116,6 +117,7 @@ void Loop::Reset()
     Library::Reset();
     Preferences::Reset();
     SoundMixer::Reset();
+    TextCommands::Clear();
     RoutineRun::StopEvery();
     World::Now().Clear();
     TweenRunner::KillEvery();

@@ -111,16 +111,21 @@ TEST_F(SoundTest, LongFilesAreFetchedWhenPlayed)
     EXPECT_DOUBLE_EQ(music->Length(), 20);
     SoundSource source(*music);
     source.Play();
-    for (int i = 0; i < 3000 && !music->Data(); ++i) {
-        Loop::Step(0);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
+    auto waitForData = [&] {
+        for (int i = 0; i < 3000 && !music->Data(); ++i) {
+            Loop::Step(0);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return bool(music->Data());
+    };
+    EXPECT_TRUE(waitForData());
     Loop::RunFor(19.9);
     EXPECT_TRUE(source.IsPlaying());
     Loop::RunFor(0.2);
     EXPECT_FALSE(source.IsPlaying());
     music->DropData();
     EXPECT_FALSE(music->Data());
+    EXPECT_TRUE(waitForData()); // again
     std::filesystem::remove_all(root);
 }
 
