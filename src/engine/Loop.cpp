@@ -7,6 +7,8 @@
 #include "engine/Preferences.h"
 #include "engine/RoutineRun.h"
 #include "engine/Seeds.h"
+#include "engine/SoundMixer.h"
+#include "engine/TextCommands.h"
 #include "engine/TweenRunner.h"
 #include "engine/World.h"
 #include <algorithm>
@@ -126,6 +128,8 @@ void Loop::Reset()
     isQuitting = false;
     Library::Reset();
     Preferences::Reset();
+    SoundMixer::Reset();
+    TextCommands::Clear();
     RoutineRun::StopEvery();
     World::Now().Clear();
     TweenRunner::KillEvery();
