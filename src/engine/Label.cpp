@@ -124,6 +124,7 @@ void Label::SetStretch(float factor)
 void Label::SetSmallestSize(float size)
 {
     _smallest = size;
+    _shaped->isPlaced = false;
     LookChanged();
 }
 

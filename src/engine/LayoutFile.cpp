@@ -55,13 +55,13 @@ bool LayoutNode::Source::TakesFromUser(std::string_view name) const
 
 const std::string* LayoutNode::Source::Find(std::string_view name)
 {
+    pugi::xml_attribute attribute = node.attribute(std::string(name).c_str());
+    if (attribute) read.emplace_back(name);
     if (TakesFromUser(name))
         if (const std::string* given = use->element->Find(name)) return given;
+    if (!attribute) return nullptr;
     auto known = filled.find(name);
     if (known != filled.end()) return &known->second;
-    pugi::xml_attribute attribute = node.attribute(std::string(name).c_str());
-    if (!attribute) return nullptr;
-    read.emplace_back(name);
     return &filled.emplace(name, Filled(attribute.value())).first->second;
 }
 

@@ -33,6 +33,8 @@ void ListView::Reload()
     _tops->push_back(std::max(top - _spacing, 0.0f));
     if (!Content()) return;
     Content()->SetHeight(_tops->back());
+    float last = std::max(_tops->back() - Place().Height(), 0.0f);
+    if (Position() > last) Content()->SetAnchoredY(last);
     ShowCells(true);
 }
 

@@ -130,6 +130,8 @@ void Rectangle::SetAnchoredPosition(glm::vec2 position)
 
 void Rectangle::SetGiven(int axis, float difference)
 {
+    if (difference == _difference[axis]) return;
+    _isFitted[axis] = false;
     _given[axis] = _lowerAnchor[axis] == _upperAnchor[axis] ? difference : -1;
     _difference[axis] = difference;
 }
@@ -366,8 +368,8 @@ void Rectangle::Arrange(int axis)
 
 void Rectangle::Fit(int axis, float room)
 {
-    Rectangle* above = Above();
-    if (above && _isInLayout && above->Parts().layout && above->Parts().layout->IsEnabled()) return;
+    LayoutGroup* layout = Above() && _isInLayout ? Above()->Parts().layout : nullptr;
+    if (layout && (layout->IsEnabled() || _isDriven)) return; // switched off, it leaves things as they are
     if (_isFitted[axis])
         _difference[axis] = Wish(Axis(axis)).preferred - (_upperAnchor[axis] - _lowerAnchor[axis]) * room;
     if (AspectFitter* aspect = Parts().aspect; aspect && aspect->IsEnabled()) aspect->Fit(axis);
@@ -379,6 +381,7 @@ void Rectangle::Drive(int axis, float fromUpperLeft, float size)
     float toPivot = size * (axis == 0 ? _pivot.x : 1 - _pivot.y);
     _anchored[axis] = axis == 0 ? fromUpperLeft + toPivot : -fromUpperLeft - toPivot;
     _difference[axis] = size;
+    _isDriven = true;
 }
 
 void Rectangle::PlaceAt(const glm::vec3& position)

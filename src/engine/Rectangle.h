@@ -69,7 +69,7 @@ public:
     void SetFlexible(glm::vec2 share);
     void SetInLayout(bool inLayout); // false: the layout passes it by
     bool IsInLayout() const { return _isInLayout; }
-    // As long as its contents wish, outside of layouts too.
+    // As long as its contents wish, outside of layouts too; until its length is set.
     void SetFitted(bool width, bool height);
     bool IsFitted(Axis axis) const { return _isFitted[int(axis)]; }
 
@@ -146,6 +146,7 @@ private:
     unsigned _seen[2] = {0, 0}, _widthsSeen = 0;
     bool _isSettling[2] = {false, false}, _isMeasured[2] = {false, false}, _isArranged[2] = {false, false};
     bool _isToldChanged = false;
+    bool _isDriven = false; // a layout has placed it
     mutable PartList _parts;
     mutable bool _arePartsKnown = false;
 };
