@@ -1,5 +1,6 @@
 #include "engine/EngineComponents.h"
 #include "engine/AspectFitter.h"
+#include "engine/AssetStore.h"
 #include "engine/Button.h"
 #include "engine/Canvas.h"
 #include "engine/GridLayout.h"
@@ -15,6 +16,19 @@
 #include "engine/TextField.h"
 #include "engine/Toggle.h"
 #include "engine/ToggleGroup.h"
+
+namespace {
+// A layout among the assets is a template: it is loaded once and copied by its users.
+AssetStore::Finish ReadTemplate(const std::string& file)
+{
+    return [file] {
+        Object& made = Layout::BuildFile(file, &Layout::Originals());
+        return std::shared_ptr<Referable>(&made, [made = Ref<Object>(made)](Referable*) {
+            if (made) made->Destroy();
+        });
+    };
+}
+} // namespace
 
 // Graphics are drawn in this order where several stand on one element.
 void RegisterEngineComponents()
@@ -38,4 +52,5 @@ void RegisterEngineComponents()
     Layout::Register<TextField>("TextField");
     Layout::Register<ScrollView>("ScrollView");
     Layout::Register<ListView>("ListView");
+    AssetStore::AddReader<Object>(".xml", ReadTemplate);
 }

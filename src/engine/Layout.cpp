@@ -180,6 +180,18 @@ template <class Make> Object& BuildAside(Object* parent, Make make)
 }
 } // namespace
 
+// Objects that are only copied stand here: active themselves, but not in the tree.
+Object& Layout::Originals()
+{
+    static Ref<Object> originals;
+    if (!originals) {
+        originals = Object::New("templates");
+        originals->SetActive(false);
+        originals->KeepAcrossLoads();
+    }
+    return *originals;
+}
+
 void Layout::Register(std::string_view element, std::string_view attribute, const ComponentKind& kind)
 {
     if (!FindKnown(element)) AllKnown().push_back({std::string(element), std::string(attribute), &kind});
@@ -187,7 +199,12 @@ void Layout::Register(std::string_view element, std::string_view attribute, cons
 
 Object& Layout::Build(std::string_view name, Object* parent)
 {
-    auto file = std::make_shared<LayoutFile>(AssetFile("layouts/" + std::string(name) + ".xml"));
+    return BuildFile(AssetFile("layouts/" + std::string(name) + ".xml"), parent);
+}
+
+Object& Layout::BuildFile(const std::string& path, Object* parent)
+{
+    auto file = std::make_shared<LayoutFile>(path);
     Templates own;
     ReadTemplates(file, own);
     pugi::xml_node element;
@@ -212,14 +229,8 @@ Object& Layout::New(std::string_view templateName, Object* parent)
     if (found == SharedTemplates().end()) throw std::runtime_error("There is no template " + std::string(templateName));
     Template& used = found->second;
     if (!used.original) {
-        static Ref<Object> originals;
-        if (!originals) {
-            originals = Object::New("templates");
-            originals->SetActive(false);
-            originals->KeepAcrossLoads();
-        }
         Builder builder(SharedTemplates());
-        used.original = builder.BuildTemplate(used, nullptr, originals.Get());
+        used.original = builder.BuildTemplate(used, nullptr, &Originals());
         used.original->SetName(std::string(templateName));
         builder.Link();
     }

@@ -4,6 +4,7 @@
 #include "engine/Layout.h"
 #include "engine/Log.h"
 #include "engine/Loop.h"
+#include "engine/Resources.h"
 #include "engine/Window.h"
 #include <cstdio>
 #include <fstream>
@@ -16,6 +17,7 @@ protected:
     {
         Canvas::Init();
         Loop::Reset();
+        Resources::SetRoot(BUILD_DIR "/assets");
         Window::SetSize({1920, 1080});
         Log::SetSink([this](const Log::Line& line) { lines.push_back(line.text); });
     }
