@@ -1,24 +1,30 @@
-#include "app/DemoScene.h"
-#include "engine/Clock.h"
+#include "app/Script.h"
+#include "app/TestScene.h"
+#include "engine/Canvas.h"
 #include "engine/Graphics.h"
 #include "engine/Loop.h"
-#include "engine/Object.h"
 #include "engine/Window.h"
 #include <cstdio>
+#include <cstring>
 
 int main(int count, char** words)
 {
     Window::Settings settings;
-    settings.size = count > 2 ? glm::ivec2(std::atoi(words[1]), std::atoi(words[2])) : glm::ivec2(1920, 1080);
-    Stopwatch watch;
-    Window::Open(settings);
-    std::printf("open %f\n", watch.Seconds());
-    Graphics::Init();
-    Object::New("demo").Add<DemoScene>();
-    std::printf("made %f\n", watch.Seconds());
-    for (int i = 0; i < 6; ++i) {
-        Loop::Step(0.1);
-        std::printf("frame %f\n", watch.Seconds());
+    std::string script;
+    for (int i = 1; i + 1 < count; i += 2) {
+        if (!std::strcmp(words[i], "--size")) std::sscanf(words[i + 1], "%dx%d", &settings.size.x, &settings.size.y);
+        if (!std::strcmp(words[i], "--language")) TestScene::SetLanguage(words[i + 1]);
+        if (!std::strcmp(words[i], "--script")) script = words[i + 1];
     }
-    Window::Shot().Save("/tmp/shot.png");
+    Window::Open(settings);
+    Graphics::Init();
+    Canvas::Init();
+    Object::New("scene").Add<TestScene>();
+    try {
+        if (script.empty()) Loop::Run();
+        else Script(script).Play();
+    } catch (const std::exception& failure) {
+        std::puts(failure.what());
+        return 1;
+    }
 }

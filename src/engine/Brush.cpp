@@ -92,7 +92,9 @@ void Brush::PictureQuad(const std::array<glm::vec2, 4>& corners, const Rect& pla
 
 void Brush::Shape(const Rect& place, const ShapeStyle& style, const glm::vec4& tint, float pressed)
 {
-    if (place.IsEmpty()) return;
+    bool isSeen = style.shadow.a > 0 || style.line.a > 0 || style.footHeight > 0;
+    for (int i = 0; i < style.stops; ++i) isSeen |= style.fill[i].color.a > 0;
+    if (place.IsEmpty() || !isSeen || tint.a * _alpha <= 0) return;
     float radius = std::min(style.corner, std::min(place.Width(), place.Height() - style.footHeight) * 0.5f);
     auto tinted = [&](glm::vec4 color) {
         color *= tint;

@@ -14,6 +14,12 @@ std::vector<Canvas*>& Active()
     static auto& active = *new std::vector<Canvas*>;
     return active;
 }
+
+CanvasDrawing& ScreenDrawing()
+{
+    static auto& drawing = *new CanvasDrawing;
+    return drawing;
+}
 } // namespace
 
 const std::vector<Canvas*>& Canvas::All()
@@ -31,8 +37,12 @@ void Canvas::Init()
     EventSystem::Init();
     Loop::Join(Phase::Input, FitAll);
     Loop::Join(Phase::Layout, Rectangle::LayoutAll);
-    static CanvasDrawing drawing;
-    static EventToken draws = Graphics::DrawingInterface().Add([](Painter& painter) { drawing.Draw(painter); });
+    static EventToken draws = Graphics::DrawingInterface().Add([](Painter& painter) { ScreenDrawing().Draw(painter); });
+}
+
+bool Canvas::IsFinal()
+{
+    return ScreenDrawing().IsFinal();
 }
 
 float Canvas::ScreenPixelsPerUnit()

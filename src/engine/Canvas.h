@@ -28,6 +28,7 @@ public:
     // Something seen on a canvas changed; all are drawn anew.
     static void Redraw() { ++_changes; }
     static unsigned Changes() { return _changes; }
+    static bool IsFinal(); // the last picture needs no better sprites or texts any more
     static const std::vector<Canvas*>& All(); // active ones, the lowest first
     // Canvases, layouts and input take part in every frame from now on.
     static void Init();

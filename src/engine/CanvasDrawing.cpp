@@ -92,6 +92,7 @@ void CanvasDrawing::DrawGraphics(Rectangle& place, Above& above)
         _brush.Begin(toCanvas, above.shift, above.alpha);
         Contain("Draw", &place.Self(), [&] { graphic->Draw(_brush); });
         above.shift += glm::vec2(toCanvas * glm::vec4(graphic->ContentShift(), 0, 0));
+        above.alpha *= graphic->Tint().a; // what stands on a disabled control fades with it
     }
 }
 

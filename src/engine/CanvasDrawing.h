@@ -7,6 +7,7 @@ class CanvasDrawing {
 public:
     void Draw(Painter& painter); // all canvases of the screen
     void Draw(Painter& painter, const Canvas& canvas); // this one, in its own units
+    bool IsFinal() const { return !_brush._asksAgain; }
 
 private:
     struct Above { // what an element has from those that it stands on

@@ -3,6 +3,7 @@
 #include "engine/AssetStore.h"
 #include "engine/Button.h"
 #include "engine/Canvas.h"
+#include "engine/FlowLayout.h"
 #include "engine/GridLayout.h"
 #include "engine/Group.h"
 #include "engine/Image.h"
@@ -43,6 +44,7 @@ void RegisterEngineComponents()
     Layout::Register<RowLayout>("Row");
     Layout::Register<ColumnLayout>("Column");
     Layout::Register<GridLayout>("Grid");
+    Layout::Register<FlowLayout>("Flow");
     Layout::Register<AspectFitter>("AspectFitter");
     Layout::Register<Selectable>("Selectable");
     Layout::Register<Button>("Button");

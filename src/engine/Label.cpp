@@ -325,6 +325,7 @@ void Label::DrawCopy(Brush& brush, const Shaped& shaped, Copy copy) const
                 if (copy == Copy::Face) DrawSprite(brush, written, place, glyph);
                 continue;
             }
+            if (shaped.text.text[glyph.at] == '\n') continue;
             if (copy == Copy::Underlay && !material.hasUnderlay) continue;
             if (copy == Copy::Outline && material.outlineWidth <= 0) continue;
             if (span != glyph.span) {

@@ -131,7 +131,7 @@ private:
         }
     }
 
-    // The element's own component comes last: controls find the graphics that they steer.
+    // Always in the order in which they were made known: graphics before the controls that steer them.
     void AddComponents(Source& source, Object& object)
     {
         const Known* own = FindKnown(source.node.name());
@@ -144,16 +144,12 @@ private:
             if (!FindKnown(name)) settings.Fail("there is no component " + name);
         object.Add<Rectangle>();
         std::vector<std::pair<Component*, std::string>> components{{object.Get<Rectangle>(), "Box"}};
-        auto add = [&](const Known& known) {
-            if (known.kind != &ComponentKind::Of<Rectangle>())
-                components.emplace_back(&object.Add(*known.kind), known.element);
-        };
         for (const Known& known : AllKnown()) {
-            bool isAsked = std::find(wanted.begin(), wanted.end(), known.element) != wanted.end() ||
+            if (known.kind == &ComponentKind::Of<Rectangle>()) continue;
+            bool isAsked = &known == own || std::find(wanted.begin(), wanted.end(), known.element) != wanted.end() ||
                            (!known.attribute.empty() && std::find(names.begin(), names.end(), known.attribute) != names.end());
-            if (isAsked && &known != own) add(known);
+            if (isAsked) components.emplace_back(&object.Add(*known.kind), known.element);
         }
-        add(*own);
         for (auto& [component, name] : components) component->Read(LayoutNode(source, name));
     }
 

@@ -497,7 +497,11 @@ void Rectangle::Read(const LayoutNode& settings)
     if (settings.Read("margin", margin)) {
         glm::vec2 lower(margin.x, margin.w), upper(-margin.z, -margin.y);
         for (int axis = 0; axis < 2; ++axis) {
-            if (_upperAnchor[axis] == _lowerAnchor[axis]) continue;
+            if (_upperAnchor[axis] == _lowerAnchor[axis]) { // from the side where it stands
+                if (_lowerAnchor[axis] == 0) _anchored[axis] = lower[axis];
+                if (_lowerAnchor[axis] == 1) _anchored[axis] = upper[axis];
+                continue;
+            }
             _difference[axis] = upper[axis] - lower[axis];
             _anchored[axis] = glm::mix(lower[axis], upper[axis], _pivot[axis]);
         }

@@ -13,7 +13,8 @@ public:
     const std::string& Value() const { return _value; }
     void SetValue(std::string_view text);         // raises the event if that changes it
     void SetValueSilently(std::string_view text); // never does
-    void SetPlaceholder(std::string_view text);   // seen while it is empty
+    const std::string& Placeholder() const { return _placeholderText; }
+    void SetPlaceholder(std::string_view text); // seen while it is empty
     bool IsMasked() const { return _isMasked; }
     void SetMasked(bool masked); // shows dots
     bool IsReadOnly() const { return _isReadOnly; }
