@@ -124,6 +124,11 @@ private:
 
     void PrintText(const std::string& value)
     {
+        auto isPlain = [](char letter) { return letter >= ' ' && letter < 127 && letter != '"' && letter != '\\'; };
+        if (std::all_of(value.begin(), value.end(), isPlain)) {
+            text.append("\"").append(value).append("\"");
+            return;
+        }
         text += nlohmann::json(value).dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
     }
 
