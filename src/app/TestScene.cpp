@@ -82,7 +82,7 @@ void TestScene::ShowStates(Object& page)
 
 void TestScene::ShowMotion(Object& page)
 {
-    _tokens.push_back(page.Find("flow/effects/again")->Get<Button>()->Clicked.Add([this] { Move(); }));
+    _tokens.push_back(page.Find("room/flow/effects/again")->Get<Button>()->Clicked.Add([this] { Move(); }));
     Move();
 }
 
@@ -93,8 +93,8 @@ void TestScene::Move()
         {"Cubic in", Ease::CubicIn},    {"Quart in-out", Ease::QuartInOut}, {"Back out", Ease::BackOut},
         {"Bounce out", Ease::BounceOut}, {"Elastic out", Ease::ElasticOut},
     };
-    Object& lanes = *_page->Find("flow/lanes");
-    Object& effects = *_page->Find("flow/effects");
+    Object& lanes = *_page->Find("room/flow/lanes");
+    Object& effects = *_page->Find("room/flow/effects");
     for (const auto& [name, ease] : eases) {
         Object* lane = lanes.Find(name);
         if (!lane) {

@@ -42,7 +42,7 @@ void Brush::Begin(const glm::mat4& toCanvas, const glm::vec2& shift, float alpha
     _isUpright = _across.y == 0 && _up.x == 0 && _across.x > 0 && _up.y > 0;
     _alpha = alpha;
     _own = nullptr;
-    SetText(_scale, true);
+    SetText(PixelsPerUnit(), true);
 }
 
 void Brush::SetMaterial(const ::Material* material)
@@ -127,7 +127,7 @@ void Brush::Shape(const Rect& place, const ShapeStyle& style, const glm::vec4& t
     }
     int square = 0;
     for (int i = 0; i < 4; ++i) square |= style.isRound[i] ? 0 : 1 << i;
-    float smooth = 1 / _scale; // room for the smooth edge
+    float smooth = 1 / PixelsPerUnit(); // room for the smooth edge
     Rect body = place;
     if (style.footHeight > 0) {
         uint32_t color = tinted(style.foot);
@@ -166,8 +166,8 @@ void Brush::Glyph(const FontFace& face, uint32_t glyph, glm::vec2 place, float s
     auto kind = isOutline ? GlyphAtlas::Kind::Distance : GlyphAtlas::Kind::Cover;
     float pixels = std::min(std::round(size * _textScale * 4) / 4, LargestFont);
     if (pixels < 1) return;
-    glm::vec2 pen = ToPixels(place);
-    bool isSharp = _isTextStill && _isUpright && pixels < LargestFont;
+    glm::vec2 pen = ToCanvas(place);
+    bool isSharp = _isTextStill && _isUpright && pixels < LargestFont && _density == 1;
     int shift = 0;
     if (isSharp) {
         float right = std::floor(pen.x * GlyphAtlas::Shifts + 0.5f) / GlyphAtlas::Shifts;
@@ -208,6 +208,6 @@ void Brush::Line(glm::vec2 from, glm::vec2 to, float width, const glm::vec4& col
 {
     ShapeStyle style;
     style.fill[0].color = color;
-    float half = std::max(width, 1 / _scale) * 0.5f;
+    float half = std::max(width, 1 / PixelsPerUnit()) * 0.5f;
     Shape({from - glm::vec2(0, half), to + glm::vec2(0, half)}, style, glm::vec4(1));
 }

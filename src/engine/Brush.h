@@ -44,8 +44,8 @@ public:
     // For a picture or a material that isn't final yet: draw it again in the next frame.
     void AskAgain() { _asksAgain = true; }
     void SetMaterial(const Material* material); // for the element's pictures; none is the usual one
-    float PixelsPerUnit() const { return _scale; }
-    glm::vec2 ToPixels(glm::vec2 point) const { return _across * point.x + _up * point.y + _origin; }
+    float PixelsPerUnit() const { return _scale * _density; }
+    glm::vec2 ToCanvas(glm::vec2 point) const { return _across * point.x + _up * point.y + _origin; }
 
 private:
     friend class CanvasDrawing;
@@ -56,7 +56,7 @@ private:
     void Clear();
     void Begin(const glm::mat4& toCanvas, const glm::vec2& shift, float alpha); // the next element
     Painter::Vertex* Quad(const Texture* texture, const Material* material);
-    void Corner(Painter::Vertex& vertex, glm::vec2 place) const { vertex.position = ToPixels(place); }
+    void Corner(Painter::Vertex& vertex, glm::vec2 place) const { vertex.position = ToCanvas(place); }
 
     std::vector<Painter::Vertex> _vertices;
     std::vector<Batch> _batches;
@@ -66,6 +66,7 @@ private:
 
     glm::vec2 _across{1, 0}, _up{0, 1}, _origin{0};
     float _scale = 1, _alpha = 1;
+    float _density = 1; // pixels a unit of the canvas; the screen's have pixels
     bool _isUpright = true, _asksAgain = false, _isTextStill = true;
     float _textScale = 1;
 };

@@ -1,5 +1,6 @@
 #include "engine/Canvas.h"
 #include "engine/CanvasDrawing.h"
+#include "engine/CanvasRenderer.h"
 #include "engine/EngineComponents.h"
 #include "engine/EventSystem.h"
 #include "engine/Graphics.h"
@@ -50,6 +51,11 @@ float Canvas::ScreenPixelsPerUnit()
     return float(Window::Size().y) / UnitsHigh;
 }
 
+glm::vec2 Canvas::UnitsAt(glm::vec2 pixel)
+{
+    return (pixel - glm::vec2(Window::Size()) * 0.5f) / ScreenPixelsPerUnit();
+}
+
 Rect Canvas::SafeArea()
 {
     return {glm::vec2(0), Window::Size()};
@@ -78,7 +84,9 @@ void Canvas::FitToWindow()
 
 float Canvas::PixelsPerUnit() const
 {
-    return ScreenPixelsPerUnit();
+    if (_mode != Mode::World || !_camera) return ScreenPixelsPerUnit();
+    auto corners = Place().Corners();
+    return glm::distance(glm::vec2(_camera->ToPixel(corners[0])), glm::vec2(_camera->ToPixel(corners[1]))) / Place().Height();
 }
 
 void Canvas::SetMode(Mode mode)
@@ -107,6 +115,7 @@ void Canvas::Enabled()
     Active().push_back(this);
     SetOrder(_order);
     FitToWindow();
+    if (_mode == Mode::World && !Self().Get<CanvasRenderer>()) Self().Add<CanvasRenderer>();
 }
 
 void Canvas::Disabled()

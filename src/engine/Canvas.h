@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/CanvasComponent.h"
+#include "engine/Camera.h"
 #include "engine/Event.h"
 
 // A surface with elements on it. Screen canvases are 1080 units high and as wide as the window; a position in the world
@@ -17,12 +18,16 @@ public:
     void SetMode(Mode mode);
     int Order() const { return _order; } // higher ones lie above
     void SetOrder(int order);
+    Camera* GetCamera() const { return _camera.Get(); }
+    void SetCamera(Camera* camera) { _camera = camera; } // by which the pointer finds a world canvas
+
     glm::vec2 Size() const { return Place().Size(); } // in its units
     float PixelsPerUnit() const;                      // of a screen canvas
     Event<> SizeChanged;                              // once for each real change of size or ratio
 
     // The window on every screen canvas.
     static float ScreenPixelsPerUnit();
+    static glm::vec2 UnitsAt(glm::vec2 pixel); // from the middle of the screen
     static Rect SafeArea(); // in pixels
 
     // Something seen on a canvas changed; all are drawn anew.
@@ -34,7 +39,7 @@ public:
     static void Init();
 
     Canvas() = default;
-    Canvas(const Canvas& original) : CanvasComponent(original), _mode(original._mode), _order(original._order) {}
+    Canvas(const Canvas& original) : CanvasComponent(original), _mode(original._mode), _order(original._order), _camera(original._camera) {}
     void Read(const LayoutNode& settings) override;
     void Enabled() override;
     void Disabled() override;
@@ -47,5 +52,6 @@ private:
     static inline unsigned _changes = 1;
     Mode _mode = Mode::Screen;
     int _order = 0;
+    Ref<Camera> _camera;
     glm::ivec2 _window{0};
 };

@@ -30,10 +30,11 @@ void CanvasDrawing::Draw(Painter& painter)
     Play(painter);
 }
 
-void CanvasDrawing::Draw(Painter& painter, const Canvas& canvas)
+void CanvasDrawing::Draw(Painter& painter, const Canvas& canvas, float pixelsPerUnit)
 {
     _isOnScreen = false;
     _brush.Clear();
+    _brush._density = pixelsPerUnit;
     Record(canvas, glm::inverse(canvas.Self().ToWorld()));
     Play(painter);
 }

@@ -6,7 +6,7 @@
 class CanvasDrawing {
 public:
     void Draw(Painter& painter); // all canvases of the screen
-    void Draw(Painter& painter, const Canvas& canvas); // this one, in its own units
+    void Draw(Painter& painter, const Canvas& canvas, float pixelsPerUnit); // this one, in its own units
     bool IsFinal() const { return !_brush._asksAgain; }
 
 private:

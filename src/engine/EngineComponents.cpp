@@ -13,6 +13,7 @@
 #include "engine/ListView.h"
 #include "engine/Mask.h"
 #include "engine/Shape.h"
+#include "engine/ShrinkToFit.h"
 #include "engine/Slider.h"
 #include "engine/TextField.h"
 #include "engine/Toggle.h"
@@ -46,6 +47,7 @@ void RegisterEngineComponents()
     Layout::Register<GridLayout>("Grid");
     Layout::Register<FlowLayout>("Flow");
     Layout::Register<AspectFitter>("AspectFitter");
+    Layout::Register<ShrinkToFit>("ShrinkToFit");
     Layout::Register<Selectable>("Selectable");
     Layout::Register<Button>("Button");
     Layout::Register<Toggle>("Toggle");

@@ -287,7 +287,7 @@ void Label::Draw(Brush& brush)
     if (shaped.text.text.empty()) return;
     Shaped& last = *_shaped;
     float scale = brush.PixelsPerUnit();
-    glm::vec2 place = brush.ToPixels(glm::vec2(0));
+    glm::vec2 place = brush.ToCanvas(glm::vec2(0));
     bool isStill = last.lastScale == 0 || (place == last.lastPlace && scale == last.lastScale);
     last.lastPlace = place;
     last.lastScale = scale;

@@ -1,5 +1,6 @@
 #include "engine/Rectangle.h"
 #include "engine/AspectFitter.h"
+#include "engine/Camera.h"
 #include "engine/Canvas.h"
 #include "engine/Contain.h"
 #include "engine/Graphic.h"
@@ -224,11 +225,23 @@ glm::vec2 Rectangle::CenterIn(const Rectangle& other) const
     return glm::vec2(glm::inverse(other.Self().ToWorld()) * center);
 }
 
-// Most elements are neither turned nor seen from the side.
+// The camera of the world canvas that it stands on; none on the screen's, whose world is the pixels.
+Camera* Rectangle::NearestCamera() const
+{
+    Canvas* canvas = NearestCanvas();
+    return canvas && canvas->GetMode() == Canvas::Mode::World ? canvas->GetCamera() : nullptr;
+}
+
 glm::vec2 Rectangle::FromPixel(glm::vec2 pixel) const
 {
     const glm::mat4& toWorld = Self().ToWorld();
-    if (toWorld[0][1] == 0 && toWorld[1][0] == 0)
+    if (Camera* camera = NearestCamera()) { // where the view through the pixel meets its plane
+        Ray ray = camera->RayThrough(pixel);
+        glm::mat4 toOwn = glm::inverse(toWorld);
+        glm::vec3 origin(toOwn * glm::vec4(ray.origin, 1)), way(toOwn * glm::vec4(ray.direction, 0));
+        return glm::vec2(origin - way * (origin.z / way.z));
+    }
+    if (toWorld[0][1] == 0 && toWorld[1][0] == 0) // most elements aren't turned
         return (pixel - glm::vec2(toWorld[3])) / glm::vec2(toWorld[0][0], toWorld[1][1]);
     return glm::vec2(glm::inverse(toWorld) * glm::vec4(pixel, 0, 1));
 }
@@ -240,15 +253,19 @@ bool Rectangle::IsPixelInside(glm::vec2 pixel) const
 
 glm::vec2 Rectangle::CenterPixel() const
 {
-    return glm::vec2(Self().ToWorld() * glm::vec4(Inside().Center(), 0, 1));
+    glm::vec3 center(Self().ToWorld() * glm::vec4(Inside().Center(), 0, 1));
+    Camera* camera = NearestCamera();
+    return glm::vec2(camera ? camera->ToPixel(center) : center);
 }
 
 Rect Rectangle::Pixels() const
 {
     Rect around{glm::vec2(std::numeric_limits<float>::max()), glm::vec2(std::numeric_limits<float>::lowest())};
+    Camera* camera = NearestCamera();
     for (const glm::vec3& corner : Corners()) {
-        around.low = glm::min(around.low, glm::vec2(corner));
-        around.high = glm::max(around.high, glm::vec2(corner));
+        glm::vec2 pixel(camera ? camera->ToPixel(corner) : corner);
+        around.low = glm::min(around.low, pixel);
+        around.high = glm::max(around.high, pixel);
     }
     return around;
 }

@@ -4,6 +4,7 @@
 #include <array>
 
 class AspectFitter;
+class Camera;
 class Canvas;
 class Graphic;
 class Group;
@@ -119,6 +120,7 @@ private:
     static void TreeChanged(Object& changed); // it came, goes, was shown, hidden or reordered
 
     const PartList& Parts() const;
+    Camera* NearestCamera() const;
     void Settle(int axis) const;
     void SettleBoth() const;
     void SettleWidths() const; // of all that its height wish depends on
