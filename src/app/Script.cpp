@@ -125,6 +125,9 @@ void Script::Do(const Line& line)
         Send({Kind::Button, {}, 0, true});
         for (int i = 1; i <= 10; ++i) Send({Kind::PointerMoved, from + by * (float(i) / 10)});
         Send({Kind::Button, {}, 0, false});
+    } else if (line.command == "wheel") {
+        point();
+        Send({Kind::Wheel, {0, float(Number(line.rest))}});
     } else if (line.command == "key") {
         int key = int(KeyNamed(line.path));
         Send({Kind::Key, {}, key, true});

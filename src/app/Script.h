@@ -8,6 +8,7 @@
 //
 //   click PATH        an object's middle; PATH from a top object, or any end of a path ("tabs/home")
 //   drag PATH X Y     from its middle, by so many pixels
+//   wheel PATH N      by so many notches over it, up is positive
 //   key NAME          Escape, Return, Up, A…
 //   write TEXT        into the field that has the focus
 //   point PATH        only moves the pointer there

@@ -33,7 +33,7 @@ void Brush::Clear()
     _asksAgain = false;
 }
 
-void Brush::Begin(const glm::mat4& toCanvas, const glm::vec2& shift, float alpha)
+void Brush::Begin(const glm::mat4& toCanvas, const glm::vec2& shift, float alpha, float grey)
 {
     _across = toCanvas[0];
     _up = toCanvas[1];
@@ -41,8 +41,16 @@ void Brush::Begin(const glm::mat4& toCanvas, const glm::vec2& shift, float alpha
     _scale = std::max(glm::length(_up), 1e-4f);
     _isUpright = _across.y == 0 && _up.x == 0 && _across.x > 0 && _up.y > 0;
     _alpha = alpha;
+    _grey = grey;
     _own = nullptr;
     SetText(PixelsPerUnit(), true);
+}
+
+uint32_t Brush::Packed(glm::vec4 color) const
+{
+    glm::vec3 seen(color);
+    if (_grey > 0) seen = glm::mix(seen, glm::vec3(glm::dot(seen, glm::vec3(0.299f, 0.587f, 0.114f))), _grey);
+    return glm::packUnorm4x8({seen, color.a * _alpha});
 }
 
 void Brush::SetMaterial(const ::Material* material)
@@ -76,8 +84,7 @@ void Brush::PictureQuad(const std::array<glm::vec2, 4>& corners, const Rect& pla
 {
     if (!shown.texture || place.IsEmpty()) return;
     Painter::Vertex* vertex = Quad(shown.texture, _own);
-    uint32_t color = glm::packUnorm4x8({glm::vec3(shown.color), shown.color.a * _alpha});
-    uint32_t grey = glm::packUnorm4x8(glm::vec4(shown.grey));
+    uint32_t color = Packed(shown.color), grey = glm::packUnorm4x8(glm::vec4(_grey));
     glm::vec4 third(shown.whole.Size() * 0.5f, shown.corner, shown.isSilhouette ? SilhouetteKind : PictureKind);
     for (int i = 0; i < 4; ++i, ++vertex) {
         glm::vec2 share = (corners[i] - place.low) / place.Size();
@@ -96,10 +103,7 @@ void Brush::Shape(const Rect& place, const ShapeStyle& style, const glm::vec4& t
     for (int i = 0; i < style.stops; ++i) isSeen |= style.fill[i].color.a > 0;
     if (place.IsEmpty() || !isSeen || tint.a * _alpha <= 0) return;
     float radius = std::min(style.corner, std::min(place.Width(), place.Height() - style.footHeight) * 0.5f);
-    auto tinted = [&](glm::vec4 color) {
-        color *= tint;
-        return glm::packUnorm4x8({glm::vec3(color), color.a * _alpha});
-    };
+    auto tinted = [&](const glm::vec4& color) { return Packed(color * tint); };
     // A quad around the rectangle, between two heights of it or two places across.
     auto put = [&](const Rect& shape, float margin, int kind, glm::vec4 third, float from, float to, bool across,
                    uint32_t first, uint32_t last) {
@@ -189,7 +193,7 @@ void Brush::Glyph(const FontFace& face, uint32_t glyph, glm::vec2 place, float s
     const glm::vec2 uvs[] = {uvLow, {uvLow.x, uvHigh.y}, uvHigh, {uvHigh.x, uvLow.y}};
     auto colorAt = [&](float height) { // between the baseline and the top of the capitals
         glm::vec4 color = look.top == look.bottom ? look.top : glm::mix(look.bottom, look.top, std::clamp(height / (pixels * 0.72f), 0.0f, 1.0f));
-        return glm::packUnorm4x8({glm::vec3(color), color.a * _alpha});
+        return Packed(color);
     };
     uint32_t top = colorAt(high.y), bottom = look.top == look.bottom ? top : colorAt(low.y);
     glm::vec2 second(0);
@@ -202,6 +206,17 @@ void Brush::Glyph(const FontFace& face, uint32_t glyph, glm::vec2 place, float s
         vertex->color = i == 1 || i == 2 ? top : bottom;
         vertex->third = {0, 0, 0, isOutline ? OutlineKind : look.fill ? FilledGlyphKind : GlyphKind};
     }
+}
+
+void Brush::Ring(const Rect& place, float corner)
+{
+    constexpr float gap = 4, width = 3.5f;
+    ShapeStyle style;
+    style.fill[0].color = glm::vec4(0);
+    style.line = {1, 0.95f, 0.8f, 1};
+    style.lineWidth = width;
+    style.corner = corner + gap + width;
+    Shape(place.Grown(gap + width), style, glm::vec4(1));
 }
 
 void Brush::Line(glm::vec2 from, glm::vec2 to, float width, const glm::vec4& color)

@@ -19,7 +19,6 @@ public:
         const Texture* texture = nullptr;
         glm::vec2 uvLow{0}, uvHigh{1};
         glm::vec4 color{1};
-        float grey = 0;             // 1 leaves no colour
         float corner = 0;           // radius of the corners of the whole
         Rect whole;                 // that the corners belong to
         bool isSilhouette = false;  // its colour alone, in the picture's outline
@@ -39,6 +38,7 @@ public:
     void SetText(float scale, bool isStill) { _textScale = scale, _isTextStill = isStill; }
     // The place is the pen's; the font size is in canvas units.
     void Glyph(const FontFace& face, uint32_t glyph, glm::vec2 place, float size, const GlyphLook& look);
+    void Ring(const Rect& place, float corner); // around what is selected
     void Line(glm::vec2 from, glm::vec2 to, float width, const glm::vec4& color);
 
     // For a picture or a material that isn't final yet: draw it again in the next frame.
@@ -54,7 +54,8 @@ private:
         std::size_t first, count; // vertices
     };
     void Clear();
-    void Begin(const glm::mat4& toCanvas, const glm::vec2& shift, float alpha); // the next element
+    void Begin(const glm::mat4& toCanvas, const glm::vec2& shift, float alpha, float grey); // the next element
+    uint32_t Packed(glm::vec4 color) const; // as it is seen there
     Painter::Vertex* Quad(const Texture* texture, const Material* material);
     void Corner(Painter::Vertex& vertex, glm::vec2 place) const { vertex.position = ToCanvas(place); }
 
@@ -65,7 +66,7 @@ private:
     const ::Material* _own = nullptr;
 
     glm::vec2 _across{1, 0}, _up{0, 1}, _origin{0};
-    float _scale = 1, _alpha = 1;
+    float _scale = 1, _alpha = 1, _grey = 0;
     float _density = 1; // pixels a unit of the canvas; the screen's have pixels
     bool _isUpright = true, _asksAgain = false, _isTextStill = true;
     float _textScale = 1;

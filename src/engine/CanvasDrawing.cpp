@@ -9,6 +9,7 @@
 namespace {
 constexpr double LookAgain = 5; // seconds: sprites that nobody asks for lose their place
 constexpr float Unseen = 1.0f / 512;
+constexpr float FadedAlpha = 0.5f, FadedGrey = 0.85f; // of what can't be used
 } // namespace
 
 void CanvasDrawing::Draw(Painter& painter)
@@ -90,10 +91,12 @@ void CanvasDrawing::DrawGraphics(Rectangle& place, Above& above)
     for (; graphic; graphic = graphic->Next()) {
         if (!graphic->IsEnabled()) continue;
         _brush._look = {nullptr, nullptr, above.clip, above.level, Painter::Stencil::Show};
-        _brush.Begin(toCanvas, above.shift, above.alpha);
+        above.alpha *= 1 - FadedAlpha * graphic->Faded();
+        above.grey = std::max(above.grey, FadedGrey * graphic->Faded());
+        _brush.Begin(toCanvas, above.shift, above.alpha, std::max(above.grey, graphic->Grey()));
         Contain("Draw", &place.Self(), [&] { graphic->Draw(_brush); });
+        if (graphic->_isMarked) _brush.Ring(place.Inside(), graphic->CornerRadius());
         above.shift += glm::vec2(toCanvas * glm::vec4(graphic->ContentShift(), 0, 0));
-        above.alpha *= graphic->Tint().a; // what stands on a disabled control fades with it
     }
 }
 
@@ -101,7 +104,7 @@ void CanvasDrawing::DrawMask(Rectangle& place, const Above& above, Painter::Sten
 {
     _brush._look = {nullptr, nullptr, above.clip, above.level, stencil};
     glm::mat4 toCanvas = _isOnScreen ? place.Self().ToWorld() : _toCanvas * place.Self().ToWorld();
-    _brush.Begin(toCanvas, above.shift, 1);
+    _brush.Begin(toCanvas, above.shift, 1, 0);
     Contain("Draw", &place.Self(), [&] { place.FirstGraphic()->Draw(_brush); });
 }
 

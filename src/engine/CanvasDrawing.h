@@ -11,7 +11,7 @@ public:
 
 private:
     struct Above { // what an element has from those that it stands on
-        float alpha = 1;
+        float alpha = 1, grey = 0;
         glm::vec2 shift{0};
         Painter::Clip clip;
         int level = 0;

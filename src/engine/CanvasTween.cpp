@@ -132,13 +132,3 @@ Tween Tween::Fill(Image& image, float to, double seconds)
 {
     return To(image, Single<Image, &Image::FilledShare, &Image::SetFilledShare>(), glm::vec4(to), seconds);
 }
-
-Tween Tween::Tint(Graphic& graphic, const glm::vec4& to, double seconds)
-{
-    return To(graphic, Colored<&Graphic::Tint, &Graphic::SetTint>(), to, seconds);
-}
-
-Tween Tween::Press(Graphic& graphic, float to, double seconds)
-{
-    return To(graphic, Single<Graphic, &Graphic::Pressed, &Graphic::SetPressed>(), glm::vec4(to), seconds);
-}

@@ -71,7 +71,6 @@ void Image::SetTexture(const Texture* texture)
 
 void Image::SetSecondColor(const glm::vec4& color) { Change(_secondColor, color); }
 void Image::SetKeepsAspect(bool keeps) { Change(_keepsAspect, keeps); }
-void Image::SetGrey(float share) { Change(_grey, share); }
 void Image::SetCorner(float radius) { Change(_corner, radius); }
 void Image::SetFilling(Filling filling) { Change(_filling, filling); }
 
@@ -129,7 +128,6 @@ void Image::Draw(Brush& brush)
         shown.texture = _texture.Get();
     }
     if (!shown.texture) return;
-    shown.grey = _grey;
     shown.corner = _corner;
     shown.whole = place;
     brush.SetMaterial(_material.Get());
@@ -165,7 +163,6 @@ void Image::Read(const LayoutNode& settings)
     }
     settings.Read("keeps-aspect", _keepsAspect);
     settings.Read("corner", _corner);
-    settings.Read("grey", _grey);
     settings.Read("outline", _outline);
     settings.ReadColor("outline-color", _outlineColor);
     settings.Read("filling", _filling,

@@ -22,6 +22,21 @@ glm::vec2 WayOf(Direction direction)
     default: return {0, 0};
     }
 }
+
+template <auto Get, auto Set>
+constexpr TweenChannel Number{
+    1,
+    [](const Referable& target, float* values) { *values = (static_cast<const Graphic&>(target).*Get)(); },
+    [](Referable& target, const float* values) { (static_cast<Graphic&>(target).*Set)(*values); },
+};
+
+constexpr TweenChannel TintChannel{
+    4,
+    [](const Referable& target, float* values) { std::copy_n(&static_cast<const Graphic&>(target).Tint().x, 4, values); },
+    [](Referable& target, const float* values) {
+        static_cast<Graphic&>(target).SetTint({values[0], values[1], values[2], values[3]});
+    },
+};
 } // namespace
 
 const std::vector<Selectable*>& Selectable::All()
@@ -46,13 +61,16 @@ void Selectable::SetTargetGraphic(Graphic* graphic)
     RefreshState(true);
 }
 
+void Selectable::SetMarksSelection(bool marks)
+{
+    _marksSelection = marks;
+    RefreshState(true);
+}
+
 void Selectable::SetTransition(Transition transition)
 {
-    if (_target && transition == Transition::None) {
-        _tint.Kill();
-        _target->SetTint(glm::vec4(1));
-    }
     _transition = transition;
+    if (transition == Transition::None) ShowColors(State::Normal, true);
     RefreshState(true);
 }
 
@@ -99,17 +117,24 @@ void Selectable::ShowState(State state, bool atOnce)
     if (!_target) return;
     bool isPressed = state == State::Pressed;
     _sink.Kill();
-    if (atOnce)
-        _target->SetPressed(isPressed);
-    else
-        _sink = Tween::Press(*_target, isPressed, isPressed ? 0.05 : 0.12);
-    if (_transition == Transition::None) return;
-    const glm::vec4 tints[] = {_colors.normal, _colors.highlighted, _colors.pressed, _colors.selected, _colors.disabled};
+    _sink = Tween::To(*_target, Number<&Graphic::Pressed, &Graphic::SetPressed>, glm::vec4(isPressed), isPressed ? 0.05 : 0.12);
+    if (atOnce) _sink.Complete();
+    _target->SetMarked(_marksSelection && state == State::Selected);
+    if (_transition == Transition::Color) ShowColors(state, atOnce);
+}
+
+void Selectable::ShowColors(State state, bool atOnce)
+{
+    if (!_target) return;
+    const glm::vec4 tints[] = {_colors.normal, _colors.highlighted, _colors.pressed, _colors.selected, _colors.normal};
+    Graphic* whole = Place().FirstGraphic() ? Place().FirstGraphic() : _target.Get(); // with all that stands on it
     _tint.Kill();
-    if (atOnce)
-        _target->SetTint(tints[int(state)]);
-    else
-        _tint = Tween::Tint(*_target, tints[int(state)], _colors.fade);
+    _fade.Kill();
+    _tint = Tween::To(*_target, TintChannel, tints[int(state)], _colors.fade);
+    _fade = Tween::To(*whole, Number<&Graphic::Faded, &Graphic::SetFaded>, glm::vec4(state == State::Disabled), _colors.fade);
+    if (!atOnce) return;
+    _tint.Complete();
+    _fade.Complete();
 }
 
 void Selectable::ShowPressed(bool pressed)
@@ -159,6 +184,7 @@ Selectable* Selectable::FindInDirection(Direction direction) const
 void Selectable::Read(const LayoutNode& settings)
 {
     settings.Read("interactable", _isInteractable);
+    settings.Read("marks-selection", _marksSelection);
     settings.Read("transition", _transition, {{"none", Transition::None}, {"color", Transition::Color}});
     using Mode = Navigation::Mode;
     settings.Read("navigation", _navigation.mode,

@@ -23,7 +23,7 @@ public:
     enum class Transition { None, Color };
     struct Colors { // multiply the graphic's own; above 1 brightens shapes
         glm::vec4 normal{1}, highlighted{1.12f, 1.12f, 1.12f, 1}, pressed{0.86f, 0.86f, 0.86f, 1};
-        glm::vec4 selected{1.12f, 1.12f, 1.12f, 1}, disabled{0.75f, 0.75f, 0.75f, 0.5f};
+        glm::vec4 selected{1.06f, 1.06f, 1.06f, 1};
         double fade = 0.1;
     };
 
@@ -33,6 +33,7 @@ public:
     void SetTargetGraphic(Graphic* graphic);
     void SetTransition(Transition transition);
     void SetColors(const Colors& colors);
+    void SetMarksSelection(bool marks); // with a ring, when arrows or sticks selected it
 
     const Navigation& GetNavigation() const { return _navigation; }
     void SetNavigation(const Navigation& navigation) { _navigation = navigation; }
@@ -63,15 +64,16 @@ protected:
 
 private:
     friend class EventSystem;
+    void ShowColors(State state, bool atOnce);
     static void RefreshAll(); // groups may have changed what is interactable
 
     Ref<Graphic> _target;
     Navigation _navigation;
     Transition _transition = Transition::Color;
     Colors _colors;
-    bool _isInteractable = true;
+    bool _isInteractable = true, _marksSelection = true;
     Fresh<bool> _isHovered, _isPressed, _isShownPressed;
     Fresh<bool> _isByPointer; // selected by it: then it needs no sign
     Fresh<State> _shown;
-    Tween _tint, _sink;
+    Tween _tint, _sink, _fade;
 };

@@ -94,6 +94,7 @@ void TextField::Read(const LayoutNode& settings)
     settings.Read("limit", _limit);
     settings.Read("style", _style);
     settings.Read("inset", _inset);
+    settings.Link("focus-sign", _focusSign);
 }
 
 void TextField::Created()
@@ -182,6 +183,7 @@ void TextField::ShowCaret()
     else if (caret + left < 2) left = 2 - caret;
     if (text.Width() <= room) left = 2;
     text.SetAnchoredX(left);
+    if (_focusSign) _focusSign->SetActive(_hasFocus);
     float height = _text->FontSize() * 1.15f;
     _caretLine->Place().SetSize({std::max(2.0f, height * 0.06f), height});
     _caretLine->Place().SetAnchoredPosition({caret + left - 1, 0});

@@ -61,6 +61,7 @@ private:
     Fresh<double> _lastTouched;
     Ref<Label> _text, _placeholder;
     Ref<Shape> _caretLine, _marked;
+    Ref<Object> _focusSign; // seen while it has the focus
     std::string _style = "body";
     glm::vec4 _inset{18, 0, 18, 0};
 };
