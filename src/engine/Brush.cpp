@@ -33,6 +33,21 @@ void Brush::Clear()
     _asksAgain = false;
 }
 
+void Brush::End()
+{
+    for (Batch& batch : _batches) {
+        batch.texture = batch.look.texture;
+        batch.material = batch.look.material;
+    }
+}
+
+bool Brush::IsWhole() const
+{
+    return std::all_of(_batches.begin(), _batches.end(), [](const Batch& batch) {
+        return batch.material && (batch.texture || !batch.look.texture);
+    });
+}
+
 void Brush::Begin(const glm::mat4& toCanvas, const glm::vec2& shift, float alpha, float grey)
 {
     _across = toCanvas[0];
@@ -202,7 +217,7 @@ void Brush::Glyph(const FontFace& face, uint32_t glyph, glm::vec2 place, float s
     for (int i = 0; i < 4; ++i, ++vertex) {
         vertex->position = pen + across * corners[i].x + up * corners[i].y;
         vertex->uv = uvs[i];
-        vertex->second = look.fill ? glm::vec2(i < 2 ? look.fillLow.x : look.fillHigh.x, i == 1 || i == 2 ? look.fillHigh.y : look.fillLow.y) : second;
+        vertex->second = look.fill ? look.fillAt + look.fillStep * corners[i] / pixels : second;
         vertex->color = i == 1 || i == 2 ? top : bottom;
         vertex->third = {0, 0, 0, isOutline ? OutlineKind : look.fill ? FilledGlyphKind : GlyphKind};
     }

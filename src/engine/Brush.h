@@ -32,7 +32,7 @@ public:
         glm::vec4 top{1}, bottom{1};
         float edge = 0, softness = 0;           // of an outline: how far from the glyph's edge, in shares of the font size
         const Texture* fill = nullptr;          // its colours multiply
-        glm::vec2 fillLow{0}, fillHigh{0};
+        glm::vec2 fillAt{0}, fillStep{0};       // its place at the pen, and how far it goes on for one font size
     };
     // How large the next glyphs are rendered, in pixels a unit; still ones are put on whole pixels.
     void SetText(float scale, bool isStill) { _textScale = scale, _isTextStill = isStill; }
@@ -52,7 +52,11 @@ private:
     struct Batch {
         Painter::Look look;
         std::size_t first, count; // vertices
+        Ref<const Texture> texture{};
+        Ref<const ::Material> material{};
     };
+    void End();           // all is drawn
+    bool IsWhole() const; // none of its textures and materials is gone
     void Clear();
     void Begin(const glm::mat4& toCanvas, const glm::vec2& shift, float alpha, float grey); // the next element
     uint32_t Packed(glm::vec4 color) const; // as it is seen there

@@ -14,7 +14,7 @@ constexpr float FadedAlpha = 0.5f, FadedGrey = 0.85f; // of what can't be used
 
 void CanvasDrawing::Draw(Painter& painter)
 {
-    if (_drawn != Canvas::Changes() || Clock::Unscaled() >= _nextLook) {
+    if (_drawn != Canvas::Changes() || Clock::Unscaled() >= _nextLook || !_brush.IsWhole()) {
         _drawn = Canvas::Changes();
         _nextLook = Clock::Unscaled() + LookAgain;
         _isOnScreen = true;
@@ -26,6 +26,7 @@ void CanvasDrawing::Draw(Painter& painter)
             if (GlyphAtlas::Now().Filling() == filling) break;
             filling = GlyphAtlas::Now().Filling();
         }
+        _brush.End();
         if (_brush._asksAgain) --_drawn;
     }
     Play(painter);

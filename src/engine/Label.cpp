@@ -346,10 +346,10 @@ void Label::DrawCopy(Brush& brush, const Shaped& shaped, Copy copy) const
             if (copy == Copy::Face && material.fill) {
                 Sprite::Cut cut = material.fill->At(glm::vec2(line.width, line.height) * brush.PixelsPerUnit());
                 if (!cut.isFinal) brush.AskAgain();
-                glm::vec2 share((glyph.place.x - line.left) / std::max(line.width, 1.0f), glyph.advance / std::max(line.width, 1.0f));
+                glm::vec2 whole(std::max(line.width, 1.0f), line.height), uvs = cut.uvHigh - cut.uvLow;
                 look.fill = cut.texture;
-                look.fillLow = glm::mix(cut.uvLow, cut.uvHigh, glm::vec2(share.x, 0));
-                look.fillHigh = glm::mix(cut.uvLow, cut.uvHigh, glm::vec2(share.x + share.y, 1));
+                look.fillAt = cut.uvLow + uvs * glm::vec2(glyph.place.x - line.left, glyph.size * TextFlow::Descent) / whole;
+                look.fillStep = uvs * glyph.size / whole;
             }
             brush.Glyph(*glyph.face, glyph.number, place, glyph.size, look);
         }
