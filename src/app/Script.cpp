@@ -38,16 +38,17 @@ void Send(Input::Report report)
     while (!Input::IsQuiet());
 }
 
-Object* FindBelow(Object& object, std::string_view path)
+// The object itself or anything below it; between two names of the path may stand others.
+Object* FindFrom(Object& object, std::string_view path)
 {
     if (!object.IsActive()) return nullptr;
     std::size_t slash = path.find('/');
-    if (object.Name() == path.substr(0, slash)) {
-        Object* found = slash == path.npos ? &object : object.Find(path.substr(slash + 1));
-        if (found && found->IsActiveInTree()) return found;
-    }
+    bool isNamed = object.Name() == path.substr(0, slash);
+    if (isNamed && slash == path.npos) return &object;
+    for (int i = 0; isNamed && i < object.ChildCount(); ++i)
+        if (Object* found = FindFrom(object.Child(i), path.substr(slash + 1))) return found;
     for (int i = 0; i < object.ChildCount(); ++i)
-        if (Object* found = FindBelow(object.Child(i), path)) return found;
+        if (Object* found = FindFrom(object.Child(i), path)) return found;
     return nullptr;
 }
 
@@ -89,7 +90,7 @@ void Script::Play()
 Object& Script::Find(const std::string& path) const
 {
     for (const auto& top : Object::Tops())
-        if (Object* found = FindBelow(*top, path)) return *found;
+        if (Object* found = FindFrom(*top, path)) return *found;
     throw std::runtime_error("there is no active " + path);
 }
 

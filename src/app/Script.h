@@ -6,7 +6,7 @@
 
 // Plays the program like a player who follows a list, one line each:
 //
-//   click PATH        an object's middle; PATH from a top object, or any end of a path ("tabs/home")
+//   click PATH        an active object's middle; "tray/attack" is an attack somewhere below a tray
 //   drag PATH X Y     from its middle, by so many pixels
 //   wheel PATH N      by so many notches over it, up is positive
 //   key NAME          Escape, Return, Up, A…
