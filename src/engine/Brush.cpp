@@ -20,8 +20,6 @@ glm::vec4 ColorAt(const ShapeStyle& style, float share)
 
 Brush::Brush() : _material("interface"), _masking("interface")
 {
-    _material.SetTexture("_Glyphs", &GlyphAtlas::Now().Picture());
-    _masking.SetTexture("_Glyphs", &GlyphAtlas::Now().Picture());
     _masking.SetKeyword("MASK", true);
 }
 
@@ -35,6 +33,7 @@ void Brush::Clear()
 
 void Brush::End()
 {
+    for (::Material* material : {&_material, &_masking}) material->SetTexture("_Glyphs", &GlyphAtlas::Now().Picture());
     for (Batch& batch : _batches) {
         batch.texture = batch.look.texture;
         batch.material = batch.look.material;
@@ -189,7 +188,9 @@ void Brush::Glyph(const FontFace& face, uint32_t glyph, glm::vec2 place, float s
     bool isSharp = _isTextStill && _isUpright && pixels < LargestFont && _density == 1;
     int shift = 0;
     if (isSharp) {
-        float right = std::floor(pen.x * GlyphAtlas::Shifts + 0.5f) / GlyphAtlas::Shifts;
+        constexpr float largest = 40; // pixels: beyond, nobody sees parts of one
+        float shifts = pixels < largest ? float(GlyphAtlas::Shifts) : 1;
+        float right = std::floor(pen.x * shifts + 0.5f) / shifts;
         pen = {std::floor(right), std::round(pen.y)};
         shift = int((right - pen.x) * GlyphAtlas::Shifts);
     }

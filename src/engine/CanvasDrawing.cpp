@@ -38,6 +38,7 @@ void CanvasDrawing::Draw(Painter& painter, const Canvas& canvas, float pixelsPer
     _brush.Clear();
     _brush._density = pixelsPerUnit;
     Record(canvas, glm::inverse(canvas.Self().ToWorld()));
+    _brush.End();
     Play(painter);
 }
 

@@ -19,7 +19,7 @@ struct Press {
 };
 
 struct State {
-    Ref<Object> selected;
+    Ref<Object> selected, lastSelected;
     std::vector<Ref<Object>> hovered; // the topmost first, then what it stands on
     std::vector<Ref<Object>> nowHovered;
     Press presses[3];
@@ -193,6 +193,7 @@ void RunKeys()
     if (wanted != Direction::None && (isNew || Clock::Unscaled() >= now.nextMove - Clock::Tolerance)) {
         now.nextMove = Clock::Unscaled() + (isNew ? FirstRepeat : NextRepeat);
         if (now.selected) Tell<MoveHandler>(*now.selected, [&](MoveHandler& one) { one.OnMove(wanted); });
+        else if (now.lastSelected && now.lastSelected->IsActiveInTree()) EventSystem::Select(now.lastSelected.Get(), wanted);
     }
     if (now.selected && Input::IsPressed("Submit")) Tell<SubmitHandler>(*now.selected, [](SubmitHandler& one) { one.OnSubmit(); });
     if (now.selected && Input::IsPressed(KeyCode::Escape)) Tell<CancelHandler>(*now.selected, [](CancelHandler& one) { one.OnCancel(); });
@@ -231,6 +232,7 @@ void EventSystem::Select(Object* object, Direction move)
     if (now.selected == object) return;
     Ref<Object> before = now.selected;
     now.selected = object;
+    if (object) now.lastSelected = object;
     if (before) Tell<SelectHandler>(*before, [](SelectHandler& one) { one.OnDeselect(); });
     if (now.selected && now.selected == object)
         Tell<SelectHandler>(*object, [&](SelectHandler& one) { one.OnSelect({move}); });
