@@ -2,6 +2,8 @@
 #include "app/DemoScene.h"
 #include "engine/AssetFile.h"
 #include "engine/Button.h"
+#include "engine/Camera.h"
+#include "engine/Canvas.h"
 #include "engine/EventSystem.h"
 #include "engine/Image.h"
 #include "engine/Label.h"
@@ -14,6 +16,7 @@ void TestScene::Created()
 {
     Object::New("board", &Self()).Add<DemoScene>();
     ReadWords();
+    AddSign();
     _canvas = Layout::Build("test/frame", &Self());
     Translate(*_canvas);
     for (const char* name : {"home", "battle", "controls", "texts", "motion"}) {
@@ -23,6 +26,20 @@ void TestScene::Created()
         }));
     }
     _canvas->Find("tabs/home")->Get<Toggle>()->SetOn(true);
+}
+
+// A text over the board that always faces the camera.
+void TestScene::AddSign()
+{
+    _sign = Layout::Build("test/sign", &Self());
+    Translate(*_sign);
+    _sign->SetPosition({20, 30, 40});
+    _sign->Get<Canvas>()->SetCamera(Self().GetBelow<Camera>().at(0));
+}
+
+void TestScene::LateStep()
+{
+    _sign->SetRotation(_sign->Get<Canvas>()->GetCamera()->Self().Rotation());
 }
 
 void TestScene::ReadWords()

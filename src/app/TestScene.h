@@ -10,6 +10,7 @@ class TestScene : public Component, public ListOwner {
 public:
     static void SetLanguage(std::string language) { _language = std::move(language); } // en, tr, ru or zh
     void Created() override;
+    void LateStep() override;
 
     int RowCount() override { return 500; }
     float RowHeight(int row) override { return row % 10 == 0 ? 72 : 54; }
@@ -17,6 +18,7 @@ public:
 
 private:
     void ReadWords();
+    void AddSign();
     void Translate(Object& object) const;
     std::string Filled(std::string text) const;
     void ShowPage(const std::string& name);
@@ -26,6 +28,6 @@ private:
 
     static inline std::string _language = "en";
     std::map<std::string, std::string> _words;
-    Ref<Object> _canvas, _page;
+    Ref<Object> _canvas, _page, _sign;
     std::vector<EventToken> _tokens;
 };

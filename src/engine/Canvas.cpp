@@ -93,7 +93,10 @@ void Canvas::SetMode(Mode mode)
 {
     _mode = mode;
     _window = {};
-    if (IsEnabledInTree()) FitToWindow();
+    if (IsEnabledInTree()) {
+        FitToWindow();
+        ShowInWorld();
+    }
     Redraw();
 }
 
@@ -115,6 +118,11 @@ void Canvas::Enabled()
     Active().push_back(this);
     SetOrder(_order);
     FitToWindow();
+    ShowInWorld();
+}
+
+void Canvas::ShowInWorld()
+{
     if (_mode == Mode::World && !Self().Get<CanvasRenderer>()) Self().Add<CanvasRenderer>();
 }
 

@@ -48,6 +48,7 @@ private:
     friend class Rectangle;
     static void FitAll(); // to the window
     void FitToWindow();
+    void ShowInWorld();
 
     static inline unsigned _changes = 1;
     Mode _mode = Mode::Screen;

@@ -1,4 +1,5 @@
 #include "engine/AspectFitter.h"
+#include "engine/Camera.h"
 #include "engine/Group.h"
 #include "engine/Label.h"
 #include "engine/LineLayout.h"
@@ -132,6 +133,45 @@ TEST_F(CanvasTest, GridsAndAspectsFollowTheirWidth)
     list.SetWidth(450);
     EXPECT_FLOAT_EQ(list.Height(), 50 + 10 + 225);
     EXPECT_EQ(canvas.Find("around")->OwnRectangle()->Size(), glm::vec2(1920));
+}
+
+TEST_F(CanvasTest, NarrowWindowsBreakRowsAndShrinkElements)
+{
+    Object& canvas = Build(R"(<Canvas>
+        <Box name="room" anchor="fill" margin="10">
+            <Flow name="flow" spacing="10" ShrinkToFit.widens="true"><Box size="600 300"/><Box size="600 300"/><Box size="600 300"/></Flow>
+        </Box>
+        <Box name="bar" anchor="bottom" size="1000 100" with="ShrinkToFit"/>
+    </Canvas>)");
+    Rectangle &flow = *canvas.Find("room/flow")->OwnRectangle(), &bar = *canvas.Find("bar")->OwnRectangle();
+    EXPECT_FLOAT_EQ(flow.Self().LocalScale().x, 1);
+    EXPECT_FLOAT_EQ(flow.Height(), 300);
+    Window::SetSize({700, 1080});
+    Loop::Step(0.1);
+    EXPECT_FLOAT_EQ(flow.Height(), 920);
+    EXPECT_FLOAT_EQ(flow.Self().LocalScale().x, 1);
+    EXPECT_FLOAT_EQ(bar.Self().LocalScale().x, 0.7f);
+    Window::SetSize({400, 1080});
+    Loop::Step(0.1);
+    EXPECT_LT(flow.Pixels().Width(), 380.1f);
+    EXPECT_LT(flow.Self().LocalScale().x, 0.65f);
+}
+
+TEST_F(CanvasTest, PointerFindsElementsOfWorldCanvases)
+{
+    Object& eye = Object::New("eye");
+    eye.SetPosition({0, 300, -400});
+    eye.SetLocalEuler({35, 0, 0});
+    Object& canvas = Build(R"(<Canvas mode="world" size="200 100"><Box name="box" anchor="top right" size="20 10"/></Canvas>)");
+    canvas.SetPosition({30, 0, 50});
+    canvas.SetLocalEuler({20, 10, 5});
+    canvas.Get<Canvas>()->SetCamera(&eye.Add<Camera>());
+    Rectangle& box = *canvas.Find("box")->OwnRectangle();
+    glm::vec2 pixel = box.CenterPixel(), found = box.FromPixel(pixel);
+    EXPECT_NEAR(found.x, -10, 0.01);
+    EXPECT_NEAR(found.y, -5, 0.01);
+    EXPECT_TRUE(box.IsPixelInside(pixel));
+    EXPECT_FALSE(box.IsPixelInside(pixel + glm::vec2(60, 0)));
 }
 
 TEST_F(CanvasTest, SizeChangesAreToldOnceInTheLayoutPhase)
