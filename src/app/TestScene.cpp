@@ -123,7 +123,7 @@ void TestScene::Move()
         Rectangle& piece = *lane->Find("track/piece")->OwnRectangle();
         Tween::KillAll(piece);
         piece.SetAnchoredX(4);
-        Tween::AnchoredX(piece, 520, 2).SetEase(ease).SetDelay(0.3);
+        Tween::AnchoredX(piece, 460, 2).SetEase(ease).SetDelay(0.3);
         Tween::Color(*piece.FirstGraphic(), {1, 0.6f, 0.4f, 1}, 2).SetEase(ease).SetDelay(0.3);
     }
     auto effect = [&](const char* name) -> Object& {
