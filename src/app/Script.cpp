@@ -16,10 +16,11 @@ using Kind = Input::Report::Kind;
 constexpr double Frame = 1.0 / 60;
 
 constexpr std::pair<std::string_view, KeyCode> NamedKeys[] = {
-    {"Escape", KeyCode::Escape}, {"Return", KeyCode::Return}, {"Tab", KeyCode::Tab}, {"Space", KeyCode::Space},
-    {"Backspace", KeyCode::Backspace}, {"Delete", KeyCode::Delete}, {"Left", KeyCode::Left}, {"Right", KeyCode::Right},
-    {"Up", KeyCode::Up}, {"Down", KeyCode::Down}, {"Home", KeyCode::Home}, {"End", KeyCode::End},
-    {"PageUp", KeyCode::PageUp}, {"PageDown", KeyCode::PageDown}, {"Menu", KeyCode::Menu},
+    {"Escape", KeyCode::Escape}, {"Return", KeyCode::Return},       {"Tab", KeyCode::Tab},
+    {"Space", KeyCode::Space},   {"Backspace", KeyCode::Backspace}, {"Delete", KeyCode::Delete},
+    {"Left", KeyCode::Left},     {"Right", KeyCode::Right},         {"Up", KeyCode::Up},
+    {"Down", KeyCode::Down},     {"Home", KeyCode::Home},           {"End", KeyCode::End},
+    {"PageUp", KeyCode::PageUp}, {"PageDown", KeyCode::PageDown},   {"Menu", KeyCode::Menu},
 };
 
 KeyCode KeyNamed(std::string_view name)
@@ -145,7 +146,8 @@ void Script::Do(const Line& line)
         if (line.rest.empty()) return;
         Label* label = object.Get<Label>();
         std::string seen = label ? label->VisibleText() : "";
-        if (seen != line.rest) throw std::runtime_error(line.path + " reads \"" + seen + "\" instead of \"" + line.rest + "\"");
+        if (seen != line.rest)
+            throw std::runtime_error(line.path + " reads \"" + seen + "\" instead of \"" + line.rest + "\"");
     } else {
         throw std::invalid_argument("there is no command " + line.command);
     }

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/Routine.h"
 #include "engine/Object.h"
+#include "engine/Routine.h"
 #include <string>
 #include <vector>
 

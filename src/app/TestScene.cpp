@@ -46,7 +46,8 @@ void TestScene::ReadWords()
 {
     pugi::xml_document file;
     file.load_file(AssetFile("layouts/test/words.xml").c_str());
-    for (pugi::xml_attribute word : file.first_child().child(_language.c_str()).attributes()) _words[word.name()] = word.value();
+    for (pugi::xml_attribute word : file.first_child().child(_language.c_str()).attributes())
+        _words[word.name()] = word.value();
 }
 
 std::string TestScene::Filled(std::string text) const
@@ -63,7 +64,8 @@ std::string TestScene::Filled(std::string text) const
 void TestScene::Translate(Object& object) const
 {
     for (Label* label : object.GetBelow<Label>(Inactive::Include)) label->SetText(Filled(label->Text()));
-    for (TextField* field : object.GetBelow<TextField>(Inactive::Include)) field->SetPlaceholder(Filled(field->Placeholder()));
+    for (TextField* field : object.GetBelow<TextField>(Inactive::Include))
+        field->SetPlaceholder(Filled(field->Placeholder()));
 }
 
 void TestScene::ShowPage(const std::string& name)
@@ -85,7 +87,9 @@ void TestScene::ShowRow(int row, Object& cell)
 // As if the pointer were on several controls at once.
 void TestScene::ShowStates(Object& page)
 {
-    auto control = [&](const char* name) { return page.Find(std::string("content/states/inside/") + name)->Get<Button>(); };
+    auto control = [&](const char* name) {
+        return page.Find(std::string("content/states/inside/") + name)->Get<Button>();
+    };
     control("hovered")->OnPointerEnter({});
     for (const char* name : {"pressed", "gold-pressed"}) {
         control(name)->OnPointerEnter({});
@@ -106,8 +110,8 @@ void TestScene::ShowMotion(Object& page)
 void TestScene::Move()
 {
     static constexpr std::pair<const char*, Ease> eases[] = {
-        {"Linear", Ease::Linear},       {"Sine in-out", Ease::SineInOut}, {"Quad out", Ease::QuadOut},
-        {"Cubic in", Ease::CubicIn},    {"Quart in-out", Ease::QuartInOut}, {"Back out", Ease::BackOut},
+        {"Linear", Ease::Linear},        {"Sine in-out", Ease::SineInOut},   {"Quad out", Ease::QuadOut},
+        {"Cubic in", Ease::CubicIn},     {"Quart in-out", Ease::QuartInOut}, {"Back out", Ease::BackOut},
         {"Bounce out", Ease::BounceOut}, {"Elastic out", Ease::ElasticOut},
     };
     Object& lanes = *_page->Find("room/flow/lanes");
@@ -139,5 +143,6 @@ void TestScene::Move()
     Tween::Fill(image, 1, 2);
     Label& count = *effect("count").Get<Label>();
     Tween::Value(0, 12000, 2, [label = Ref<Label>(count)](float value) { label->SetText(std::to_string(int(value))); })
-        .SetOwner(count).InWholeUnits();
+        .SetOwner(count)
+        .InWholeUnits();
 }

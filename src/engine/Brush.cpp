@@ -42,9 +42,8 @@ void Brush::End()
 
 bool Brush::IsWhole() const
 {
-    return std::all_of(_batches.begin(), _batches.end(), [](const Batch& batch) {
-        return batch.material && (batch.texture || !batch.look.texture);
-    });
+    return std::all_of(_batches.begin(), _batches.end(),
+                       [](const Batch& batch) { return batch.material && (batch.texture || !batch.look.texture); });
 }
 
 void Brush::Begin(const glm::mat4& toCanvas, const glm::vec2& shift, float alpha, float grey)
@@ -80,8 +79,10 @@ Painter::Vertex* Brush::Quad(const Texture* texture, const ::Material* material)
     look.texture = texture;
     if (!_batches.empty()) {
         Painter::Look& last = _batches.back().look;
-        if (!look.texture) look.texture = last.texture;
-        else if (!last.texture && !material) last.texture = look.texture;
+        if (!look.texture)
+            look.texture = last.texture;
+        else if (!last.texture && !material)
+            last.texture = look.texture;
     }
     if (_batches.empty() || !(_batches.back().look == look)) _batches.push_back({look, _vertices.size(), 0});
     _batches.back().count += 4;
@@ -91,7 +92,8 @@ Painter::Vertex* Brush::Quad(const Texture* texture, const ::Material* material)
 
 void Brush::Picture(const Rect& place, const Shown& shown)
 {
-    PictureQuad({place.low, glm::vec2(place.low.x, place.high.y), place.high, glm::vec2(place.high.x, place.low.y)}, place, shown);
+    PictureQuad({place.low, glm::vec2(place.low.x, place.high.y), place.high, glm::vec2(place.high.x, place.low.y)},
+                place, shown);
 }
 
 void Brush::PictureQuad(const std::array<glm::vec2, 4>& corners, const Rect& place, const Shown& shown)
@@ -122,8 +124,10 @@ void Brush::Shape(const Rect& place, const ShapeStyle& style, const glm::vec4& t
     auto put = [&](const Rect& shape, float margin, int kind, glm::vec4 third, float from, float to, bool across,
                    uint32_t first, uint32_t last) {
         Rect quad = shape.Grown(margin);
-        if (across) quad = {{from, quad.low.y}, {to, quad.high.y}};
-        else quad = {{quad.low.x, from}, {quad.high.x, to}};
+        if (across)
+            quad = {{from, quad.low.y}, {to, quad.high.y}};
+        else
+            quad = {{quad.low.x, from}, {quad.high.x, to}};
         const glm::vec2 corners[] = {quad.low, {quad.low.x, quad.high.y}, quad.high, {quad.high.x, quad.low.y}};
         Painter::Vertex* vertex = Quad(nullptr, nullptr);
         third.w = float(kind);
@@ -141,7 +145,8 @@ void Brush::Shape(const Rect& place, const ShapeStyle& style, const glm::vec4& t
         Rect shadow{place.low + style.shadowOffset * down, place.high + style.shadowOffset * down};
         float soft = style.shadowSoftness * down;
         uint32_t color = tinted(style.shadow);
-        put(shadow, soft, ShadowKind, {radius, soft, 0, 0}, shadow.low.y - soft, shadow.high.y + soft, false, color, color);
+        put(shadow, soft, ShadowKind, {radius, soft, 0, 0}, shadow.low.y - soft, shadow.high.y + soft, false, color,
+            color);
     }
     int square = 0;
     for (int i = 0; i < 4; ++i) square |= style.isRound[i] ? 0 : 1 << i;
@@ -150,13 +155,16 @@ void Brush::Shape(const Rect& place, const ShapeStyle& style, const glm::vec4& t
     if (style.footHeight > 0) {
         uint32_t color = tinted(style.foot);
         Rect foot{place.low, {place.high.x, place.high.y - style.footHeight * std::max(pressed, 0.1f)}};
-        put(foot, smooth, ShapeKind + square, {radius, 0, 0, 0}, foot.low.y - smooth, foot.high.y + smooth, false, color, color);
+        put(foot, smooth, ShapeKind + square, {radius, 0, 0, 0}, foot.low.y - smooth, foot.high.y + smooth, false,
+            color, color);
         float sunk = style.footHeight * (1 - pressed * 0.8f);
         body = {{place.low.x, place.low.y + sunk}, {place.high.x, place.high.y - style.footHeight + sunk}};
     }
     int axis = style.fillsAcross ? 0 : 1;
     float length = body.Size()[axis];
-    auto placeOf = [&](float share) { return style.fillsAcross ? body.low.x + share * length : body.high.y - share * length; };
+    auto placeOf = [&](float share) {
+        return style.fillsAcross ? body.low.x + share * length : body.high.y - share * length;
+    };
     uint32_t line = tinted(style.line), light = tinted(style.light), shade = tinted(style.shade);
     // One quad from each colour to the next.
     float before = 0;
@@ -167,8 +175,8 @@ void Brush::Shape(const Rect& place, const ShapeStyle& style, const glm::vec4& t
         if (before == 0) from -= out;
         if (at == 1) to += out;
         if (from > to) std::swap(from, to), std::swap(begin, end);
-        Painter::Vertex* vertex = put(body, smooth, ShapeKind + square, {radius, style.lineWidth, style.edgeWidth, 0}, from, to,
-                                      style.fillsAcross, begin, end);
+        Painter::Vertex* vertex = put(body, smooth, ShapeKind + square, {radius, style.lineWidth, style.edgeWidth, 0},
+                                      from, to, style.fillsAcross, begin, end);
         for (int i = 0; i < 4; ++i, ++vertex) {
             vertex->secondColor = line;
             vertex->thirdColor = light;
@@ -208,12 +216,16 @@ void Brush::Glyph(const FontFace& face, uint32_t glyph, glm::vec2 place, float s
     const glm::vec2 corners[] = {low, {low.x, high.y}, high, {high.x, low.y}};
     const glm::vec2 uvs[] = {uvLow, {uvLow.x, uvHigh.y}, uvHigh, {uvHigh.x, uvLow.y}};
     auto colorAt = [&](float height) { // between the baseline and the top of the capitals
-        glm::vec4 color = look.top == look.bottom ? look.top : glm::mix(look.bottom, look.top, std::clamp(height / (pixels * 0.72f), 0.0f, 1.0f));
+        glm::vec4 color = look.top == look.bottom
+                              ? look.top
+                              : glm::mix(look.bottom, look.top, std::clamp(height / (pixels * 0.72f), 0.0f, 1.0f));
         return Packed(color);
     };
     uint32_t top = colorAt(high.y), bottom = look.top == look.bottom ? top : colorAt(low.y);
     glm::vec2 second(0);
-    if (isOutline) second = {0.5f - look.edge / GlyphAtlas::Spread * 0.5f, std::max(look.softness / GlyphAtlas::Spread * 0.5f, 0.5f / (GlyphAtlas::Spread * pixels))};
+    if (isOutline)
+        second = {0.5f - look.edge / GlyphAtlas::Spread * 0.5f,
+                  std::max(look.softness / GlyphAtlas::Spread * 0.5f, 0.5f / (GlyphAtlas::Spread * pixels))};
     Painter::Vertex* vertex = Quad(look.fill, nullptr);
     for (int i = 0; i < 4; ++i, ++vertex) {
         vertex->position = pen + across * corners[i].x + up * corners[i].y;

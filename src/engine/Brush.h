@@ -8,8 +8,8 @@
 
 class Object;
 
-// What graphics draw themselves with, in the units of their own rectangle. It keeps everything, so that a canvas on which
-// nothing changes goes to the painter again as it is.
+// What graphics draw themselves with, in the units of their own rectangle. It keeps everything, so that a canvas on
+// which nothing changes goes to the painter again as it is.
 class Brush {
 public:
     Brush();
@@ -19,9 +19,9 @@ public:
         const Texture* texture = nullptr;
         glm::vec2 uvLow{0}, uvHigh{1};
         glm::vec4 color{1};
-        float corner = 0;           // radius of the corners of the whole
-        Rect whole;                 // that the corners belong to
-        bool isSilhouette = false;  // its colour alone, in the picture's outline
+        float corner = 0;          // radius of the corners of the whole
+        Rect whole;                // that the corners belong to
+        bool isSilhouette = false; // its colour alone, in the picture's outline
     };
     void Picture(const Rect& place, const Shown& shown);
     // A quad of it by its four corners; where they meet, it is a triangle.
@@ -30,9 +30,9 @@ public:
 
     struct GlyphLook {
         glm::vec4 top{1}, bottom{1};
-        float edge = 0, softness = 0;           // of an outline: how far from the glyph's edge, in shares of the font size
-        const Texture* fill = nullptr;          // its colours multiply
-        glm::vec2 fillAt{0}, fillStep{0};       // its place at the pen, and how far it goes on for one font size
+        float edge = 0, softness = 0;     // of an outline: how far from the glyph's edge, in shares of the font size
+        const Texture* fill = nullptr;    // its colours multiply
+        glm::vec2 fillAt{0}, fillStep{0}; // its place at the pen, and how far it goes on for one font size
     };
     // How large the next glyphs are rendered, in pixels a unit; still ones are put on whole pixels.
     void SetText(float scale, bool isStill) { _textScale = scale, _isTextStill = isStill; }
@@ -59,7 +59,7 @@ private:
     bool IsWhole() const; // none of its textures and materials is gone
     void Clear();
     void Begin(const glm::mat4& toCanvas, const glm::vec2& shift, float alpha, float grey); // the next element
-    uint32_t Packed(glm::vec4 color) const; // as it is seen there
+    uint32_t Packed(glm::vec4 color) const;                                                 // as it is seen there
     Painter::Vertex* Quad(const Texture* texture, const Material* material);
     void Corner(Painter::Vertex& vertex, glm::vec2 place) const { vertex.position = ToCanvas(place); }
 

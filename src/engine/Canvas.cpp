@@ -86,7 +86,8 @@ float Canvas::PixelsPerUnit() const
 {
     if (_mode != Mode::World || !_camera) return ScreenPixelsPerUnit();
     auto corners = Place().Corners();
-    return glm::distance(glm::vec2(_camera->ToPixel(corners[0])), glm::vec2(_camera->ToPixel(corners[1]))) / Place().Height();
+    return glm::distance(glm::vec2(_camera->ToPixel(corners[0])), glm::vec2(_camera->ToPixel(corners[1]))) /
+           Place().Height();
 }
 
 void Canvas::SetMode(Mode mode)

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/CanvasComponent.h"
 #include "engine/Camera.h"
+#include "engine/CanvasComponent.h"
 #include "engine/Event.h"
 
 // A surface with elements on it. Screen canvases are 1080 units high and as wide as the window; a position in the world
@@ -28,18 +28,21 @@ public:
     // The window on every screen canvas.
     static float ScreenPixelsPerUnit();
     static glm::vec2 UnitsAt(glm::vec2 pixel); // from the middle of the screen
-    static Rect SafeArea(); // in pixels
+    static Rect SafeArea();                    // in pixels
 
     // Something seen on a canvas changed; all are drawn anew.
     static void Redraw() { ++_changes; }
     static unsigned Changes() { return _changes; }
-    static bool IsFinal(); // the last picture needs no better sprites or texts any more
+    static bool IsFinal();                    // the last picture needs no better sprites or texts any more
     static const std::vector<Canvas*>& All(); // active ones, the lowest first
     // Canvases, layouts and input take part in every frame from now on.
     static void Init();
 
     Canvas() = default;
-    Canvas(const Canvas& original) : CanvasComponent(original), _mode(original._mode), _order(original._order), _camera(original._camera) {}
+    Canvas(const Canvas& original)
+        : CanvasComponent(original), _mode(original._mode), _order(original._order), _camera(original._camera)
+    {
+    }
     void Read(const LayoutNode& settings) override;
     void Enabled() override;
     void Disabled() override;

@@ -22,7 +22,8 @@ void CanvasDrawing::Draw(Painter& painter)
         for (int round = 0; round < 2; ++round) { // again if the glyphs began anew meanwhile
             _brush.Clear();
             for (const Canvas* canvas : Canvas::All())
-                if (canvas->GetMode() != Canvas::Mode::World && canvas->IsEnabledInTree()) Record(*canvas, glm::mat4(1));
+                if (canvas->GetMode() != Canvas::Mode::World && canvas->IsEnabledInTree())
+                    Record(*canvas, glm::mat4(1));
             if (GlyphAtlas::Now().Filling() == filling) break;
             filling = GlyphAtlas::Now().Filling();
         }

@@ -5,7 +5,7 @@
 // Draws canvases: it asks their graphics only when something changed.
 class CanvasDrawing {
 public:
-    void Draw(Painter& painter); // all canvases of the screen
+    void Draw(Painter& painter);                                            // all canvases of the screen
     void Draw(Painter& painter, const Canvas& canvas, float pixelsPerUnit); // this one, in its own units
     bool IsFinal() const { return !_brush._asksAgain; }
 

@@ -96,14 +96,21 @@ void Hover(Object* hit, const PointerEvent& event)
         return std::find(list.begin(), list.end(), one) != list.end();
     };
     for (const Ref<Object>& object : before)
-        if (object && !isIn(after, object)) Tell<HoverHandler>(*object, [&](HoverHandler& one) { one.OnPointerExit(event); });
+        if (object && !isIn(after, object))
+            Tell<HoverHandler>(*object, [&](HoverHandler& one) { one.OnPointerExit(event); });
     for (const Ref<Object>& object : after)
-        if (object && !isIn(before, object)) Tell<HoverHandler>(*object, [&](HoverHandler& one) { one.OnPointerEnter(event); });
+        if (object && !isIn(before, object))
+            Tell<HoverHandler>(*object, [&](HoverHandler& one) { one.OnPointerEnter(event); });
 }
 
 void Down(Press& press, Object* hit, PointerEvent event)
 {
-    press = {FindHandler<PressHandler>(hit), FindHandler<ClickHandler>(hit), FindHandler<DragHandler>(hit), event.pixel, true, false};
+    press = {FindHandler<PressHandler>(hit),
+             FindHandler<ClickHandler>(hit),
+             FindHandler<DragHandler>(hit),
+             event.pixel,
+             true,
+             false};
     if (FindHandler<SelectHandler>(hit) != Now().selected) EventSystem::Select(nullptr);
     if (press.dragged) Tell<DragHandler>(*press.dragged, [&](DragHandler& one) { one.OnDragPrepared(event); });
     if (press.pressed) Tell<PressHandler>(*press.pressed, [&](PressHandler& one) { one.OnPointerDown(event); });
@@ -135,7 +142,8 @@ void Up(Press& press, Object* hit, const PointerEvent& event)
     if (ended.pressed) Tell<PressHandler>(*ended.pressed, [&](PressHandler& one) { one.OnPointerUp(event); });
     if (ended.clicked && ended.clicked == under)
         Tell<ClickHandler>(*ended.clicked, [&](ClickHandler& one) { one.OnClick(event); });
-    if (ended.isDrag && ended.dragged) Tell<DragHandler>(*ended.dragged, [&](DragHandler& one) { one.OnDragEnd(event); });
+    if (ended.isDrag && ended.dragged)
+        Tell<DragHandler>(*ended.dragged, [&](DragHandler& one) { one.OnDragEnd(event); });
 }
 
 Object* ObjectUnderPointer()
@@ -192,11 +200,15 @@ void RunKeys()
     now.moving = wanted;
     if (wanted != Direction::None && (isNew || Clock::Unscaled() >= now.nextMove - Clock::Tolerance)) {
         now.nextMove = Clock::Unscaled() + (isNew ? FirstRepeat : NextRepeat);
-        if (now.selected) Tell<MoveHandler>(*now.selected, [&](MoveHandler& one) { one.OnMove(wanted); });
-        else if (now.lastSelected && now.lastSelected->IsActiveInTree()) EventSystem::Select(now.lastSelected.Get(), wanted);
+        if (now.selected)
+            Tell<MoveHandler>(*now.selected, [&](MoveHandler& one) { one.OnMove(wanted); });
+        else if (now.lastSelected && now.lastSelected->IsActiveInTree())
+            EventSystem::Select(now.lastSelected.Get(), wanted);
     }
-    if (now.selected && Input::IsPressed("Submit")) Tell<SubmitHandler>(*now.selected, [](SubmitHandler& one) { one.OnSubmit(); });
-    if (now.selected && Input::IsPressed(KeyCode::Escape)) Tell<CancelHandler>(*now.selected, [](CancelHandler& one) { one.OnCancel(); });
+    if (now.selected && Input::IsPressed("Submit"))
+        Tell<SubmitHandler>(*now.selected, [](SubmitHandler& one) { one.OnSubmit(); });
+    if (now.selected && Input::IsPressed(KeyCode::Escape))
+        Tell<CancelHandler>(*now.selected, [](CancelHandler& one) { one.OnCancel(); });
 }
 
 void RunEvents()

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/LayoutGroup.h"
 
-// Members beside each other, and on further lines where the width ends: what stands in a row in a wide window stands in a
-// column in a narrow one.
+// Members beside each other, and on further lines where the width ends: what stands in a row in a wide window stands in
+// a column in a narrow one.
 class FlowLayout final : public LayoutGroup {
 public:
     SizeWish SizeWished(Axis axis) const override;

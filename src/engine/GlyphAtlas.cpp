@@ -20,7 +20,10 @@ GlyphAtlas& GlyphAtlas::Now()
     return now;
 }
 
-GlyphAtlas::GlyphAtlas() : _texture(std::make_unique<Texture>(glm::ivec2(_width), Texture::Format::Cover)), _entries(1 << 13) {}
+GlyphAtlas::GlyphAtlas()
+    : _texture(std::make_unique<Texture>(glm::ivec2(_width), Texture::Format::Cover)), _entries(1 << 13)
+{
+}
 
 void GlyphAtlas::Empty()
 {

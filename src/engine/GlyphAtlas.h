@@ -2,8 +2,8 @@
 #include "engine/FontFace.h"
 #include "engine/Texture.h"
 
-// The glyphs on the screen, each rendered for just its size, on one texture. When that is full it begins anew with those
-// that are still needed, and larger if that happens often.
+// The glyphs on the screen, each rendered for just its size, on one texture. When that is full it begins anew with
+// those that are still needed, and larger if that happens often.
 class GlyphAtlas {
 public:
     enum class Kind : uint8_t {
@@ -21,7 +21,7 @@ public:
     static GlyphAtlas& Now();
     const Place& Find(const FontFace& face, uint32_t glyph, float pixels, int shift, Kind kind);
     const Texture& Picture() const { return *_texture; } // another one after it began anew
-    int Filling() const { return _filling; } // counts how often it began anew: places from before are void
+    int Filling() const { return _filling; }             // counts how often it began anew: places from before are void
 
 private:
     struct Entry {
@@ -36,7 +36,7 @@ private:
 
     int _width = 2048;
     std::unique_ptr<Texture> _texture;
-    double _begun = -100; // when it last began anew
+    double _begun = -100;        // when it last began anew
     std::vector<Entry> _entries; // by hash
     std::size_t _count = 0;
     glm::ivec2 _free{0};

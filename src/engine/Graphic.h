@@ -16,7 +16,7 @@ public:
     float Grey() const { return _grey; }
     void SetGrey(float share); // 1 leaves no colour
     float Faded() const { return _faded; }
-    void SetFaded(float share); // 1 makes it and everything on it pale and grey: what can't be used
+    void SetFaded(float share);  // 1 makes it and everything on it pale and grey: what can't be used
     void SetMarked(bool marked); // with a ring around it: what arrows and sticks selected
 
     bool TakesPointer() const { return _takesPointer; } // false: the pointer goes through
@@ -41,11 +41,12 @@ public:
 protected:
     Graphic() = default;
     Graphic(const Graphic& original)
-        : CanvasComponent(original), _color(original._color), _grey(original._grey), _takesPointer(original._takesPointer)
+        : CanvasComponent(original), _color(original._color), _grey(original._grey),
+          _takesPointer(original._takesPointer)
     {
     }
-    void LookChanged();  // draw it anew
-    void WishChanged();  // and lay out anew, for its own size wish changed
+    void LookChanged(); // draw it anew
+    void WishChanged(); // and lay out anew, for its own size wish changed
 
     glm::vec4 _color{1}, _tint{1};
     float _grey = 0, _faded = 0;

@@ -12,7 +12,7 @@ public:
     Sprite* GetSprite() const { return _sprite.Get(); }
     void SetSprite(Sprite* sprite);
     void SetSprite(std::string_view name);
-    void SetTexture(const Texture* texture); // instead of a sprite; must live as long
+    void SetTexture(const Texture* texture);                      // instead of a sprite; must live as long
     const glm::vec4& SecondColor() const { return _secondColor; } // multiplies the first
     void SetSecondColor(const glm::vec4& color);
     const Material* GetMaterial() const { return _material.Get(); }

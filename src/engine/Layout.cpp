@@ -27,7 +27,8 @@ std::vector<Known>& AllKnown() // in the order in which they are added to an ele
 
 const Known* FindKnown(std::string_view element)
 {
-    auto found = std::find_if(AllKnown().begin(), AllKnown().end(), [&](const Known& one) { return one.element == element; });
+    auto found =
+        std::find_if(AllKnown().begin(), AllKnown().end(), [&](const Known& one) { return one.element == element; });
     return found == AllKnown().end() ? nullptr : &*found;
 }
 
@@ -36,8 +37,10 @@ void ReadTemplates(const std::shared_ptr<LayoutFile>& file, Templates& templates
     for (pugi::xml_node node : file->Root().children("template")) {
         std::string name = node.attribute("name").value();
         if (name.empty() || FindKnown(name)) file->Fail(node, "a template needs a name of its own");
-        if (!node.first_child() || node.first_child() != node.last_child()) file->Fail(node, "a template is one element");
-        if (!templates.emplace(name, Template{file, node, {}}).second) file->Fail(node, "there is another template " + name);
+        if (!node.first_child() || node.first_child() != node.last_child())
+            file->Fail(node, "a template is one element");
+        if (!templates.emplace(name, Template{file, node, {}}).second)
+            file->Fail(node, "there is another template " + name);
     }
 }
 
@@ -146,8 +149,9 @@ private:
         std::vector<std::pair<Component*, std::string>> components{{object.Get<Rectangle>(), "Box"}};
         for (const Known& known : AllKnown()) {
             if (known.kind == &ComponentKind::Of<Rectangle>()) continue;
-            bool isAsked = &known == own || std::find(wanted.begin(), wanted.end(), known.element) != wanted.end() ||
-                           (!known.attribute.empty() && std::find(names.begin(), names.end(), known.attribute) != names.end());
+            bool isAsked =
+                &known == own || std::find(wanted.begin(), wanted.end(), known.element) != wanted.end() ||
+                (!known.attribute.empty() && std::find(names.begin(), names.end(), known.attribute) != names.end());
             if (isAsked) components.emplace_back(&object.Add(*known.kind), known.element);
         }
         for (auto& [component, name] : components) component->Read(LayoutNode(source, name));

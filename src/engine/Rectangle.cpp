@@ -470,12 +470,18 @@ void ReadAnchor(const LayoutNode& settings, const std::vector<std::string>& word
     bool isNamed[2] = {false, false}, fills = false;
     auto name = [&](int axis, float at) { isNamed[axis] = true, lower[axis] = upper[axis] = pivot[axis] = at; };
     for (const std::string& word : words) {
-        if (word == "left") name(0, 0);
-        else if (word == "right") name(0, 1);
-        else if (word == "bottom") name(1, 0);
-        else if (word == "top") name(1, 1);
-        else if (word == "fill") fills = true;
-        else if (word != "center") settings.Fail("anchor can't be \"" + word + "\"");
+        if (word == "left")
+            name(0, 0);
+        else if (word == "right")
+            name(0, 1);
+        else if (word == "bottom")
+            name(1, 0);
+        else if (word == "top")
+            name(1, 1);
+        else if (word == "fill")
+            fills = true;
+        else if (word != "center")
+            settings.Fail("anchor can't be \"" + word + "\"");
     }
     for (int axis = 0; axis < 2; ++axis) {
         if (isNamed[axis]) continue;

@@ -15,16 +15,20 @@ std::vector<Selectable*>& Active()
 glm::vec2 WayOf(Direction direction)
 {
     switch (direction) {
-    case Direction::Left: return {-1, 0};
-    case Direction::Right: return {1, 0};
-    case Direction::Up: return {0, 1};
-    case Direction::Down: return {0, -1};
-    default: return {0, 0};
+    case Direction::Left:
+        return {-1, 0};
+    case Direction::Right:
+        return {1, 0};
+    case Direction::Up:
+        return {0, 1};
+    case Direction::Down:
+        return {0, -1};
+    default:
+        return {0, 0};
     }
 }
 
-template <auto Get, auto Set>
-constexpr TweenChannel Number{
+template <auto Get, auto Set> constexpr TweenChannel Number{
     1,
     [](const Referable& target, float* values) { *values = (static_cast<const Graphic&>(target).*Get)(); },
     [](Referable& target, const float* values) { (static_cast<Graphic&>(target).*Set)(*values); },
@@ -32,7 +36,9 @@ constexpr TweenChannel Number{
 
 constexpr TweenChannel TintChannel{
     4,
-    [](const Referable& target, float* values) { std::copy_n(&static_cast<const Graphic&>(target).Tint().x, 4, values); },
+    [](const Referable& target, float* values) {
+        std::copy_n(&static_cast<const Graphic&>(target).Tint().x, 4, values);
+    },
     [](Referable& target, const float* values) {
         static_cast<Graphic&>(target).SetTint({values[0], values[1], values[2], values[3]});
     },
@@ -117,7 +123,8 @@ void Selectable::ShowState(State state, bool atOnce)
     if (!_target) return;
     bool isPressed = state == State::Pressed;
     _sink.Kill();
-    _sink = Tween::To(*_target, Number<&Graphic::Pressed, &Graphic::SetPressed>, glm::vec4(isPressed), isPressed ? 0.05 : 0.12);
+    _sink = Tween::To(*_target, Number<&Graphic::Pressed, &Graphic::SetPressed>, glm::vec4(isPressed),
+                      isPressed ? 0.05 : 0.12);
     if (atOnce) _sink.Complete();
     _target->SetMarked(_marksSelection && state == State::Selected);
     if (_transition == Transition::Color) ShowColors(state, atOnce);
@@ -131,7 +138,8 @@ void Selectable::ShowColors(State state, bool atOnce)
     _tint.Kill();
     _fade.Kill();
     _tint = Tween::To(*_target, TintChannel, tints[int(state)], _colors.fade);
-    _fade = Tween::To(*whole, Number<&Graphic::Faded, &Graphic::SetFaded>, glm::vec4(state == State::Disabled), _colors.fade);
+    _fade = Tween::To(*whole, Number<&Graphic::Faded, &Graphic::SetFaded>, glm::vec4(state == State::Disabled),
+                      _colors.fade);
     if (!atOnce) return;
     _tint.Complete();
     _fade.Complete();
@@ -148,11 +156,16 @@ Selectable* Selectable::Neighbour(Direction direction) const
     if (direction == Direction::None) return nullptr;
     bool isAcross = direction == Direction::Left || direction == Direction::Right;
     switch (_navigation.mode) {
-    case Navigation::Mode::None: return nullptr;
-    case Navigation::Mode::Horizontal: return isAcross ? FindInDirection(direction) : nullptr;
-    case Navigation::Mode::Vertical: return isAcross ? nullptr : FindInDirection(direction);
-    case Navigation::Mode::Automatic: return FindInDirection(direction);
-    case Navigation::Mode::Explicit: break;
+    case Navigation::Mode::None:
+        return nullptr;
+    case Navigation::Mode::Horizontal:
+        return isAcross ? FindInDirection(direction) : nullptr;
+    case Navigation::Mode::Vertical:
+        return isAcross ? nullptr : FindInDirection(direction);
+    case Navigation::Mode::Automatic:
+        return FindInDirection(direction);
+    case Navigation::Mode::Explicit:
+        break;
     }
     const Ref<Selectable>* explicitly[] = {&_navigation.left, &_navigation.up, &_navigation.right, &_navigation.down};
     return explicitly[int(direction) - 1]->Get();
@@ -188,8 +201,11 @@ void Selectable::Read(const LayoutNode& settings)
     settings.Read("transition", _transition, {{"none", Transition::None}, {"color", Transition::Color}});
     using Mode = Navigation::Mode;
     settings.Read("navigation", _navigation.mode,
-                  {{"none", Mode::None}, {"horizontal", Mode::Horizontal}, {"vertical", Mode::Vertical},
-                   {"automatic", Mode::Automatic}, {"explicit", Mode::Explicit}});
+                  {{"none", Mode::None},
+                   {"horizontal", Mode::Horizontal},
+                   {"vertical", Mode::Vertical},
+                   {"automatic", Mode::Automatic},
+                   {"explicit", Mode::Explicit}});
     settings.Link("target", _target);
     settings.Link("left", _navigation.left);
     settings.Link("right", _navigation.right);
@@ -260,5 +276,6 @@ void Selectable::OnDeselect()
 
 void Selectable::OnMove(Direction direction)
 {
-    if (Selectable* next = Neighbour(direction); next && next->IsEnabledInTree()) EventSystem::Select(&next->Self(), direction);
+    if (Selectable* next = Neighbour(direction); next && next->IsEnabledInTree())
+        EventSystem::Select(&next->Self(), direction);
 }

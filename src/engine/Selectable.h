@@ -7,12 +7,12 @@
 // How arrows and sticks leave a control.
 struct Navigation {
     enum class Mode { None, Horizontal, Vertical, Automatic, Explicit };
-    Mode mode = Mode::Automatic; // the nearest control in that direction
+    Mode mode = Mode::Automatic;                 // the nearest control in that direction
     Ref<class Selectable> left, up, right, down; // for Explicit
 };
 
-// A control: it can be selected, shows its state on a graphic, and leads on to its neighbours. Disabled, it takes no hits
-// and can't be selected; not interactable, it looks disabled, still takes the pointer and does nothing.
+// A control: it can be selected, shows its state on a graphic, and leads on to its neighbours. Disabled, it takes no
+// hits and can't be selected; not interactable, it looks disabled, still takes the pointer and does nothing.
 class Selectable : public CanvasComponent,
                    public HoverHandler,
                    public PressHandler,
@@ -37,7 +37,7 @@ public:
 
     const Navigation& GetNavigation() const { return _navigation; }
     void SetNavigation(const Navigation& navigation) { _navigation = navigation; }
-    Selectable* Neighbour(Direction direction) const; // as its navigation says
+    Selectable* Neighbour(Direction direction) const;       // as its navigation says
     Selectable* FindInDirection(Direction direction) const; // the nearest control there
 
     void Select(); // unless it is disabled

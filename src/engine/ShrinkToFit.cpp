@@ -17,7 +17,8 @@ void ShrinkToFit::LateStep()
 float ShrinkToFit::ScaleFor(glm::vec2 room)
 {
     Rectangle& place = Place();
-    if (!_widens) return std::min({1.0f, room.x / std::max(place.Width(), 1.0f), room.y / std::max(place.Height(), 1.0f)});
+    if (!_widens)
+        return std::min({1.0f, room.x / std::max(place.Width(), 1.0f), room.y / std::max(place.Height(), 1.0f)});
     constexpr float smallest = 0.3f, step = 0.97f;
     float scale = 1;
     for (; scale > smallest; scale *= step) {

@@ -4,7 +4,11 @@
 #include "engine/Shape.h"
 
 // One line of text to write in.
-class TextField final : public Selectable, public ClickHandler, public SubmitHandler, public CancelHandler, public DragHandler {
+class TextField final : public Selectable,
+                        public ClickHandler,
+                        public SubmitHandler,
+                        public CancelHandler,
+                        public DragHandler {
 public:
     Event<const std::string&> ValueChanged;
     // Once at the end of an edit; cancelled by Escape, which brings the former text back.

@@ -1,10 +1,10 @@
+#include "InterfaceFixture.h"
 #include "engine/AspectFitter.h"
 #include "engine/Camera.h"
 #include "engine/Group.h"
 #include "engine/Label.h"
 #include "engine/LineLayout.h"
 #include "engine/Tween.h"
-#include "InterfaceFixture.h"
 
 namespace {
 class CanvasTest : public InterfaceFixture {};
@@ -162,7 +162,8 @@ TEST_F(CanvasTest, PointerFindsElementsOfWorldCanvases)
     Object& eye = Object::New("eye");
     eye.SetPosition({0, 300, -400});
     eye.SetLocalEuler({35, 0, 0});
-    Object& canvas = Build(R"(<Canvas mode="world" size="200 100"><Box name="box" anchor="top right" size="20 10"/></Canvas>)");
+    Object& canvas =
+        Build(R"(<Canvas mode="world" size="200 100"><Box name="box" anchor="top right" size="20 10"/></Canvas>)");
     canvas.SetPosition({30, 0, 50});
     canvas.SetLocalEuler({20, 10, 5});
     canvas.Get<Canvas>()->SetCamera(&eye.Add<Camera>());
@@ -190,7 +191,8 @@ TEST_F(CanvasTest, SizeChangesAreToldOnceInTheLayoutPhase)
 
 TEST_F(CanvasTest, TweensMoveRectanglesAndLooks)
 {
-    Object& canvas = Build(R"(<Canvas><Shape name="panel" anchor="bottom" at="0 -300" size="200 100" Group.alpha="0"/></Canvas>)");
+    Object& canvas =
+        Build(R"(<Canvas><Shape name="panel" anchor="bottom" at="0 -300" size="200 100" Group.alpha="0"/></Canvas>)");
     Rectangle& panel = *canvas.Find("panel")->OwnRectangle();
     Group& group = *panel.OwnGroup();
     Graphic& shape = *panel.FirstGraphic();

@@ -67,7 +67,8 @@ TEST_F(ControlTest, ClickGoesToTheTopmostAndNeedsPressAndReleaseOnOne)
 
     other.Get<Button>()->SetInteractable(false);
     Click(other);
-    EXPECT_EQ(EventSystem::HitAt(other.OwnRectangle()->CenterPixel()), other.Get<Graphic>()) << "it still takes the pointer";
+    EXPECT_EQ(EventSystem::HitAt(other.OwnRectangle()->CenterPixel()), other.Get<Graphic>())
+        << "it still takes the pointer";
     other.Get<Button>()->SetEnabled(false);
     EXPECT_EQ(EventSystem::HitAt(other.OwnRectangle()->CenterPixel()), nullptr);
     EXPECT_EQ(told, "otu");
@@ -224,9 +225,11 @@ TEST_F(ControlTest, ArrowsMoveTheSelection)
 
 TEST_F(ControlTest, TextFieldEditsOneLine)
 {
-    Object& canvas = Build(R"(<Canvas><TextField name="field" shape="plain" size="300 50" limit="6" value="old"/></Canvas>)");
+    Object& canvas =
+        Build(R"(<Canvas><TextField name="field" shape="plain" size="300 50" limit="6" value="old"/></Canvas>)");
     TextField& field = *canvas.Find("field")->Get<TextField>();
-    tokens.push_back(field.EditEnded.Add([&](const std::string& text, bool cancelled) { told += text + (cancelled ? "!" : "."); }));
+    tokens.push_back(
+        field.EditEnded.Add([&](const std::string& text, bool cancelled) { told += text + (cancelled ? "!" : "."); }));
     Click(field.Self());
     EXPECT_TRUE(field.HasFocus());
     Input::Send({Kind::Key, {}, int(KeyCode::A), true});
@@ -266,7 +269,9 @@ TEST_F(ControlTest, ListViewRecyclesItsCells)
     list.Reload();
     list.Reload();
     EXPECT_FLOAT_EQ(list.Content()->Height(), 50000);
-    auto shown = [&](int row) { return list.CellOf(row) ? list.CellOf(row)->Find("text")->Get<Label>()->Text() : "none"; };
+    auto shown = [&](int row) {
+        return list.CellOf(row) ? list.CellOf(row)->Find("text")->Get<Label>()->Text() : "none";
+    };
     EXPECT_EQ(shown(3), "3");
     EXPECT_EQ(shown(4), "none");
     list.SetPosition(25000);

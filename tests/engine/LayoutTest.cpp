@@ -38,7 +38,8 @@ TEST_F(LayoutTest, MistakesNameFileAndLine)
         {"<Box>text</Box>", "2: only elements can stand here"},
         {"<Box", "3: Error parsing start element tag"},
     };
-    for (const auto& [inside, failure] : cases) EXPECT_EQ(Failure(inside), failure.empty() ? "" : file + failure) << inside;
+    for (const auto& [inside, failure] : cases)
+        EXPECT_EQ(Failure(inside), failure.empty() ? "" : file + failure) << inside;
     EXPECT_EQ(Object::Tops().size(), 2u) << "what failed leaves nothing behind";
 }
 

@@ -94,7 +94,8 @@ TEST_F(TextTest, TextsAreMeasuredAndCut)
 
 TEST_F(TextTest, LinksAreHit)
 {
-    Object& canvas = Build(R"(<Canvas><Label name="text" text="read &lt;link=rules>the &lt;b>rules&lt;/b>&lt;/link> now" font-size="20"/></Canvas>)");
+    Object& canvas = Build(
+        R"(<Canvas><Label name="text" text="read &lt;link=rules>the &lt;b>rules&lt;/b>&lt;/link> now" font-size="20"/></Canvas>)");
     Label& label = *canvas.Find("text")->Get<Label>();
     Rect pixels = label.Place().Pixels();
     EXPECT_FALSE(label.LinkAt({pixels.low.x + 5, 540}));
