@@ -71,7 +71,8 @@ Graphic* HitBelow(const Object& object, glm::vec2 pixel, bool blocks, bool isSta
         if (!isStart && canvas && canvas->IsEnabled()) return nullptr; // it has its own turn
         if (Group* group = place->OwnGroup(); group && group->IsEnabled())
             blocks = (group->IgnoresAbove() || blocks) && group->BlocksInput();
-        if (Mask* mask = place->OwnMask(); mask && mask->IsEnabled() && !place->IsPixelInside(pixel)) return nullptr;
+        if (Mask* mask = place->OwnMask(); mask && mask->IsEnabled() && !mask->IsHitAt(place->FromPixel(pixel)))
+            return nullptr;
     }
     for (int i = object.ChildCount(); i-- > 0;)
         if (object.Child(i).IsActive())

@@ -79,15 +79,20 @@ void ScrollView::SetNormalizedPosition(glm::vec2 position)
     MoveTo(_content->AnchoredPosition() + view.low - hidden * position - content.low);
 }
 
-void ScrollView::ShowElement(const Rectangle& element, float margin)
+void ScrollView::ShowElement(const Rectangle& element, float margin, Way way)
 {
     if (!_content) return;
     glm::vec2 center = element.CenterIn(Place()), half = element.Size() * 0.5f + margin;
     Rect view = Place().Inside();
-    glm::vec2 by = glm::max(view.low - (center - half), 0.0f);
-    by = glm::mix(glm::min(view.high - (center + half), 0.0f), by, glm::vec2(glm::greaterThan(by, glm::vec2(0))));
+    glm::vec2 by = glm::min(view.high - (center + half), 0.0f);
+    for (int axis = 0; axis < 2; ++axis)
+        if (center[axis] - half[axis] < view.low[axis]) by[axis] = view.low[axis] - center[axis] + half[axis];
+    by = (by + Overshoot(by)) * glm::vec2(_scrolls);
     Stop();
-    MoveTo(_content->AnchoredPosition() + by + Overshoot(by));
+    if (way == Way::Smoothly)
+        _wheelLeft = by;
+    else
+        MoveTo(_content->AnchoredPosition() + by);
 }
 
 void ScrollView::LateStep()

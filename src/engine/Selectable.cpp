@@ -3,6 +3,7 @@
 #include "engine/EventSystem.h"
 #include "engine/Group.h"
 #include "engine/LayoutNode.h"
+#include "engine/ScrollView.h"
 #include <algorithm>
 
 namespace {
@@ -266,6 +267,8 @@ void Selectable::OnPointerUp(const PointerEvent& event)
 void Selectable::OnSelect(const SelectEvent& event)
 {
     _isByPointer = false;
+    auto* view = event.move != Direction::None ? Self().GetAbove<ScrollView>() : nullptr;
+    if (view && view->FollowsSelection()) view->ShowElement(Place(), 30, ScrollView::Way::Smoothly);
     RefreshState();
 }
 

@@ -223,6 +223,22 @@ TEST_F(ControlTest, ArrowsMoveTheSelection)
     EXPECT_EQ(EventSystem::Selected(), nullptr);
 }
 
+TEST_F(ControlTest, ScrollViewFollowsTheSelection)
+{
+    Object& canvas =
+        Build(R"(<Canvas><ScrollView name="view" shape="plain" size="300 200" content="content" scrolls="vertical">
+        <Column name="content" anchor="top fill"><Button name="a" shape="plain" height="150"/><Button name="b" shape="plain" height="150"/>
+            <Button name="c" shape="plain" height="150"/></Column></ScrollView></Canvas>)");
+    ScrollView& view = *canvas.Find("view")->Get<ScrollView>();
+    EventSystem::Select(canvas.Find("view/content/a"));
+    Tap(KeyCode::Down);
+    Loop::RunFor(1);
+    EXPECT_NEAR(view.Content()->AnchoredPosition().y, 130, 0.1);
+    Tap(KeyCode::Down);
+    Loop::RunFor(1);
+    EXPECT_NEAR(view.Content()->AnchoredPosition().y, 250, 0.1) << "no further than its end";
+}
+
 TEST_F(ControlTest, TextFieldEditsOneLine)
 {
     Object& canvas =
