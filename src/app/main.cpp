@@ -67,8 +67,10 @@ void Play()
     OpenWindow();
     Graphics::Init();
     Canvas::Init();
+    bool isScripted = CommandLine::Has("--script");
+    if (isScripted) Loop::Step(0); // all clocks go by steps, before anything reads them
     BuildScene();
-    if (CommandLine::Has("--script")) {
+    if (isScripted) {
         Script(CommandLine::After("--script")).Play();
         Loop::End();
     } else {
