@@ -1,14 +1,23 @@
 #include "engine/Loop.h"
 #include "engine/Clock.h"
 #include "engine/Contain.h"
+#include "engine/EventSystem.h"
+#include "engine/Input.h"
 #include "engine/Library.h"
+#include "engine/LifeCycle.h"
 #include "engine/MainThread.h"
+#include "engine/Preferences.h"
 #include "engine/RoutineRun.h"
 #include "engine/Seeds.h"
+#include "engine/SoundMixer.h"
+#include "engine/TextCommands.h"
 #include "engine/TweenRunner.h"
 #include "engine/World.h"
+#include <algorithm>
 #include <array>
+#include <chrono>
 #include <cmath>
+#include <thread>
 #include <vector>
 
 namespace {
@@ -16,6 +25,7 @@ class PermanentHost : public Component {};
 
 std::array<std::vector<std::function<void()>>, int(Phase::EndOfFrame) + 1> joined;
 bool isQuitting = false;
+std::chrono::nanoseconds shortestFrame(1'000'000'000 / 60);
 Component* host = nullptr;
 
 void RunJoined(Phase phase)
@@ -45,17 +55,36 @@ void Loop::Frame()
     RunJoined(Phase::Draw);
     RoutineRun::ResumeAll(true);
     RunJoined(Phase::EndOfFrame);
+    Preferences::SaveDeletions();
     world.FreeDestroyed();
+}
+
+void Loop::SetFrameRate(int perSecond)
+{
+    shortestFrame = std::chrono::nanoseconds(1'000'000'000 / std::max(perSecond, 1));
 }
 
 void Loop::Run()
 {
     isQuitting = false;
+    LifeCycle::Listen();
+    auto due = std::chrono::steady_clock::now();
     while (!isQuitting) {
+        std::this_thread::sleep_until(due);
+        due = std::max(due + shortestFrame, std::chrono::steady_clock::now()); // a late frame isn't made up for
         Clock::AdvanceLive();
+        LifeCycle::Look();
         Frame();
     }
+    End();
+}
+
+void Loop::End()
+{
     World::Now().TellQuitting();
+    Preferences::SaveNow();
+    host = nullptr;
+    World::Now().Clear();
 }
 
 void Loop::Quit()
@@ -100,6 +129,11 @@ void Loop::Reset()
     host = nullptr;
     isQuitting = false;
     Library::Reset();
+    Preferences::Reset();
+    SoundMixer::Reset();
+    TextCommands::Clear();
+    Input::Reset();
+    EventSystem::Reset();
     RoutineRun::StopEvery();
     World::Now().Clear();
     TweenRunner::KillEvery();
