@@ -72,6 +72,11 @@ void Window::Open(const Settings& settings)
     };
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"); // the life cycle hears them
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("There is no display");
+    // Without a display SDL would draw where nobody sees it; that is only right when asked for.
+    if (SDL_GetCurrentVideoDriver() == std::string("offscreen") && !SDL_getenv("SDL_VIDEODRIVER")) {
+        Close();
+        throw std::runtime_error("There is no display; --windowless runs without one");
+    }
     PrepareOpenGl();
     int any = SDL_WINDOWPOS_CENTERED;
     now.window = SDL_CreateWindow(settings.title.c_str(), settings.place ? settings.place->x : any,
@@ -96,7 +101,7 @@ void Window::Close()
     GpuName::WindowClosed();
     if (now.context) SDL_GL_DeleteContext(now.context);
     if (now.window) SDL_DestroyWindow(now.window);
-    if (now.window) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_QuitSubSystem(SDL_INIT_VIDEO);
     now = {};
 }
 
