@@ -1,4 +1,7 @@
 #include "app/DemoScene.h"
+#include "app/Script.h"
+#include "app/TestScene.h"
+#include "engine/Canvas.h"
 #include "engine/CommandLine.h"
 #include "engine/DataFolder.h"
 #include "engine/Graphics.h"
@@ -39,17 +42,40 @@ void OpenWindow()
     if (CommandLine::Has("--place")) settings.place = ReadPair("--place");
     if (CommandLine::Has("--mode")) settings.mode = ReadMode();
     if (settings.size.x < 1 || settings.size.y < 1) throw std::invalid_argument("The window needs a size above 0");
-    Window::Open(settings);
+    if (CommandLine::Has("--windowless"))
+        Window::SetSize(settings.size);
+    else
+        Window::Open(settings);
+}
+
+void BuildScene()
+{
+    std::string name = CommandLine::After("--scene");
+    if (CommandLine::Has("--language")) TestScene::SetLanguage(CommandLine::After("--language"));
+    if (name.empty() || name == "test")
+        Object::New("scene").Add<TestScene>();
+    else if (name == "board")
+        Object::New("scene").Add<DemoScene>();
+    else
+        throw std::invalid_argument(fmt::format("There is no scene {}", name));
 }
 
 void Play()
 {
     if (CommandLine::Has("--data")) DataFolder::Set(CommandLine::After("--data"));
     if (CommandLine::Has("--seed")) Seeds::Fix(std::stoull(CommandLine::After("--seed")));
-    if (!CommandLine::Has("--windowless")) OpenWindow();
+    OpenWindow();
     Graphics::Init();
-    Object::New("demo").Add<DemoScene>();
-    Loop::Run();
+    Canvas::Init();
+    bool isScripted = CommandLine::Has("--script");
+    if (isScripted) Loop::Step(0); // all clocks go by steps, before anything reads them
+    BuildScene();
+    if (isScripted) {
+        Script(CommandLine::After("--script")).Play();
+        Loop::End();
+    } else {
+        Loop::Run();
+    }
     Window::Close();
 }
 } // namespace

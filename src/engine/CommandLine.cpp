@@ -15,6 +15,9 @@ constexpr Option options[] = {
     {"--size", "WxH", "size of the window"},
     {"--place", "X,Y", "place of the window on the desktop"},
     {"--mode", "NAME", "window, maximized, borderless or fullscreen"},
+    {"--scene", "NAME", "show controls and texts (test) or a piece of board (board) instead of the game"},
+    {"--language", "CODE", "en, tr, ru, zh…"},
+    {"--script", "FILE", "play that, then end"},
     {"--help", "", "show this"},
 };
 
@@ -37,7 +40,7 @@ std::string CommandLine::Help()
 {
     std::string text = "Options:\n";
     for (const Option& option : options)
-        text += fmt::format("  {:<16}{}\n", fmt::format("{} {}", option.name, option.value), option.meaning);
+        text += fmt::format("  {:<18}{}\n", fmt::format("{} {}", option.name, option.value), option.meaning);
     return text;
 }
 

@@ -11,7 +11,8 @@ class Object;
 struct ComponentKind {
     Component* (*make)();
     Component* (*copy)(const Component& original);
-    bool steps, stepsLate, stepsAfterLate;
+    bool steps, stepsLate, stepsAfterLate, hearsRect;
+    bool standsOnCanvas; // its object needs a Rectangle
 
     template <class T> static const ComponentKind& Of();
 };
@@ -38,13 +39,14 @@ public:
     virtual void Step() {}      // each frame while active in the tree and switched on
     virtual void LateStep() {}
     virtual void AfterLate() {}
-    virtual void RectChanged() {}
+    virtual void RectChanged() {} // in the layout phase after its rectangle got another size
     virtual void Paused(bool paused) {}
     virtual void Focused(bool focused) {}
     virtual void Quitting() {}
 
 private:
     friend class Object;
+    friend class Rectangle;
     friend class World;
     friend class RoutineHandle;
     friend class Tween;
@@ -73,6 +75,8 @@ template <class T> const ComponentKind& ComponentKind::Of()
         !std::is_same_v<decltype(&T::Step), Call>,
         !std::is_same_v<decltype(&T::LateStep), Call>,
         !std::is_same_v<decltype(&T::AfterLate), Call>,
+        !std::is_same_v<decltype(&T::RectChanged), Call>,
+        requires { typename T::StandsOnCanvas; },
     };
     return kind;
 }

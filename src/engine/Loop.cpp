@@ -1,12 +1,16 @@
 #include "engine/Loop.h"
 #include "engine/Clock.h"
 #include "engine/Contain.h"
+#include "engine/EventSystem.h"
+#include "engine/Input.h"
 #include "engine/Library.h"
 #include "engine/LifeCycle.h"
 #include "engine/MainThread.h"
 #include "engine/Preferences.h"
 #include "engine/RoutineRun.h"
 #include "engine/Seeds.h"
+#include "engine/SoundMixer.h"
+#include "engine/TextCommands.h"
 #include "engine/TweenRunner.h"
 #include "engine/World.h"
 #include <algorithm>
@@ -126,6 +130,10 @@ void Loop::Reset()
     isQuitting = false;
     Library::Reset();
     Preferences::Reset();
+    SoundMixer::Reset();
+    TextCommands::Clear();
+    Input::Reset();
+    EventSystem::Reset();
     RoutineRun::StopEvery();
     World::Now().Clear();
     TweenRunner::KillEvery();

@@ -124,7 +124,10 @@ void Painter::Send()
     glVertexAttribPointer(3, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, second)));
     glVertexAttribPointer(4, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), at(offsetof(Vertex, color)));
     glVertexAttribPointer(5, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), at(offsetof(Vertex, secondColor)));
-    for (int i : {0, 2, 3, 4, 5}) glEnableVertexAttribArray(i);
+    glVertexAttribPointer(6, 4, GL_FLOAT, GL_FALSE, sizeof(Vertex), at(offsetof(Vertex, third)));
+    glVertexAttribPointer(7, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), at(offsetof(Vertex, thirdColor)));
+    glVertexAttribPointer(8, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), at(offsetof(Vertex, fourthColor)));
+    for (int i : {0, 2, 3, 4, 5, 6, 7, 8}) glEnableVertexAttribArray(i);
 }
 
 void Painter::Draw(const Batch& batch)
@@ -138,7 +141,7 @@ void Painter::Draw(const Batch& batch)
     glScissor(low.x, low.y, high.x - low.x, high.y - low.y);
 
     bool isShown = look.stencil == Stencil::Show;
-    const Material& material = isShown ? (look.material ? *look.material : _plain) : _mask;
+    const Material& material = look.material ? *look.material : isShown ? _plain : _mask;
     static const PropertyName mainTexture("_MainTex");
     if (look.texture) _texture.SetTexture(mainTexture, look.texture);
     if (!Shader::Use(material, nullptr, look.texture ? &_texture : nullptr)) return;

@@ -14,10 +14,12 @@ class Painter {
 public:
     struct Vertex {
         glm::vec2 position;
-        glm::vec2 uv;              // in the texture, from its lower left
-        glm::vec2 second;          // for the material: a second texture position, a width…
-        uint32_t color = ~0u;      // glm::packUnorm4x8(colour), which clamps it to 0..1
+        glm::vec2 uv;               // in the texture, from its lower left
+        glm::vec2 second;           // for the material: a second texture position, a width…
+        uint32_t color = ~0u;       // glm::packUnorm4x8(colour), which clamps it to 0..1
         uint32_t secondColor = ~0u; // multiplies it too, unless the material makes more of it
+        glm::vec4 third{0};         // these are for the material alone
+        uint32_t thirdColor = 0, fourthColor = 0;
     };
 
     // Nothing is drawn outside of it. In pixels of the target, upper bounds exclusive.
@@ -33,7 +35,7 @@ public:
 
     struct Look {
         const Texture* texture = nullptr;   // none is white
-        const Material* material = nullptr; // none shows the texture times both colours
+        const Material* material = nullptr; // none shows the texture times both colours, or masks by its alpha
         Clip clip;
         int level = 0; // shown only where just so many masks lie over each other; for Raise and Lower: before them
         Stencil stencil = Stencil::Show;

@@ -98,8 +98,9 @@ Sprite::Cut Sprite::At(glm::vec2 pixels)
     // While it grows or shrinks the nearest size will do; it is rendered anew when it rests.
     if (place != &size.place && !size.isUnderWay && (!place || size.asked == Clock::Frame() - 1)) _rendered->Begin(size);
     size.asked = Clock::Frame();
-    if (!place) return {};
+    bool isFinal = place == &size.place;
+    if (!place) return {nullptr, {}, {}, isFinal};
     place->page->lastUse = Clock::Unscaled();
     glm::vec2 whole(place->page->texture->Size());
-    return {place->page->texture.get(), glm::vec2(place->corner) / whole, glm::vec2(place->corner + place->size) / whole};
+    return {place->page->texture.get(), glm::vec2(place->corner) / whole, glm::vec2(place->corner + place->size) / whole, isFinal};
 }

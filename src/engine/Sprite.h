@@ -19,6 +19,7 @@ public:
     struct Cut {
         const Texture* texture = nullptr;
         glm::vec2 uvLow{0}, uvHigh{1};
+        bool isFinal = true; // otherwise a better one is under way: ask again in the next frame
     };
 
     static Sprite* Find(std::string_view name); // in the library
