@@ -16,7 +16,7 @@ void main()
     vec2 place = Eye.xz + position.xz;
     vec4 relief = texture(_Relief, (place - _Board.xy) / _Board.zw);
     vec4 grain = texture(_Noise, place / 60);
-    vec2 slope = (relief.rg - 0.5) * 2.4 + (grain.ba - 0.5) * 0.16;
+    vec2 slope = (relief.rg - 0.5) * 2.4 + (grain.ba - 0.5) * 0.24;
     vec3 n = normalize(normal + vec3(-slope.x, 0, -slope.y) * step(0.5, normal.y));
     vec3 flatLight = LightOn(vec3(0, 1, 0), 1);
     vec3 light = LightOn(n, Lit(position + vec3(0, 0.5, 0))) / flatLight;

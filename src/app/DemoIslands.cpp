@@ -124,7 +124,7 @@ void DemoIslands::DrawRelief()
         for (int x = 0; x < cells.x; ++x) {
             float inland = std::max(-at(x, y), 0.0f);
             glm::vec2 place = low + glm::vec2(x, y) * step;
-            heights[y * cells.x + x] = 7 * (1 - std::exp(-inland / 7)) + 16 * Noise::Hills(place / 70.0f, 4) * std::min(inland / 25, 1.0f);
+            heights[y * cells.x + x] = 10 * (1 - std::exp(-inland / 7)) + 13 * Noise::Hills(place / 85.0f, 3) * std::min(inland / 30, 1.0f);
         }
     }
     relief = Picture(cells);

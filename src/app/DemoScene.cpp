@@ -17,8 +17,10 @@ glm::vec4 Color(int rgb, float alpha = 1)
 
 const glm::vec4 owners[] = {Color(0xDC4B38), Color(0x3B82D6), Color(0x43A35A), Color(0xF0B02E), Color(0x9A5CC0)};
 
-// The faces of a die side by side, as RoundedBox lays them out: right 3, left 4, top 1, bottom 6, back 5, front 2.
-Picture DicePips()
+} // namespace
+
+// Right 3, left 4, top 1, bottom 6, back 5, front 2.
+Picture DemoScene::DicePips()
 {
     const int side = 128;
     const std::vector<glm::vec2> pips[] = {
@@ -35,7 +37,6 @@ Picture DicePips()
     }
     return picture;
 }
-} // namespace
 
 DemoScene::DemoScene() = default;
 DemoScene::~DemoScene() = default;
@@ -122,7 +123,7 @@ void DemoScene::AddPieces()
     Material& look = NewMaterial("solid");
     for (const DemoIslands::Land& land : _islands->lands) {
         Object& object = Show("piece", piece, look, {land.middle.x, 4, land.middle.y});
-        object.Get<MeshRenderer>()->Overrides().SetColor("_Color", owners[land.owner] * glm::vec4(0.72f, 0.72f, 0.72f, 1));
+        object.Get<MeshRenderer>()->Overrides().SetColor("_Color", owners[land.owner] * glm::vec4(0.8f, 0.8f, 0.8f, 1));
     }
 }
 
@@ -131,6 +132,7 @@ void DemoScene::AddDice()
     Mesh& die = Keep(Shapes::RoundedBox(glm::vec3(46), 9));
     Material& look = NewMaterial("solid");
     _textures.push_back(std::make_unique<Texture>(DicePips(), Texture::Filter::Mipmaps));
+    look.SetKeyword("PICTURE_ON_COLOR", true);
     look.SetTexture("_MainTex", _textures.back().get());
     const glm::vec3 turns[] = {{0, 12, 0}, {90, -20, 0}, {0, 35, 90}, {-90, 10, 0}, {180, -8, 0}};
     for (int i = 0; i < 5; ++i) {

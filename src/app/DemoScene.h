@@ -14,6 +14,7 @@ class DemoScene : public Component {
 public:
     DemoScene();
     ~DemoScene();
+    static Picture DicePips(); // the faces of a die side by side, as RoundedBox lays them out
     void Created() override;
     void Step() override;
 

@@ -15,6 +15,7 @@ struct State {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
     glm::ivec2 size{1920, 1080};
+    int samples = 1;
     std::unique_ptr<RenderTarget> frame;
 } now;
 
@@ -85,6 +86,7 @@ void Window::Open(const Settings& settings)
     if (!now.window) fail("The window can't be opened");
     now.context = SDL_GL_CreateContext(now.window);
     if (!now.context) fail("OpenGL 3.3 is missing");
+    now.samples = settings.samples;
     GpuName::WindowOpened();
     SetDepthRange();
     ReadSize();
@@ -196,7 +198,7 @@ void Window::SetVerticalSync(bool on)
 
 RenderTarget& Window::Frame()
 {
-    if (!now.frame) now.frame = std::make_unique<RenderTarget>(now.size);
+    if (!now.frame) now.frame = std::make_unique<RenderTarget>(now.size, now.samples);
     now.frame->SetSize(now.size);
     return *now.frame;
 }
