@@ -212,5 +212,7 @@ void Window::Show()
 
 Picture Window::Shot()
 {
-    return now.window ? Frame().Read() : Picture();
+    Picture shot = now.window ? Frame().Read() : Picture();
+    for (glm::u8vec4& pixel : shot.pixels) pixel.a = 255; // nothing shines through a window
+    return shot;
 }
