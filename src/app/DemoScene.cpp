@@ -112,8 +112,23 @@ void DemoScene::AddBoard()
         line.Get<MeshRenderer>()->Overrides().SetColor("_Color", owners[one.owner] * glm::vec4(0.35f, 0.35f, 0.35f, 0.45f));
         line.SetParent(&object);
         if (number == 7) _chosen = object;
+        if (number == 5) Conquer(object, owners[2]);
     }
     Tween::LocalY(*_chosen, 12, 1.2).SetEase(Ease::SineInOut).SetLoops(-1, Repeat::BackAndForth);
+}
+
+// The new owner's colour spreads from the attacker's side, again and again.
+void DemoScene::Conquer(Object& land, const glm::vec4& color)
+{
+    MeshRenderer& renderer = *land.Get<MeshRenderer>();
+    Material& transition = renderer.OwnMaterial();
+    transition.SetKeyword("TRANSITION", true);
+    transition.SetVector("_SphereCenter", {20, 0, -190, 0});
+    renderer.Overrides().SetColor("_BaseColor", renderer.Overrides().Color("_Color"));
+    renderer.Overrides().SetColor("_Color", color);
+    Tween::Value(0, 620, 4, [&transition](float size) { transition.SetVector("_SphereSize", {size, 50, size, 0}); })
+        .SetOwner(renderer)
+        .SetLoops(-1, Repeat::BackAndForth);
 }
 
 void DemoScene::AddPieces()

@@ -24,6 +24,7 @@ private:
     Object& Show(const char* name, Mesh& mesh, Material& material, const glm::vec3& place);
     void AddCamera();
     void AddBoard();
+    void Conquer(Object& land, const glm::vec4& color);
     void AddPieces();
     void AddDice();
 

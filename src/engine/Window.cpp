@@ -15,6 +15,7 @@ struct State {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
     glm::ivec2 size{1920, 1080};
+    glm::ivec2 windowed{0}; // its size before it left that mode, in the desktop's units
     int samples = 1;
     std::unique_ptr<RenderTarget> frame;
 } now;
@@ -179,6 +180,7 @@ void Window::SetMode(Mode mode)
 void Window::SetMode(Mode mode, const DisplayMode& display)
 {
     if (!now.window) return;
+    if (CurrentMode() == Mode::Windowed) SDL_GetWindowSize(now.window, &now.windowed.x, &now.windowed.y);
     unsigned flags = mode == Mode::FullScreen ? SDL_WINDOW_FULLSCREEN : mode == Mode::Borderless ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0;
     if (mode == Mode::FullScreen) {
         SDL_DisplayMode asked{0, display.size.x, display.size.y, display.rate, nullptr}, nearest;
@@ -187,7 +189,10 @@ void Window::SetMode(Mode mode, const DisplayMode& display)
     }
     if (SDL_SetWindowFullscreen(now.window, flags) != 0) Log::Warning(std::string("The display mode can't be set: ") + SDL_GetError());
     if (mode == Mode::Maximized) SDL_MaximizeWindow(now.window);
-    if (mode == Mode::Windowed) SDL_RestoreWindow(now.window);
+    if (mode == Mode::Windowed) {
+        SDL_RestoreWindow(now.window);
+        SDL_SetWindowSize(now.window, now.windowed.x, now.windowed.y);
+    }
     ReadSize();
 }
 
