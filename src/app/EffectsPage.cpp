@@ -4,6 +4,7 @@
 #include "engine/Clock.h"
 #include "engine/Color.h"
 #include "engine/Image.h"
+#include "engine/Library.h"
 #include "engine/MeshRenderer.h"
 #include "engine/Shapes.h"
 #include "engine/Skeleton.h"
@@ -18,7 +19,7 @@ void EffectsPage::Created()
     _pips = std::make_unique<Texture>(DemoScene::DicePips(), Texture::Filter::Mipmaps);
     for (int i = 0; i < 2; ++i) AddView(i);
     SpriteSheet& sheet = *Self().Find("rows/things/sparks/sheet")->Get<SpriteSheet>();
-    sheet.SetFrames({Sprite::Find("heart"), Sprite::Find("gear"), Sprite::Find("globe")});
+    sheet.SetFrames({Library::Get<Sprite>("heart"), Library::Get<Sprite>("gear"), Library::Get<Sprite>("globe")});
     sheet.Play(3, -1);
 }
 

@@ -1,7 +1,7 @@
 #include "app/TestScene.h"
 #include "app/DemoScene.h"
 #include "app/EffectsPage.h"
-#include "engine/AssetFile.h"
+#include "engine/Resources.h"
 #include "engine/Button.h"
 #include "engine/Camera.h"
 #include "engine/Canvas.h"
@@ -46,7 +46,7 @@ void TestScene::LateStep()
 void TestScene::ReadWords()
 {
     pugi::xml_document file;
-    file.load_file(AssetFile("layouts/test/words.xml").c_str());
+    file.load_file((Resources::Root() + "/layouts/test/words.xml").c_str());
     for (pugi::xml_attribute word : file.first_child().child(_language.c_str()).attributes())
         _words[word.name()] = word.value();
 }

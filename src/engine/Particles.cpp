@@ -2,6 +2,7 @@
 #include "engine/Brush.h"
 #include "engine/Clock.h"
 #include "engine/LayoutNode.h"
+#include "engine/Library.h"
 #include "engine/SeededRandom.h"
 #include <cmath>
 
@@ -38,7 +39,7 @@ void Particles::Read(const LayoutNode& settings)
 {
     Graphic::Read(settings);
     std::string name;
-    if (settings.Read("picture", name)) _sprite = Sprite::Find(name);
+    if (settings.Read("picture", name)) _sprite = Library::Get<Sprite>(name);
     if (!_sprite) settings.Fail("particles need a picture");
     settings.ReadColor("start-color", _startColor);
     settings.Read("rate", _rate);

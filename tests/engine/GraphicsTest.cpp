@@ -74,7 +74,7 @@ TEST_F(GraphicsTest, MeshesGiveBackTheirColorsAndBounds)
 
 TEST_F(GraphicsTest, SpritesAreRenderedAtTheSizeShown)
 {
-    Sprite& star = *Sprite::Find("star");
+    Sprite& star = *Library::Get<Sprite>("star");
     auto ask = [&](float size) {
         Sprite::Cut cut;
         for (int i = 0; i < 200 && !(cut = star.At({size, size})).isFinal; ++i) {
@@ -89,7 +89,7 @@ TEST_F(GraphicsTest, SpritesAreRenderedAtTheSizeShown)
     EXPECT_FALSE(growing.isFinal);
     EXPECT_NE(growing.texture, nullptr) << "meanwhile the nearest size does";
     EXPECT_EQ(ask(150), glm::vec2(150));
-    EXPECT_EQ(Sprite::Find("no such one"), nullptr);
+    EXPECT_EQ(Library::Get<Sprite>("no such one"), nullptr);
     expectedLines = lines;
     EXPECT_EQ(lines.size(), 1u);
 }
@@ -169,7 +169,7 @@ TEST_F(GraphicsTest, SpriteSheetEndsOnItsLastFrame)
     Object& canvas = Build("<Canvas><Image name='emote' with='SpriteSheet'/></Canvas>");
     SpriteSheet& sheet = *canvas.Find("emote")->Get<SpriteSheet>();
     Image& image = *canvas.Find("emote")->Get<Image>();
-    Sprite *first = Sprite::Find("heart"), *last = Sprite::Find("star");
+    Sprite *first = Library::Get<Sprite>("heart"), *last = Library::Get<Sprite>("star");
     sheet.SetFrames({first, last});
     sheet.Ended.Add(sheet, [&] { told += "ended"; });
     sheet.Play(10, 2);
