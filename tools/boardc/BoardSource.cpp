@@ -147,6 +147,7 @@ BoardSource BoardSource::Read(const std::string& path)
     });
     board.land = ReadStrokes(table, "land");
     board.water = ReadStrokes(table, "water");
+    board.mountains = ReadStrokes(table, "mountains");
     table.Get("around", board.around);
     table.Get("borders", board.borders);
     table.Each("continent", [&](SourceTable& item) {

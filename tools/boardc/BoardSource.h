@@ -48,7 +48,7 @@ struct BoardSource {
     std::vector<glm::dvec2> longitudes, latitudes; // pairs of degree and board unit; empty without a projection
     std::vector<Swell> swells;
     std::vector<Islands> islands;
-    std::vector<Stroke> land, water;
+    std::vector<Stroke> land, water, mountains;
     std::vector<std::vector<glm::dvec2>> borders; // lines that no territory grows across
     std::vector<Continent> continents;
     std::vector<Territory> territories; // by id
