@@ -1,8 +1,12 @@
 #include "engine/Loop.h"
 #include "engine/Clock.h"
 #include "engine/Contain.h"
+#include "engine/Library.h"
+#include "engine/LifeCycle.h"
 #include "engine/MainThread.h"
+#include "engine/Preferences.h"
 #include "engine/RoutineRun.h"
+#include "engine/Seeds.h"
 #include "engine/TweenRunner.h"
 #include "engine/World.h"
 #include <array>
@@ -43,17 +47,28 @@ void Loop::Frame()
     RunJoined(Phase::Draw);
     RoutineRun::ResumeAll(true);
     RunJoined(Phase::EndOfFrame);
+    Preferences::SaveDeletions();
     world.FreeDestroyed();
 }
 
 void Loop::Run()
 {
     isQuitting = false;
+    LifeCycle::Listen();
     while (!isQuitting) {
         Clock::AdvanceLive();
+        LifeCycle::Look();
         Frame();
     }
+    End();
+}
+
+void Loop::End()
+{
     World::Now().TellQuitting();
+    Preferences::SaveNow();
+    host = nullptr;
+    World::Now().Clear();
 }
 
 void Loop::Quit()
@@ -97,9 +112,12 @@ void Loop::Reset()
 {
     host = nullptr;
     isQuitting = false;
+    Library::Reset();
+    Preferences::Reset();
     RoutineRun::StopEvery();
     World::Now().Clear();
     TweenRunner::KillEvery();
     MainThread::Reset();
     Clock::Reset(DateTime(2026, 1, 1));
+    Seeds::Fix(1);
 }
