@@ -30,7 +30,7 @@ void Board::FindCenters()
     Cells<char> isEdge(frame.Count());
     for (int i = frame.width; i < frame.Count(); i++)
         if (owners[i] != owners[i - 1] || owners[i] != owners[i - frame.width]) isEdge[i] = true;
-    const Cells<float> room = GetDistances(frame, isEdge);
+    room = GetDistances(frame, isEdge);
     for (int i = 0; i < frame.Count(); i++) {
         if (owners[i] < 0) continue;
         Territory& territory = territories[owners[i]];

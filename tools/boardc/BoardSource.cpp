@@ -158,6 +158,11 @@ BoardSource BoardSource::Read(const std::string& path)
         continent.color = ReadColor(item);
         item.Each("territories", [&](SourceTable& entry) { ReadTerritory(entry, board); });
     });
+    table.Each("inactive", [&](SourceTable& item) {
+        Inactive& inactive = board.inactives.emplace_back();
+        inactive.line = item.Line();
+        item.Need("at", inactive.at);
+    });
     table.Each("sea", [&](SourceTable& item) {
         SeaLink& link = board.seaLinks.emplace_back();
         link.line = item.Line();

@@ -1,5 +1,5 @@
 #include "Ground.h"
-#include "Noise.h"
+#include "Roughness.h"
 #include "Raster.h"
 #include "SourceError.h"
 #include <algorithm>
@@ -44,7 +44,7 @@ void Ground::DrawLine(const std::vector<glm::dvec2>& line, double width, Cells<f
         for (int y = low.y; y < high.y; y++) {
             for (int x = low.x; x < high.x; x++) {
                 glm::dvec2 point = _frame.Center(_frame.At(x, y));
-                point += bend * glm::dvec2(Noise::Layers(point / 22.0, 3, 21), Noise::Layers(point / 22.0, 3, 31));
+                point += bend * glm::dvec2(GetRoughness(point / 22.0, 3, 21), GetRoughness(point / 22.0, 3, 31));
                 const double t = std::clamp(glm::dot(point - a, along) / std::max(1e-9, glm::dot(along, along)), 0.0, 1.0);
                 if (glm::distance(point, a + along * t) < width / 2) cells[_frame.At(x, y)] = value;
             }
@@ -56,16 +56,16 @@ void Ground::RoundCoasts()
 {
     Blur(_frame, _land, 2);
     _owners.resize(_frame.Count());
-    for (int i = 0; i < _frame.Count(); i++) _owners[i] = _land[i] > 0.45f ? unused : water;
+    for (int i = 0; i < _frame.Count(); i++) _owners[i] = _land[i] > 0.45f ? unclaimed : water;
     for (const std::vector<int>& pond : GetPatches(water))
         if (double(pond.size()) * cellSize * cellSize < leastLake)
-            for (int cell : pond) _owners[cell] = unused;
+            for (int cell : pond) _owners[cell] = unclaimed;
 }
 
 double Ground::Roughness(int cell) const
 {
     const glm::dvec2 point = _frame.Center(cell);
-    return (1 + 0.55 * Noise::Layers(point / 34.0, 3, 11)) * (_ridges[cell] > 0 ? 400 : 1);
+    return (1 + 0.55 * GetRoughness(point / 34.0, 3, 11)) * (_ridges[cell] > 0 ? 400 : 1);
 }
 
 int Ground::FindLand(glm::dvec2 point) const
@@ -93,22 +93,24 @@ void Ground::Grow()
     };
     std::priority_queue<Step> steps;
     Cells<float> times(_frame.Count(), INFINITY);
-    for (const BoardSource::Territory& territory : _board.territories) {
-        for (glm::dvec2 at : territory.at) {
+    const auto begin = [&](const std::vector<glm::dvec2>& places, int owner, int line) {
+        for (glm::dvec2 at : places) {
             const int cell = FindLand(_projection.Place(at));
-            if (cell < 0)
-                throw SourceError(_board.file, territory.line, fmt::format("{} begins in the water at {}, {}", territory.name, at.x, at.y));
+            if (cell < 0) throw SourceError(_board.file, line, fmt::format("{}, {} lies in the water", at.x, at.y));
             times[cell] = 0;
-            steps.push({0, cell, territory.id});
+            steps.push({0, cell, owner});
         }
-    }
+    };
+    for (const BoardSource::Territory& territory : _board.territories) begin(territory.at, territory.id, territory.line);
+    for (int i = 0; i < int(_board.inactives.size()); i++)
+        begin(_board.inactives[i].at, firstInactive - i, _board.inactives[i].line);
     while (!steps.empty()) {
         const Step step = steps.top();
         steps.pop();
-        if (_owners[step.cell] != unused) continue;
+        if (_owners[step.cell] != unclaimed) continue;
         _owners[step.cell] = step.owner;
         for (int cell : GetNeighbours(step.cell)) {
-            if (_owners[cell] != unused) continue;
+            if (_owners[cell] != unclaimed) continue;
             // The arrival time whose slope fits the ground, from the earlier neighbour along each axis.
             const auto earliest = [&](int offset) {
                 float time = INFINITY;
@@ -117,7 +119,7 @@ void Ground::Grow()
                         time = std::min(time, times[other]);
                 return double(time);
             };
-            const double cost = Roughness(cell) / _board.territories[step.owner].weight;
+            const double cost = Roughness(cell) / (step.owner < 0 ? 1 : _board.territories[step.owner].weight);
             const double a = earliest(1), b = earliest(_frame.width);
             const double time = std::abs(a - b) < cost
                                     ? (a + b + std::sqrt(2 * cost * cost - (a - b) * (a - b))) / 2
@@ -134,7 +136,7 @@ void Ground::ClaimIslands()
 {
     const Cells<int> before = _owners;
     std::vector<int> fringe;
-    for (const std::vector<int>& island : GetPatches(unused)) {
+    for (const std::vector<int>& island : GetPatches(unclaimed)) {
         int owner = water;
         if (double(island.size()) * cellSize * cellSize >= leastIsland) {
             std::unordered_set<int> reached(island.begin(), island.end());
@@ -143,7 +145,7 @@ void Ground::ClaimIslands()
                 for (int cell : GetNeighbours(fringe[i])) {
                     if (!reached.insert(cell).second) continue;
                     fringe.push_back(cell);
-                    if (before[cell] >= 0 && owner == water) owner = before[cell];
+                    if (before[cell] != water && owner == water) owner = before[cell];
                 }
             }
         }

@@ -8,12 +8,13 @@
 // shortest way over slightly rough ground, so borders look grown and no island is cut in two.
 class Ground {
 public:
-    static constexpr int water = -1, unused = -2; // unused is land that takes no part in play
+    static constexpr int water = -1, unclaimed = -2;
+    static constexpr int firstInactive = -3; // and downward: land that takes no part in play
 
     Ground(const BoardSource& board, const Projection& projection, const std::vector<LandRings>& coast);
 
     const GridFrame& Frame() const { return _frame; }
-    const Cells<int>& Owners() const { return _owners; } // a territory's id, or one of the above
+    const Cells<int>& Owners() const { return _owners; } // a territory's id, or as above
 
 private:
     void DrawLine(const std::vector<glm::dvec2>& line, double width, Cells<float>& cells, float value);

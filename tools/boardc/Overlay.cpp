@@ -10,7 +10,7 @@ static std::string ToSvg(const Board& board, const Picture& picture,
 {
     std::string svg = fmt::format("<svg xmlns='http://www.w3.org/2000/svg' width='{0}' height='{1}' viewBox='0 0 {0} {1}' "
                                   "font-family='Lato' text-anchor='middle'>",
-                                  picture.width, picture.height);
+                                  picture.size.x, picture.size.y);
     const auto draw = [&](const std::vector<glm::dvec2>& path, const std::string& look, glm::dvec2 away) {
         svg += "<polyline fill='none' points='";
         for (glm::dvec2 point : path) svg += fmt::format("{:.1f},{:.1f} ", place(point + away).x, place(point + away).y);
@@ -45,18 +45,18 @@ void DrawOverlay(const Board& board, Picture& picture, const std::function<glm::
         rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(svg.data()), svg.size(), nullptr), g_object_unref);
     if (!handle) throw std::runtime_error("can't draw the names");
     const std::unique_ptr<cairo_surface_t, decltype(&cairo_surface_destroy)> surface(
-        cairo_image_surface_create(CAIRO_FORMAT_ARGB32, picture.width, picture.height), cairo_surface_destroy);
+        cairo_image_surface_create(CAIRO_FORMAT_ARGB32, picture.size.x, picture.size.y), cairo_surface_destroy);
     const std::unique_ptr<cairo_t, decltype(&cairo_destroy)> canvas(cairo_create(surface.get()), cairo_destroy);
-    const RsvgRectangle whole{0, 0, double(picture.width), double(picture.height)};
+    const RsvgRectangle whole{0, 0, double(picture.size.x), double(picture.size.y)};
     rsvg_handle_render_document(handle.get(), canvas.get(), &whole, nullptr);
     cairo_surface_flush(surface.get());
     const unsigned char* bytes = cairo_image_surface_get_data(surface.get());
     const int stride = cairo_image_surface_get_stride(surface.get());
-    for (int y = 0; y < picture.height; y++) {
-        for (int x = 0; x < picture.width; x++) {
+    for (int y = 0; y < picture.size.y; y++) {
+        for (int x = 0; x < picture.size.x; x++) {
             const unsigned char* over = bytes + y * stride + x * 4; // blue, green, red, alpha, colours times alpha
-            glm::vec4& under = picture.At(x, y);
-            under = glm::vec4(glm::vec3(over[2], over[1], over[0]) / 255.f + glm::vec3(under) * (1 - over[3] / 255.f), 1);
+            glm::u8vec4& under = picture.At(x, picture.size.y - 1 - y);
+            under = glm::u8vec4(glm::ivec3(over[2], over[1], over[0]) + glm::ivec3(under) * (255 - over[3]) / 255, 255);
         }
     }
 }

@@ -1,8 +1,9 @@
 #include "BoardWriter.h"
+#include "Mesher.h"
 #include "CoastFile.h"
 #include "HomeView.h"
 #include "Overlay.h"
-#include "Painter.h"
+#include "BoardPainter.h"
 #include "geometry/BoardFile.h"
 #include <filesystem>
 #include <iostream>
@@ -40,7 +41,7 @@ static void Build(const Words& words)
 {
     const BuiltBoard built(words[0]);
     if (!built.board.faults.empty()) throw std::runtime_error("no board written");
-    BoardFile::Write(words[1], WriteDescription(built.board), "");
+    BoardFile::Write(words[1], WriteDescription(built.board), Mesher(built.board).Build().Write());
 }
 
 static void Draw(const Words& words)
@@ -49,9 +50,9 @@ static void Draw(const Words& words)
     const double scale = words.size() > 3 ? stod(words[3]) : 1;
     glm::dvec2 low{-740, -405}, high{740, 380};
     if (words.size() == 8) low = {stod(words[4]), stod(words[5])}, high = {stod(words[6]), stod(words[7])};
-    Picture picture = Painter(built.board, low, high, scale).Draw();
+    Picture picture = BoardPainter(built.board, low, high, scale).Draw();
     const auto place = [&](glm::dvec2 point) {
-        return glm::dvec2((point.x - low.x) * scale, picture.height - (point.y - low.y) * scale);
+        return glm::dvec2((point.x - low.x) * scale, picture.size.y - (point.y - low.y) * scale);
     };
     DrawOverlay(built.board, picture, place, scale);
     picture.Save(words[2]);
@@ -62,19 +63,24 @@ static void DrawHome(const Words& words)
     constexpr double scale = 2.4;
     constexpr glm::dvec2 low{-740, -405}, high{740, 380};
     const BuiltBoard built(words[1]);
-    const Picture flat = Painter(built.board, low, high, scale).Draw();
-    Picture picture(3200, 1800);
-    for (int y = 0; y < picture.height; y++) {
-        for (int x = 0; x < picture.width; x++) {
-            const glm::dvec2 share((x + 0.5) / picture.width * 2 - 1, 1 - (y + 0.5) / picture.height * 2);
-            const glm::dvec2 point = HomeView::ToBoard(share * glm::dvec2(HomeView::halfWidth, HomeView::halfHeight));
-            const glm::ivec2 from = (point - low) * scale;
-            if (from.x >= 0 && from.y >= 0 && from.x < flat.width && from.y < flat.height)
-                picture.At(x, y) = flat.At(from.x, flat.height - 1 - from.y);
+    const Picture flat = BoardPainter(built.board, low, high, scale).Draw();
+    Picture picture({1600, 900});
+    const auto samples = {0.25, 0.75};
+    for (int y = 0; y < picture.size.y; y++) {
+        for (int x = 0; x < picture.size.x; x++) {
+            glm::ivec4 sum{0};
+            for (double up : samples) {
+                for (double right : samples) {
+                    const glm::dvec2 share = (glm::dvec2(x + right, y + up) / glm::dvec2(picture.size)) * 2.0 - 1.0;
+                    const glm::dvec2 point = HomeView::ToBoard(share * glm::dvec2(HomeView::halfWidth, HomeView::halfHeight));
+                    const glm::ivec2 from = glm::clamp(glm::ivec2((point - low) * scale), glm::ivec2(0), flat.size - 1);
+                    sum += flat.At(from.x, from.y);
+                }
+            }
+            picture.At(x, y) = sum / 4;
         }
     }
-    picture = picture.Resized(1600, 900);
-    const double pixels = picture.width / 2 / HomeView::halfWidth;
+    const double pixels = picture.size.x / 2 / HomeView::halfWidth;
     const auto place = [&](glm::dvec2 point) {
         return (HomeView::ToPicture(point) * glm::dvec2(1, -1) + glm::dvec2(HomeView::halfWidth, HomeView::halfHeight)) * pixels;
     };

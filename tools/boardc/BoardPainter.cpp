@@ -1,11 +1,12 @@
-#include "Painter.h"
+#include "BoardPainter.h"
 #include "Distances.h"
-#include "Noise.h"
+#include "Roughness.h"
 #include "Raster.h"
 #include <algorithm>
 #include <cmath>
 
 constexpr glm::vec3 deepWater{0.030f, 0.165f, 0.275f}, openWater{0.052f, 0.270f, 0.415f}, coastWater{0.235f, 0.620f, 0.737f};
+constexpr glm::vec3 inactiveLand{0.42f, 0.47f, 0.48f};
 
 static float Ramp(float from, float to, float value)
 {
@@ -13,7 +14,7 @@ static float Ramp(float from, float to, float value)
     return t * t * (3 - 2 * t);
 }
 
-Painter::Painter(const Board& board, glm::dvec2 low, glm::dvec2 high, double scale)
+BoardPainter::BoardPainter(const Board& board, glm::dvec2 low, glm::dvec2 high, double scale)
 {
     _frame.corner = low;
     _frame.cell = 1 / scale;
@@ -42,6 +43,14 @@ Painter::Painter(const Board& board, glm::dvec2 low, glm::dvec2 high, double sca
             _colors[i] += color * territory.tone * share[i];
         }
     }
+    for (int i = 0; i < int(board.source.inactives.size()); i++) {
+        std::ranges::fill(share, 0.f);
+        FillRings(_frame, board.borders.GetRings(Ground::firstInactive - i), share);
+        for (int cell = 0; cell < _frame.Count(); cell++) {
+            _land[cell] += share[cell];
+            _colors[cell] += inactiveLand * share[cell];
+        }
+    }
     Cells<char> isWater(_frame.Count()), isLand(_frame.Count());
     for (int i = 0; i < _frame.Count(); i++) {
         if (_land[i] > 0) _colors[i] /= _land[i];
@@ -63,7 +72,7 @@ Painter::Painter(const Board& board, glm::dvec2 low, glm::dvec2 high, double sca
     RaiseLand(board);
 }
 
-void Painter::RaiseMountains(const BoardSource::Stroke& range)
+void BoardPainter::RaiseMountains(const BoardSource::Stroke& range)
 {
     double walked = 0;
     for (size_t i = 0; i + 1 < range.line.size(); i++) {
@@ -75,12 +84,12 @@ void Painter::RaiseMountains(const BoardSource::Stroke& range)
             for (int x = low.x; x < high.x; x++) {
                 const int cell = _frame.At(x, y);
                 glm::dvec2 point = _frame.Center(cell);
-                point += 4.0 * glm::dvec2(Noise::Layers(point / 16.0, 2, 91), Noise::Layers(point / 16.0, 2, 95));
+                point += 4.0 * glm::dvec2(GetRoughness(point / 16.0, 2, 91), GetRoughness(point / 16.0, 2, 95));
                 const double t = std::clamp(glm::dot(point - a, along) / std::max(1e-9, glm::dot(along, along)), 0.0, 1.0);
                 const double away = glm::distance(point, a + along * t), slope = away / (range.width / 2);
                 // A crest with spurs to both sides.
                 const double side = along.x * (point.y - a.y) - along.y * (point.x - a.x) > 0 ? 100 : 0;
-                const double spur = 1 - std::abs(Noise::Layers({(walked + t * glm::length(along)) / 5, side + away / 17}, 2, 51));
+                const double spur = 1 - std::abs(GetRoughness({(walked + t * glm::length(along)) / 5, side + away / 17}, 2, 51));
                 _mountains[cell] = std::max(_mountains[cell], float(std::exp(-slope * slope) * (1 + 1.2 * spur * spur * std::min(1.0, slope * 1.6))));
             }
         }
@@ -88,7 +97,7 @@ void Painter::RaiseMountains(const BoardSource::Stroke& range)
     }
 }
 
-void Painter::RaiseLand(const Board& board)
+void BoardPainter::RaiseLand(const Board& board)
 {
     _mountains.assign(_frame.Count(), 0);
     for (const BoardSource::Stroke& range : board.mountains) RaiseMountains(range);
@@ -99,10 +108,10 @@ void Painter::RaiseLand(const Board& board)
             if (_toCoast[i] <= 0) continue;
             const glm::dvec2 point = _frame.Center(i);
             const float shelf = 2.2f * (1 - std::exp(-_toCoast[i] / 2.2f)) + 2.f * (1 - std::exp(-_toCoast[i] / 14));
-            const auto hills = float(Noise::Layers(point / 26.0, 5, 41));
-            const auto folds = float(1 - std::abs(Noise::Layers(point / 38.0, 4, 61)));
+            const auto hills = float(GetRoughness(point / 26.0, 5, 41));
+            const auto folds = float(1 - std::abs(GetRoughness(point / 38.0, 4, 61)));
             const float inland = Ramp(0, 16, _toCoast[i]);
-            const auto peaks = float(Noise::Layers(point / 8.0, 3, 51));
+            const auto peaks = float(GetRoughness(point / 8.0, 3, 51));
             const float mountains = _mountains[i] * (5.5f + 2.5f * peaks) * Ramp(0, 8, _toCoast[i]);
             _height[i] = shelf + inland * (1.6f * hills + 1.8f * folds * folds * folds) + mountains;
         }
@@ -112,16 +121,16 @@ void Painter::RaiseLand(const Board& board)
     Blur(_frame, _shadow, int(std::lround(2.2 / _frame.cell)));
 }
 
-glm::vec3 Painter::GetWater(int cell) const
+glm::vec3 BoardPainter::GetWater(int cell) const
 {
     const glm::dvec2 point = _frame.Center(cell);
     const float away = _toLand[cell];
-    const auto swell = float(Noise::Layers(point / 90.0, 4, 71));
+    const auto swell = float(GetRoughness(point / 90.0, 4, 71));
     const float depth = std::clamp(1 - std::exp(-away / 85) + 0.16f * swell, 0.f, 1.f);
     glm::vec3 color = glm::mix(openWater, deepWater, depth);
     color = glm::mix(color, coastWater, 0.75f * std::exp(-away / 9) + 0.16f * std::exp(-away / 34));
     float ring = 0;
-    const float wobble = away + 1.2f * float(Noise::At(point / 12.0, 81));
+    const float wobble = away + 1.2f * float(GetRoughness(point / 12.0, 1, 81));
     for (int i = 1; i <= 3; i++) ring += std::exp(-std::pow((wobble - 7.5f * float(i)) / 0.65f, 2.f)) * 0.26f / float(i);
     color = glm::mix(color, glm::vec3(0.72f, 0.92f, 0.96f), ring);
     // The land's shadow falls to the lower right.
@@ -130,7 +139,7 @@ glm::vec3 Painter::GetWater(int cell) const
     return color * (1 - 0.62f * shadow);
 }
 
-glm::vec3 Painter::GetLand(int cell) const
+glm::vec3 BoardPainter::GetLand(int cell) const
 {
     const int x = cell % _frame.width, y = cell / _frame.width;
     if (x < 1 || y < 1 || x >= _frame.width - 1 || y >= _frame.height - 1) return _colors[cell];
@@ -149,16 +158,18 @@ glm::vec3 Painter::GetLand(int cell) const
     return color * (0.55f + 0.45f * Ramp(0, 1.3f, _toCoast[cell]));
 }
 
-Picture Painter::Draw() const
+Picture BoardPainter::Draw() const
 {
-    Picture picture(_frame.width, _frame.height);
+    Picture picture({_frame.width, _frame.height});
     EachRow(_frame, [&](int y) {
         for (int x = 0; x < _frame.width; x++) {
             const int cell = _frame.At(x, y);
             glm::vec3 color{0};
             if (_land[cell] < 1) color += GetWater(cell) * (1 - _land[cell]);
             if (_land[cell] > 0) color += GetLand(cell) * _land[cell];
-            picture.At(x, _frame.height - 1 - y) = glm::vec4(color, 1);
+            // A grain below one step hides the steps of dark colours.
+            const float grain = float((x * 7 + y * 13 + (x * y) % 5) % 16) / 16;
+            picture.At(x, y) = glm::u8vec4(glm::clamp(color, 0.f, 1.f) * 254.f + grain, 255);
         }
     });
     return picture;

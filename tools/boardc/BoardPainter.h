@@ -1,11 +1,11 @@
 #pragma once
 #include "Board.h"
-#include "Picture.h"
+#include "engine/Picture.h"
 
 // Draws a board as the game shows it: land as a raised body lit from the upper left, water that is light at the coasts.
-class Painter {
+class BoardPainter {
 public:
-    Painter(const Board& board, glm::dvec2 low, glm::dvec2 high, double scale);
+    BoardPainter(const Board& board, glm::dvec2 low, glm::dvec2 high, double scale);
 
     Picture Draw() const; // land in the continents' colours
 
