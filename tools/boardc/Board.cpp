@@ -3,6 +3,7 @@
 #include "SourceError.h"
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <map>
 
 constexpr double leastBorder = 5; // board units; less is a touch that nobody can judge
@@ -18,6 +19,7 @@ Board::Board(const BoardSource& source, const Projection& projection, const Grou
     for (Territory& territory : territories)
         if (territory.source->place) territory.center = projection.Place(*territory.source->place);
     FindCenters();
+    SpreadCenters();
     FindLinks();
     FindTones();
     for (Bridge& bridge : bridges) FindPath(bridge);
@@ -114,6 +116,40 @@ void Board::FindTones()
 void Board::Complain(int line, const std::string& what)
 {
     faults.push_back(SourceError(source.file, line, what).what());
+}
+
+// Pieces and names need room: each place moves away from those too close, as long as it stays well inside its land.
+void Board::SpreadCenters()
+{
+    constexpr double spacing = 68, piece = 14, stride = 3;
+    const GridFrame& frame = ground.Frame();
+    std::vector<std::vector<glm::dvec2>> places(territories.size());
+    for (double y = frame.corner.y; y < -frame.corner.y; y += stride) {
+        for (double x = frame.corner.x; x < -frame.corner.x; x += stride) {
+            const int cell = frame.At({x, y}), owner = cell < 0 ? Ground::water : ground.Owners()[cell];
+            if (owner >= 0 && room[cell] >= std::min(piece, territories[owner].room * 0.7)) places[owner].emplace_back(x, y);
+        }
+    }
+    std::vector<glm::dvec2> middles;
+    for (const Territory& territory : territories) middles.push_back(territory.center);
+    for (int round = 0; round < 12; round++) {
+        for (size_t i = 0; i < territories.size(); i++) {
+            if (territories[i].source->place) continue;
+            const auto cost = [&](glm::dvec2 place) {
+                const glm::dvec2 moved = place - middles[i];
+                double sum = 0.03 * glm::dot(moved, moved) - 6 * std::min(24.f, room[frame.At(place)]);
+                for (size_t k = 0; k < territories.size(); k++)
+                    if (k != i) sum += std::pow(std::max(0.0, spacing - glm::distance(place, territories[k].center)), 2);
+                return sum;
+            };
+            double best = cost(territories[i].center);
+            for (glm::dvec2 place : places[i]) {
+                const double here = cost(place);
+                if (here < best) best = here, territories[i].center = place;
+            }
+        }
+    }
+    for (Territory& territory : territories) territory.room = room[frame.At(territory.center)];
 }
 
 int Board::GetID(const std::string& name, int line) const

@@ -32,6 +32,7 @@ struct Board {
 
 private:
     void FindCenters();
+    void SpreadCenters();
     void FindLinks();
     void FindTones();
     void FindPath(Bridge& bridge);

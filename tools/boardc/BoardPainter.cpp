@@ -5,8 +5,7 @@
 #include <algorithm>
 #include <cmath>
 
-constexpr glm::vec3 deepWater{0.030f, 0.165f, 0.275f}, openWater{0.052f, 0.270f, 0.415f}, coastWater{0.235f, 0.620f, 0.737f};
-constexpr glm::vec3 inactiveLand{0.42f, 0.47f, 0.48f};
+constexpr glm::vec3 inactiveLand{0.31f, 0.37f, 0.40f};
 
 static float Ramp(float from, float to, float value)
 {
@@ -15,11 +14,15 @@ static float Ramp(float from, float to, float value)
 }
 
 BoardPainter::BoardPainter(const Board& board, glm::dvec2 low, glm::dvec2 high, double scale)
+    : _deepWater(board.source.sea[0]), _openWater(board.source.sea[1]), _coastWater(board.source.sea[2])
 {
     _frame.corner = low;
     _frame.cell = 1 / scale;
     _frame.width = int((high.x - low.x) * scale);
     _frame.height = int((high.y - low.y) * scale);
+    const GridFrame& ground = board.ground.Frame();
+    _boardLow = ground.corner;
+    _boardHigh = ground.corner + glm::dvec2(ground.width, ground.height) * ground.cell;
     _land.assign(_frame.Count(), 0);
     _colors.assign(_frame.Count(), glm::vec3(0));
 
@@ -127,12 +130,12 @@ glm::vec3 BoardPainter::GetWater(int cell) const
     const float away = _toLand[cell];
     const auto swell = float(GetRoughness(point / 90.0, 4, 71));
     const float depth = std::clamp(1 - std::exp(-away / 85) + 0.16f * swell, 0.f, 1.f);
-    glm::vec3 color = glm::mix(openWater, deepWater, depth);
-    color = glm::mix(color, coastWater, 0.75f * std::exp(-away / 9) + 0.16f * std::exp(-away / 34));
+    glm::vec3 color = glm::mix(_openWater, _deepWater, depth);
+    color = glm::mix(color, _coastWater, 0.75f * std::exp(-away / 9) + 0.16f * std::exp(-away / 34));
     float ring = 0;
     const float wobble = away + 1.2f * float(GetRoughness(point / 12.0, 1, 81));
     for (int i = 1; i <= 3; i++) ring += std::exp(-std::pow((wobble - 7.5f * float(i)) / 0.65f, 2.f)) * 0.26f / float(i);
-    color = glm::mix(color, glm::vec3(0.72f, 0.92f, 0.96f), ring);
+    color = glm::mix(color, glm::mix(_coastWater, glm::vec3(1), 0.7f), ring);
     // The land's shadow falls to the lower right.
     const glm::ivec2 from = glm::ivec2(cell % _frame.width, cell / _frame.width) + glm::ivec2(glm::dvec2(-2.2, 3.0) / _frame.cell);
     const float shadow = _frame.Has(from.x, from.y) ? _shadow[_frame.At(from.x, from.y)] : 0;
@@ -158,6 +161,12 @@ glm::vec3 BoardPainter::GetLand(int cell) const
     return color * (0.55f + 0.45f * Ramp(0, 1.3f, _toCoast[cell]));
 }
 
+float BoardPainter::GetNearness(glm::dvec2 point) const
+{
+    const glm::dvec2 inward = glm::min(point - _boardLow, _boardHigh - point);
+    return Ramp(4, 110, float(std::min(inward.x, inward.y)));
+}
+
 Picture BoardPainter::Draw() const
 {
     Picture picture({_frame.width, _frame.height});
@@ -167,6 +176,8 @@ Picture BoardPainter::Draw() const
             glm::vec3 color{0};
             if (_land[cell] < 1) color += GetWater(cell) * (1 - _land[cell]);
             if (_land[cell] > 0) color += GetLand(cell) * _land[cell];
+            // Lands beyond the board's edge lie in the dark.
+            color = glm::mix(_deepWater * 0.8f, color, GetNearness(_frame.Center(cell)));
             // A grain below one step hides the steps of dark colours.
             const float grain = float((x * 7 + y * 13 + (x * y) % 5) % 16) / 16;
             picture.At(x, y) = glm::u8vec4(glm::clamp(color, 0.f, 1.f) * 254.f + grain, 255);

@@ -12,10 +12,13 @@ public:
 private:
     void RaiseLand(const Board& board);
     void RaiseMountains(const BoardSource::Stroke& range);
+    float GetNearness(glm::dvec2 point) const; // 0 at the board's edge, 1 well inside
     glm::vec3 GetWater(int cell) const;
     glm::vec3 GetLand(int cell) const;
 
+    glm::vec3 _deepWater, _openWater, _coastWater;
     GridFrame _frame;
+    glm::dvec2 _boardLow, _boardHigh;
     Cells<float> _land;             // share of the cell that is land
     Cells<glm::vec3> _colors;       // of the territories, mixed where they meet
     Cells<float> _toCoast, _toLand; // from land to the water, from water to the land

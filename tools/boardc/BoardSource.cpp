@@ -76,10 +76,8 @@ private:
     std::vector<std::string> _known;
 };
 
-static glm::vec3 ReadColor(SourceTable& table)
+static glm::vec3 ReadColor(const SourceTable& table, const std::string& text)
 {
-    std::string text;
-    table.Need("color", text);
     int red, green, blue;
     if (std::sscanf(text.c_str(), "#%02x%02x%02x", &red, &green, &blue) != 3) table.Fail("colors are written \"#rrggbb\"");
     return glm::vec3(red, green, blue) / 255.f;
@@ -127,7 +125,7 @@ BoardSource BoardSource::Read(const std::string& path)
     board.file = path;
     board.id = std::filesystem::path(path).stem().string();
     SourceTable table(board.file, parsed);
-    table.Need("theme", board.theme);
+    table.Get("theme", board.theme);
     table.Need("coast", board.coast);
     table.Get("translated", board.isTranslated);
     table.Get("longitudes", board.longitudes);
@@ -145,6 +143,10 @@ BoardSource BoardSource::Read(const std::string& path)
         item.Get("by", islands.by);
         item.Get("move", islands.move);
     });
+    std::vector<std::string> sea{"#082A46", "#0D456A", "#3C9EBC"};
+    table.Get("sea_colors", sea);
+    for (const std::string& color : sea) board.sea.push_back(ReadColor(table, color));
+    if (sea.size() != 3) table.Fail("the sea has three colours: far out, open, at the coast");
     board.land = ReadStrokes(table, "land");
     board.water = ReadStrokes(table, "water");
     board.mountains = ReadStrokes(table, "mountains");
@@ -155,7 +157,9 @@ BoardSource BoardSource::Read(const std::string& path)
         continent.line = item.Line();
         item.Need("name", continent.name);
         item.Need("bonus", continent.bonus);
-        continent.color = ReadColor(item);
+        std::string color;
+        item.Need("color", color);
+        continent.color = ReadColor(item, color);
         item.Each("territories", [&](SourceTable& entry) { ReadTerritory(entry, board); });
     });
     table.Each("inactive", [&](SourceTable& item) {

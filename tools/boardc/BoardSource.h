@@ -53,6 +53,7 @@ struct BoardSource {
     std::vector<Swell> swells;
     std::vector<Islands> islands;
     std::vector<Stroke> land, water, mountains;
+    std::vector<glm::vec3> sea; // its colours: far out, open, at the coast
     std::vector<std::vector<glm::dvec2>> borders; // lines that no territory grows across
     std::vector<Continent> continents;
     std::vector<Territory> territories; // by id

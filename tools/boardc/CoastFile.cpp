@@ -7,7 +7,7 @@
 #include <nlohmann/json.hpp>
 #include <sstream>
 
-constexpr double beringStrait = -169;
+constexpr double beringStrait = -169, margin = 12; // degrees
 
 using Ring = std::vector<glm::dvec2>;
 
@@ -74,6 +74,11 @@ std::vector<LandRings> CoastFile::Import(const std::string& path, double toleran
         }
         ring.pop_back(); // the first point again
         for (size_t i = 1; i < ring.size(); i++) ring[i].x -= 360 * std::round((ring[i].x - ring[i - 1].x) / 360);
+        // Boards begin between Asia and Alaska, not at the date line.
+        glm::dvec2 sum{0};
+        for (glm::dvec2 point : ring) sum += point;
+        const double turn = 360 * std::floor((sum.x / double(ring.size()) - beringStrait) / 360);
+        for (glm::dvec2& point : ring) point.x -= turn;
         return ring;
     };
     const auto isInside = [&](const Ring& ring) {
@@ -88,19 +93,21 @@ std::vector<LandRings> CoastFile::Import(const std::string& path, double toleran
             LandRings land;
             for (const auto& numbers : polygon) {
                 Ring ring = Simplify::Ring(readRing(numbers), tolerance);
-                if (std::abs(Simplify::Area(ring)) < tolerance * tolerance * 4 || !isInside(ring)) {
+                if (!isInside(ring)) {
+                    if (land.empty()) break;
+                    continue;
+                }
+                if (std::abs(Simplify::Area(ring)) < tolerance * tolerance * 4) {
                     if (land.empty()) break;
                     continue;
                 }
                 land.push_back(std::move(ring));
             }
             if (land.empty()) continue;
-            // Boards begin between Asia and Alaska, not at the date line.
+            // What lies beyond the box ends a little outside of it.
             for (Ring& ring : land) {
-                glm::dvec2 sum{0};
-                for (glm::dvec2 point : ring) sum += point;
-                const double turn = 360 * std::floor((sum.x / double(ring.size()) - beringStrait) / 360);
-                for (glm::dvec2& point : ring) point.x -= turn;
+                for (glm::dvec2& point : ring) point = glm::clamp(point, glm::dvec2(box) - margin, glm::dvec2(box.z, box.w) + margin);
+                ring = Simplify::Ring(ring, tolerance);
             }
             lands.push_back(std::move(land));
         }

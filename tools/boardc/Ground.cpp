@@ -55,8 +55,11 @@ void Ground::DrawLine(const std::vector<glm::dvec2>& line, double width, Cells<f
 void Ground::RoundCoasts()
 {
     Blur(_frame, _land, 2);
-    _owners.resize(_frame.Count());
-    for (int i = 0; i < _frame.Count(); i++) _owners[i] = _land[i] > 0.45f ? unclaimed : water;
+    _owners.assign(_frame.Count(), water);
+    // Land ends before the board does, so that every border closes.
+    for (int y = 2; y < _frame.height - 2; y++)
+        for (int x = 2; x < _frame.width - 2; x++)
+            if (_land[_frame.At(x, y)] > 0.45f) _owners[_frame.At(x, y)] = unclaimed;
     for (const std::vector<int>& pond : GetPatches(water))
         if (double(pond.size()) * cellSize * cellSize < leastLake)
             for (int cell : pond) _owners[cell] = unclaimed;
@@ -145,7 +148,7 @@ void Ground::ClaimIslands()
                 for (int cell : GetNeighbours(fringe[i])) {
                     if (!reached.insert(cell).second) continue;
                     fringe.push_back(cell);
-                    if (before[cell] != water && owner == water) owner = before[cell];
+                    if (before[cell] != water && before[cell] != unclaimed && owner == water) owner = before[cell];
                 }
             }
         }
