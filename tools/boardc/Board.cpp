@@ -12,10 +12,15 @@ Board::Board(const BoardSource& source, const Projection& projection, const Grou
     : source(source), ground(ground), borders(ground.Frame(), ground.Owners())
 {
     for (const BoardSource::Territory& territory : source.territories) territories.push_back({&territory});
-    for (const BoardSource::Stroke& range : source.mountains) {
-        mountains.push_back(range);
-        for (glm::dvec2& point : mountains.back().line) point = projection.Place(point);
-    }
+    const auto place = [&](std::vector<BoardSource::Stroke> strokes) {
+        for (BoardSource::Stroke& stroke : strokes)
+            for (glm::dvec2& point : stroke.line) point = projection.Place(point);
+        return strokes;
+    };
+    mountains = place(source.mountains);
+    walls = place(source.walls);
+    gates = place(source.gates);
+    for (BoardSource::Stroke& rampart : place(source.ramparts)) walls.push_back(std::move(rampart));
     for (Territory& territory : territories)
         if (territory.source->place) territory.center = projection.Place(*territory.source->place);
     FindCenters();
@@ -166,7 +171,7 @@ void Board::FindLinks()
     std::map<std::pair<int, int>, int> borders;
     for (int i = frame.width; i < frame.Count(); i++)
         for (int other : {owners[i - 1], owners[i - frame.width]})
-            if (owners[i] >= 0 && other >= 0 && owners[i] != other) borders[std::minmax(owners[i], other)]++;
+            if (owners[i] >= 0 && other >= 0 && owners[i] != other && !ground.IsWall(i)) borders[std::minmax(owners[i], other)]++;
 
     for (const auto& [a, b] : source.apart) {
         const int first = GetID(a, source.line), second = GetID(b, source.line);

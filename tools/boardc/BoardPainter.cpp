@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 
+constexpr glm::vec3 masonry{0.78f, 0.74f, 0.67f}, trodden{0.86f, 0.74f, 0.50f};
 constexpr glm::vec3 inactiveLand{0.31f, 0.37f, 0.40f};
 
 static float Ramp(float from, float to, float value)
@@ -27,7 +28,8 @@ BoardPainter::BoardPainter(const Board& board, glm::dvec2 low, glm::dvec2 high, 
     _colors.assign(_frame.Count(), glm::vec3(0));
 
     Cells<char> isBorder(_frame.Count()), isContinentEdge(_frame.Count());
-    Cells<int> owners(_frame.Count(), -1);
+    _owners.assign(_frame.Count(), -1);
+    Cells<int>& owners = _owners;
     Cells<float> share(_frame.Count());
     for (const Board::Territory& territory : board.territories) {
         std::ranges::fill(share, 0.f);
@@ -100,10 +102,59 @@ void BoardPainter::RaiseMountains(const BoardSource::Stroke& range)
     }
 }
 
+void BoardPainter::RaiseWall(const BoardSource::Stroke& wall)
+{
+    constexpr double towers = 1.7; // times the wall's width
+    for (size_t i = 0; i + 1 < wall.line.size(); i++) {
+        const glm::dvec2 a = wall.line[i], b = wall.line[i + 1], along = b - a;
+        const double reach = wall.width * 2;
+        const glm::ivec2 low = glm::max(glm::dvec2(0), (glm::min(a, b) - reach - _frame.corner) / _frame.cell);
+        const glm::ivec2 high = glm::min(glm::dvec2(_frame.width, _frame.height), (glm::max(a, b) + reach - _frame.corner) / _frame.cell);
+        for (int y = low.y; y < high.y; y++) {
+            for (int x = low.x; x < high.x; x++) {
+                const int cell = _frame.At(x, y);
+                const glm::dvec2 point = _frame.Center(cell);
+                const double t = std::clamp(glm::dot(point - a, along) / std::max(1e-9, glm::dot(along, along)), 0.0, 1.0);
+                const double away = glm::distance(point, a + along * t), tower = std::min(glm::distance(point, a), glm::distance(point, b));
+                const bool isBattlement = std::fmod(t * glm::length(along), 3.0) < 1.6;
+                float height = 0;
+                if (away < wall.width / 2) height = away > wall.width / 2 - 1 && isBattlement ? 7 : 5.5f;
+                if (tower < wall.width / 2 * towers) height = tower > wall.width / 2 * towers - 1.1 ? 10 : 8.5f;
+                _walls[cell] = std::max(_walls[cell], height);
+            }
+        }
+    }
+}
+
+// A roof with its ridge along the longer side, or 0 between the houses. Each quarter has streets of its own direction.
+static float GetHouse(glm::dvec2 point, int quarter, double houses)
+{
+    constexpr glm::dvec2 lot(8, 6), block(4, 2); // lots in a block
+    const double turn = GetRoughness({quarter * 3.7 + 0.5, 0.5}, 1, 151) * 1.5;
+    point += 3.0 * glm::dvec2(GetRoughness(point / 40.0, 1, 191), GetRoughness(point / 40.0, 1, 195));
+    glm::dvec2 place = glm::dvec2(point.x * std::cos(turn) + point.y * std::sin(turn), point.y * std::cos(turn) - point.x * std::sin(turn)) / lot;
+    const glm::dvec2 street = glm::dvec2(0.55, 0.7), inBlock = place - glm::floor(place / (block + street)) * (block + street);
+    if (inBlock.x > block.x || inBlock.y > block.y) return 0;
+    const glm::dvec2 number = glm::floor(inBlock), in = glm::abs(inBlock - number - 0.5) * 2.0;
+    const glm::dvec2 corner = glm::floor(place / (block + street)) * 7.0 + number;
+    const auto chance = [&](unsigned seed) { return 0.5 + 0.8 * GetRoughness(corner * 0.41 + 0.23, 1, seed); };
+    const glm::dvec2 size(0.68 + 0.24 * chance(161), 0.66 + 0.24 * chance(171));
+    if (chance(181) > 0.15 + 0.65 * houses || in.x > size.x || in.y > size.y) return 0;
+    return float(1.2 + 0.8 * chance(201) + 1.3 * (1 - in.y / size.y));
+}
+
 void BoardPainter::RaiseLand(const Board& board)
 {
     _mountains.assign(_frame.Count(), 0);
+    _walls = _mountains;
     for (const BoardSource::Stroke& range : board.mountains) RaiseMountains(range);
+    for (const BoardSource::Stroke& wall : board.walls) RaiseWall(wall);
+    _ways.assign(_frame.Count(), 0);
+    for (const BoardSource::Stroke& gate : board.gates) {
+        const glm::dvec2 way = gate.line[1] - gate.line[0], side = glm::normalize(glm::dvec2(-way.y, way.x)) * gate.width / 2.0;
+        FillRings(_frame, {{gate.line[0] - side, gate.line[1] - side, gate.line[1] + side, gate.line[0] + side}}, _ways);
+    }
+    Blur(_frame, _ways, int(std::lround(0.8 / _frame.cell)));
     _height.assign(_frame.Count(), 0);
     EachRow(_frame, [&](int y) {
         for (int x = 0; x < _frame.width; x++) {
@@ -116,7 +167,10 @@ void BoardPainter::RaiseLand(const Board& board)
             const float inland = Ramp(0, 16, _toCoast[i]);
             const auto peaks = float(GetRoughness(point / 8.0, 3, 51));
             const float mountains = _mountains[i] * (5.5f + 2.5f * peaks) * Ramp(0, 8, _toCoast[i]);
-            _height[i] = shelf + inland * (1.6f * hills + 1.8f * folds * folds * folds) + mountains;
+            _height[i] = shelf + inland * (1.6f * hills + 1.8f * folds * folds * folds) + mountains + _walls[i];
+            if (_owners[i] < 0 || _toCoast[i] < 4 || _toBorder[i] < 2.5f || _walls[i] > 0 || _ways[i] > 0) continue;
+            const double houses = board.source.continents[board.source.territories[_owners[i]].continent].houses;
+            if (houses > 0) _height[i] += GetHouse(point, _owners[i], houses);
         }
     });
     Blur(_frame, _height, std::max(1, int(0.5 / _frame.cell)));
@@ -150,13 +204,14 @@ glm::vec3 BoardPainter::GetLand(int cell) const
     const glm::vec3 normal = glm::normalize(glm::vec3((_height[cell - 1] - _height[cell + 1]) * scale,
                                                       (_height[cell - _frame.width] - _height[cell + _frame.width]) * scale, 1.6f));
     const glm::vec3 sun = glm::normalize(glm::vec3(-0.55f, 0.65f, 0.85f));
-    const float light = glm::dot(normal, sun) / sun.z;
-    glm::vec3 color = _colors[cell];
+    const float light = std::max(0.15f, glm::dot(normal, sun) / sun.z);
+    glm::vec3 color = _walls[cell] > 0 ? glm::mix(_colors[cell], masonry, 0.85f) : _colors[cell];
+    color = glm::mix(color, trodden, 0.8f * _ways[cell]);
     color *= 0.42f + 0.60f * light;
     color += glm::vec3(1.f, 0.93f, 0.78f) * 0.22f * std::pow(std::max(0.f, light - 1.f), 1.2f);
     // Borders are cut into the land, deeper between continents.
     const float border = std::exp(-std::pow(_toBorder[cell] / 0.75f, 2.f)), edge = std::exp(-std::pow(_toContinent[cell] / 1.5f, 2.f));
-    color *= 1 - 0.55f * std::max(border, edge) - 0.10f * std::exp(-_toBorder[cell] / 5);
+    if (_walls[cell] <= 0) color *= 1 - 0.55f * std::max(border, edge) * (1 - 0.6f * _ways[cell]) - 0.10f * std::exp(-_toBorder[cell] / 5);
     // A thin dark line holds the coast together.
     return color * (0.55f + 0.45f * Ramp(0, 1.3f, _toCoast[cell]));
 }

@@ -12,6 +12,7 @@ public:
 private:
     void RaiseLand(const Board& board);
     void RaiseMountains(const BoardSource::Stroke& range);
+    void RaiseWall(const BoardSource::Stroke& wall);
     float GetNearness(glm::dvec2 point) const; // 0 at the board's edge, 1 well inside
     glm::vec3 GetWater(int cell) const;
     glm::vec3 GetLand(int cell) const;
@@ -23,5 +24,6 @@ private:
     Cells<glm::vec3> _colors;       // of the territories, mixed where they meet
     Cells<float> _toCoast, _toLand; // from land to the water, from water to the land
     Cells<float> _toBorder, _toContinent; // from land to the next territory, to the next continent
-    Cells<float> _height, _mountains, _shadow;
+    Cells<float> _height, _mountains, _walls, _ways, _shadow;
+    Cells<int> _owners;
 };

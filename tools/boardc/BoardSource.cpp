@@ -94,6 +94,32 @@ static std::vector<BoardSource::Stroke> ReadStrokes(SourceTable& table, std::str
     return strokes;
 }
 
+// The pieces of a wall between its gates.
+static std::vector<BoardSource::Stroke> CutGates(const BoardSource::Stroke& wall, const std::vector<glm::dvec2>& gates,
+                                                 std::vector<BoardSource::Stroke>& ways)
+{
+    constexpr double gateWidth = 26, wayLength = 24;
+    std::vector<BoardSource::Stroke> pieces(1, {{wall.line[0]}, wall.width});
+    for (size_t i = 0; i + 1 < wall.line.size(); i++) {
+        const glm::dvec2 from = wall.line[i], way = glm::normalize(wall.line[i + 1] - from);
+        const double length = glm::distance(from, wall.line[i + 1]);
+        std::vector<double> cuts;
+        for (glm::dvec2 gate : gates) {
+            const double along = glm::dot(gate - from, way);
+            if (along > 0 && along < length && glm::distance(gate, from + way * along) < wall.width) cuts.push_back(along);
+        }
+        std::ranges::sort(cuts);
+        for (double cut : cuts) {
+            pieces.back().line.push_back(from + way * (cut - gateWidth / 2));
+            pieces.push_back({{from + way * (cut + gateWidth / 2)}, wall.width});
+            const glm::dvec2 middle = from + way * cut, across = glm::dvec2(-way.y, way.x) * wayLength / 2.0;
+            ways.push_back({{middle - across, middle + across}, gateWidth - 2 * wall.width});
+        }
+        pieces.back().line.push_back(wall.line[i + 1]);
+    }
+    return pieces;
+}
+
 static void ReadTerritory(SourceTable& item, BoardSource& board)
 {
     BoardSource::Territory& territory = board.territories.emplace_back();
@@ -150,6 +176,17 @@ BoardSource BoardSource::Read(const std::string& path)
     board.land = ReadStrokes(table, "land");
     board.water = ReadStrokes(table, "water");
     board.mountains = ReadStrokes(table, "mountains");
+    board.ramparts = ReadStrokes(table, "ramparts");
+    table.Each("walls", [&](SourceTable& item) {
+        Stroke wall;
+        std::vector<glm::dvec2> gates;
+        item.Need("line", wall.line);
+        item.Get("width", wall.width);
+        item.Get("gates", gates);
+        board.wallLines.push_back(wall.line);
+        for (Stroke& piece : CutGates(wall, gates, board.gates)) board.walls.push_back(std::move(piece));
+    });
+    table.Get("wild", board.wild);
     table.Get("around", board.around);
     table.Get("borders", board.borders);
     table.Each("continent", [&](SourceTable& item) {
@@ -157,6 +194,7 @@ BoardSource BoardSource::Read(const std::string& path)
         continent.line = item.Line();
         item.Need("name", continent.name);
         item.Need("bonus", continent.bonus);
+        item.Get("houses", continent.houses);
         std::string color;
         item.Need("color", color);
         continent.color = ReadColor(item, color);

@@ -21,6 +21,7 @@ struct BoardSource {
         int line = 0;
         std::string name;
         int bonus = 0;
+        double houses = 0; // how much of it is built over
         glm::vec3 color{1};
     };
     struct Inactive { // land that takes no part in play
@@ -52,7 +53,12 @@ struct BoardSource {
     std::vector<glm::dvec2> longitudes, latitudes; // pairs of degree and board unit; empty without a projection
     std::vector<Swell> swells;
     std::vector<Islands> islands;
+    double wild = 1; // how natural lines are: 0 where people built them
     std::vector<Stroke> land, water, mountains;
+    std::vector<Stroke> walls;                       // nobody crosses them but through the gates between them
+    std::vector<std::vector<glm::dvec2>> wallLines; // the same with closed gates
+    std::vector<Stroke> gates;                       // the ways through them
+    std::vector<Stroke> ramparts;                    // walls that only stand there
     std::vector<glm::vec3> sea; // its colours: far out, open, at the coast
     std::vector<std::vector<glm::dvec2>> borders; // lines that no territory grows across
     std::vector<Continent> continents;

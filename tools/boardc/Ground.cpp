@@ -23,18 +23,21 @@ Ground::Ground(const BoardSource& board, const Projection& projection, const std
     _land.assign(_frame.Count(), 0);
     for (const LandRings& land : coast) FillRings(_frame, land, _land);
     for (float& cell : _land) cell = std::min(cell, 1.f);
-    for (const BoardSource::Stroke& stroke : board.land) DrawLine(stroke.line, stroke.width, _land, 1);
-    for (const BoardSource::Stroke& stroke : board.water) DrawLine(stroke.line, stroke.width, _land, 0);
+    for (const BoardSource::Stroke& stroke : board.land) DrawLine(stroke.line, stroke.width, board.wild, _land, 1);
+    for (const BoardSource::Stroke& stroke : board.water) DrawLine(stroke.line, stroke.width, board.wild, _land, 0);
     RoundCoasts();
     _ridges.assign(_frame.Count(), 0);
-    for (const auto& border : board.borders) DrawLine(border, ridgeWidth, _ridges, 1);
+    for (const auto& border : board.borders) DrawLine(border, ridgeWidth, board.wild, _ridges, 1);
+    _walls.assign(_frame.Count(), 0);
+    for (const BoardSource::Stroke& wall : board.walls) DrawLine(wall.line, wall.width, 0, _walls, 1);
+    for (const auto& wall : board.wallLines) DrawLine(wall, ridgeWidth, 0, _ridges, 1);
     Grow();
     ClaimIslands();
 }
 
-void Ground::DrawLine(const std::vector<glm::dvec2>& line, double width, Cells<float>& cells, float value)
+void Ground::DrawLine(const std::vector<glm::dvec2>& line, double width, double wild, Cells<float>& cells, float value)
 {
-    constexpr double bend = 5; // how far a straight line is bent to look natural
+    const double bend = 5 * wild; // how far a straight line is bent to look natural
     for (size_t i = 0; i + 1 < line.size(); i++) {
         const glm::dvec2 a = _projection.Place(line[i]), b = _projection.Place(line[i + 1]), along = b - a;
         const double reach = width / 2 + 2 * bend;
@@ -68,7 +71,7 @@ void Ground::RoundCoasts()
 double Ground::Roughness(int cell) const
 {
     const glm::dvec2 point = _frame.Center(cell);
-    return (1 + 0.55 * GetRoughness(point / 34.0, 3, 11)) * (_ridges[cell] > 0 ? 400 : 1);
+    return (1 + 0.55 * _board.wild * GetRoughness(point / 34.0, 3, 11)) * (_ridges[cell] > 0 ? 400 : 1);
 }
 
 int Ground::FindLand(glm::dvec2 point) const

@@ -14,10 +14,11 @@ public:
     Ground(const BoardSource& board, const Projection& projection, const std::vector<LandRings>& coast);
 
     const GridFrame& Frame() const { return _frame; }
+    bool IsWall(int cell) const { return _walls[cell] > 0; }
     const Cells<int>& Owners() const { return _owners; } // a territory's id, or as above
 
 private:
-    void DrawLine(const std::vector<glm::dvec2>& line, double width, Cells<float>& cells, float value);
+    void DrawLine(const std::vector<glm::dvec2>& line, double width, double wild, Cells<float>& cells, float value);
     void RoundCoasts();
     void Grow();
     void ClaimIslands();
@@ -30,6 +31,7 @@ private:
     const Projection& _projection;
     GridFrame _frame;
     Cells<float> _land; // share of the cell that is land
+    Cells<float> _walls;
     Cells<float> _ridges; // above 0 on the author's borders
     Cells<int> _owners;
 };

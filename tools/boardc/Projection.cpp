@@ -1,5 +1,6 @@
 #include "Projection.h"
 #include "HomeView.h"
+#include "Roughness.h"
 #include <algorithm>
 #include <cmath>
 
@@ -79,6 +80,16 @@ glm::dvec2 Projection::Move(glm::dvec2 point, int islands) const
     return HomeView::ToBoard(place);
 }
 
+// Drawn coasts have few points; capes and coves come by themselves.
+glm::dvec2 Projection::Roughen(glm::dvec2 point) const
+{
+    if (!_board.longitudes.empty()) return point;
+    const auto shift = [&](double size, int layers, unsigned seed) {
+        return glm::dvec2(GetRoughness(point / size, layers, seed), GetRoughness(point / size, layers, seed + 10));
+    };
+    return point + _board.wild * (16.0 * shift(60, 2, 111) + 7.0 * shift(17, 3, 131));
+}
+
 std::vector<LandRings> Projection::Coast() const
 {
     std::vector<LandRings> lands;
@@ -91,7 +102,7 @@ std::vector<LandRings> Projection::Coast() const
                 const glm::dvec2 from = ring[k], to = ring[(k + 1) % ring.size()];
                 const int parts = std::max(1, int(std::ceil(glm::distance(from, to))));
                 for (int part = 0; part < parts; part++)
-                    points.push_back(Move(glm::mix(from, to, double(part) / parts), _islands[i]));
+                    points.push_back(Roughen(Move(glm::mix(from, to, double(part) / parts), _islands[i])));
             }
         }
     }

@@ -14,6 +14,7 @@ private:
     glm::dvec2 Flatten(glm::dvec2 point) const;
     glm::dvec2 Stretch(glm::dvec2 point) const;
     glm::dvec2 Move(glm::dvec2 point, int islands) const;
+    glm::dvec2 Roughen(glm::dvec2 point) const;
     int GetIslands(const LandRings& land) const; // the group that a piece of land belongs to, or -1
 
     const BoardSource& _board;
