@@ -1,0 +1,86 @@
+#include <filesystem>
+#include <fstream>
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+namespace {
+namespace fs = std::filesystem;
+
+// A game of two tables, compiled after one of its files got other lines.
+class SheetcTest : public testing::Test {
+protected:
+    const fs::path game = fs::temp_directory_path() / ("sheetc-test-" + std::to_string(getpid()));
+
+    void SetUp() override
+    {
+        Write("sheets/texts.toml", "[hint]\n");
+        Write("sheets/hat.toml", "row = \"DHat\"\n[columns]\nname = \"row of texts.hint\"\nprice = "
+                                 "\"int\"\n[rows]\ncap = [\"hint_cap\", 3]\n");
+        Write("texts/en/hint.toml", "hint_cap = \"Cap\\nFor <b>{0}</b> coins\"\nhint_bow = \"Bow\"\n");
+        Write("texts/de/hint.toml", "hint_cap = \"Kappe\\nFür <b>{0}</b> Münzen\"\n");
+    }
+    void TearDown() override { fs::remove_all(game); }
+
+    void Write(const fs::path& file, const std::string& text) const
+    {
+        fs::create_directories((game / file).parent_path());
+        std::ofstream(game / file) << text;
+    }
+
+    // What the compiler says, without the folder.
+    std::string Compile() const
+    {
+        std::string command =
+            BUILD_DIR "/tools/sheetc/sheetc " + game.string() + " " + (game / "out").string() + " 2>&1";
+        FILE* output = popen(command.c_str(), "r");
+        std::string said;
+        for (int letter; (letter = std::fgetc(output)) != EOF;) said += char(letter);
+        pclose(output);
+        for (std::size_t at; (at = said.find(game.string() + "/")) != said.npos;)
+            said.erase(at, game.string().size() + 1);
+        return said;
+    }
+};
+} // namespace
+
+TEST_F(SheetcTest, TellsEveryFaultWithItsPlace)
+{
+    EXPECT_EQ(Compile(), "");
+
+    const struct {
+        const char *file, *text, *said;
+    } cases[] = {
+        {"texts/en/hint.toml", "hint_cap = \"Cap\"\nhint_cap = \"Hat\"\n", "texts/en/hint.toml:2: error: "},
+        {"texts/en/hint.toml", "hint_cap = \"Cap\\n<b>{0}</b>\"\nhint_bow = \" \"\n",
+         "texts/en/hint.toml:2: error: hint_bow has no text\n"},
+        {"texts/de/hint.toml", "hint_cap = \"Kappe\\n<b>viel</b>\"\n",
+         "texts/de/hint.toml:1: error: hint_cap has other placeholders than the English text\n"},
+        {"texts/de/hint.toml", "\nhint_cap = \"Kappe\\n{0}\"\n",
+         "texts/de/hint.toml:2: error: hint_cap has other tags than the English text\n"},
+        {"texts/de/hint.toml", "hint_cap = \"Kappe <b>{0}</b>\"\n",
+         "texts/de/hint.toml:1: error: hint_cap has no line for the title\n"},
+        {"texts/de/hint.toml", "hint_hat = \"Hut\"\n", "texts/de/hint.toml:1: error: hint_hat is unknown in English\n"},
+        {"sheets/hat.toml", "[columns]\nname = \"row of texts.hint\"\n[rows]\ncap = \"hint_hat\"\n",
+         "sheets/hat.toml:4: error: texts.hint has no row hint_hat\n"},
+        {"sheets/hat.toml", "[columns]\nprice = \"int\"\n[rows]\ncap = \"3\"\n",
+         "sheets/hat.toml:4: error: price is no int\n"},
+        {"sheets/hat.toml", "[columns]\nprice = \"int\"\n[rows]\ncap = { prize = 3 }\n",
+         "sheets/hat.toml:4: error: there is no column prize\n"},
+    };
+    for (const auto& [file, text, said] : cases) {
+        SetUp();
+        Write(file, text);
+        EXPECT_EQ(Compile().substr(0, std::string(said).size()), said);
+    }
+}
+
+TEST_F(SheetcTest, TouchesOnlyWhatChanged)
+{
+    Compile();
+    auto before = fs::last_write_time(game / "out/TranslationDataTypes/SheetHint.h");
+    fs::remove(game / "out/GameDataTypes/SheetHat.cpp");
+    Write("texts/en/hint.toml", "hint_cap = \"Hat\\nFor <b>{0}</b> coins\"\nhint_bow = \"Bow\"\n");
+    EXPECT_EQ(Compile(), "");
+    EXPECT_EQ(fs::last_write_time(game / "out/TranslationDataTypes/SheetHint.h"), before);
+    EXPECT_TRUE(fs::exists(game / "out/GameDataTypes/SheetHat.cpp"));
+}
