@@ -1,9 +1,11 @@
 #pragma once
 #include "match/CardTradeResult.h"
 #include "match/MapInfo.h"
+#include "match/PlayerSelectInfo.h"
 #include "match/UnitHandoutInfo.h"
 #include <functional>
 #include <glm/glm.hpp>
+#include <memory>
 #include <span>
 #include <string>
 #include <string_view>
@@ -110,6 +112,7 @@ public:
     virtual bool IsHost() const { return true; }
     virtual bool IsInRoom(const Player& player) const { return false; }
     virtual bool IsOwn(const Player& player) const { return false; } // this client's network player
+    virtual void BindDevice(Player& player) {} // gives the seat the network player of its device, if that is in the room
     virtual void Disconnect() {}
     virtual void Leave(bool forceLeave, bool sendGameLeaveCall) {}
     virtual void NextPhase() {}
@@ -128,6 +131,7 @@ public:
     virtual void BreakAlliance(Player& player, Player& other, bool isAutomated) {}
     virtual void ClearAlliance(Player& player, Player& other) {}
     virtual void SyncAutomatedBrokenAlliances(Player& player, std::span<Player* const> others) {}
+    virtual void WarnAutomatedBrokenAlliances(Player& player, std::span<Player* const> others) {}
     virtual void ShowStalling(Player& player) {}
     virtual void ShowSurrender(Player& player) {}
     virtual void EndGameWinner(Player* winner) {}
@@ -207,6 +211,7 @@ struct MatchDebug {
 class MatchSession {
 public:
     virtual ~MatchSession() = default;
+    std::string gameID; // empty without a record
     virtual void Create(int gameType, const std::string& gameID, std::function<void()> onSuccess,
                         std::function<void(int)> onError, bool forceRestart)
     {
@@ -223,6 +228,13 @@ public:
     virtual void Leave() {}
     virtual void ReConnected() {}
     virtual void Report(Player& player, int reason, std::string_view details) {}
+};
+
+// The seats of an online match while they are being chosen.
+class MatchLobby {
+public:
+    virtual ~MatchLobby() = default;
+    virtual std::vector<std::unique_ptr<PlayerSelectInfo>>* Slots() { return nullptr; } // none on any other screen
 };
 
 // Where the rules find the groups. Setting none gives back the one that does nothing.
@@ -242,6 +254,7 @@ public:
     static MatchSound& Sound();
     static MatchAccount& Account();
     static MatchSession& Session();
+    static MatchLobby& Lobby();
     static MatchDebug debug;
 
     static void Set(MatchScreen* group);
@@ -256,4 +269,5 @@ public:
     static void Set(MatchSound* group);
     static void Set(MatchAccount* group);
     static void Set(MatchSession* group);
+    static void Set(MatchLobby* group);
 };

@@ -1,0 +1,169 @@
+#include "match/GameManager.h"
+#include "data/GameData.h"
+#include "engine/Clock.h"
+#include "match/MapManager.h"
+#include "match/Map.h"
+#include <algorithm>
+
+eGameMode GameManager::gameMode;
+AI::Difficulty GameManager::botDifficulty;
+eTurnTime GameManager::turnTime;
+bool GameManager::isAutoSetup, GameManager::isFortifyOnce, GameManager::isFixedCardValues, GameManager::isFogOfWar,
+    GameManager::isBlockers, GameManager::isAlliance, GameManager::isRanked;
+int GameManager::minimumRank, GameManager::maximumRank;
+eDiceRoll GameManager::diceRolls;
+eMaxTroops GameManager::maxTroops;
+ePortals GameManager::portals;
+std::string GameManager::multiplayerVersion;
+int GameManager::roundLimit;
+int GameManager::currentRound;
+bool GameManager::isProcessingResults, GameManager::delayedHighlights, GameManager::hasStarted, GameManager::hasEnded;
+GameManager::eGameStateType GameManager::gameStateType;
+std::string GameManager::gameStateSetup, GameManager::gameStatePlayers, GameManager::gameStateSelection;
+std::vector<Player*> GameManager::players;
+const DGame* GameManager::gameData;
+float GameManager::SequenceGameTime;
+
+namespace {
+struct Match {
+    GameManager::Seats seats;
+    std::unique_ptr<BaseMode> mode;
+    std::unique_ptr<GameControl> game;
+    bool isPaused = false;
+    int sequenceCallID = 0;
+};
+
+// Lives until the very end: seats and their AI players need the rest of the program to go.
+Match& TheMatch()
+{
+    static Match& match = *new Match;
+    return match;
+}
+} // namespace
+
+void GameManager::Init()
+{
+    ClearGame();
+    SetSeats({});
+    TheMatch().mode.reset();
+    TheMatch().sequenceCallID = 0;
+    SetIsPaused(false);
+
+    gameMode = eGameMode::WorldDomination;
+    botDifficulty = AI::Difficulty::medium;
+    turnTime = eTurnTime::Seconds60;
+    isAutoSetup = isFortifyOnce = isFixedCardValues = isRanked = true;
+    isFogOfWar = isBlockers = isAlliance = false;
+    minimumRank = maximumRank = 0;
+    diceRolls = eDiceRoll::BalancedBlitz;
+    maxTroops = eMaxTroops::Unlimited;
+    portals = ePortals::Off;
+    roundLimit = 5;
+    currentRound = -1;
+    isProcessingResults = false;
+    gameStateType = eGameStateType::None;
+    gameData = GameData::custom().custom_classic();
+    SequenceGameTime = 0;
+    for (std::string* text : {&multiplayerVersion, &gameStateSetup, &gameStatePlayers, &gameStateSelection}) text->clear();
+}
+
+GameControl* GameManager::game()
+{
+    return TheMatch().game.get();
+}
+
+BaseMode* GameManager::mode()
+{
+    return TheMatch().mode.get();
+}
+
+void GameManager::SetSeats(Seats seats)
+{
+    Seats former = std::exchange(TheMatch().seats, std::move(seats));
+    players.clear();
+    for (const auto& seat : TheMatch().seats) players.push_back(seat.get());
+    for (const auto& seat : former)
+        if (seat) Forget(*seat);
+}
+
+GameManager::Seats GameManager::TakeSeats()
+{
+    players.clear();
+    return std::move(TheMatch().seats);
+}
+
+void GameManager::Forget(Player& seat)
+{
+    seat.ClearAI();
+    if (Map* map = MapManager::Map())
+        for (Territory* territory : map->Territories()) territory->Forget(seat);
+    if (game()) game()->Forget(seat);
+    for (Player* player : players) player->Forget(seat);
+}
+
+void GameManager::ForgetBoard()
+{
+    ClearGame();
+    for (Player* player : players) player->ForgetBoard();
+    Territory::activeCountries.clear();
+}
+
+void GameManager::ClearGame()
+{
+    delayedHighlights = hasStarted = hasEnded = false;
+    if (GameControl* game = GameManager::game()) {
+        game->cards().EndForceTradeCards();
+        for (Player* player : players) {
+            if (AI* ai = player->currentAI()) {
+                ai->StopAction();
+                ai->StopFastForward();
+            }
+            player->countriesConquered.clear();
+        }
+    }
+    if (MatchHost::Screen().IsCurrent()) MatchHost::Screen().CloseAllUI();
+    TheMatch().game.reset();
+    MatchHost::Announcements().Reset();
+}
+
+void GameManager::InitializeMode()
+{
+    if (gameMode <= eGameMode::Speedy) TheMatch().mode = std::make_unique<BaseMode>();
+}
+
+void GameManager::InitializeControl(std::span<Territory* const> countries)
+{
+    MatchHost::Announcements().Freeze();
+    if (gameMode <= eGameMode::Speedy) TheMatch().game = std::make_unique<GameControl>(countries);
+}
+
+bool GameManager::isPaused()
+{
+    return TheMatch().isPaused;
+}
+
+void GameManager::SetIsPaused(bool value)
+{
+    TheMatch().isPaused = value;
+    Clock::SetScale(value ? 0 : 1);
+}
+
+int GameManager::HumanPlayerCount()
+{
+    return int(std::ranges::count(players, false, &Player::isAi));
+}
+
+int GameManager::AlivePlayerCount()
+{
+    return int(std::ranges::count_if(players, &Player::CountriesOwnCount));
+}
+
+int GameManager::SequenceCallID()
+{
+    return TheMatch().sequenceCallID;
+}
+
+void GameManager::SetSequenceCallID(int value)
+{
+    TheMatch().sequenceCallID = std::max(TheMatch().sequenceCallID, value);
+}
