@@ -1,7 +1,7 @@
 #include "core/IntUtil.h"
-#include "core/StringUtil.h"
+#include "engine/NumberText.h"
 #include <array>
-#include <charconv>
+#include <utility>
 
 namespace {
 constexpr int Lowest = -199, Highest = 399;
@@ -9,12 +9,9 @@ constexpr int Lowest = -199, Highest = 399;
 template <class Number> bool Read(std::string_view text, Number& value)
 {
     value = 0;
-    text = StringUtil::Trim(text);
-    if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
-    Number read = 0;
-    auto [end, failure] = std::from_chars(text.data(), text.data() + text.size(), read);
-    if (failure != std::errc() || end != text.data() + text.size()) return false;
-    value = read;
+    std::optional<int64_t> read = NumberText::ReadInteger(text);
+    if (!read || !std::in_range<Number>(*read)) return false;
+    value = Number(*read);
     return true;
 }
 } // namespace
