@@ -1,0 +1,17 @@
+# The tables: sheets/ and texts/ become constant arrays, a header and a source a table.
+set(tables ${CMAKE_BINARY_DIR}/tables)
+file(GLOB table_files CONFIGURE_DEPENDS sheets/*.toml texts/*/*.toml)
+file(STRINGS sheets/texts.toml text_tables REGEX "^\\[")
+set(table_sources "")
+foreach(table ${text_tables})
+    string(REGEX REPLACE "\\[(.)(.*)\\].*" "\\1;\\2" name "${table}")
+    list(GET name 0 first)
+    list(GET name 1 rest)
+    string(TOUPPER ${first} first)
+    list(APPEND table_sources ${tables}/TranslationDataTypes/Sheet${first}${rest}.cpp)
+endforeach()
+string(REPLACE ".cpp" ".h" table_headers "${table_sources}")
+add_custom_command(OUTPUT ${table_sources} ${table_headers} COMMAND sheetc ${CMAKE_SOURCE_DIR} ${tables}
+                   DEPENDS sheetc ${table_files} COMMENT "Compiling the tables" VERBATIM)
+target_sources(data PRIVATE ${table_sources} ${table_headers})
+target_include_directories(data PUBLIC ${tables})

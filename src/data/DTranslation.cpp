@@ -1,0 +1,43 @@
+#include "data/DTranslation.h"
+#include "core/StringUtil.h"
+
+eLanguage DTranslation::language = eLanguage::en;
+
+std::string_view DTranslation::GetCopy(eLanguage inLanguage) const
+{
+    std::string_view text = GetTrueCopy(inLanguage);
+    return StringUtil::Trim(text).empty() ? en : text;
+}
+
+std::string_view DTranslation::GetTrueCopy(eLanguage inLanguage) const
+{
+    switch (inLanguage) {
+    case eLanguage::en:
+        return en;
+    case eLanguage::fr:
+        return fr;
+    case eLanguage::de:
+        return de;
+    case eLanguage::es:
+        return es;
+    case eLanguage::it:
+        return it;
+    case eLanguage::pt:
+        return pt;
+    case eLanguage::ru:
+        return ru;
+    case eLanguage::tr:
+        return tr;
+    case eLanguage::zh:
+        return zh;
+    }
+    return {};
+}
+
+std::string DTranslation::Vars(const std::vector<std::string>& values) const
+{
+    std::string text(copy());
+    for (int i = 0; i < int(values.size()); ++i)
+        text = StringUtil::Replace(std::move(text), "{" + IntUtil::ToString(i) + "}", values[i]);
+    return text;
+}
