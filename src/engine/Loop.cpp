@@ -3,6 +3,7 @@
 #include "engine/Contain.h"
 #include "engine/MainThread.h"
 #include "engine/RoutineRun.h"
+#include "engine/Seeds.h"
 #include "engine/TweenRunner.h"
 #include "engine/World.h"
 #include <array>
@@ -102,4 +103,5 @@ void Loop::Reset()
     TweenRunner::KillEvery();
     MainThread::Reset();
     Clock::Reset(DateTime(2026, 1, 1));
+    Seeds::Fix(1);
 }

@@ -33,7 +33,7 @@ public:
     // A host that lives as long as the program, for what must outlive screens.
     static Component& Host();
 
-    // Back to the start: no objects, tweens or queued calls, clocks at 0.
+    // Back to the start: no objects, tweens or queued calls, clocks at 0, seed fixed.
     static void Reset();
 
 private:
