@@ -21,6 +21,12 @@ std::unique_ptr<AI> AI::CreateAI(Type type, Player& player, Difficulty difficult
     return std::make_unique<AI>(type, player, difficulty, persona);
 }
 
+ZombieOutbreaks* ZombieOutbreaks::OfMatch()
+{
+    auto horde = std::ranges::find_if(GameManager::players, &Player::IsHorde);
+    return horde == GameManager::players.end() ? nullptr : (*horde)->currentAI()->Outbreaks();
+}
+
 void ZombieOutbreaks::AddOutbreakAffected(Player& player)
 {
     if (std::ranges::find(playersOutbreakAffected, &player) == playersOutbreakAffected.end())
@@ -30,8 +36,7 @@ void ZombieOutbreaks::AddOutbreakAffected(Player& player)
 void ZombieOutbreaks::RefreshOutbreakAffected()
 {
     bool isEverybodyHit = std::ranges::all_of(GameManager::players, [this](Player* player) {
-        const AI* ai = player->currentAI();
-        return (ai && ai->GetType() == AI::Type::zombie) ||
+        return player->IsHorde() ||
                std::ranges::find(playersOutbreakAffected, player) != playersOutbreakAffected.end();
     });
     if (isEverybodyHit) ClearOutbreakAffected();

@@ -105,6 +105,7 @@ private:
 class ZombieOutbreaks {
 public:
     virtual ~ZombieOutbreaks() = default;
+    static ZombieOutbreaks* OfMatch(); // of the horde that takes part; none without one
     virtual std::vector<Territory*> GetInitialOutbreakTargets() = 0; // one of every other player
     virtual bool CheckOutbreak() = 0;
     virtual Territory* GetOutbreakTarget() = 0;

@@ -25,6 +25,16 @@ const DGame* GameManager::gameData;
 float GameManager::SequenceGameTime;
 
 namespace {
+// Takes a seat out of all that the match remembers.
+void ForgetSeat(Player& seat)
+{
+    seat.ClearAI();
+    if (Map* map = MapManager::Map())
+        for (Territory* territory : map->Territories()) territory->Forget(seat);
+    if (GameControl* game = GameManager::game()) game->Forget(seat);
+    for (Player* player : GameManager::players) player->Forget(seat);
+}
+
 struct Match {
     GameManager::Seats seats;
     std::unique_ptr<BaseMode> mode;
@@ -79,26 +89,20 @@ BaseMode* GameManager::mode()
 
 void GameManager::SetSeats(Seats seats)
 {
-    Seats former = std::exchange(TheMatch().seats, std::move(seats));
-    players.clear();
-    for (const auto& seat : TheMatch().seats) players.push_back(seat.get());
-    for (const auto& seat : former)
-        if (seat) Forget(*seat);
+    std::vector<Player*> order;
+    for (const auto& seat : seats) order.push_back(seat.get());
+    ArrangeSeats(std::move(order), std::move(seats));
 }
 
-GameManager::Seats GameManager::TakeSeats()
+void GameManager::ArrangeSeats(std::vector<Player*> order, Seats added)
 {
-    players.clear();
-    return std::move(TheMatch().seats);
-}
-
-void GameManager::Forget(Player& seat)
-{
-    seat.ClearAI();
-    if (Map* map = MapManager::Map())
-        for (Territory* territory : map->Territories()) territory->Forget(seat);
-    if (game()) game()->Forget(seat);
-    for (Player* player : players) player->Forget(seat);
+    players = std::move(order);
+    Seats& seats = TheMatch().seats;
+    std::ranges::move(added, std::back_inserter(seats));
+    auto gone = std::ranges::partition(
+        seats, [](const auto& seat) { return std::ranges::find(players, seat.get()) != players.end(); });
+    for (const auto& seat : gone) ForgetSeat(*seat);
+    seats.erase(gone.begin(), gone.end());
 }
 
 void GameManager::ForgetBoard()

@@ -72,8 +72,8 @@ public:
     static void Setup(bool doShuffle, Seats seats);
     static void SetupBasics(std::span<Territory* const> countries, Seats seats);
     static void SetSeats(Seats seats); // the former ones are forgotten and freed
-    static Seats TakeSeats();          // to be arranged anew and set again at once
-    static void Forget(Player& seat);  // stops it and takes it out of all that the match remembers
+    // New seats beside former ones, in this order. The former ones that don't stand in it go.
+    static void ArrangeSeats(std::vector<Player*> order, Seats added);
     static void ForgetBoard();         // before the board goes: so do the match and the memories of its seats
     static void InitializeMode();
     static void InitializeControl(std::span<Territory* const> countries);

@@ -6,6 +6,7 @@
 #include "core/StringUtil.h"
 #include "data/DGame.h"
 #include "data/DMap.h"
+#include "data/GameData.h"
 #include "engine/Log.h"
 #include "engine/NumberText.h"
 #include "match/GameControl.h"
@@ -24,13 +25,6 @@ namespace {
 std::string_view Flag(bool value)
 {
     return BoolUtil::ToIntString(value);
-}
-
-// As the setup section names it; none when there is no such map.
-const DMap* FindMap(const std::string& text)
-{
-    int number;
-    return IntUtil::TryParseInt(text, number) ? DMap::GetMap(number) : GameData::map().Item(text);
 }
 
 std::string FirstValue(const GameStateData& data, eGameStateVariable key)
@@ -116,6 +110,17 @@ std::string GameState::WithoutSeparators(std::string_view text, std::string_view
     for (std::string_view separator : {splitKeyPackage, splitKeyValue, splitKeyVars, another})
         if (!separator.empty()) clean = StringUtil::Replace(std::move(clean), separator, "?");
     return clean;
+}
+
+const DMap* GameState::FindMap(const std::string& text)
+{
+    int number;
+    return IntUtil::TryParseInt(text, number) ? DMap::GetMap(number) : GameData::map().Item(text);
+}
+
+int GameState::ReadCount(std::string_view text)
+{
+    return std::clamp(IntUtil::ParseInt(text), -MostCount, MostCount);
 }
 
 std::string GameState::complete()
@@ -381,10 +386,14 @@ void GameState::CheckNumbers(const GameStateData& data)
         players_lobbyIndex,
         players_territory_portals,
     };
+    auto check = [](int count, eVariable key) {
+        if (count < -MostCount || count > MostCount)
+            throw GameStateError(fmt::format("A match text counts {} in {}", count, EnumUtil::ToString(key)));
+    };
     for (eVariable key : Counts)
-        for (int count : data.GetArray<int>(key).value_or(std::vector<int>()))
-            if (count < -MostCount || count > MostCount)
-                throw GameStateError(fmt::format("A match text counts {} in {}", count, EnumUtil::ToString(key)));
+        for (int count : data.GetArray<int>(key).value_or(std::vector<int>())) check(count, key);
+    for (eVariable key : {game_currentRound, sequence_callID, sequence_gameTime, selection_cardBonus})
+        if (data.Contains(key)) check(IntUtil::ParseInt(FirstValue(data, key)), key);
     for (eVariable key : {players_ids, zombie_outbreak_players}) data.GetArray<int64_t>(key);
     data.GetArray<float>(online_players_rank);
     if (data.Contains(players_names) && data.Get(players_names).size() > MostSeats)

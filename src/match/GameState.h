@@ -8,6 +8,8 @@
 #include <type_traits>
 #include <vector>
 
+class DMap;
+
 // The match as a text: saves, messages between devices, reports and the start states of scenarios share it.
 //
 //   [250]ϟ3Σ[9]ϟ0λ5λ0      the round is 3; the seats hold 0, 5 and 0 units
@@ -61,15 +63,18 @@ public:
 
     static void ValidateCardBonus(); // follows the sets that were traded
 
+    // No match comes near this count, and sums over the largest board still fit.
+    static constexpr int MostCount = 10'000'000;
+    static constexpr std::size_t MostSeats = 6;
+    static int ReadCount(std::string_view text);           // 0 for what is no number
+    static const DMap* FindMap(const std::string& text);   // by number or id, as texts name it
+
 private:
     static void Append(std::string& text, std::string_view value);
     static void Append(std::string& text, bool value);
     static void Append(std::string& text, float value);
     static void Append(std::string& text, int64_t value);
     template <class T> static void AppendValue(std::string& text, const T& value);
-    // No match comes near this count, and sums over the largest board still fit.
-    static constexpr int MostCount = 10'000'000;
-    static constexpr std::size_t MostSeats = 6;
     static void CheckNumbers(const GameStateData& data); // throws what applying would stumble over
     static void CheckMatch(const GameStateData& data);
     static void AutomateAbsentPlayers();

@@ -188,6 +188,7 @@ class MatchAccount {
 public:
     virtual ~MatchAccount() = default;
     virtual int64_t UserID() const { return 0; }
+    virtual std::string DisplayName() const { return {}; }
     virtual eLanguage Language() const { return eLanguage::en; }
     virtual int ColorblindMode() const { return 0; } // None, Protanopia, Deuteranopia, Tritanopia
     virtual float ColorblindIntensity() const { return 1; }

@@ -1,5 +1,6 @@
 #include "match/PhotonUser.h"
 #include "core/IntUtil.h"
+#include "core/StringUtil.h"
 #include "data/DDice.h"
 #include "data/DTranslation.h"
 #include "data/DTroopPiece.h"
@@ -53,4 +54,11 @@ std::string PhotonUser::AvailableColorsText() const
         joined += GameState::WithoutSeparators(id, ",");
     }
     return joined;
+}
+
+void PhotonUser::SetAvailableColors(std::string_view text)
+{
+    availableColorIDs.clear();
+    if (text.empty()) return;
+    for (std::string_view id : StringUtil::SplitAt(text, ",")) availableColorIDs.emplace_back(id);
 }

@@ -101,6 +101,11 @@ bool Player::isDefeated() const
     return game && std::ranges::find(game->playersLost, this) != game->playersLost.end();
 }
 
+int Player::OriginalCapitalID() const
+{
+    return _originalCapital ? _originalCapital->ID() : -1;
+}
+
 int Player::totalUnits() const
 {
     int units = _units;

@@ -53,6 +53,7 @@ public:
     template <class T> T* GetCurrentAI() const { return dynamic_cast<T*>(currentAI()); }
     bool isAi() const { return _ai != nullptr; }
     bool isCurrentlyAI() const { return _ai || _automatedAi; }
+    bool IsHorde() const { return isCurrentlyAI() && currentAI()->GetType() == AI::Type::zombie; }
     bool HasAutomatedAI() const { return _automatedAi != nullptr; }
     bool isOnline() const;
     bool isConnectionLost() const;
@@ -62,6 +63,7 @@ public:
     int Units() const { return _units; } // in hand, to be placed
     void SetUnits(int units) { _units = units; }
     Territory* OriginalCapital() const { return _originalCapital; }
+    int OriginalCapitalID() const; // -1 without one
     void SetOriginalCapital(Territory* territory) { _originalCapital = territory; }
     int LastCardTradeRound() const { return _lastCardTradeRound; }
     void SetLastCardTradeRound(int round) { _lastCardTradeRound = round; }
