@@ -63,11 +63,13 @@ void ReadTexts(const std::filesystem::path& folder, const toml::table& exception
     toml::table file = read("en");
     if (file.empty()) return;
     auto english = ReadLanguage(file, problems);
-    for (const TomlEntry& entry : InOrder(file)) {
-        table.ids.push_back(entry.key);
-        if (IsBlank(english[entry.key].text) && !Lists(exceptions["empty"], entry.key))
-            problems.Add(entry.place, entry.key + " has no text");
-    }
+    if (table.ids.empty())
+        for (const TomlEntry& entry : InOrder(file)) table.ids.push_back(entry.key);
+    for (const std::string& id : table.ids)
+        if (IsBlank(english[id].text) && !Lists(exceptions["empty"], id))
+            problems.Add(english[id].place, id + " has no text");
+    for (const auto& [key, text] : english)
+        if (std::ranges::find(table.ids, key) == table.ids.end()) problems.Add(text.place, "there is no row " + key);
 
     for (std::string_view language : Languages) {
         auto texts = language == "en" ? english : ReadLanguage(read(language), problems);

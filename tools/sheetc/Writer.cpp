@@ -29,6 +29,11 @@ std::string AccessorName(std::string id)
     return id;
 }
 
+bool IsLinkedLater(const Column& column)
+{
+    return column.holdsRows && column.table.starts_with("texts.");
+}
+
 std::string Header(const Table& table)
 {
     std::string text = fmt::format("#pragma once\n"
@@ -39,32 +44,53 @@ std::string Header(const Table& table)
                                    "public:\n"
                                    "    {2}();\n",
                                    table.rowClass, table.registry, ClassName(table));
+    if (std::ranges::any_of(table.columns, IsLinkedLater)) text += "    void FindReferences() override;\n";
     for (std::size_t i = 0; i < table.ids.size(); ++i)
         text += fmt::format("    const {}* {}() const {{ return Row({}); }}\n", table.rowClass,
                             AccessorName(table.ids[i]), i);
     return text + "};\n}\n";
 }
 
+std::string Values(const Column& column)
+{
+    std::string text = column.lists + fmt::format("constexpr {} {}Column[] = {{\n", column.type, column.name);
+    for (const std::string& value : column.values) text += "    " + value + ",\n";
+    return text + "};\n";
+}
+
+// How a row gets its value: the value itself, or the row of another table that stands at that place.
+std::string Assignment(const Column& column)
+{
+    std::string value = column.name + "Column[i]";
+    if (IsLinkedLater(column))
+        value = fmt::format("TranslationData::{}().Item({})", column.table.substr(6), value);
+    else if (column.holdsRows)
+        value = fmt::format("GameData::{}().Item({})", column.table, value);
+    return fmt::format("        _data[i].{} = {};\n", column.name, value);
+}
+
 std::string Source(const Table& table)
 {
-    std::string name = ClassName(table), fill;
-    std::string text =
-        fmt::format("#include \"{0}Types/{1}.h\"\n\nnamespace {0}Types {{\nnamespace {{\n", table.registry, name);
-    Column ids{"id", "const char*", {}};
-    for (const std::string& id : table.ids) ids.values.push_back(TextLiteral(id));
-    auto add = [&](const Column& column) {
-        text += fmt::format("constexpr {} {}Column[] = {{\n", column.type, column.name);
-        for (const std::string& value : column.values) text += "    " + value + ",\n";
-        text += "};\n";
-        fill += fmt::format("        _data[i].{0} = {0}Column[i];\n", column.name);
-    };
-    if (!table.ids.empty()) {
-        add(ids);
-        std::ranges::for_each(table.columns, add);
+    std::string name = ClassName(table), values, fill, link;
+    std::vector<Column> columns = table.columns;
+    if (!table.ids.empty()) columns.insert(columns.begin(), {"id", "const char*"});
+    for (const std::string& id : table.ids) columns[0].values.push_back(TextLiteral(id));
+    for (const Column& column : columns) {
+        values += Values(column);
+        (IsLinkedLater(column) ? link : fill) += Assignment(column);
     }
-    text += fmt::format("}}\n\n{0}::{0}() : NeoSheet({1})\n{{\n", name, table.ids.size());
-    if (!fill.empty()) text += fmt::format("    for (int i = 0; i < _count; ++i) {{\n{}    }}\n", fill);
-    return text + "}\n}\n";
+    auto loop = [](const std::string& body) {
+        return body.empty() ? "{\n}\n" : "{\n    for (int i = 0; i < _count; ++i) {\n" + body + "    }\n}\n";
+    };
+
+    std::string text = fmt::format("#include \"{}Types/{}.h\"\n", table.registry, name);
+    if (std::ranges::any_of(table.columns, &Column::holdsRows))
+        text += "#include \"data/GameData.h\"\n#include \"data/TranslationData.h\"\n";
+    text += fmt::format("\nusing namespace std::literals;\n\nnamespace {}Types {{\nnamespace {{\n{}}}\n\n",
+                        table.registry, values);
+    text += fmt::format("{0}::{0}() : NeoSheet({1})\n{2}", name, table.ids.size(), loop(fill));
+    if (!link.empty()) text += fmt::format("\nvoid {}::FindReferences()\n{}", name, loop(link));
+    return text + "}\n";
 }
 } // namespace
 

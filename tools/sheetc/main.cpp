@@ -1,23 +1,54 @@
 #include "Problems.h"
+#include "Sheets.h"
 #include "Texts.h"
 #include "TomlFile.h"
 #include "Writer.h"
+#include <algorithm>
 #include <cstring>
 #include <fmt/format.h>
 
-// Reads the tables of the game, in their registries' order.
-static std::vector<Table> ReadTables(const std::filesystem::path& root, Problems& problems)
+namespace {
+namespace fs = std::filesystem;
+
+std::vector<fs::path> TomlFiles(const fs::path& folder)
+{
+    std::vector<fs::path> files;
+    for (const auto& entry : fs::directory_iterator(folder))
+        if (entry.path().extension() == ".toml") files.push_back(entry.path());
+    std::ranges::sort(files);
+    return files;
+}
+
+// The sheets of a registry: those of GameData lie in sheets/ itself, others in a folder named like the registry.
+void ReadSheets(const fs::path& root, const fs::path& folder, const std::string& registry, std::vector<Table>& tables,
+                Problems& problems)
+{
+    for (const fs::path& file : TomlFiles(folder)) {
+        if (file.stem() == "texts") continue;
+        Table& table = tables.emplace_back(Table{registry, file.stem(), ""});
+        if (ReadSheet(file, table, problems)["texts"].value_or(false)) ReadTexts(root / "texts", {}, table, problems);
+    }
+}
+
+std::vector<Table> ReadTables(const fs::path& root, Problems& problems)
 {
     std::vector<Table> tables;
     toml::table texts = ReadToml(root / "sheets/texts.toml", problems);
     for (const TomlEntry& entry : InOrder(texts)) {
         const toml::table& said = *entry.value->as_table();
-        Table& table = tables.emplace_back(
-            Table{"TranslationData", entry.key, said["row"].value_or(std::string("DTranslation")), {}, {}});
+        Table& table =
+            tables.emplace_back(Table{"TranslationData", entry.key, said["row"].value_or(std::string("DTranslation"))});
+        ReadSheet(root / "sheets/TranslationData" / (entry.key + ".toml"), table, problems);
         ReadTexts(root / "texts", said, table, problems);
     }
+    ReadSheets(root, root / "sheets", "GameData", tables, problems);
+    for (const char* registry : {"MapData", "CoreData"})
+        if (fs::path folder = root / "sheets" / registry; exists(folder))
+            ReadSheets(root, folder, registry, tables, problems);
+    FindReferences(tables, problems);
     return tables;
 }
+} // namespace
 
 int main(int count, char** arguments)
 {

@@ -1,0 +1,11 @@
+#pragma once
+#include <glm/vec4.hpp>
+#include <string_view>
+
+// A named colour of the board or the interface, with variants for people who see colours otherwise.
+class DColorPreset {
+public:
+    std::string_view id;
+    glm::vec4 normal{0}, protanopia{0}, deuteranopia{0}, tritanopia{0}; // all zero: no variant
+    std::string_view name;                                              // key of its text
+};

@@ -1,0 +1,7 @@
+#include "data/DContent.h"
+#include "data/DataHost.h"
+
+bool DContent::IsOwned() const
+{
+    return DataHost::Get().HasItem(id);
+}

@@ -1,0 +1,10 @@
+#pragma once
+#include "data/DContent.h"
+
+// A look of the dice.
+class DDice : public DContent {
+public:
+    bool flipped = false; // the model is shown turned by half
+
+    static const DDice* GetDice(std::string_view id, bool hasDefault); // by default the classic red one
+};

@@ -1,0 +1,41 @@
+#pragma once
+#include <glm/vec2.hpp>
+#include <glm/vec4.hpp>
+#include <optional>
+#include <span>
+#include <string_view>
+#include <vector>
+
+class DCustom;
+class DMapPack;
+
+// A map as the catalogue knows it. Its board, with land, borders and cards, is made from the file in boards/.
+class DMap {
+public:
+    std::string_view id;
+    int uid = 0; // saved matches name the map by it
+    std::string_view theme;
+    std::span<const std::string_view> mapPacks;
+    float continentOutlineThickness = 0;
+    bool waveEnabled = false;
+    float mapRotation = 0;
+    glm::vec2 mapScale{0};
+    std::span<const int> continentBonus; // by the numbers of the board's regions
+    std::span<const bool> useContinentLabelPosition;
+    glm::vec4 bgColor{0}, colorCamera{0};
+    std::string_view displayName, shortDisplayName, description; // keys of its texts
+    std::string_view pathAssets, decorPrefab;
+
+    const std::vector<const DMapPack*>& MapPacks() const;
+    bool IncludedWithMapPack(const DMapPack* mapPack) const;
+    bool IsReward() const; // it can't be bought
+    bool IsOwned() const;
+    const DCustom* Custom() const;             // the game that plays this map
+    int GetContinentBonus(int regionID) const; // 0 for a region that the map doesn't have
+    bool UseContinentLabelPosition(int regionID) const;
+
+    static const DMap* GetMap(int uid);
+
+private:
+    mutable std::optional<std::vector<const DMapPack*>> _mapPacks;
+};

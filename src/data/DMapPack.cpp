@@ -1,0 +1,8 @@
+#include "data/DMapPack.h"
+#include "data/GameData.h"
+
+const DMapPack* DMapPack::GetMapPack(std::string_view id, bool hasDefault)
+{
+    const DMapPack* pack = GameData::mapPack().Item(id);
+    return pack || !hasDefault ? pack : GameData::mapPack().mapPack_free();
+}
