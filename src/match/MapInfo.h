@@ -1,6 +1,7 @@
 #pragma once
 #include "core/GameEnums.h"
 #include <glm/glm.hpp>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -28,6 +29,7 @@ public:
     MapRect spriteRect; // in the sheet of territory pictures; all zero without one
     glm::vec3 mapLabelPosition{0}; // from the territory to its label
     glm::vec3 startPosition{0};
+    std::optional<glm::vec3> mirrorPosition; // of its copy beyond the map's edge, if it is linked across it
     std::vector<glm::vec3> troopPositions; // from the territory to where pieces stand
 
     std::string GetDisplayName(eLanguage language) const;

@@ -1,0 +1,60 @@
+#pragma once
+#include <glm/glm.hpp>
+#include <optional>
+#include <string>
+#include <vector>
+
+// A board as its author writes it in boards/<id>.toml. Places are longitude and latitude where the board has a
+// projection, else board units. Each record remembers its line for error messages.
+struct BoardSource {
+    struct Territory {
+        int line = 0;
+        int id = -1;
+        std::string name;
+        int card = 0; // the figure's digit, as in the map table
+        int continent = 0;
+        double weight = 1;           // above 1 it spreads farther
+        std::vector<glm::dvec2> at;  // where it begins to grow; more than one for several islands
+        std::optional<glm::dvec2> place; // where its piece stands, if not where there is most room
+    };
+    struct Continent {
+        int line = 0;
+        std::string name;
+        int bonus = 0;
+        glm::vec3 color{1};
+    };
+    struct SeaLink {
+        int line = 0;
+        std::string from, to;
+        bool wraps = false; // across the map's edge
+    };
+    struct Swell { // stretches the land around a place
+        glm::dvec2 at{0};
+        double radius = 100, by = 1; // board units, magnification in the middle
+    };
+    struct Islands { // enlarges and moves the islands around a place
+        glm::dvec2 at{0};
+        double radius = 5, by = 1; // in the coast's units
+        glm::dvec2 move{0};        // board units
+    };
+    struct Stroke { // a line of new land or water
+        std::vector<glm::dvec2> line;
+        double width = 5; // board units
+    };
+
+    std::string file, id, theme, coast;
+    int line = 1;
+    bool isTranslated = false;
+    std::vector<glm::dvec2> longitudes, latitudes; // pairs of degree and board unit; empty without a projection
+    std::vector<Swell> swells;
+    std::vector<Islands> islands;
+    std::vector<Stroke> land, water;
+    std::vector<std::vector<glm::dvec2>> borders; // lines that no territory grows across
+    std::vector<Continent> continents;
+    std::vector<Territory> territories; // by id
+    std::vector<SeaLink> seaLinks;
+    double around = 0; // how far a copy beyond the map's edge stands from its territory
+    std::vector<std::pair<std::string, std::string>> apart; // share a border that nobody crosses
+
+    static BoardSource Read(const std::string& path);
+};

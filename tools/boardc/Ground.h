@@ -1,0 +1,31 @@
+#pragma once
+#include "BoardSource.h"
+#include "Grid.h"
+#include "Projection.h"
+
+// The board as cells: which are land, and whose. A territory is the land that is nearest to its beginning by the
+// shortest way over slightly rough ground, so borders look grown and no island is cut in two.
+class Ground {
+public:
+    static constexpr int water = -1, unused = -2; // unused is land that takes no part in play
+
+    Ground(const BoardSource& board, const Projection& projection, const std::vector<LandRings>& coast);
+
+    const GridFrame& Frame() const { return _frame; }
+    const Cells<int>& Owners() const { return _owners; } // a territory's id, or one of the above
+
+private:
+    void DrawLand(const std::vector<LandRings>& coast);
+    void DrawLine(const std::vector<glm::dvec2>& line, double width, Cells<float>& cells, float value);
+    void RoundCoasts();
+    void Grow();
+    void ClaimIslands();
+    double Roughness(int cell) const;
+
+    const BoardSource& _board;
+    const Projection& _projection;
+    GridFrame _frame;
+    Cells<float> _land; // share of the cell that is land
+    Cells<float> _ridges; // above 0 on the author's borders
+    Cells<int> _owners;
+};
