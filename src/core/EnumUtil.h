@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <array>
 #include <cstdint>
 #include <string>
@@ -14,6 +15,15 @@ template <class E> struct EnumName {
 // The members of an enumeration and their names, letter for letter: the one table for both ways. Write it beside the
 // enumeration:  template <> inline constexpr auto EnumNames<eColor> = std::to_array<EnumName<eColor>>({{eColor::red, "red"}});
 template <class E> inline constexpr std::array<EnumName<E>, 0> EnumNames{};
+
+// The table of an enumeration whose members count up without a gap.
+template <class E, std::size_t N>
+constexpr std::array<EnumName<E>, N> NamesInOrder(const std::string_view (&names)[N], int first = 0)
+{
+    std::array<EnumName<E>, N> table{};
+    for (std::size_t i = 0; i < N; ++i) table[i] = {E(first + int(i)), names[i]};
+    return table;
+}
 
 // Reads and writes enumerations as texts. Numbers without a member are legal values and survive both ways.
 class EnumUtil {
@@ -54,7 +64,7 @@ public:
         std::vector<E> values;
         for (const auto& member : EnumNames<E>) values.push_back(member.value);
         using Unsigned = std::make_unsigned_t<std::underlying_type_t<E>>;
-        Sort(values, [](E a, E b) { return Unsigned(a) < Unsigned(b); });
+        std::ranges::sort(values, {}, [](E value) { return Unsigned(value); });
         return values;
     }
 
@@ -62,9 +72,4 @@ private:
     using Find = bool (*)(std::string_view name, int64_t& found);
     static bool Read(std::string_view text, Find find, int64_t& number);
     static bool IsSameName(std::string_view a, std::string_view b);
-    template <class Values, class Less> static void Sort(Values& values, Less less)
-    {
-        for (std::size_t i = 1; i < values.size(); ++i)
-            for (std::size_t j = i; j > 0 && less(values[j], values[j - 1]); --j) std::swap(values[j], values[j - 1]);
-    }
 };

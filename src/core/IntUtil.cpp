@@ -1,11 +1,8 @@
 #include "core/IntUtil.h"
 #include "engine/NumberText.h"
-#include <array>
 #include <utility>
 
 namespace {
-constexpr int Lowest = -199, Highest = 399;
-
 template <class Number> bool Read(std::string_view text, Number& value)
 {
     value = 0;
@@ -16,18 +13,9 @@ template <class Number> bool Read(std::string_view text, Number& value)
 }
 } // namespace
 
-const std::string& IntUtil::ToString(int value)
+std::string IntUtil::ToString(int value)
 {
-    static const auto small = [] {
-        std::array<std::string, Highest - Lowest + 1> texts;
-        for (int i = Lowest; i <= Highest; ++i) texts[i - Lowest] = std::to_string(i);
-        return texts;
-    }();
-    if (value >= Lowest && value <= Highest) return small[value - Lowest];
-    // A few at a time are in use, in one expression.
-    thread_local std::array<std::string, 16> large;
-    thread_local unsigned next = 0;
-    return large[next++ % large.size()] = std::to_string(value);
+    return std::to_string(value);
 }
 
 std::string IntUtil::ToString(int64_t value)

@@ -7,8 +7,7 @@
 // Whole numbers as texts, whatever the locale.
 class IntUtil {
 public:
-    // Small numbers (-199 to 399) come from a table and allocate nothing.
-    static const std::string& ToString(int value);
+    static std::string ToString(int value); // short enough to live inside the string: nothing is allocated
     static std::string ToString(int64_t value);
     static int ParseInt(std::string_view text, int otherwise = 0); // white space and a sign around are fine
     static bool TryParseInt(std::string_view text, int& value);

@@ -20,6 +20,23 @@ bool StartsWithIgnoreCase(std::string_view text, std::string_view start)
     }
     return true;
 }
+
+std::string Convert(std::string_view text, UChar32 (*convert)(UChar32))
+{
+    std::string converted;
+    for (int32_t at = 0, start = 0; at < int32_t(text.size()); start = at) {
+        UChar32 character = Next(text, at);
+        if (character > 0x10FFFF) {
+            converted += text[start];
+            continue;
+        }
+        char bytes[U8_MAX_LENGTH];
+        int32_t length = 0;
+        U8_APPEND_UNSAFE(bytes, length, convert(character));
+        converted.append(bytes, std::size_t(length));
+    }
+    return converted;
+}
 } // namespace
 
 bool StringUtil::IsEqualIgnoreCase(std::string_view a, std::string_view b)
@@ -36,6 +53,16 @@ bool StringUtil::ContainsIgnoreCase(std::string_view text, std::string_view part
     for (std::size_t i = 0; i < text.size(); ++i)
         if (StartsWithIgnoreCase(text.substr(i), part)) return true;
     return false;
+}
+
+std::string StringUtil::ToUpper(std::string_view text)
+{
+    return Convert(text, u_toupper);
+}
+
+std::string StringUtil::ToLower(std::string_view text)
+{
+    return Convert(text, u_tolower);
 }
 
 std::string_view StringUtil::Trim(std::string_view text)

@@ -25,7 +25,7 @@ public:
     explicit Territory(const MapTerritoryInfo* info = nullptr);
 
     int ID() const { return _id; }
-    const std::string& IDText() const;
+    std::string IDText() const;
     const MapTerritoryInfo* TerritoryInfo() const { return _info; }
     std::string GetName(eLanguage language) const;
     ::Region* Region() const { return _region; }
@@ -43,7 +43,7 @@ public:
 
     int Units() const { return _units; }
     void SetUnits(int units); // stored without its sign, as the pending ones
-    const std::string& UnitsText() const;
+    std::string UnitsText() const;
     int PendingUnits() const { return _pendingUnits; }
     void SetPendingUnits(int units);
 

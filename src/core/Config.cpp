@@ -1,0 +1,259 @@
+#include "core/Config.h"
+#include "core/Platform.h"
+#include "core/Settings.h"
+#include "core/Telemetry.h"
+#include "engine/JsonRecord.h"
+#include "engine/Log.h"
+#include <fstream>
+#include <iterator>
+#include <optional>
+
+namespace {
+constexpr std::string_view builtInServices =
+#include "services.inc"
+    ;
+
+struct Services {
+    std::string ServerUrl, ZorvUrl, qelSupportUrl, qelReportBug;
+    std::string livePhotonAppID, stagingPhotonAppID, devPhotonAppID, ironSourceAppKey;
+    std::string timeServer, cipherKey;
+
+    void Fields(auto& field)
+    {
+        field("ServerUrl", ServerUrl), field("ZorvUrl", ZorvUrl);
+        field("qelSupportUrl", qelSupportUrl), field("qelReportBug", qelReportBug);
+        field("livePhotonAppID", livePhotonAppID), field("stagingPhotonAppID", stagingPhotonAppID);
+        field("devPhotonAppID", devPhotonAppID), field("ironSourceAppKey", ironSourceAppKey);
+        field("timeServer", timeServer), field("cipherKey", cipherKey);
+    }
+};
+
+Services& TheServices()
+{
+    static Services services = *JsonRecord::From<Services>(Json::Read(builtInServices));
+    return services;
+}
+
+std::optional<eGameSetupType> lastSetupGameType;
+
+bool IsOneOf(eGameSetupType type, std::initializer_list<eGameSetupType> types)
+{
+    return std::ranges::find(types, type) != types.end();
+}
+
+// Matches between people.
+bool IsForSeveral(eGameSetupType type)
+{
+    return IsOneOf(type, {eGameSetupType::onlineHost, eGameSetupType::friendsHost, eGameSetupType::localGroup,
+                          eGameSetupType::automatchHost});
+}
+} // namespace
+
+void Config::Init()
+{
+    lastSetupGameType.reset();
+    TheServices() = *JsonRecord::From<Services>(Json::Read(builtInServices));
+}
+
+Config::eGameSetupType Config::setupGameType()
+{
+    if (!lastSetupGameType) lastSetupGameType = Settings::setupGameType();
+    return *lastSetupGameType;
+}
+
+void Config::SetSetupGameType(eGameSetupType value)
+{
+    Settings::SetSetupGameType(value);
+    lastSetupGameType = value;
+    if (Platform::SupportsFirebase()) Telemetry::Get().SetCrashKey("gameSetupType", EnumUtil::ToString(value));
+}
+
+bool Config::SetupIsFriends()
+{
+    return IsOneOf(setupGameType(), {eGameSetupType::friendsHost, eGameSetupType::friendsJoin});
+}
+
+bool Config::SetupIsOnline()
+{
+    return SetupIsHost() || SetupIsJoin();
+}
+
+bool Config::SetupIsJoin()
+{
+    return IsOneOf(setupGameType(),
+                   {eGameSetupType::onlineJoin, eGameSetupType::friendsJoin, eGameSetupType::automatchJoin});
+}
+
+bool Config::SetupIsHost()
+{
+    return IsOneOf(setupGameType(),
+                   {eGameSetupType::onlineHost, eGameSetupType::friendsHost, eGameSetupType::automatchHost});
+}
+
+bool Config::SetupIsLocal()
+{
+    return IsOneOf(setupGameType(),
+                   {eGameSetupType::localSingle, eGameSetupType::localGroup, eGameSetupType::localScenario});
+}
+
+bool Config::FeatureMaxTroops()
+{
+    return Platform::isDevelopment();
+}
+
+bool Config::FeaturePortals()
+{
+    return Platform::isDevelopment();
+}
+
+bool Config::ReadServices(const std::string& path)
+{
+    std::ifstream file(path, std::ios::binary);
+    auto json = Json::TryRead(std::string(std::istreambuf_iterator<char>(file), {}));
+    if (!json || !json->IsObject()) {
+        Log::Error("The services can't be read from " + path);
+        return false;
+    }
+    std::string formerKey = cipherKey();
+    JsonRecord::Read(*json, TheServices());
+    if (cipherKey().size() < 8) TheServices().cipherKey = formerKey;
+    return true;
+}
+
+const std::string& Config::ServerUrl()
+{
+    return TheServices().ServerUrl;
+}
+
+const std::string& Config::ZorvUrl()
+{
+    return TheServices().ZorvUrl;
+}
+
+const std::string& Config::qelSupportUrl()
+{
+    return TheServices().qelSupportUrl;
+}
+
+const std::string& Config::qelReportBug()
+{
+    return TheServices().qelReportBug;
+}
+
+const std::string& Config::livePhotonAppID()
+{
+    return TheServices().livePhotonAppID;
+}
+
+const std::string& Config::stagingPhotonAppID()
+{
+    return TheServices().stagingPhotonAppID;
+}
+
+const std::string& Config::devPhotonAppID()
+{
+    return TheServices().devPhotonAppID;
+}
+
+const std::string& Config::ironSourceAppKey()
+{
+    return TheServices().ironSourceAppKey;
+}
+
+const std::string& Config::timeServer()
+{
+    return TheServices().timeServer;
+}
+
+const std::string& Config::cipherKey()
+{
+    return TheServices().cipherKey;
+}
+
+std::string Config::GetPhotonID()
+{
+    switch (Platform::backend()) {
+    case Platform::Backend::Live:
+    case Platform::Backend::Candidate: return livePhotonAppID();
+    case Platform::Backend::Staging: return stagingPhotonAppID();
+    case Platform::Backend::Development:
+    case Platform::Backend::Custom: return devPhotonAppID();
+    case Platform::Backend::None: break;
+    }
+    return {};
+}
+
+std::string Config::GetZorvURL()
+{
+    return ZorvUrl() + "/" + EnumUtil::ToString(Settings::Language());
+}
+
+std::string Config::GetFriendInviteURL(std::string_view playerID)
+{
+    return GetZorvURL().append("/invite/").append(playerID);
+}
+
+std::string Config::GetGameInviteURL(std::string_view playerID, std::string_view gameShareKey)
+{
+    return GetFriendInviteURL(playerID).append("/").append(gameShareKey);
+}
+
+std::string Config::GetPrivacyPolicyURL()
+{
+    return ZorvUrl() + "/privacy";
+}
+
+std::string Config::GetHowToPlayURL()
+{
+    return ZorvUrl() + "/howtoplay";
+}
+
+std::string Config::GetFAQURL()
+{
+    return ZorvUrl() + "/faq";
+}
+
+std::string Config::GetTermsOfUseURL()
+{
+    return ZorvUrl() + "/terms";
+}
+
+std::string Config::GetRulesURL()
+{
+    return ZorvUrl() + "/rules";
+}
+
+int Config::GetProgressiveCardBonus(int setsTurnedIn, bool firstIndexCantBeZero)
+{
+    int sets = setsTurnedIn + firstIndexCantBeZero;
+    if (sets < 1) return 0;
+    if (sets <= 5) return 2 * sets + 2;
+    return sets == 6 ? 15 : 5 * sets - 15;
+}
+
+const std::array<int, Config::Progressive_Sequence_Array_Limit>& Config::GetCardProgressiveSequence()
+{
+    static const auto sequence = [] {
+        std::array<int, Progressive_Sequence_Array_Limit> bonuses;
+        for (int i = 0; i < Progressive_Sequence_Array_Limit; ++i) bonuses[i] = GetProgressiveCardBonus(i, true);
+        return bonuses;
+    }();
+    return sequence;
+}
+
+bool Config::GetHasEnoughPlayers(eGameSetupType gameType, eGameMode gameMode, int playerCount, int humanPlayerCount)
+{
+    if (gameType != eGameSetupType::localSingle && !(IsForSeveral(gameType) && humanPlayerCount > 1)) return false;
+    return playerCount > (gameMode == eGameMode::ZombieApocalypse ? 2 : 1);
+}
+
+int Config::GetMininumHumanCount(int humanCount)
+{
+    if (humanCount == 6) return 4;
+    return humanCount >= 3 && humanCount <= 5 ? 3 : 2;
+}
+
+bool Config::IsPlayerSlotLocked(eGameSetupType gameType, int index)
+{
+    return index < 2 && IsForSeveral(gameType);
+}

@@ -1,0 +1,11 @@
+#pragma once
+#include <cstdint>
+
+// Makes the window's entry in the task bar flash. False, and nothing happens, without a desktop window.
+class FlashWindow {
+public:
+    static constexpr uint32_t NoLimit = 0xFFFFFFFF;
+    static bool FlashUntilFocused(uint32_t count = NoLimit, uint32_t timeout = 0);
+    static bool FlashUntilStopped(uint32_t count = NoLimit, uint32_t timeout = 0);
+    static bool Stop();
+};

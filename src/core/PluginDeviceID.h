@@ -1,0 +1,10 @@
+#pragma once
+#include <string>
+
+// The two identifiers of an installation. Each is made at the first question and kept for the run.
+class PluginDeviceID {
+public:
+    static std::string HardwareID(); // build, backend and machine
+    static std::string GenerateOldHardwareID(); // as earlier versions stored it: the machine alone
+    static std::string DeviceID(); // 32 hexadecimal digits, other ones in each run: whoever asks has to store it
+};

@@ -1,0 +1,13 @@
+#pragma once
+#include <string_view>
+
+// Where analytics events and the keys of crash reports go. Nowhere, until platform/ registers its own.
+class Telemetry {
+public:
+    virtual ~Telemetry() = default;
+    virtual void SendEvent(std::string_view name) {} // the name of an AnalyticsEvent
+    virtual void SetCrashKey(std::string_view key, std::string_view value) {}
+
+    static Telemetry& Get();
+    static void Set(Telemetry* telemetry); // none gives back the one that does nothing
+};
