@@ -1,5 +1,6 @@
 #include "match/Cards.h"
 #include "engine/Random.h"
+#include "engine/SeededRandom.h"
 #include "match/Territory.h"
 
 Cards::Cards(const DMap* map, std::span<Territory* const> territories)
@@ -8,7 +9,7 @@ Cards::Cards(const DMap* map, std::span<Territory* const> territories)
     for (Territory* territory : territories)
         _cards.push_back({Card::CardType(territory->TerritoryInfo()->GetGameCardType()), territory});
     _cards.resize(_cards.size() + 2);
-    Random::Shuffle(_cards);
+    Shuffle(_cards);
 }
 
 std::optional<Card> Cards::Draw()
@@ -22,6 +23,6 @@ std::optional<Card> Cards::Draw()
 void Cards::Return(const Card& card)
 {
     int count = Length(), lowest = count > 3 ? 3 : 0;
-    int place = count ? Random::Int(lowest, count) : 0;
+    int place = count ? Random::Range(lowest, count) : 0;
     _cards.insert(_cards.begin() + place, card);
 }

@@ -1,8 +1,8 @@
 #include "match/GameManager.h"
 #include "data/GameData.h"
 #include "engine/Clock.h"
+#include "match/GameControlCards.h"
 #include "match/MapManager.h"
-#include "match/Map.h"
 #include <algorithm>
 
 eGameMode GameManager::gameMode;

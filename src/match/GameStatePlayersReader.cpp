@@ -1,7 +1,6 @@
 #include "core/Config.h"
 #include "core/IntUtil.h"
 #include "core/StringUtil.h"
-#include "data/DAvatar.h"
 #include "data/DMap.h"
 #include "data/DPlayerColor.h"
 #include "data/GameData.h"
@@ -25,9 +24,9 @@ std::vector<std::string_view> Items(std::string_view value, std::string_view sep
     return value.empty() ? std::vector<std::string_view>() : StringUtil::SplitAt(value, separator);
 }
 
-template <class T> const T* At(const std::optional<std::vector<T>>& list, std::size_t place)
+template <class T> std::optional<T> At(const std::optional<std::vector<T>>& list, std::size_t place)
 {
-    return list && place < list->size() ? &(*list)[place] : nullptr;
+    return list && place < list->size() ? std::optional<T>((*list)[place]) : std::nullopt;
 }
 
 bool IsListed(const std::optional<std::vector<int>>& ids, int id)
@@ -89,7 +88,7 @@ private:
         auto colors = _data.GetArray<std::string>(players_colorID);
         for (std::size_t i = 0; i < names->size(); ++i) {
             const std::string& name = (*names)[i];
-            int64_t userId = At(ids, i) ? *At(ids, i) : 0;
+            int64_t userId = At(ids, i).value_or(0);
             Player* seat = FindSeat(name, userId, At(colors, i));
             if (seat && std::ranges::find(_seats, seat) != _seats.end()) {
                 Log::Warning("Player already matched. Creating new player... | Player: " + seat->ColoredDisplayName());
@@ -99,17 +98,17 @@ private:
                 seat = _added.emplace_back(std::make_unique<Player>(name)).get();
                 seat->userId = userId;
             }
-            seat->SetUnits(At(units, i) ? *At(units, i) : 0);
+            seat->SetUnits(At(units, i).value_or(0));
             _seats.push_back(seat);
         }
     }
 
-    static Player* FindSeat(const std::string& name, int64_t userId, const std::string* colorID)
+    static Player* FindSeat(const std::string& name, int64_t userId, const std::optional<std::string>& colorID)
     {
         for (Player* player : GameManager::players)
             if (player->userId ? player->userId == userId : player->Name() == name) return player;
         for (Player* player : GameManager::players)
-            if (colorID && player->colorID == *colorID) return player;
+            if (player->colorID == colorID) return player;
         return nullptr;
     }
 
@@ -130,13 +129,13 @@ private:
         auto goldNames = _data.GetArray<bool>(players_hasGoldName);
         auto lobbyIndexes = _data.GetArray<int>(players_lobbyIndex);
         for (std::size_t i = 0; i < _seats.size(); ++i) {
-            if (const bool* hasGoldName = At(goldNames, i)) _seats[i]->hasGoldName = *hasGoldName;
+            if (auto hasGoldName = At(goldNames, i)) _seats[i]->hasGoldName = *hasGoldName;
             if (!lobbyIndexes) _seats[i]->lobbyIndex = int(i);
-            else if (const int* index = At(lobbyIndexes, i)) _seats[i]->lobbyIndex = *index;
+            else if (auto index = At(lobbyIndexes, i)) _seats[i]->lobbyIndex = *index;
         }
         ReadTexts(players_avatarID, &Player::avatarID);
         ReadTexts(players_colorID, &Player::colorID);
-        ReadTexts(players_frameID, &Player::frameID, GameData::frame().frame_classic()->id);
+        ReadTexts(players_frameID, &Player::frameID, "frame_classic");
         ReadTexts(players_diceID, &Player::diceID, GameData::dice().dice_classicDefault_base_red()->id);
         ReadTexts(players_troopID, &Player::troopID, GameData::troopPiece().troop_classic_stance_idle()->id);
         ReadTexts(players_country, &Player::country);
@@ -150,7 +149,7 @@ private:
     {
         auto texts = _data.GetArray<std::string>(key);
         for (std::size_t i = 0; i < _seats.size(); ++i) {
-            if (const std::string* text = At(texts, i)) _seats[i]->*field = *text;
+            if (auto text = At(texts, i)) _seats[i]->*field = *text;
             else if (!texts && !ifMissing.empty()) _seats[i]->*field = ifMissing;
         }
     }
@@ -158,12 +157,9 @@ private:
     // Start states name avatars and colours by their numbers.
     void ReadOldLooks()
     {
-        auto avatars = _data.GetArray<int>(removed_players_avatarIdx);
         auto colors = _data.GetArray<int>(removed_players_colorIdx);
         for (std::size_t i = 0; i < _seats.size(); ++i) {
-            if (const int* avatar = At(avatars, i); avatar && !_data.Contains(players_avatarID))
-                _seats[i]->avatarID = DAvatar::GetAvatar(*avatar)->id;
-            if (const int* color = At(colors, i); color && !_data.Contains(players_colorID))
+            if (auto color = At(colors, i); color && !_data.Contains(players_colorID))
                 _seats[i]->colorID = DPlayerColor::GetOriginalColor(*color)->id;
         }
     }
@@ -184,7 +180,8 @@ private:
         auto spectators = _data.GetArray<bool>(players_spectator);
         for (std::size_t i = 0; i < _seats.size(); ++i) {
             if (!spectators) _seats[i]->isSpectator = false;
-            else if (At(spectators, i) && !_seats[i]->isDevice()) _seats[i]->isSpectator = (*spectators)[i];
+            else if (auto isSpectator = At(spectators, i); isSpectator && !_seats[i]->isDevice())
+                _seats[i]->isSpectator = *isSpectator;
         }
     }
 
@@ -228,7 +225,7 @@ private:
         auto oldBlockers = _data.GetArray<bool>(players_territory_blockers_old);
         auto portals = _data.GetArray<int>(players_territory_portals);
         auto isBlocker = [&](int id) {
-            return blockers ? IsListed(blockers, id) : At(oldBlockers, std::size_t(id)) && (*oldBlockers)[std::size_t(id)];
+            return blockers ? IsListed(blockers, id) : At(oldBlockers, std::size_t(id)).value_or(false);
         };
         for (std::size_t i = 0; i < territories.size(); ++i) {
             Territory& territory = *territories[i];
@@ -337,7 +334,7 @@ private:
     template <class Number> void ReadStatistic(eGameStateVariable key, Number Player::*field)
     {
         auto values = _data.GetArray<int>(key);
-        for (std::size_t i = 0; i < _seats.size(); ++i) _seats[i]->*field = At(values, i) ? Number(*At(values, i)) : 0;
+        for (std::size_t i = 0; i < _seats.size(); ++i) _seats[i]->*field = Number(At(values, i).value_or(0));
     }
 
     void ReadOutbreaks()

@@ -17,11 +17,12 @@ Map::Map(const ::MapInfo& info) : _info(info)
         territory->_region = GetRegionByID(record.regionID);
         if (territory->_region) territory->_region->_territories.push_back(territory);
         _territories.push_back(territory);
+        if (record.mirrorPosition) AddMirror(*territory);
     }
     for (Territory* territory : _territories) territory->FindLinks();
 }
 
-Territory& Map::AddMirror(Territory& main)
+void Map::AddMirror(Territory& main)
 {
     Territory& mirror = *_owned.emplace_back(std::make_unique<Territory>(main._info));
     mirror._map = this;
@@ -29,7 +30,6 @@ Territory& Map::AddMirror(Territory& main)
     mirror._isMirror = true;
     mirror._mirror = &main;
     main._mirror = &mirror;
-    return mirror;
 }
 
 Territory* Map::GetTerritoryByID(int id) const

@@ -30,10 +30,10 @@ public:
     void SetRegionOverlay(bool value);
 
     void ClearMarks(); // no blockers, no portals
-    Territory& AddMirror(Territory& main); // the copy of a territory beyond the edge of a map that wraps around
 
 private:
     friend class Territory;
+    void AddMirror(Territory& main); // its copy beyond the edge of a map that wraps around
     static bool IsUnblocked(const Territory* territory) { return !territory->IsBlocker(); }
     static bool IsFree(const Territory* territory) { return !territory->IsBlocker() && !territory->Player(); }
 

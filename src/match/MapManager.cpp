@@ -2,6 +2,7 @@
 #include "core/StringUtil.h"
 #include "data/DMap.h"
 #include "data/GameData.h"
+#include "engine/Culture.h"
 #include "engine/Log.h"
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
@@ -20,10 +21,20 @@ Board& TheBoard()
     return board;
 }
 
+std::string_view NameOf(const Territory* territory)
+{
+    return territory->TerritoryInfo()->name;
+}
+
+std::string_view NameOf(const Region* region)
+{
+    return region->RegionInfo()->name;
+}
+
 template <class List> auto FindByName(const List& list, std::string_view name) -> std::ranges::range_value_t<List>
 {
     auto found = std::ranges::find_if(
-        list, [name](const auto* one) { return StringUtil::IsEqualIgnoreCase(one->GetName(eLanguage::en), name); });
+        list, [name](const auto* one) { return StringUtil::IsEqualIgnoreCase(StringUtil::Trim(NameOf(one)), name); });
     return found == list.end() ? nullptr : *found;
 }
 
@@ -32,11 +43,11 @@ bool Contains(std::span<const Territory* const> list, const Territory* territory
     return std::ranges::find(list, territory) != list.end();
 }
 
-bool IsReached(const Territory* from, const Territory* target, std::vector<const Territory*>& history,
+bool IsReached(const Territory* from, const Territory* target, TerritoryList& history,
                std::span<const Territory* const> ignore)
 {
     if (from == target) return false;
-    for (const Territory* link : from->Links()) {
+    for (Territory* link : from->Links()) {
         if (link == target) return true;
         if (Contains(ignore, link) || Contains(history, link)) continue;
         history.push_back(link);
@@ -116,20 +127,28 @@ Region* MapManager::GetContinent(std::string_view name)
 
 Territory* MapManager::GetCountry(std::span<Territory* const> pool, std::string_view name)
 {
-    std::string_view wanted = StringUtil::Trim(name);
+    std::string wanted = Culture::ToUpper(StringUtil::Trim(name));
     if (pool.empty()) {
         Log::Error(fmt::format("Country pool empty, returning null. Requester: ({})", wanted));
         return nullptr;
     }
+    if (Territory* found = FindByName(pool, wanted)) return found;
+    Log::Warning(fmt::format(
+        "Failed to find country ({}), returning first in the array ({}) which will cause a duplicate in the card pool. "
+        "Please check that the spelling of this territory/country is correct in the ZORV game data sheet, and that the "
+        "territoryNames and cardTypes entries for it match each other. After correcting in the sheet, please build game "
+        "data.",
+        wanted, Culture::ToUpper(NameOf(pool.front()))));
+    return pool.front();
 }
 
 bool MapManager::IsConnected(const Territory* source, const Territory* target, std::span<const Territory* const> ignore)
 {
-    std::vector<const Territory*> history;
+    TerritoryList history;
     return IsReached(source, target, history, ignore);
 }
 
-std::vector<Territory*> MapManager::GetConnectedCountries(Territory* source)
+TerritoryList MapManager::GetConnectedCountries(Territory* source)
 {
     TerritoryList connected;
     if (!source || !source->Player()) return connected;

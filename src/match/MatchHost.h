@@ -77,6 +77,7 @@ public:
     virtual void ShowArrowsFortify(Territory& from, Territory& to, bool isFlat = false) {}
     virtual void OnUpdate() {} // continents, blockers and portals changed
     virtual void OnRegionOverlay(bool isShown) {}
+    virtual std::string CardFigureName(int cardType) const { return {}; } // key of its text, where the theme has its own
     virtual void Show() {} // the chosen map
 };
 
@@ -190,7 +191,7 @@ public:
     virtual int64_t UserID() const { return 0; }
     virtual std::string DisplayName() const { return {}; }
     virtual eLanguage Language() const { return eLanguage::en; }
-    virtual int ColorblindMode() const { return 0; } // None, Protanopia, Deuteranopia, Tritanopia
+    virtual ::ColorblindMode ColorblindMode() const { return ::ColorblindMode::None; }
     virtual float ColorblindIntensity() const { return 1; }
     virtual bool IsOffensiveName(std::string_view name) const { return false; }
     virtual void FillProfile(Player& player) const {}    // from the signed-in user

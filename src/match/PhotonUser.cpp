@@ -33,12 +33,12 @@ std::string PhotonUser::ColorName() const
 
 const DDice* PhotonUser::Dice() const
 {
-    return DDice::GetDice(diceID);
+    return DDice::GetDice(diceID, true);
 }
 
 const DTroopPiece* PhotonUser::Troop() const
 {
-    return DTroopPiece::GetTroop(troopID);
+    return DTroopPiece::GetTroop(troopID, true);
 }
 
 std::string PhotonUser::UserIdText() const

@@ -321,7 +321,7 @@ void Player::TrackMove()
 
 std::string Player::spriteRank() const
 {
-    return isAi() ? "icon_robot_large" : DPlayerRating::GetRatingFromRank(rank)->GetMedal(true);
+    return isAi() ? "icon_robot_large" : "medal_" + EnumUtil::ToString(DPlayerRating::GetRatingFromRank(rank)->medal);
 }
 
 std::string Player::ColoredDisplayName() const
@@ -332,7 +332,7 @@ std::string Player::ColoredDisplayName() const
 PlayerShape Player::GetPlayerShape() const
 {
     int index = IdxPlayer();
-    bool hasShape = MatchHost::Account().ColorblindMode() != 0 && index >= 1 && index <= 5;
+    bool hasShape = MatchHost::Account().ColorblindMode() != ColorblindMode::None && index >= 1 && index <= 5;
     return hasShape ? PlayerShape(index) : PlayerShape::Circle;
 }
 

@@ -48,7 +48,7 @@ void SetListed(std::vector<Territory*>& list, Territory* territory, bool isListe
 
 Territory::Territory(const MapTerritoryInfo* info) : _info(info), _id(info ? info->id : -1) {}
 
-const std::string& Territory::IDText() const
+std::string Territory::IDText() const
 {
     return IntUtil::ToString(_id);
 }
@@ -85,7 +85,7 @@ void Territory::SetPendingUnits(int units)
     _pendingUnits = Magnitude(units);
 }
 
-const std::string& Territory::UnitsText() const
+std::string Territory::UnitsText() const
 {
     return IntUtil::ToString(_units);
 }

@@ -33,7 +33,7 @@ public:
     Territory* LastLink() const { return _links.empty() ? nullptr : _links.back(); }
     Territory* MirrorCountry() const { return _mirror; }
     bool IsMirror() const { return _isMirror; }
-    const glm::vec3& StartPosition() const { return _info->startPosition; }
+    const glm::vec3& StartPosition() const { return _isMirror ? *_info->mirrorPosition : _info->startPosition; }
 
     ::Player* Player() const { return _player; } // the owner
     ::Player* PrevPlayer() const { return _prevPlayer; }
