@@ -111,6 +111,7 @@ public:
     virtual bool IsConnected() const { return false; }
     virtual bool IsJoined() const { return false; }
     virtual bool IsHost() const { return true; }
+    virtual std::string Room() const { return {}; }
     virtual bool IsInRoom(const Player& player) const { return false; }
     virtual bool IsOwn(const Player& player) const { return false; } // this client's network player
     virtual void BindDevice(Player& player) {} // gives the seat the network player of its device, if that is in the room
