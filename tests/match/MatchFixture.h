@@ -9,6 +9,7 @@
 #include "match/MapManager.h"
 #include "match/MatchHost.h"
 #include "match/Player.h"
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 // A clean program with the classic board. What the rules log is kept for the tests.
@@ -38,7 +39,7 @@ protected:
     // Seats of these names on the chosen map; all but the first are AI players.
     static void StartMatch(std::initializer_list<const char*> names)
     {
-        ASSERT_TRUE(MapManager::Load());
+        if (!MapManager::Map()) MapManager::Load();
         GameManager::InitializeMode();
         GameManager::InitializeControl(MapManager::Map()->Territories());
         GameManager::Seats seats;
@@ -61,7 +62,40 @@ protected:
         }
     }
 
+    // A board of so many territories in one row, a region every three, and further links between any two.
+    void LoadRow(int count, std::vector<std::pair<int, int>> links = {})
+    {
+        MapManager::Unload();
+        row = {};
+        row.id = "row";
+        for (int i = 0; i < count; ++i) {
+            MapTerritoryInfo& land = row.territories.emplace_back();
+            land.id = i;
+            land.name = "Land " + std::to_string(i);
+            land.regionID = i / 3;
+            land.startPosition = {10 * i, 0, 0};
+            if (i > 0) links.emplace_back(i - 1, i);
+            if (i % 3) continue;
+            MapRegionInfo& region = row.regions.emplace_back();
+            region.id = i / 3;
+            region.captureBonus = i / 3 + 2;
+        }
+        for (auto [a, b] : links) {
+            row.territories[std::size_t(a)].links.push_back(b);
+            row.territories[std::size_t(b)].links.push_back(a);
+        }
+        MapManager::SetBoard(std::make_unique<Map>(row));
+    }
+
+    std::vector<int> Links(int place) const
+    {
+        std::vector<int> ids;
+        for (const Territory* link : Land(place).Links()) ids.push_back(link->ID());
+        return ids;
+    }
+
     std::vector<std::string> log;
+    MapInfo row;
 
 private:
     Log::Sink _formerSink;
