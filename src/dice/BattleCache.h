@@ -27,6 +27,7 @@ public:
     // Odds that were calculated beforehand. Broken ones throw and leave the complete groups read so far.
     static void LoadPreCache();
     static void SetPreCache(Utility::ByteBuffer& buffer);
+    static Utility::ByteBuffer GetPreCache(); // everything in the cache, as SetPreCache reads it
 };
 
 } // namespace Qel::Dice

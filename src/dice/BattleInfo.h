@@ -12,8 +12,8 @@ namespace Qel::Dice {
 // calculated.
 class BattleInfo : public std::enable_shared_from_this<BattleInfo> {
 public:
-    explicit BattleInfo(const RoundConfig& roundConfig) : _roundConfig(roundConfig) {}
-    BattleInfo(const BattleConfig& battleConfig, const RoundConfig& roundConfig)
+    explicit BattleInfo(const Dice::RoundConfig& roundConfig) : _roundConfig(roundConfig) {}
+    BattleInfo(const Dice::BattleConfig& battleConfig, const Dice::RoundConfig& roundConfig)
         : _battleConfig(battleConfig), _roundConfig(roundConfig)
     {
     }

@@ -16,10 +16,11 @@ public:
         for (const Node* node = _last; node;) delete std::exchange(node, node->former);
     }
 
-    const T* Get() const
+    const T& Get() const // empty before anything was stored
     {
+        static const T none{};
         const Node* last = _last.load(std::memory_order_acquire);
-        return last ? &last->value : nullptr;
+        return last ? last->value : none;
     }
 
     void Set(T value)

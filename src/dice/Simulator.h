@@ -27,16 +27,19 @@ public:
     };
     enum class StatusType { Unresolved = 0, AttackerWin = 1, DefenderWin = 2 };
 
-    static constexpr int MaxOddsBasedThreshold = 70; // the largest army of which exact odds are calculated
+    static constexpr int MaxOddsBasedThreshold = 70;
+    // The largest army of which exact odds are calculated: the one above for the default round, else half of it.
+    static int GetThresholdCount(const Dice::RoundConfig& roundConfig);
 
     Simulator(int attackUnitCount, int defendUnitCount);
-    explicit Simulator(const BattleConfig& battleConfig, const RoundConfig& roundConfig = RoundConfig::Default(),
+    explicit Simulator(const Dice::BattleConfig& battleConfig,
+                       const Dice::RoundConfig& roundConfig = Dice::RoundConfig::Default(),
                        const RNG::RNGConfig& rngConfig = RNG::RNGConfig::Default());
     // Without a balance configuration the dice are true.
-    Simulator(const BattleConfig& battleConfig, const RoundConfig& roundConfig,
+    Simulator(const Dice::BattleConfig& battleConfig, const Dice::RoundConfig& roundConfig,
               const std::optional<BalanceConfig>& balanceConfig,
               const RNG::RNGConfig& rngConfig = RNG::RNGConfig::Default());
-    Simulator(const BattleConfig& battleConfig, const RoundConfig& roundConfig,
+    Simulator(const Dice::BattleConfig& battleConfig, const Dice::RoundConfig& roundConfig,
               const std::optional<BalanceConfig>& balanceConfig, RNG::IRNG& rng); // the generator stays the caller's
 
     void SetRNG(const RNG::RNGConfig& rngConfig);
@@ -65,26 +68,40 @@ public:
     const std::vector<int>& DefendDiceRollTally() const { return _defendDiceRollTally; }
     const std::vector<int>& AttackDiceRolls() const { return _attackDiceRolls; } // in the order thrown
     const std::vector<int>& DefendDiceRolls() const { return _defendDiceRolls; }
-    const std::vector<int>& LastAttackDiceRolls() const
-    {
-        return _lastAttackDiceRolls;
-    } // of the last round, highest first
+    // Of the last round, highest first; empty when odds decided it.
+    const std::vector<int>& LastAttackDiceRolls() const { return _lastAttackDiceRolls; }
     const std::vector<int>& LastDefendDiceRolls() const { return _lastDefendDiceRolls; }
     int SimulatedAttackDiceRollCount() const { return _simulatedAttackDiceRollCount; } // decided by odds, not thrown
     int SimulatedDefendDiceRollCount() const { return _simulatedDefendDiceRollCount; }
 
 private:
+    Simulator(const Dice::BattleConfig& battleConfig, const Dice::RoundConfig& roundConfig,
+              const std::optional<BalanceConfig>& balanceConfig, RNG::IRNG* rng);
+    RNG::IRNG& Rng() const;
+
     void RoundDiceRoll();
     void RoundOddsBased();
     void BlitzOddsBased();
-    Routine RoundOddsBasedCoroutine();
+    void BlitzExtrapolate();
     Routine BlitzOddsBasedCoroutine();
+
+    // The units that still fight, without those that the stop value keeps back.
+    Dice::BattleConfig Remaining() const;
+    float Ratio() const; // of the attackers to the defenders
+    bool IsLarge() const;
+    BlitzMethod SmartMethod() const;
+    Simulator Chunk(float ratio) const; // fights with a part of both armies; by their ratio, unless that is 0
+    void ApplySimulation(const Simulator& simulation);
+    std::shared_ptr<BattleInfo> SmallBattle() const; // with armies of about the same ratio
+    void Draw(const BattleInfo& battle);
+    void Lose(int attackLoss, int defendLoss);
 
     std::unique_ptr<RNG::IRNG> _ownRng;
     RNG::IRNG* _rng;
     Dice::RoundConfig _roundConfig;
     Dice::BattleConfig _battleConfig;
     std::optional<BalanceConfig> _balanceConfig;
+    int _threshold;
     int _remainingAttackCount;
     int _remainingDefendCount;
     int _lastAttackLossCount = 0;

@@ -12,8 +12,8 @@ namespace Qel::Dice {
 // The attacker's chance to win a battle to the end, for all unit counts below a size. Empty until calculated.
 class WinChanceInfo : public std::enable_shared_from_this<WinChanceInfo> {
 public:
-    explicit WinChanceInfo(int size, const RoundConfig& roundConfig = RoundConfig::Default(),
-                           const std::optional<BalanceConfig>& balanceConfig = {})
+    explicit WinChanceInfo(int size, const Dice::RoundConfig& roundConfig = Dice::RoundConfig::Default(),
+                           const std::optional<Dice::BalanceConfig>& balanceConfig = {})
         : _size(size), _roundConfig(roundConfig), _balanceConfig(balanceConfig)
     {
     }
@@ -22,7 +22,7 @@ public:
     const Dice::RoundConfig& RoundConfig() const { return _roundConfig; }
     const std::optional<Dice::BalanceConfig>& BalanceConfig() const { return _balanceConfig; }
 
-    bool IsReady() const { return _winChances.Get(); }
+    bool IsReady() const { return !_winChances.Get().empty(); }
     float WinChances(int attackUnits, int defendUnits) const; // throws where the table has no such entry
 
     void Calculate();             // from any thread

@@ -1,6 +1,7 @@
 #include "engine/Loop.h"
 #include "engine/Clock.h"
 #include "engine/Contain.h"
+#include "engine/Library.h"
 #include "engine/MainThread.h"
 #include "engine/RoutineRun.h"
 #include "engine/Seeds.h"
@@ -98,6 +99,7 @@ void Loop::Reset()
 {
     host = nullptr;
     isQuitting = false;
+    Library::Reset();
     RoutineRun::StopEvery();
     World::Now().Clear();
     TweenRunner::KillEvery();

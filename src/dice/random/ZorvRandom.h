@@ -6,6 +6,7 @@
 // seed option. For the main thread only.
 class ZorvRandom {
 public:
+    static void Init(); // starts again with a new seed
     static uint64_t GenerateSeed();
 
     static float GetFloat();             // 0 to 1, 1 included

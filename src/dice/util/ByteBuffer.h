@@ -1,13 +1,17 @@
 #pragma once
-#include <concepts>
 #include <cstdint>
 #include <optional>
+#include <span>
 #include <utility>
 #include <vector>
 
 namespace Qel::Dice::Utility {
 
 using DoubleArray = std::optional<std::vector<double>>; // files tell an absent array from an empty one
+inline std::span<const double> Values(const DoubleArray& array)
+{
+    return array ? std::span<const double>(*array) : std::span<const double>();
+}
 
 // Reads and writes numbers one after another, little-endian. What doesn't fit throws std::out_of_range and changes
 // nothing.
@@ -36,6 +40,8 @@ public:
     double ReadDouble();
     bool ReadBool(); // any byte but 0 is true
     DoubleArray ReadDoubleArray();
+    DoubleArray ReadDoubleArray(int expectedCount); // absent and empty ones are fine too; others are refused
+    int ReadCount(int smallestSize);                // of things that follow; more than fit are refused
 
     static int GetByteLength(const DoubleArray& values);
 
@@ -45,17 +51,6 @@ private:
 
     std::vector<uint8_t> _bytes;
     std::size_t _position = 0;
-};
-
-// A record that such a buffer can hold.
-template <class Record>
-concept IBinary = requires(const Record& written, Record& read, ByteBuffer& buffer)
-{
-    {
-        written.GetByteLength()
-        } -> std::same_as<int>;
-    written.WriteBytes(buffer);
-    read.ReadBytes(buffer);
 };
 
 } // namespace Qel::Dice::Utility
