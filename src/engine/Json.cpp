@@ -185,35 +185,35 @@ std::string Json::Write(Style style) const
     return std::move(printer.text);
 }
 
-const Json::List& Json::Items() const
+const Json::List& Json::Items() const&
 {
     static const List none;
     const List* items = As<List>();
     return items ? *items : none;
 }
 
-const Json::Object& Json::Members() const
+const Json::Object& Json::Members() const&
 {
     static const Object none;
     const Object* members = As<Object>();
     return members ? *members : none;
 }
 
-const Json* Json::Find(std::string_view key) const
+const Json* Json::Find(std::string_view key) const&
 {
     for (const auto& [name, value] : Members())
         if (name == key) return &value;
     return nullptr;
 }
 
-const Json& Json::operator[](std::string_view key) const
+const Json& Json::operator[](std::string_view key) const&
 {
     static const Json null;
     const Json* found = Find(key);
     return found ? *found : null;
 }
 
-Json& Json::operator[](std::string_view key)
+Json& Json::operator[](std::string_view key) &
 {
     if (IsNull()) _value = Object();
     if (!IsObject()) throw JsonError("only an object has members");

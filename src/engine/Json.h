@@ -54,16 +54,21 @@ public:
     bool IsObject() const { return GetType() == Type::Object; }
 
     // Strict: the value when it is exactly of this kind (bool, int64_t, double, std::string), else none.
-    template <class T> const T* As() const { return std::get_if<T>(&_value); }
+    template <class T> const T* As() const& { return std::get_if<T>(&_value); }
+    template <class T> const T* As() && = delete; // would point into what is gone by the next line
     // Lenient: numbers, flags and numeric texts convert into each other; what doesn't is none. Enumerations are read
     // by number.
     template <class T> std::optional<T> To() const;
 
-    const List& Items() const;     // none when it is no list
-    const Object& Members() const; // none when it is no object
-    const Json* Find(std::string_view key) const;
-    const Json& operator[](std::string_view key) const; // null when missing
-    Json& operator[](std::string_view key);             // added when missing; a null becomes an object
+    const List& Items() const&; // empty when it is no list
+    List Items() && { return Items(); }
+    const Object& Members() const&; // empty when it is no object
+    Object Members() && { return Members(); }
+    const Json* Find(std::string_view key) const&;
+    const Json* Find(std::string_view key) && = delete;
+    const Json& operator[](std::string_view key) const&; // null when missing
+    Json operator[](std::string_view key) && { return std::as_const(*this)[key]; }
+    Json& operator[](std::string_view key) &; // added when missing; a null becomes an object
     Json& Add(Json item);                               // to the end of a list; a null becomes one
 
     bool operator==(const Json& other) const;

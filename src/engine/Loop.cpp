@@ -1,7 +1,10 @@
 #include "engine/Loop.h"
 #include "engine/Clock.h"
 #include "engine/Contain.h"
+#include "engine/Library.h"
+#include "engine/LifeCycle.h"
 #include "engine/MainThread.h"
+#include "engine/Preferences.h"
 #include "engine/RoutineRun.h"
 #include "engine/Seeds.h"
 #include "engine/TweenRunner.h"
@@ -44,17 +47,28 @@ void Loop::Frame()
     RunJoined(Phase::Draw);
     RoutineRun::ResumeAll(true);
     RunJoined(Phase::EndOfFrame);
+    Preferences::SaveDeletions();
     world.FreeDestroyed();
 }
 
 void Loop::Run()
 {
     isQuitting = false;
+    LifeCycle::Listen();
     while (!isQuitting) {
         Clock::AdvanceLive();
+        LifeCycle::Look();
         Frame();
     }
+    End();
+}
+
+void Loop::End()
+{
     World::Now().TellQuitting();
+    Preferences::SaveNow();
+    host = nullptr;
+    World::Now().Clear();
 }
 
 void Loop::Quit()
@@ -98,6 +112,8 @@ void Loop::Reset()
 {
     host = nullptr;
     isQuitting = false;
+    Library::Reset();
+    Preferences::Reset();
     RoutineRun::StopEvery();
     World::Now().Clear();
     TweenRunner::KillEvery();

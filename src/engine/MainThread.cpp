@@ -8,6 +8,7 @@ namespace {
 const std::thread::id home = std::this_thread::get_id();
 std::mutex waiting;
 std::vector<std::function<void()>> posted;
+unsigned resets = 0; // main thread
 } // namespace
 
 bool MainThread::IsHere()
@@ -42,6 +43,12 @@ void MainThread::RunPosted()
 
 void MainThread::Reset()
 {
+    ++resets;
     std::lock_guard lock(waiting);
     posted.clear();
+}
+
+unsigned MainThread::Resets()
+{
+    return resets;
 }

@@ -12,6 +12,8 @@ public:
 
 private:
     friend class Loop;
+    friend void Background(std::function<void()> work, std::function<void()> then);
+    static unsigned Resets(); // what was begun before a reset must not arrive after it
     static void RunPosted();
     static void Reset();
 };

@@ -113,7 +113,10 @@ void Worker::Check() const
 void Background(std::function<void()> work, std::function<void()> then)
 {
     static Pool pool;
-    pool.Add([work = std::move(work), then = std::move(then)]() mutable {
+    auto arrive = [then = std::move(then), begun = MainThread::Resets()] {
+        if (begun == MainThread::Resets()) then();
+    };
+    pool.Add([work = std::move(work), arrive = std::move(arrive)]() mutable {
         try {
             work();
         } catch (const std::exception& failure) {
@@ -121,6 +124,6 @@ void Background(std::function<void()> work, std::function<void()> then)
         } catch (...) {
             Log::Error("Background job failed");
         }
-        MainThread::Post(std::move(then));
+        MainThread::Post(std::move(arrive));
     });
 }
