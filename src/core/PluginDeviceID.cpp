@@ -1,27 +1,45 @@
 #include "core/PluginDeviceID.h"
+#include "core/Des56Bit.h"
 #include "core/Platform.h"
+#include "core/StringUtil.h"
 #include "engine/SecureRandom.h"
 #include <array>
 #include <fmt/format.h>
+#include <fstream>
+#include <unistd.h>
+
+namespace {
+std::string MachineName()
+{
+    std::string name;
+    if (std::ifstream("/etc/machine-id") >> name) return name;
+    char host[256] = {};
+    gethostname(host, sizeof host - 1);
+    return host;
+}
+} // namespace
 
 std::string PluginDeviceID::HardwareID()
 {
-    return fmt::format("{}_{}_{}", int(Platform::OS()), int(Platform::backend()), GenerateOldHardwareID());
+    static const std::string hardwareID =
+        fmt::format("{}_{}_{}", int(Platform::OS()), int(Platform::backend()), GenerateOldHardwareID());
+    return hardwareID;
 }
 
 std::string PluginDeviceID::GenerateOldHardwareID()
 {
-    return {};
+    // The machine's own name stays on the machine.
+    return StringUtil::ToLower(StringUtil::MD5Encode("zorv " + MachineName()));
 }
 
 std::string PluginDeviceID::DeviceID()
 {
-    static const std::string id = [] {
-        std::array<uint8_t, 16> bytes;
-        SecureRandom::Fill(bytes);
-        std::string digits;
-        for (uint8_t byte : bytes) digits += fmt::format("{:02x}", byte);
-        return digits;
+    static const std::string deviceID = [] {
+        std::array<uint8_t, 11> random;
+        SecureRandom::Fill(random);
+        std::string name;
+        for (uint8_t byte : random) name += "abcdefghijklmnopqrstuvwxyz012345"[byte % 32];
+        return StringUtil::ToLower(StringUtil::MD5Encode(Des56Bit::Encrypt(name + "_" + HardwareID())));
     }();
-    return id;
+    return deviceID;
 }

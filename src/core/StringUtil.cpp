@@ -1,9 +1,11 @@
 #include "core/StringUtil.h"
 #include "core/IntUtil.h"
 #include "core/ToolsColor.h"
+#include "engine/Crypto.h"
 #include "engine/Culture.h"
 #include "engine/Json.h"
 #include "engine/Maths.h"
+#include <fmt/format.h>
 #include <unicode/uchar.h>
 #include <unicode/utf16.h>
 #include <unicode/utf8.h>
@@ -223,6 +225,18 @@ std::string StringUtil::ToPercentString(float percent)
     if (percent > 0 && rounded == 0) rounded = 1;
     else if (percent < 1 && rounded == 100) rounded = 99;
     return IntUtil::ToString(rounded) + "%";
+}
+
+std::string StringUtil::MD5Encode(std::string_view input)
+{
+    if (input.empty()) return {};
+    std::string ascii, digits;
+    ForEach(input, [&](UChar32 character, std::string_view bytes) {
+        if (character < 0x80) ascii += bytes;
+        else ascii.append(std::size_t(Length(bytes)), '?');
+    });
+    for (uint8_t byte : Crypto::Md5(ascii)) digits += fmt::format("{:02X}", byte);
+    return digits;
 }
 
 std::string StringUtil::ToDisplayString(std::string_view text)
