@@ -2,7 +2,9 @@
 #include "engine/Clock.h"
 #include "engine/Contain.h"
 #include "engine/Library.h"
+#include "engine/LifeCycle.h"
 #include "engine/MainThread.h"
+#include "engine/Preferences.h"
 #include "engine/RoutineRun.h"
 #include "engine/Seeds.h"
 #include "engine/TweenRunner.h"
@@ -45,17 +47,28 @@ void Loop::Frame()
     RunJoined(Phase::Draw);
     RoutineRun::ResumeAll(true);
     RunJoined(Phase::EndOfFrame);
+    Preferences::SaveDeletions();
     world.FreeDestroyed();
 }
 
 void Loop::Run()
 {
     isQuitting = false;
+    LifeCycle::Listen();
     while (!isQuitting) {
         Clock::AdvanceLive();
+        LifeCycle::Look();
         Frame();
     }
+    End();
+}
+
+void Loop::End()
+{
     World::Now().TellQuitting();
+    Preferences::SaveNow();
+    host = nullptr;
+    World::Now().Clear();
 }
 
 void Loop::Quit()
@@ -100,6 +113,7 @@ void Loop::Reset()
     host = nullptr;
     isQuitting = false;
     Library::Reset();
+    Preferences::Reset();
     RoutineRun::StopEvery();
     World::Now().Clear();
     TweenRunner::KillEvery();

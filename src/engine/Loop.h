@@ -20,9 +20,10 @@ enum class Phase {
 // Runs the frames. What appears during a phase joins the later phases of the same frame, and its own from the next on.
 class Loop {
 public:
-    static void Run();  // live, until Quit
+    static void Run();  // live, until Quit, then End
     static void Quit(); // at the end of this frame
     static bool IsQuitting();
+    static void End(); // the orderly one: components hear Quitting, the preferences are saved, the objects go
 
     static void Step(double seconds);   // tests: one whole frame that lasts so long
     static void RunFor(double seconds); // or many of 1/60 s

@@ -1,0 +1,11 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+// The one folder below which the program writes: settings, saves, what it downloads.
+class DataFolder {
+public:
+    static void Set(std::string folder); // --data
+    static const std::string& Path();
+    static std::string File(std::string_view name); // its folders exist then, open to this user alone
+};
