@@ -5,7 +5,7 @@ file(GLOB texts CONFIGURE_DEPENDS texts/*/*.toml)
 file(STRINGS sheets/texts.toml text_tables REGEX "^\\[")
 set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS sheets/texts.toml)
 
-set(table_sources "")
+set(table_sources ${tables}/Accessors.inc)
 function(add_table registry name)
     string(SUBSTRING ${name} 0 1 first)
     string(SUBSTRING ${name} 1 -1 rest)

@@ -1,5 +1,7 @@
 #pragma once
+#include "core/GameEnums.h"
 #include <glm/vec4.hpp>
+#include <string>
 #include <string_view>
 
 // A named colour of the board or the interface, with variants for people who see colours otherwise.
@@ -8,4 +10,11 @@ public:
     std::string_view id;
     glm::vec4 normal{0}, protanopia{0}, deuteranopia{0}, tritanopia{0}; // all zero: no variant
     std::string_view name;                                              // key of its text
+
+    glm::vec4 GetColor() const; // as the player's settings want it
+    glm::vec4 GetColor(ColorblindMode mode, float intensity) const;
+    std::string HexString() const;
+    std::string_view Name() const;
+
+    static const DColorPreset* GetContinentColor(int index); // white beyond the last
 };

@@ -1,4 +1,6 @@
 #pragma once
+#include "data/ContentItemType.h"
+#include <string>
 #include <string_view>
 
 class DTranslation;
@@ -18,7 +20,19 @@ public:
     std::string_view thumbnail, addressable; // addresses of assets
     bool canPurchase = false;
 
+    DContent() = default;
+    DContent(const DContent&) = delete;
     virtual ~DContent() = default;
+    virtual bool IsVisible() const; // in this build
     virtual bool IsOwned() const;
     virtual bool IsFree() const { return false; }
+    bool IsLocked() const { return !IsOwned() && !IsFree(); }
+    bool IsAvailable() const { return !IsLocked() && IsVisible(); }
+    bool HasSeen() const; // what is owned has been seen
+    void SetHasSeen(bool value) const;
+    virtual ContentItemType Category() const { return ContentItemType::None; }
+    std::string GetCategoryLabel(bool colorized = true) const; // "LEGENDARY AVATAR"
+
+private:
+    std::string SeenKey() const;
 };

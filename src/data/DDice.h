@@ -6,5 +6,6 @@ class DDice : public DContent {
 public:
     bool flipped = false; // the model is shown turned by half
 
+    ContentItemType Category() const override { return ContentItemType::Dice; }
     static const DDice* GetDice(std::string_view id, bool hasDefault); // by default the classic red one
 };

@@ -1,6 +1,8 @@
 #pragma once
 #include "core/GameEnums.h"
 #include "data/DContent.h"
+#include <glm/vec4.hpp>
+#include <vector>
 
 class DColorPreset;
 
@@ -11,7 +13,13 @@ public:
     const DColorPreset *fillColor = nullptr, *outlineColor = nullptr;
     bool isAvailable = false;
 
+    bool IsVisible() const override { return isAvailable && DContent::IsVisible(); }
     eGameMode Mode() const { return eGameMode(uid); }
+    FilterGameMode Filter() const { return FilterGameMode(uid + 1); }
+    glm::vec4 GetFillColor(bool isCustom) const; // custom: domination with further rules
+    glm::vec4 GetOutlineColor(bool isCustom) const;
 
-    static const DGameMode* GetGameMode(eGameMode mode);
+    static const std::vector<const DGameMode*>& VisibleGameModes();
+    static const DGameMode* GetGameMode(eGameMode mode); // hidden ones too
+    static const DGameMode* GetGameMode(FilterGameMode filter);
 };

@@ -1,5 +1,7 @@
 #include "data/DMap.h"
+#include "data/DataHost.h"
 #include "data/GameData.h"
+#include "data/MapPreviewColors.h"
 #include "engine/Log.h"
 #include <algorithm>
 
@@ -50,4 +52,43 @@ bool DMap::UseContinentLabelPosition(int regionID) const
 const DMap* DMap::GetMap(int uid)
 {
     return GameData::map().Find([uid](const DMap& map) { return map.uid == uid; });
+}
+
+std::shared_ptr<ZorvStoreItem> DMap::GetStoreItem() const
+{
+    std::shared_ptr<ZorvStoreItem> chosen;
+    for (const DMapPack* pack : MapPacks()) {
+        auto item = DataHost::Get().GetStoreItem(*pack);
+        if (item && DataHost::Get().HasActiveSale(*item)) return item;
+        if (!chosen) chosen = std::move(item);
+    }
+    return chosen;
+}
+
+const MapPreviewColors& DMap::GetColorSet() const
+{
+    const auto& maps = GameData::map();
+    const auto& packs = GameData::mapPack();
+    auto isIn = [this](auto... chosen) { return (IncludedWithMapPack(chosen) || ...); };
+    auto isOne = [this](auto... chosen) { return ((this == chosen) || ...); };
+    if (isIn(packs.mapPack_zombie(), packs.mapPack_pirates(), packs.mapPack_empires()))
+        return MapPreviewColors::Parchment;
+    if (isOne(maps.asia(), maps.americaCentral(), maps.classicAdvanced())) return MapPreviewColors::Parchment;
+    if (isIn(packs.mapPack_winter()) || isOne(maps.frozenClassic())) return MapPreviewColors::Icy;
+    if (isIn(packs.mapPack_fantasy(), packs.mapPack_fantasy2())) return MapPreviewColors::Fantasy;
+    if (isIn(packs.mapPack_enchantedRealm())) return MapPreviewColors::EnchantedRealms;
+    if (isIn(packs.mapPack_lostCities(), packs.mapPack_castles())) return MapPreviewColors::Ancient;
+    if (isIn(packs.mapPack_scifiLunar())) return MapPreviewColors::SciFi;
+    return MapPreviewColors::Default;
+}
+
+void DMap::PlaySound() const
+{
+    const auto& cues = GameData::audio();
+    if (IncludedWithMapPack(GameData::mapPack().mapPack_pirates()))
+        cues.sfx_UiMapSelectPirate()->Play();
+    else if (this == GameData::map().france())
+        cues.sfx_UiMapSelectFrance()->Play();
+    else
+        cues.sfx_UiMapSelectWorld()->Play();
 }

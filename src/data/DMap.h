@@ -1,6 +1,7 @@
 #pragma once
 #include <glm/vec2.hpp>
 #include <glm/vec4.hpp>
+#include <memory>
 #include <optional>
 #include <span>
 #include <string_view>
@@ -8,6 +9,8 @@
 
 class DCustom;
 class DMapPack;
+class ZorvStoreItem;
+struct MapPreviewColors;
 
 // A map as the catalogue knows it. Its board, with land, borders and cards, is made from the file in boards/.
 class DMap {
@@ -33,6 +36,9 @@ public:
     const DCustom* Custom() const;             // the game that plays this map
     int GetContinentBonus(int regionID) const; // 0 for a region that the map doesn't have
     bool UseContinentLabelPosition(int regionID) const;
+    std::shared_ptr<ZorvStoreItem> GetStoreItem() const; // that sells it, best one with a sale; or none
+    const MapPreviewColors& GetColorSet() const;
+    void PlaySound() const; // when it is chosen
 
     static const DMap* GetMap(int uid);
 

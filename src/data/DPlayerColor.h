@@ -11,6 +11,7 @@ public:
     std::span<const float> regularState,
         highlightState; // how land differs: saturation and brightness, in points of 100
 
+    ContentItemType Category() const override { return ContentItemType::Color; }
     int Index() const; // -1 for a colour that isn't in the table
     float RegularStateSaturation() const { return regularState[0]; }
     float RegularStateBrightness() const { return regularState[1]; }

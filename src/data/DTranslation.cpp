@@ -1,7 +1,8 @@
 #include "data/DTranslation.h"
+#include "core/Platform.h"
 #include "core/StringUtil.h"
-
-eLanguage DTranslation::language = eLanguage::en;
+#include "data/TranslationData.h"
+#include "engine/Culture.h"
 
 std::string_view DTranslation::GetCopy(eLanguage inLanguage) const
 {
@@ -40,4 +41,24 @@ std::string DTranslation::Vars(const std::vector<std::string>& values) const
     for (int i = 0; i < int(values.size()); ++i)
         text = StringUtil::Replace(std::move(text), "{" + IntUtil::ToString(i) + "}", values[i]);
     return text;
+}
+
+const std::string& DTranslation::UpperID() const
+{
+    if (_upperID.empty()) _upperID = Culture::ToUpper(id);
+    return _upperID;
+}
+
+std::string_view DTranslation::GetPlatformAction(ePlatformAction action, bool uppercase)
+{
+    bool isZoom = action == ePlatformAction::Zoom;
+    std::string word = isZoom ? "pinch" : "tap";
+    if (Platform::isTvOS()) word = isZoom ? "swipe" : "click";
+    if (Platform::isStandalone()) word = isZoom ? "scroll" : "click";
+    return TranslationData::copy().Text("platformActions_" + word + (uppercase ? "_upper" : "_lower"));
+}
+
+eLanguage DTranslation::GetSystemLanguage()
+{
+    return EnumUtil::Parse(Culture::Language(), eLanguage::en);
 }

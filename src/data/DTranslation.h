@@ -1,5 +1,5 @@
 #pragma once
-#include "core/GameEnums.h"
+#include "core/CurrentLanguage.h"
 #include "core/IntUtil.h"
 #include <concepts>
 #include <string>
@@ -11,7 +11,9 @@ class DTranslation {
 public:
     using eLanguage = ::eLanguage;
 
-    static eLanguage language; // in which all texts are read
+    enum class ePlatformAction { Select = 0, Zoom = 1 };
+
+    static inline eLanguage& language = currentLanguage; // in which all texts are read
 
     std::string_view id;
     std::string_view en, de, fr, es, it, pt, ru, tr, zh;
@@ -28,7 +30,14 @@ public:
         return Vars(std::vector<std::string>{ToText(values)...});
     }
 
+    const std::string& UpperID() const; // by the rules of the device's culture, as layouts compare their keys
+
+    static std::string_view GetPlatformAction(ePlatformAction action, bool uppercase); // "Click", "scroll"
+    static eLanguage GetSystemLanguage(); // the device's, if the game speaks it
+
 private:
     static std::string ToText(std::string_view text) { return std::string(text); }
     static std::string ToText(std::integral auto number) { return IntUtil::ToString(int64_t(number)); }
+
+    mutable std::string _upperID;
 };

@@ -9,5 +9,6 @@ public:
     float scale = 0;                      // in the attack tray
     float statusScale = 0;                // in the status panel
 
+    ContentItemType Category() const override { return ContentItemType::Troop; }
     static const DTroopPiece* GetTroop(std::string_view id, bool hasDefault); // by default the classic one
 };

@@ -1,13 +1,48 @@
 #pragma once
+#include <functional>
+#include <memory>
 #include <string_view>
+
+class AvatarAssets;
+class DContent;
+class ZorvStoreItem;
 
 // What the rows of the tables ask the modules above. Without these only the free content is there, and nothing sounds.
 class DataHost {
 public:
     virtual ~DataHost() = default;
-    virtual bool HasItem(std::string_view contentID) const; // the player's inventory does
+
+    // The player.
+    virtual bool HasItem(std::string_view contentID) const; // owns it
+    virtual int CurrentAvatar() const { return -1; }        // its number
+
+    // The maps of this week.
     virtual bool IsMapAvailable(std::string_view mapID) const;
     virtual bool IsFreeMap(std::string_view mapID) const { return false; } // for a while, to all
+
+    // The store.
+    virtual std::shared_ptr<ZorvStoreItem> GetStoreItem(const DContent& content) const
+    {
+        return nullptr;
+    } // that sells it
+    virtual bool HasActiveSale(const ZorvStoreItem& item) const { return false; }
+
+    // Sounds, from the library or packed with the program in the folder Audio. The result is a number for StopSound, 0
+    // when nothing plays; the number of a sound that has ended stops nothing.
+    virtual int PlaySound(std::string_view file, bool isResources, float volume, float delay) { return 0; }
+    virtual void StopSound(int sound) {}
+    virtual void PlayMusic(std::string_view file, bool isResources, float volume) {} // the former piece fades out
+
+    // Answers once, perhaps before it returns. The pictures stay loaded while somebody holds the result.
+    virtual std::shared_ptr<void> LoadAvatar(std::string_view address, std::function<void(const AvatarAssets*)> loaded)
+    {
+        loaded(nullptr);
+        return nullptr;
+    }
+
+    // Tells a service for achievements. Does nothing while the player isn't signed in there.
+    enum class Service { GooglePlay, GameCenter, Steam };
+    virtual void UnlockAchievement(Service service, std::string_view id, std::function<void(bool)> done) {}
 
     static DataHost& Get();
     static void Set(DataHost* host); // none gives back the one without modules

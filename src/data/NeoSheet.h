@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Random.h"
 #include <memory>
 #include <string_view>
 #include <vector>
@@ -10,6 +11,13 @@ public:
     virtual int Count() const = 0;
     virtual void FindReferences() {} // joins the rows to their texts and colours
 };
+
+// A table of the program, built when it is first asked for and then there until the end.
+template <class T> T& Sheet()
+{
+    static T& sheet = *new T;
+    return sheet;
+}
 
 // A table: rows in their written order that live as long as the program. They never move or change, so code holds them
 // as pointers and compares these. The tables themselves are compiled from sheets/ and texts/, with one accessor a row.
@@ -30,7 +38,15 @@ public:
     const T* Item(int place) const { return Contains(place) ? Row(place) : nullptr; }
     const T* Item(std::string_view id) const // the first row of just this id, or none
     {
-        return Find([id](const T& row) { return row.id == id; });
+        const T* found = Find([id](const T& row) { return row.id == id; });
+        if constexpr (requires(T row) { row.otherID; })
+            if (!found && !id.empty()) found = Find([id](const T& row) { return row.otherID == id; });
+        return found;
+    }
+    std::string_view Text(std::string_view id) const // what the row says in the current language, or nothing
+    {
+        const T* row = Item(id);
+        return row ? row->copy() : std::string_view();
     }
     bool Contains(int place) const { return place >= 0 && place < _count; }
     bool Contains(std::string_view id) const { return Item(id); }
@@ -40,6 +56,8 @@ public:
             if (Row(i) == row) return i;
         return -1;
     }
+
+    const T* Random() const { return Row(::Random::Range(0, _count)); }
 
     template <class Test> const T* Find(Test test) const
     {

@@ -27,8 +27,7 @@
 #include "TranslationDataTypes/SheetTroopPiece.h"
 #include <vector>
 
-// All texts of the program, one table a topic. A table is built when it is first asked for and lives as long as the
-// program.
+// All texts of the program, one table a topic.
 class TranslationData {
 public:
     static const TranslationDataTypes::SheetCopy& copy() { return Sheet<TranslationDataTypes::SheetCopy>(); }
@@ -96,12 +95,6 @@ public:
         return Sheet<TranslationDataTypes::SheetDiscordRichPresence>();
     }
     static const TranslationDataTypes::SheetCountry& country() { return Sheet<TranslationDataTypes::SheetCountry>(); }
-    static std::vector<const AnySheet*> AllSheets();
 
-private:
-    template <class T> static const T& Sheet()
-    {
-        static const T& sheet = *new T;
-        return sheet;
-    }
+    static std::vector<AnySheet*> AllSheets();
 };

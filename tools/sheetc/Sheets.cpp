@@ -60,6 +60,8 @@ public:
         for (const TomlEntry& entry : InOrder(Part(sheet, "columns")))
             _kinds.emplace_back(entry.key, Kind(entry.value->value_or(std::string())));
         for (const TomlEntry& entry : InOrder(Part(sheet, "rows"))) Add(entry);
+        if (const toml::array* rows = sheet["rows"].as_array())
+            for (const toml::node& row : *rows) Add({row.at_path("id").value_or(std::string()), &row, row.source()});
         if (_rows.empty()) return;
         for (const auto& [name, kind] : _kinds)
             if (kind.value != "note") _table.columns.push_back(ReadColumn(name, kind));
@@ -86,6 +88,7 @@ private:
         } else if (!_kinds.empty()) {
             row[_kinds.front().first] = entry.value;
         }
+        row.erase("id");
         for (const auto& [name, value] : row)
             if (std::ranges::none_of(_kinds, [&](const auto& kind) { return kind.first == name; }))
                 _problems.Add(value->source(), "there is no column " + name);
@@ -111,12 +114,15 @@ private:
 
     std::string ReadList(const toml::node* node, const Kind& kind, Column& column, std::size_t row)
     {
-        const toml::array* list = node ? node->as_array() : nullptr;
-        if (node && !list) _problems.Add(node->source(), column.name + " is a list");
-        if (!list || list->empty()) return "{}";
+        std::vector<const toml::node*> items; // a value alone is a list of one
+        if (const toml::array* list = node ? node->as_array() : nullptr)
+            for (const toml::node& item : *list) items.push_back(&item);
+        else if (node)
+            items.push_back(node);
+        if (items.empty()) return "{}";
         std::string name = column.name + std::to_string(row), values;
-        for (const toml::node& item : *list)
-            values += (values.empty() ? "" : ", ") + ReadValue(&item, kind, column, row) + (kind.IsText() ? "sv" : "");
+        for (const toml::node* item : items)
+            values += (values.empty() ? "" : ", ") + ReadValue(item, kind, column, row) + (kind.IsText() ? "sv" : "");
         column.lists += fmt::format("constexpr {} {}[] = {{{}}};\n",
                                     kind.IsText() ? "std::string_view" : kind.CppType(), name, values);
         return name;
@@ -177,6 +183,7 @@ toml::table ReadSheet(const std::filesystem::path& file, Table& table, Problems&
 {
     toml::table sheet = ReadToml(file, problems);
     table.rowClass = sheet["row"].value_or(table.rowClass);
+    table.hasAccessors = sheet["accessors"].value_or(true);
     SheetReader(sheet, table, problems);
     return sheet;
 }

@@ -26,6 +26,7 @@ struct Table {
     std::string registry; // GameData or TranslationData
     std::string name;
     std::string rowClass;
+    bool hasAccessors = true;
     std::vector<std::string> ids{};
     std::vector<Column> columns{};
 };

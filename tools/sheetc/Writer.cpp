@@ -45,7 +45,7 @@ std::string Header(const Table& table)
                                    "    {2}();\n",
                                    table.rowClass, table.registry, ClassName(table));
     if (std::ranges::any_of(table.columns, IsLinkedLater)) text += "    void FindReferences() override;\n";
-    for (std::size_t i = 0; i < table.ids.size(); ++i)
+    for (std::size_t i = 0; table.hasAccessors && i < table.ids.size(); ++i)
         text += fmt::format("    const {}* {}() const {{ return Row({}); }}\n", table.rowClass,
                             AccessorName(table.ids[i]), i);
     return text + "};\n}\n";
@@ -66,6 +66,7 @@ std::string Assignment(const Column& column)
         value = fmt::format("TranslationData::{}().Item({})", column.table.substr(6), value);
     else if (column.holdsRows)
         value = fmt::format("GameData::{}().Item({})", column.table, value);
+    if (column.name.starts_with("Set")) return fmt::format("        _data[i].{}({});\n", column.name, value);
     return fmt::format("        _data[i].{} = {};\n", column.name, value);
 }
 
@@ -99,4 +100,17 @@ void WriteTable(const Table& table, const std::filesystem::path& folder)
     auto file = folder / (table.registry + "Types") / ClassName(table);
     Write(file.string() + ".h", Header(table));
     Write(file.string() + ".cpp", Source(table));
+}
+
+void WriteAccessors(const std::vector<Table>& tables, const std::filesystem::path& folder)
+{
+    std::string text;
+    for (const Table& table : tables) {
+        if (!table.hasAccessors || table.ids.empty()) continue;
+        text += fmt::format("{{\n    using Sheet = {}Types::{};\n    ReadAll<Sheet>({}::{}(), {{\n", table.registry,
+                            ClassName(table), table.registry, table.name);
+        for (const std::string& id : table.ids) text += "        &Sheet::" + AccessorName(id) + ",\n";
+        text += "    });\n}\n";
+    }
+    Write(folder / "Accessors.inc", text);
 }

@@ -52,19 +52,19 @@ std::vector<Table> ReadTables(const fs::path& root, Problems& problems)
 
 int main(int count, char** arguments)
 {
-    if (count != 3) {
-        fmt::print(stderr, "sheetc GAME FOLDER   compiles sheets/ and texts/ of the game into FOLDER\n"
-                           "sheetc --list GAME   tells all tables and how many rows they have\n");
+    bool list = count > 1 && !std::strcmp(arguments[1], "--list");
+    if (!list && count != 3) {
+        fmt::print(stderr, "sheetc GAME FOLDER     compiles sheets/ and texts/ of the game into FOLDER\n"
+                           "sheetc --list [GAME]   shows all tables and how many rows they have\n");
         return 2;
     }
-    bool list = !std::strcmp(arguments[1], "--list");
     Problems problems;
-    std::vector<Table> tables = ReadTables(arguments[list ? 2 : 1], problems);
+    std::vector<Table> tables = ReadTables(!list ? arguments[1] : count > 2 ? arguments[2] : ".", problems);
     if (problems.Tell()) return 1;
-    for (const Table& table : tables) {
-        if (list)
-            fmt::print("{}.{} {}\n", table.registry, table.name, table.ids.size());
-        else
-            WriteTable(table, arguments[2]);
+    if (list) {
+        for (const Table& table : tables) fmt::print("{}.{} {}\n", table.registry, table.name, table.ids.size());
+        return 0;
     }
+    for (const Table& table : tables) WriteTable(table, arguments[2]);
+    WriteAccessors(tables, arguments[2]);
 }

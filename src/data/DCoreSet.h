@@ -1,0 +1,22 @@
+#pragma once
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// From where the tables of one registry were made.
+struct SheetConfig {
+    std::string className, documentKey, settingsPath;
+};
+
+// From which documents the tables of one version of the game were made.
+class DCoreSet {
+public:
+    std::string_view id; // the same for all
+    std::string_view gameVersion;
+    std::string_view className, documentID; // one registry and its document a line
+    std::span<const std::string_view> settingsPath;
+
+    std::vector<SheetConfig> GetSheetConfig() const;
+    std::string FileName() const { return std::string(id) + ".txt"; }
+};

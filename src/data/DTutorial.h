@@ -1,0 +1,32 @@
+#pragma once
+#include "data/DTranslation.h"
+
+// A step of the tutorial match: its text, and what it points at.
+class DTutorial : public DTranslation {
+public:
+    enum class eInteraction {
+        tap = 0,
+        tapTerritory_player = 1,
+        doubleTapTerritory_player = 2,
+        panMap = 3,
+        deployTroops = 4
+    };
+    enum class eGuidePosition { top = 1, center = 0, bottom = -1 };
+    enum class eArrowPoints { hide = 0, up = 1, down = 2, left = 3, right = 4 };
+
+    // The tutorial's view changes these to suit what is on the screen.
+    mutable std::string_view nextTutorial; // when the player closes this one
+    mutable eGuidePosition guidePosition = eGuidePosition::center;
+    mutable eArrowPoints arrowPoints = eArrowPoints::hide;
+
+    eInteraction interaction = eInteraction::tap;
+    std::string_view target; // "mapTop", "region:…", "continent", "btnHelp" or the path of an element
+    float delay = 0;         // seconds before it shows
+
+    bool HasBeenSeen() const { return _hasBeenSeen; } // in this match
+    void SetSeen() const { _hasBeenSeen = true; }
+    static void ResetAllTutorials();
+
+private:
+    mutable bool _hasBeenSeen = false;
+};
