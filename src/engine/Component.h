@@ -20,14 +20,14 @@ struct ComponentKind {
 class Component : public Referable {
 public:
     Component() = default;
-    Component(const Component& original) : Referable(), _isOn(original._isOn) {}
+    Component(const Component& original) : Referable(), _isEnabled(original._isEnabled) {}
     Component& operator=(const Component&) = delete;
 
     Object& Self() const { return *_self; }
     // Switched off, it isn't stepped, takes no input and isn't drawn.
-    void SetOn(bool on);
-    bool IsOn() const { return _isOn; }
-    bool IsOnInTree() const;
+    void SetEnabled(bool on);
+    bool IsEnabled() const { return _isEnabled; }
+    bool IsEnabledInTree() const;
 
     virtual void Read(const LayoutNode& settings) {} // the values written in the layout
     virtual void Created() {}                         // once, when first active in the tree
@@ -51,7 +51,7 @@ private:
     Object* _self = nullptr;
     const ComponentKind* _kind = nullptr;
     unsigned _number = 0; // counts all components, in order of creation
-    bool _isOn = true;
+    bool _isEnabled = true;
     bool _isRunning = false; // active in the tree and switched on
     bool _isCreated = false, _isStarted = false;
     bool _isListed = false;      // in the lists of what is stepped

@@ -137,7 +137,7 @@ void Object::ShowInTree(bool active)
     _isActiveInTree = active;
     for (std::size_t i = 0; i < _components.size() && _isActiveInTree == active; ++i) {
         Component& component = *_components[i];
-        World::Now().Run(component, active && component._isOn);
+        World::Now().Run(component, active && component._isEnabled);
     }
     for (std::size_t i = 0; i < _children.size() && _isActiveInTree == active; ++i)
         _children[i]->ShowInTree(active && _children[i]->_isActive);
@@ -149,7 +149,7 @@ Component& Object::Add(const ComponentKind& kind, Component* component)
     component->_self = this;
     component->_kind = &kind;
     component->_number = ++World::Now()._count;
-    if (_isActiveInTree) World::Now().Run(*component, component->_isOn);
+    if (_isActiveInTree) World::Now().Run(*component, component->_isEnabled);
     return *component;
 }
 

@@ -147,6 +147,7 @@ BoardSource BoardSource::Read(const std::string& path)
     });
     board.land = ReadStrokes(table, "land");
     board.water = ReadStrokes(table, "water");
+    board.mountains = ReadStrokes(table, "mountains");
     table.Get("around", board.around);
     table.Get("borders", board.borders);
     table.Each("continent", [&](SourceTable& item) {
@@ -156,6 +157,11 @@ BoardSource BoardSource::Read(const std::string& path)
         item.Need("bonus", continent.bonus);
         continent.color = ReadColor(item);
         item.Each("territories", [&](SourceTable& entry) { ReadTerritory(entry, board); });
+    });
+    table.Each("inactive", [&](SourceTable& item) {
+        Inactive& inactive = board.inactives.emplace_back();
+        inactive.line = item.Line();
+        item.Need("at", inactive.at);
     });
     table.Each("sea", [&](SourceTable& item) {
         SeaLink& link = board.seaLinks.emplace_back();

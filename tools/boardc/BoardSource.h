@@ -23,6 +23,10 @@ struct BoardSource {
         int bonus = 0;
         glm::vec3 color{1};
     };
+    struct Inactive { // land that takes no part in play
+        int line = 0;
+        std::vector<glm::dvec2> at;
+    };
     struct SeaLink {
         int line = 0;
         std::string from, to;
@@ -48,10 +52,11 @@ struct BoardSource {
     std::vector<glm::dvec2> longitudes, latitudes; // pairs of degree and board unit; empty without a projection
     std::vector<Swell> swells;
     std::vector<Islands> islands;
-    std::vector<Stroke> land, water;
+    std::vector<Stroke> land, water, mountains;
     std::vector<std::vector<glm::dvec2>> borders; // lines that no territory grows across
     std::vector<Continent> continents;
     std::vector<Territory> territories; // by id
+    std::vector<Inactive> inactives;
     std::vector<SeaLink> seaLinks;
     double around = 0; // how far a copy beyond the map's edge stands from its territory
     std::vector<std::pair<std::string, std::string>> apart; // share a border that nobody crosses

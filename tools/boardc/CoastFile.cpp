@@ -96,11 +96,12 @@ std::vector<LandRings> CoastFile::Import(const std::string& path, double toleran
             }
             if (land.empty()) continue;
             // Boards begin between Asia and Alaska, not at the date line.
-            glm::dvec2 sum{0};
-            for (glm::dvec2 point : land[0]) sum += point;
-            const double turn = 360 * std::floor((sum.x / double(land[0].size()) - beringStrait) / 360);
-            for (Ring& ring : land)
+            for (Ring& ring : land) {
+                glm::dvec2 sum{0};
+                for (glm::dvec2 point : ring) sum += point;
+                const double turn = 360 * std::floor((sum.x / double(ring.size()) - beringStrait) / 360);
                 for (glm::dvec2& point : ring) point.x -= turn;
+            }
             lands.push_back(std::move(land));
         }
     }

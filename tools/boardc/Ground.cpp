@@ -1,15 +1,17 @@
 #include "Ground.h"
-#include "Noise.h"
+#include "Roughness.h"
+#include "Raster.h"
 #include "SourceError.h"
 #include <algorithm>
 #include <array>
 #include <cmath>
 #include <queue>
+#include <unordered_set>
 
 constexpr glm::dvec2 boardLow{-760, -420}, boardHigh{760, 400};
 constexpr double cellSize = 0.5;
 constexpr double ridgeWidth = 2.5;
-constexpr double leastIsland = 40; // board units squared
+constexpr double leastIsland = 80, leastLake = 30; // board units squared
 
 Ground::Ground(const BoardSource& board, const Projection& projection, const std::vector<LandRings>& coast)
     : _board(board), _projection(projection)
@@ -19,7 +21,8 @@ Ground::Ground(const BoardSource& board, const Projection& projection, const std
     _frame.width = int((boardHigh.x - boardLow.x) / cellSize);
     _frame.height = int((boardHigh.y - boardLow.y) / cellSize);
     _land.assign(_frame.Count(), 0);
-    DrawLand(coast);
+    for (const LandRings& land : coast) FillRings(_frame, land, _land);
+    for (float& cell : _land) cell = std::min(cell, 1.f);
     for (const BoardSource::Stroke& stroke : board.land) DrawLine(stroke.line, stroke.width, _land, 1);
     for (const BoardSource::Stroke& stroke : board.water) DrawLine(stroke.line, stroke.width, _land, 0);
     RoundCoasts();
@@ -27,37 +30,6 @@ Ground::Ground(const BoardSource& board, const Projection& projection, const std
     for (const auto& border : board.borders) DrawLine(border, ridgeWidth, _ridges, 1);
     Grow();
     ClaimIslands();
-}
-
-void Ground::DrawLand(const std::vector<LandRings>& coast)
-{
-    constexpr int lines = 4; // scan lines in a cell
-    std::vector<double> crossings;
-    for (const LandRings& land : coast) {
-        double low = boardHigh.y, high = boardLow.y;
-        for (glm::dvec2 point : land[0]) low = std::min(low, point.y), high = std::max(high, point.y);
-        const int first = std::max(0, int((low - _frame.corner.y) / cellSize));
-        const int last = std::min(_frame.height - 1, int((high - _frame.corner.y) / cellSize));
-        for (int line = first * lines; line < (last + 1) * lines; line++) {
-            const double y = _frame.corner.y + (line + 0.5) * cellSize / lines;
-            crossings.clear();
-            for (const auto& ring : land) {
-                for (size_t i = 0, j = ring.size() - 1; i < ring.size(); j = i++)
-                    if ((ring[i].y > y) != (ring[j].y > y))
-                        crossings.push_back(ring[j].x +
-                                            (y - ring[j].y) * (ring[i].x - ring[j].x) / (ring[i].y - ring[j].y));
-            }
-            std::ranges::sort(crossings);
-            for (size_t i = 0; i + 1 < crossings.size(); i += 2) {
-                const double from = std::max(0.0, (crossings[i] - _frame.corner.x) / cellSize);
-                const double to = std::min(double(_frame.width), (crossings[i + 1] - _frame.corner.x) / cellSize);
-                for (int x = int(from); x < to; x++) {
-                    float& cell = _land[_frame.At(x, line / lines)];
-                    cell = std::min(1.f, cell + float((std::min(to, x + 1.0) - std::max(from, double(x))) / lines));
-                }
-            }
-        }
-    }
 }
 
 void Ground::DrawLine(const std::vector<glm::dvec2>& line, double width, Cells<float>& cells, float value)
@@ -72,7 +44,7 @@ void Ground::DrawLine(const std::vector<glm::dvec2>& line, double width, Cells<f
         for (int y = low.y; y < high.y; y++) {
             for (int x = low.x; x < high.x; x++) {
                 glm::dvec2 point = _frame.Center(_frame.At(x, y));
-                point += bend * glm::dvec2(Noise::Layers(point / 22.0, 3, 21), Noise::Layers(point / 22.0, 3, 31));
+                point += bend * glm::dvec2(GetRoughness(point / 22.0, 3, 21), GetRoughness(point / 22.0, 3, 31));
                 const double t = std::clamp(glm::dot(point - a, along) / std::max(1e-9, glm::dot(along, along)), 0.0, 1.0);
                 if (glm::distance(point, a + along * t) < width / 2) cells[_frame.At(x, y)] = value;
             }
@@ -80,37 +52,32 @@ void Ground::DrawLine(const std::vector<glm::dvec2>& line, double width, Cells<f
     }
 }
 
-// Blurs along one axis with a box; three rounds come close to a bell curve.
-static void Blur(Cells<float>& cells, const GridFrame& frame, int radius)
-{
-    std::vector<float> line;
-    const auto blurLine = [&](int start, int step, int count) {
-        line.resize(count);
-        float sum = 0;
-        for (int i = -radius; i < count + radius; i++) {
-            if (i + radius < count) sum += cells[start + std::min(i + radius, count - 1) * step];
-            if (i - radius - 1 >= 0) sum -= cells[start + (i - radius - 1) * step];
-            if (i >= 0 && i < count) line[i] = sum / float(2 * radius + 1);
-        }
-        for (int i = 0; i < count; i++) cells[start + i * step] = line[i];
-    };
-    for (int round = 0; round < 3; round++) {
-        for (int y = 0; y < frame.height; y++) blurLine(frame.At(0, y), 1, frame.width);
-        for (int x = 0; x < frame.width; x++) blurLine(x, frame.width, frame.height);
-    }
-}
-
 void Ground::RoundCoasts()
 {
-    Blur(_land, _frame, 2);
+    Blur(_frame, _land, 2);
     _owners.resize(_frame.Count());
-    for (int i = 0; i < _frame.Count(); i++) _owners[i] = _land[i] > 0.45f ? unused : water;
+    for (int i = 0; i < _frame.Count(); i++) _owners[i] = _land[i] > 0.45f ? unclaimed : water;
+    for (const std::vector<int>& pond : GetPatches(water))
+        if (double(pond.size()) * cellSize * cellSize < leastLake)
+            for (int cell : pond) _owners[cell] = unclaimed;
 }
 
 double Ground::Roughness(int cell) const
 {
     const glm::dvec2 point = _frame.Center(cell);
-    return (1 + 0.55 * Noise::Layers(point / 34.0, 3, 11)) * (_ridges[cell] > 0 ? 400 : 1);
+    return (1 + 0.55 * GetRoughness(point / 34.0, 3, 11)) * (_ridges[cell] > 0 ? 400 : 1);
+}
+
+int Ground::FindLand(glm::dvec2 point) const
+{
+    constexpr double reach = 8; // board units; coasts move a little when they are rounded
+    for (double radius = 0; radius < reach; radius += cellSize) {
+        for (double turn = 0; turn < 2 * M_PI; turn += 0.2) {
+            const int cell = _frame.At(point + radius * glm::dvec2(std::cos(turn), std::sin(turn)));
+            if (cell >= 0 && _owners[cell] != water) return cell;
+        }
+    }
+    return -1;
 }
 
 // Marches the fronts of all territories outward at once; each cell belongs to the front that reaches it first.
@@ -126,24 +93,24 @@ void Ground::Grow()
     };
     std::priority_queue<Step> steps;
     Cells<float> times(_frame.Count(), INFINITY);
-    for (const BoardSource::Territory& territory : _board.territories) {
-        for (glm::dvec2 at : territory.at) {
-            const int cell = _frame.At(_projection.Place(at));
-            if (cell < 0 || _owners[cell] == water)
-                throw SourceError(_board.file, territory.line, fmt::format("{} begins in the water at {}, {}", territory.name, at.x, at.y));
+    const auto begin = [&](const std::vector<glm::dvec2>& places, int owner, int line) {
+        for (glm::dvec2 at : places) {
+            const int cell = FindLand(_projection.Place(at));
+            if (cell < 0) throw SourceError(_board.file, line, fmt::format("{}, {} lies in the water", at.x, at.y));
             times[cell] = 0;
-            steps.push({0, cell, territory.id});
+            steps.push({0, cell, owner});
         }
-    }
-    const std::array<int, 4> sides{1, -1, _frame.width, -_frame.width};
+    };
+    for (const BoardSource::Territory& territory : _board.territories) begin(territory.at, territory.id, territory.line);
+    for (int i = 0; i < int(_board.inactives.size()); i++)
+        begin(_board.inactives[i].at, firstInactive - i, _board.inactives[i].line);
     while (!steps.empty()) {
         const Step step = steps.top();
         steps.pop();
-        if (_owners[step.cell] != unused) continue;
+        if (_owners[step.cell] != unclaimed) continue;
         _owners[step.cell] = step.owner;
-        for (int side : sides) {
-            const int cell = step.cell + side;
-            if (cell < 0 || cell >= _frame.Count() || _owners[cell] != unused) continue;
+        for (int cell : GetNeighbours(step.cell)) {
+            if (_owners[cell] != unclaimed) continue;
             // The arrival time whose slope fits the ground, from the earlier neighbour along each axis.
             const auto earliest = [&](int offset) {
                 float time = INFINITY;
@@ -152,7 +119,7 @@ void Ground::Grow()
                         time = std::min(time, times[other]);
                 return double(time);
             };
-            const double cost = Roughness(cell) / _board.territories[step.owner].weight;
+            const double cost = Roughness(cell) / (step.owner < 0 ? 1 : _board.territories[step.owner].weight);
             const double a = earliest(1), b = earliest(_frame.width);
             const double time = std::abs(a - b) < cost
                                     ? (a + b + std::sqrt(2 * cost * cost - (a - b) * (a - b))) / 2
@@ -167,40 +134,47 @@ void Ground::Grow()
 // Islands on which nobody begins go to the nearest shore; specks vanish.
 void Ground::ClaimIslands()
 {
-    std::vector<char> isSeen(_frame.Count());
-    std::vector<int> island, fringe;
-    const std::array<int, 4> sides{1, -1, _frame.width, -_frame.width};
     const Cells<int> before = _owners;
-    for (int start = 0; start < _frame.Count(); start++) {
-        if (before[start] != unused || isSeen[start]) continue;
-        island.assign(1, start);
-        isSeen[start] = true;
-        for (size_t i = 0; i < island.size(); i++) {
-            for (int side : sides) {
-                const int cell = island[i] + side;
-                if (cell < 0 || cell >= _frame.Count() || isSeen[cell] || before[cell] != unused) continue;
-                isSeen[cell] = true;
-                island.push_back(cell);
-            }
-        }
+    std::vector<int> fringe;
+    for (const std::vector<int>& island : GetPatches(unclaimed)) {
         int owner = water;
         if (double(island.size()) * cellSize * cellSize >= leastIsland) {
-            std::vector<char> isReached(_frame.Count());
+            std::unordered_set<int> reached(island.begin(), island.end());
             fringe = island;
-            for (int cell : island) isReached[cell] = true;
             for (size_t i = 0; i < fringe.size() && owner == water; i++) {
-                for (int side : sides) {
-                    const int cell = fringe[i] + side;
-                    if (cell < 0 || cell >= _frame.Count() || isReached[cell]) continue;
-                    isReached[cell] = true;
+                for (int cell : GetNeighbours(fringe[i])) {
+                    if (!reached.insert(cell).second) continue;
                     fringe.push_back(cell);
-                    if (before[cell] >= 0) {
-                        owner = before[cell];
-                        break;
-                    }
+                    if (before[cell] != water && owner == water) owner = before[cell];
                 }
             }
         }
         for (int cell : island) _owners[cell] = owner;
     }
+}
+
+std::array<int, 4> Ground::GetNeighbours(int cell) const
+{
+    const int last = _frame.Count() - 1;
+    return {std::min(cell + 1, last), std::max(cell - 1, 0), cell + _frame.width > last ? cell : cell + _frame.width,
+            cell < _frame.width ? cell : cell - _frame.width};
+}
+
+std::vector<std::vector<int>> Ground::GetPatches(int owner) const
+{
+    std::vector<std::vector<int>> patches;
+    std::vector<char> isSeen(_frame.Count());
+    for (int start = 0; start < _frame.Count(); start++) {
+        if (_owners[start] != owner || isSeen[start]) continue;
+        std::vector<int>& patch = patches.emplace_back(1, start);
+        isSeen[start] = true;
+        for (size_t i = 0; i < patch.size(); i++) {
+            for (int cell : GetNeighbours(patch[i])) {
+                if (_owners[cell] != owner || isSeen[cell]) continue;
+                isSeen[cell] = true;
+                patch.push_back(cell);
+            }
+        }
+    }
+    return patches;
 }

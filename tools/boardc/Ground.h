@@ -2,25 +2,29 @@
 #include "BoardSource.h"
 #include "Grid.h"
 #include "Projection.h"
+#include <array>
 
 // The board as cells: which are land, and whose. A territory is the land that is nearest to its beginning by the
 // shortest way over slightly rough ground, so borders look grown and no island is cut in two.
 class Ground {
 public:
-    static constexpr int water = -1, unused = -2; // unused is land that takes no part in play
+    static constexpr int water = -1, unclaimed = -2;
+    static constexpr int firstInactive = -3; // and downward: land that takes no part in play
 
     Ground(const BoardSource& board, const Projection& projection, const std::vector<LandRings>& coast);
 
     const GridFrame& Frame() const { return _frame; }
-    const Cells<int>& Owners() const { return _owners; } // a territory's id, or one of the above
+    const Cells<int>& Owners() const { return _owners; } // a territory's id, or as above
 
 private:
-    void DrawLand(const std::vector<LandRings>& coast);
     void DrawLine(const std::vector<glm::dvec2>& line, double width, Cells<float>& cells, float value);
     void RoundCoasts();
     void Grow();
     void ClaimIslands();
+    int FindLand(glm::dvec2 point) const; // the nearest cell of land, or -1
     double Roughness(int cell) const;
+    std::array<int, 4> GetNeighbours(int cell) const;
+    std::vector<std::vector<int>> GetPatches(int owner) const; // its connected pieces
 
     const BoardSource& _board;
     const Projection& _projection;

@@ -1,4 +1,5 @@
 #include "Projection.h"
+#include "HomeView.h"
 #include <algorithm>
 #include <cmath>
 
@@ -69,11 +70,13 @@ glm::dvec2 Projection::Stretch(glm::dvec2 point) const
 
 glm::dvec2 Projection::Move(glm::dvec2 point, int islands) const
 {
-    const glm::dvec2 place = Stretch(Flatten(point));
-    if (islands < 0) return place;
-    const BoardSource::Islands& group = _board.islands[islands];
-    const glm::dvec2 center = Stretch(Flatten(group.at));
-    return center + (place - center) * group.by + group.move;
+    glm::dvec2 place = Stretch(Flatten(point));
+    if (islands >= 0) {
+        const BoardSource::Islands& group = _board.islands[islands];
+        const glm::dvec2 center = Stretch(Flatten(group.at));
+        place = center + (place - center) * group.by + group.move;
+    }
+    return HomeView::ToBoard(place);
 }
 
 std::vector<LandRings> Projection::Coast() const

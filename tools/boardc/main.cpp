@@ -1,5 +1,9 @@
 #include "BoardWriter.h"
+#include "Mesher.h"
 #include "CoastFile.h"
+#include "HomeView.h"
+#include "Overlay.h"
+#include "BoardPainter.h"
 #include "geometry/BoardFile.h"
 #include <filesystem>
 #include <iostream>
@@ -8,21 +12,83 @@ namespace fs = std::filesystem;
 
 constexpr const char* usage = R"(boardc builds the boards of the game.
   boardc SOURCE OUTPUT                 boards/<id>.toml to a board file
+  boardc --picture SOURCE OUTPUT [PIXELS [X0 Z0 X1 Z1]]
+                                       draws the board with its links and names, PIXELS a board unit
+  boardc --home SOURCE OUTPUT          the same as the game first shows it
   boardc --coast DATA OUTPUT DEGREES [WEST SOUTH EAST NORTH]
                                        simplifies the outlines of a world-atlas file to a coast
 )";
 
-static void Build(const fs::path& sourcePath, const fs::path& output)
+using Words = std::vector<std::string>;
+
+struct BuiltBoard {
+    BoardSource source;
+    std::vector<LandRings> coast;
+    Projection projection;
+    Ground ground;
+    Board board;
+
+    explicit BuiltBoard(const fs::path& path)
+        : source(BoardSource::Read(path.string())),
+          coast(CoastFile::Read((path.parent_path() / "coasts" / (source.coast + ".txt")).string())),
+          projection(source, coast), ground(source, projection, projection.Coast()), board(source, projection, ground)
+    {
+        for (const std::string& fault : board.faults) std::cerr << fault << "\n";
+    }
+};
+
+static void Build(const Words& words)
 {
-    const BoardSource source = BoardSource::Read(sourcePath.string());
-    const auto coast = CoastFile::Read((sourcePath.parent_path() / "coasts" / (source.coast + ".txt")).string());
-    const Projection projection(source, coast);
-    const Ground ground(source, projection, projection.Coast());
-    const Board board(source, ground);
-    BoardFile::Write(output.string(), WriteDescription(board), "");
+    const BuiltBoard built(words[0]);
+    if (!built.board.faults.empty()) throw std::runtime_error("no board written");
+    BoardFile::Write(words[1], WriteDescription(built.board), Mesher(built.board).Build().Write());
 }
 
-static void ImportCoast(const std::vector<std::string>& words)
+static void Draw(const Words& words)
+{
+    const BuiltBoard built(words[1]);
+    const double scale = words.size() > 3 ? stod(words[3]) : 1;
+    glm::dvec2 low{-740, -405}, high{740, 380};
+    if (words.size() == 8) low = {stod(words[4]), stod(words[5])}, high = {stod(words[6]), stod(words[7])};
+    Picture picture = BoardPainter(built.board, low, high, scale).Draw();
+    const auto place = [&](glm::dvec2 point) {
+        return glm::dvec2((point.x - low.x) * scale, picture.size.y - (point.y - low.y) * scale);
+    };
+    DrawOverlay(built.board, picture, place, scale);
+    picture.Save(words[2]);
+}
+
+static void DrawHome(const Words& words)
+{
+    constexpr double scale = 2.4;
+    constexpr glm::dvec2 low{-740, -405}, high{740, 380};
+    const BuiltBoard built(words[1]);
+    const Picture flat = BoardPainter(built.board, low, high, scale).Draw();
+    Picture picture({1600, 900});
+    const auto samples = {0.25, 0.75};
+    for (int y = 0; y < picture.size.y; y++) {
+        for (int x = 0; x < picture.size.x; x++) {
+            glm::ivec4 sum{0};
+            for (double up : samples) {
+                for (double right : samples) {
+                    const glm::dvec2 share = (glm::dvec2(x + right, y + up) / glm::dvec2(picture.size)) * 2.0 - 1.0;
+                    const glm::dvec2 point = HomeView::ToBoard(share * glm::dvec2(HomeView::halfWidth, HomeView::halfHeight));
+                    const glm::ivec2 from = glm::clamp(glm::ivec2((point - low) * scale), glm::ivec2(0), flat.size - 1);
+                    sum += flat.At(from.x, from.y);
+                }
+            }
+            picture.At(x, y) = sum / 4;
+        }
+    }
+    const double pixels = picture.size.x / 2 / HomeView::halfWidth;
+    const auto place = [&](glm::dvec2 point) {
+        return (HomeView::ToPicture(point) * glm::dvec2(1, -1) + glm::dvec2(HomeView::halfWidth, HomeView::halfHeight)) * pixels;
+    };
+    DrawOverlay(built.board, picture, place, pixels);
+    picture.Save(words[2]);
+}
+
+static void ImportCoast(const Words& words)
 {
     glm::dvec4 box{-360, -90, 360, 90};
     if (words.size() == 8) box = {stod(words[4]), stod(words[5]), stod(words[6]), stod(words[7])};
@@ -32,12 +98,16 @@ static void ImportCoast(const std::vector<std::string>& words)
 
 int main(int count, char** arguments)
 {
-    const std::vector<std::string> words(arguments + 1, arguments + count);
+    const Words words(arguments + 1, arguments + count);
     try {
         if ((words.size() == 4 || words.size() == 8) && words[0] == "--coast")
             ImportCoast(words);
+        else if ((words.size() == 3 || words.size() == 4 || words.size() == 8) && words[0] == "--picture")
+            Draw(words);
+        else if (words.size() == 3 && words[0] == "--home")
+            DrawHome(words);
         else if (words.size() == 2)
-            Build(words[0], words[1]);
+            Build(words);
         else
             return std::cerr << usage, 2;
     } catch (const std::exception& error) {

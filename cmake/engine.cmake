@@ -1,0 +1,9 @@
+# What the program reads at run time lies in assets/ beside it.
+file(GLOB_RECURSE files CONFIGURE_DEPENDS art/shaders/* art/sprites/*)
+add_custom_command(OUTPUT ${CMAKE_BINARY_DIR}/assets/.copied
+    COMMAND ${CMAKE_COMMAND} -E copy_directory ${CMAKE_SOURCE_DIR}/art/shaders ${CMAKE_BINARY_DIR}/assets/shaders
+    COMMAND ${CMAKE_COMMAND} -E copy_directory ${CMAKE_SOURCE_DIR}/art/sprites ${CMAKE_BINARY_DIR}/assets/sprites
+    COMMAND ${CMAKE_COMMAND} -E touch ${CMAKE_BINARY_DIR}/assets/.copied
+    DEPENDS ${files} COMMENT "Copying shaders and sprites")
+add_custom_target(engine_assets DEPENDS ${CMAKE_BINARY_DIR}/assets/.copied)
+add_dependencies(engine engine_assets)

@@ -1,0 +1,176 @@
+#include "BoardPainter.h"
+#include "Distances.h"
+#include "Roughness.h"
+#include "Raster.h"
+#include <algorithm>
+#include <cmath>
+
+constexpr glm::vec3 deepWater{0.030f, 0.165f, 0.275f}, openWater{0.052f, 0.270f, 0.415f}, coastWater{0.235f, 0.620f, 0.737f};
+constexpr glm::vec3 inactiveLand{0.42f, 0.47f, 0.48f};
+
+static float Ramp(float from, float to, float value)
+{
+    const float t = std::clamp((value - from) / (to - from), 0.f, 1.f);
+    return t * t * (3 - 2 * t);
+}
+
+BoardPainter::BoardPainter(const Board& board, glm::dvec2 low, glm::dvec2 high, double scale)
+{
+    _frame.corner = low;
+    _frame.cell = 1 / scale;
+    _frame.width = int((high.x - low.x) * scale);
+    _frame.height = int((high.y - low.y) * scale);
+    _land.assign(_frame.Count(), 0);
+    _colors.assign(_frame.Count(), glm::vec3(0));
+
+    Cells<char> isBorder(_frame.Count()), isContinentEdge(_frame.Count());
+    Cells<int> owners(_frame.Count(), -1);
+    Cells<float> share(_frame.Count());
+    for (const Board::Territory& territory : board.territories) {
+        std::ranges::fill(share, 0.f);
+        std::vector<Ring> rings = board.borders.GetRings(territory.source->id);
+        FillRings(_frame, rings, share);
+        if (territory.mirror) {
+            for (Ring& ring : rings)
+                for (glm::dvec2& point : ring) point += *territory.mirror;
+            FillRings(_frame, rings, share);
+        }
+        const glm::vec3 color = board.source.continents[territory.source->continent].color;
+        for (int i = 0; i < _frame.Count(); i++) {
+            if (share[i] <= 0) continue;
+            if (share[i] >= 0.5f) owners[i] = territory.source->id;
+            _land[i] += share[i];
+            _colors[i] += color * territory.tone * share[i];
+        }
+    }
+    for (int i = 0; i < int(board.source.inactives.size()); i++) {
+        std::ranges::fill(share, 0.f);
+        FillRings(_frame, board.borders.GetRings(Ground::firstInactive - i), share);
+        for (int cell = 0; cell < _frame.Count(); cell++) {
+            _land[cell] += share[cell];
+            _colors[cell] += inactiveLand * share[cell];
+        }
+    }
+    Cells<char> isWater(_frame.Count()), isLand(_frame.Count());
+    for (int i = 0; i < _frame.Count(); i++) {
+        if (_land[i] > 0) _colors[i] /= _land[i];
+        _land[i] = std::min(_land[i], 1.f);
+        isLand[i] = _land[i] >= 0.5f;
+        isWater[i] = !isLand[i];
+        if (i < _frame.width || owners[i] < 0) continue;
+        for (int other : {owners[i - 1], owners[i - _frame.width]}) {
+            if (other < 0 || other == owners[i]) continue;
+            isBorder[i] = true;
+            if (board.territories[other].source->continent != board.territories[owners[i]].source->continent)
+                isContinentEdge[i] = true;
+        }
+    }
+    _toCoast = GetDistances(_frame, isWater);
+    _toLand = GetDistances(_frame, isLand);
+    _toBorder = GetDistances(_frame, isBorder);
+    _toContinent = GetDistances(_frame, isContinentEdge);
+    RaiseLand(board);
+}
+
+void BoardPainter::RaiseMountains(const BoardSource::Stroke& range)
+{
+    double walked = 0;
+    for (size_t i = 0; i + 1 < range.line.size(); i++) {
+        const glm::dvec2 a = range.line[i], b = range.line[i + 1], along = b - a;
+        const double reach = range.width * 2 + 8;
+        const glm::ivec2 low = glm::max(glm::dvec2(0), (glm::min(a, b) - reach - _frame.corner) / _frame.cell);
+        const glm::ivec2 high = glm::min(glm::dvec2(_frame.width, _frame.height), (glm::max(a, b) + reach - _frame.corner) / _frame.cell);
+        for (int y = low.y; y < high.y; y++) {
+            for (int x = low.x; x < high.x; x++) {
+                const int cell = _frame.At(x, y);
+                glm::dvec2 point = _frame.Center(cell);
+                point += 4.0 * glm::dvec2(GetRoughness(point / 16.0, 2, 91), GetRoughness(point / 16.0, 2, 95));
+                const double t = std::clamp(glm::dot(point - a, along) / std::max(1e-9, glm::dot(along, along)), 0.0, 1.0);
+                const double away = glm::distance(point, a + along * t), slope = away / (range.width / 2);
+                // A crest with spurs to both sides.
+                const double side = along.x * (point.y - a.y) - along.y * (point.x - a.x) > 0 ? 100 : 0;
+                const double spur = 1 - std::abs(GetRoughness({(walked + t * glm::length(along)) / 5, side + away / 17}, 2, 51));
+                _mountains[cell] = std::max(_mountains[cell], float(std::exp(-slope * slope) * (1 + 1.2 * spur * spur * std::min(1.0, slope * 1.6))));
+            }
+        }
+        walked += glm::length(along);
+    }
+}
+
+void BoardPainter::RaiseLand(const Board& board)
+{
+    _mountains.assign(_frame.Count(), 0);
+    for (const BoardSource::Stroke& range : board.mountains) RaiseMountains(range);
+    _height.assign(_frame.Count(), 0);
+    EachRow(_frame, [&](int y) {
+        for (int x = 0; x < _frame.width; x++) {
+            const int i = _frame.At(x, y);
+            if (_toCoast[i] <= 0) continue;
+            const glm::dvec2 point = _frame.Center(i);
+            const float shelf = 2.2f * (1 - std::exp(-_toCoast[i] / 2.2f)) + 2.f * (1 - std::exp(-_toCoast[i] / 14));
+            const auto hills = float(GetRoughness(point / 26.0, 5, 41));
+            const auto folds = float(1 - std::abs(GetRoughness(point / 38.0, 4, 61)));
+            const float inland = Ramp(0, 16, _toCoast[i]);
+            const auto peaks = float(GetRoughness(point / 8.0, 3, 51));
+            const float mountains = _mountains[i] * (5.5f + 2.5f * peaks) * Ramp(0, 8, _toCoast[i]);
+            _height[i] = shelf + inland * (1.6f * hills + 1.8f * folds * folds * folds) + mountains;
+        }
+    });
+    Blur(_frame, _height, std::max(1, int(0.5 / _frame.cell)));
+    _shadow = _land;
+    Blur(_frame, _shadow, int(std::lround(2.2 / _frame.cell)));
+}
+
+glm::vec3 BoardPainter::GetWater(int cell) const
+{
+    const glm::dvec2 point = _frame.Center(cell);
+    const float away = _toLand[cell];
+    const auto swell = float(GetRoughness(point / 90.0, 4, 71));
+    const float depth = std::clamp(1 - std::exp(-away / 85) + 0.16f * swell, 0.f, 1.f);
+    glm::vec3 color = glm::mix(openWater, deepWater, depth);
+    color = glm::mix(color, coastWater, 0.75f * std::exp(-away / 9) + 0.16f * std::exp(-away / 34));
+    float ring = 0;
+    const float wobble = away + 1.2f * float(GetRoughness(point / 12.0, 1, 81));
+    for (int i = 1; i <= 3; i++) ring += std::exp(-std::pow((wobble - 7.5f * float(i)) / 0.65f, 2.f)) * 0.26f / float(i);
+    color = glm::mix(color, glm::vec3(0.72f, 0.92f, 0.96f), ring);
+    // The land's shadow falls to the lower right.
+    const glm::ivec2 from = glm::ivec2(cell % _frame.width, cell / _frame.width) + glm::ivec2(glm::dvec2(-2.2, 3.0) / _frame.cell);
+    const float shadow = _frame.Has(from.x, from.y) ? _shadow[_frame.At(from.x, from.y)] : 0;
+    return color * (1 - 0.62f * shadow);
+}
+
+glm::vec3 BoardPainter::GetLand(int cell) const
+{
+    const int x = cell % _frame.width, y = cell / _frame.width;
+    if (x < 1 || y < 1 || x >= _frame.width - 1 || y >= _frame.height - 1) return _colors[cell];
+    const auto scale = float(0.5 / _frame.cell);
+    const glm::vec3 normal = glm::normalize(glm::vec3((_height[cell - 1] - _height[cell + 1]) * scale,
+                                                      (_height[cell - _frame.width] - _height[cell + _frame.width]) * scale, 1.6f));
+    const glm::vec3 sun = glm::normalize(glm::vec3(-0.55f, 0.65f, 0.85f));
+    const float light = glm::dot(normal, sun) / sun.z;
+    glm::vec3 color = _colors[cell];
+    color *= 0.42f + 0.60f * light;
+    color += glm::vec3(1.f, 0.93f, 0.78f) * 0.22f * std::pow(std::max(0.f, light - 1.f), 1.2f);
+    // Borders are cut into the land, deeper between continents.
+    const float border = std::exp(-std::pow(_toBorder[cell] / 0.75f, 2.f)), edge = std::exp(-std::pow(_toContinent[cell] / 1.5f, 2.f));
+    color *= 1 - 0.55f * std::max(border, edge) - 0.10f * std::exp(-_toBorder[cell] / 5);
+    // A thin dark line holds the coast together.
+    return color * (0.55f + 0.45f * Ramp(0, 1.3f, _toCoast[cell]));
+}
+
+Picture BoardPainter::Draw() const
+{
+    Picture picture({_frame.width, _frame.height});
+    EachRow(_frame, [&](int y) {
+        for (int x = 0; x < _frame.width; x++) {
+            const int cell = _frame.At(x, y);
+            glm::vec3 color{0};
+            if (_land[cell] < 1) color += GetWater(cell) * (1 - _land[cell]);
+            if (_land[cell] > 0) color += GetLand(cell) * _land[cell];
+            // A grain below one step hides the steps of dark colours.
+            const float grain = float((x * 7 + y * 13 + (x * y) % 5) % 16) / 16;
+            picture.At(x, y) = glm::u8vec4(glm::clamp(color, 0.f, 1.f) * 254.f + grain, 255);
+        }
+    });
+    return picture;
+}
