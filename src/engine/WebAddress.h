@@ -1,0 +1,10 @@
+#pragma once
+#include <string>
+
+// What must be known of a web address before it is used.
+struct WebAddress {
+    explicit WebAddress(const std::string& text);
+    bool isWeb = false; // well formed, and http or https
+    std::string host;   // in lower case
+    bool IsOnThisMachine() const;
+};
