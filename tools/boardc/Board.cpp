@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <fmt/format.h>
 #include <map>
 
 constexpr double leastBorder = 5; // board units; less is a touch that nobody can judge
@@ -48,7 +49,7 @@ void Board::FindCenters()
     for (Territory& territory : territories) {
         const int cell = frame.At(territory.center);
         if (cell < 0 || owners[cell] != territory.source->id)
-            Complain(territory.source->line, fmt::format("the place of {} lies outside it", territory.source->name));
+            Complain(territory.source->where, fmt::format("the place of {} lies outside it", territory.source->name));
         else
             territory.room = room[cell];
     }
@@ -91,7 +92,7 @@ void Board::FindPath(Bridge& bridge)
         }
     }
     bridge.path = {from.center, to.center + away};
-    Complain(from.source->line, fmt::format("no open water lies between {} and {}", from.source->name, to.source->name));
+    Complain(from.source->where, fmt::format("no open water lies between {} and {}", from.source->name, to.source->name));
 }
 
 bool Board::IsOpenWater(const std::vector<glm::dvec2>& path) const
@@ -118,15 +119,15 @@ void Board::FindTones()
     for (Territory& territory : territories) territory.tone = tones[chosen[territory.source->id]];
 }
 
-void Board::Complain(int line, const std::string& what)
+void Board::Complain(const std::string& where, const std::string& what)
 {
-    faults.push_back(SourceError(source.file, line, what).what());
+    faults.push_back(SourceError(where, what).what());
 }
 
 // Pieces and names need room: each place moves away from those too close, as long as it stays well inside its land.
 void Board::SpreadCenters()
 {
-    constexpr double spacing = 68, piece = 14, stride = 3;
+    constexpr double spacing = 68, tooNear = 61, piece = 14, stride = 3;
     const GridFrame& frame = ground.Frame();
     std::vector<std::vector<glm::dvec2>> places(territories.size());
     for (double y = frame.corner.y; y < -frame.corner.y; y += stride) {
@@ -143,8 +144,10 @@ void Board::SpreadCenters()
             const auto cost = [&](glm::dvec2 place) {
                 const glm::dvec2 moved = place - middles[i];
                 double sum = 0.03 * glm::dot(moved, moved) - 6 * std::min(24.f, room[frame.At(place)]);
-                for (size_t k = 0; k < territories.size(); k++)
-                    if (k != i) sum += std::pow(std::max(0.0, spacing - glm::distance(place, territories[k].center)), 2);
+                for (size_t k = 0; k < territories.size(); k++) {
+                    const double distance = k == i ? spacing : glm::distance(place, territories[k].center);
+                    sum += std::pow(std::max(0.0, spacing - distance), 2) + 5 * std::pow(std::max(0.0, tooNear - distance), 2);
+                }
                 return sum;
             };
             double best = cost(territories[i].center);
@@ -157,11 +160,23 @@ void Board::SpreadCenters()
     for (Territory& territory : territories) territory.room = room[frame.At(territory.center)];
 }
 
-int Board::GetID(const std::string& name, int line) const
+int Board::GetID(const std::string& name, const std::string& where) const
 {
     for (const Territory& territory : territories)
         if (territory.source->name == name) return territory.source->id;
-    throw SourceError(source.file, line, "no territory is named " + name);
+    throw SourceError(where, "no territory is named " + name);
+}
+
+glm::dvec2 Board::GetMiddle(int continent) const
+{
+    glm::dvec2 sum(0);
+    double weights = 0;
+    for (const Territory& territory : territories) {
+        if (territory.source->continent != continent) continue;
+        sum += territory.center * territory.room;
+        weights += territory.room;
+    }
+    return sum / std::max(weights, 1e-9);
 }
 
 void Board::FindLinks()
@@ -174,22 +189,22 @@ void Board::FindLinks()
             if (owners[i] >= 0 && other >= 0 && owners[i] != other && !ground.IsWall(i)) borders[std::minmax(owners[i], other)]++;
 
     for (const auto& [a, b] : source.apart) {
-        const int first = GetID(a, source.line), second = GetID(b, source.line);
+        const int first = GetID(a, source.where), second = GetID(b, source.where);
         if (!borders.erase(std::minmax(first, second)))
-            Complain(source.line, fmt::format("{} and {} share no border", a, b));
+            Complain(source.where, fmt::format("{} and {} share no border", a, b));
     }
     for (const auto& [pair, count] : borders) {
         const auto [a, b] = pair;
         if (count * frame.cell < leastBorder)
-            Complain(territories[a].source->line,
+            Complain(territories[a].source->where,
                      fmt::format("{} barely touches {}", territories[a].source->name, territories[b].source->name));
         territories[a].links.push_back(b);
         territories[b].links.push_back(a);
     }
     for (const BoardSource::SeaLink& link : source.seaLinks) {
-        const int from = GetID(link.from, link.line), to = GetID(link.to, link.line);
+        const int from = GetID(link.from, link.where), to = GetID(link.to, link.where);
         if (from == to || std::ranges::count(territories[from].links, to)) {
-            Complain(link.line, fmt::format("{} and {} are linked already", link.from, link.to));
+            Complain(link.where, fmt::format("{} and {} are linked already", link.from, link.to));
             continue;
         }
         bridges.push_back({from, to, link.wraps, {}});

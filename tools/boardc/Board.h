@@ -28,6 +28,8 @@ struct Board {
     Cells<float> room; // by cell of the ground, the distance to the nearest border or coast
     std::vector<std::string> faults; // with file and line; a board with faults can be looked at, not played
 
+    glm::dvec2 GetMiddle(int continent) const;
+
     Board(const BoardSource& source, const Projection& projection, const Ground& ground);
 
 private:
@@ -37,6 +39,6 @@ private:
     void FindTones();
     void FindPath(Bridge& bridge);
     bool IsOpenWater(const std::vector<glm::dvec2>& path) const;
-    void Complain(int line, const std::string& what);
-    int GetID(const std::string& name, int line) const;
+    void Complain(const std::string& where, const std::string& what);
+    int GetID(const std::string& name, const std::string& where) const;
 };

@@ -89,6 +89,7 @@ void BoardPainter::RaiseMountains(const BoardSource::Stroke& range)
             for (int x = low.x; x < high.x; x++) {
                 const int cell = _frame.At(x, y);
                 glm::dvec2 point = _frame.Center(cell);
+                if (GetDistance(point, a, b) > reach) continue;
                 point += 4.0 * glm::dvec2(GetRoughness(point / 16.0, 2, 91), GetRoughness(point / 16.0, 2, 95));
                 const double t = std::clamp(glm::dot(point - a, along) / std::max(1e-9, glm::dot(along, along)), 0.0, 1.0);
                 const double away = glm::distance(point, a + along * t), slope = away / (range.width / 2);
@@ -196,16 +197,16 @@ glm::vec3 BoardPainter::GetWater(int cell) const
     return color * (1 - 0.62f * shadow);
 }
 
-glm::vec3 BoardPainter::GetLand(int cell) const
+glm::vec3 BoardPainter::GetLand(int cell, glm::vec3 color) const
 {
     const int x = cell % _frame.width, y = cell / _frame.width;
-    if (x < 1 || y < 1 || x >= _frame.width - 1 || y >= _frame.height - 1) return _colors[cell];
+    if (x < 1 || y < 1 || x >= _frame.width - 1 || y >= _frame.height - 1) return color;
     const auto scale = float(0.5 / _frame.cell);
     const glm::vec3 normal = glm::normalize(glm::vec3((_height[cell - 1] - _height[cell + 1]) * scale,
                                                       (_height[cell - _frame.width] - _height[cell + _frame.width]) * scale, 1.6f));
     const glm::vec3 sun = glm::normalize(glm::vec3(-0.55f, 0.65f, 0.85f));
     const float light = std::max(0.15f, glm::dot(normal, sun) / sun.z);
-    glm::vec3 color = _walls[cell] > 0 ? glm::mix(_colors[cell], masonry, 0.85f) : _colors[cell];
+    if (_walls[cell] > 0) color = glm::mix(color, masonry, 0.85f);
     color = glm::mix(color, trodden, 0.8f * _ways[cell]);
     color *= 0.42f + 0.60f * light;
     color += glm::vec3(1.f, 0.93f, 0.78f) * 0.22f * std::pow(std::max(0.f, light - 1.f), 1.2f);
@@ -222,21 +223,36 @@ float BoardPainter::GetNearness(glm::dvec2 point) const
     return Ramp(4, 110, float(std::min(inward.x, inward.y)));
 }
 
-Picture BoardPainter::Draw() const
+Picture BoardPainter::DrawCells(const std::function<glm::vec3(int cell)>& getColor) const
 {
     Picture picture({_frame.width, _frame.height});
     EachRow(_frame, [&](int y) {
         for (int x = 0; x < _frame.width; x++) {
-            const int cell = _frame.At(x, y);
-            glm::vec3 color{0};
-            if (_land[cell] < 1) color += GetWater(cell) * (1 - _land[cell]);
-            if (_land[cell] > 0) color += GetLand(cell) * _land[cell];
-            // Lands beyond the board's edge lie in the dark.
-            color = glm::mix(_deepWater * 0.8f, color, GetNearness(_frame.Center(cell)));
             // A grain below one step hides the steps of dark colours.
             const float grain = float((x * 7 + y * 13 + (x * y) % 5) % 16) / 16;
-            picture.At(x, y) = glm::u8vec4(glm::clamp(color, 0.f, 1.f) * 254.f + grain, 255);
+            picture.At(x, y) = glm::u8vec4(glm::clamp(getColor(_frame.At(x, y)), 0.f, 1.f) * 254.f + grain, 255);
         }
     });
     return picture;
+}
+
+Picture BoardPainter::Draw() const
+{
+    return DrawCells([&](int cell) {
+        glm::vec3 color{0};
+        if (_land[cell] < 1) color += GetWater(cell) * (1 - _land[cell]);
+        if (_land[cell] > 0) color += GetLand(cell, _colors[cell]) * _land[cell];
+        // Lands beyond the board's edge lie in the dark.
+        return glm::mix(_deepWater * 0.8f, color, GetNearness(_frame.Center(cell)));
+    });
+}
+
+Picture BoardPainter::DrawLand() const
+{
+    return DrawCells([&](int cell) { return GetLand(cell, glm::vec3(0.5f)) * GetNearness(_frame.Center(cell)); });
+}
+
+Picture BoardPainter::DrawSea() const
+{
+    return DrawCells([&](int cell) { return glm::mix(_deepWater * 0.8f, GetWater(cell), GetNearness(_frame.Center(cell))); });
 }

@@ -1,13 +1,16 @@
 #pragma once
 #include "Board.h"
 #include "engine/Picture.h"
+#include <functional>
 
 // Draws a board as the game shows it: land as a raised body lit from the upper left, water that is light at the coasts.
 class BoardPainter {
 public:
     BoardPainter(const Board& board, glm::dvec2 low, glm::dvec2 high, double scale);
 
-    Picture Draw() const; // land in the continents' colours
+    Picture Draw() const;     // land in the continents' colours
+    Picture DrawLand() const; // its light alone: twice this, times an owner's colour, is how land looks
+    Picture DrawSea() const;  // the water, also where land lies
 
 private:
     void RaiseLand(const Board& board);
@@ -15,7 +18,8 @@ private:
     void RaiseWall(const BoardSource::Stroke& wall);
     float GetNearness(glm::dvec2 point) const; // 0 at the board's edge, 1 well inside
     glm::vec3 GetWater(int cell) const;
-    glm::vec3 GetLand(int cell) const;
+    glm::vec3 GetLand(int cell, glm::vec3 color) const;
+    Picture DrawCells(const std::function<glm::vec3(int cell)>& getColor) const;
 
     glm::vec3 _deepWater, _openWater, _coastWater;
     GridFrame _frame;

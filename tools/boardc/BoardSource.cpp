@@ -2,16 +2,22 @@
 #include "SourceError.h"
 #include <algorithm>
 #include <filesystem>
+#include <fmt/format.h>
 #include <functional>
 #include <toml++/toml.h>
+
+static std::string GetPlace(const toml::node& node)
+{
+    return fmt::format("{}:{}", node.source().path ? *node.source().path : "", node.source().begin.line);
+}
 
 // Reads one table of the source and complains about what it doesn't know.
 class SourceTable {
 public:
-    SourceTable(const std::string& file, const toml::table& table) : _file(file), _table(table) {}
+    explicit SourceTable(const toml::table& table) : _table(table) {}
 
-    int Line() const { return int(_table.source().begin.line); }
-    [[noreturn]] void Fail(const std::string& what) const { throw SourceError(_file, Line(), what); }
+    std::string Where() const { return GetPlace(_table); }
+    [[noreturn]] void Fail(const std::string& what) const { throw SourceError(Where(), what); }
 
     template <class T> void Get(std::string_view key, T& value)
     {
@@ -28,8 +34,8 @@ public:
         if (!node) return;
         if (!node->is_array()) Fail(fmt::format("\"{}\" is a list of tables", key));
         for (const toml::node& item : *node->as_array()) {
-            if (!item.is_table()) throw SourceError(_file, int(item.source().begin.line), "a table { … } is missing");
-            SourceTable table(_file, *item.as_table());
+            if (!item.is_table()) throw SourceError(GetPlace(item), "a table { … } is missing");
+            SourceTable table(*item.as_table());
             read(table);
             table.Done();
         }
@@ -38,7 +44,7 @@ public:
     {
         for (const auto& [key, node] : _table)
             if (std::ranges::find(_known, key.str()) == _known.end())
-                throw SourceError(_file, int(node.source().begin.line), fmt::format("unknown key \"{}\"", key.str()));
+                throw SourceError(GetPlace(node), fmt::format("unknown key \"{}\"", key.str()));
     }
 
 private:
@@ -51,7 +57,7 @@ private:
     template <class T> T Convert(const toml::node& node, std::string_view key) const
     {
         const auto fail = [&](const char* what) {
-            throw SourceError(_file, int(node.source().begin.line), fmt::format("\"{}\" is {}", key, what));
+            throw SourceError(GetPlace(node), fmt::format("\"{}\" is {}", key, what));
         };
         if constexpr (std::is_same_v<T, glm::dvec2>) {
             const toml::array* pair = node.as_array();
@@ -71,7 +77,6 @@ private:
         }
     }
 
-    const std::string& _file;
     const toml::table& _table;
     std::vector<std::string> _known;
 };
@@ -120,10 +125,22 @@ static std::vector<BoardSource::Stroke> CutGates(const BoardSource::Stroke& wall
     return pieces;
 }
 
+static BoardSource::Pairs ReadPairs(SourceTable& table, std::string_view key)
+{
+    std::vector<std::vector<std::string>> lists;
+    table.Get(key, lists);
+    BoardSource::Pairs pairs;
+    for (const auto& list : lists) {
+        if (list.size() != 2) table.Fail(fmt::format("\"{}\" holds pairs of names", key));
+        pairs.emplace_back(list[0], list[1]);
+    }
+    return pairs;
+}
+
 static void ReadTerritory(SourceTable& item, BoardSource& board)
 {
     BoardSource::Territory& territory = board.territories.emplace_back();
-    territory.line = item.Line();
+    territory.where = item.Where();
     territory.continent = int(board.continents.size()) - 1;
     item.Need("id", territory.id);
     item.Need("name", territory.name);
@@ -138,20 +155,46 @@ static void ReadTerritory(SourceTable& item, BoardSource& board)
     if (place.size() == 2) territory.place = glm::dvec2(place[0], place[1]);
 }
 
+// What a board says replaces what its base says, but "more_" lists are added, and continents are changed one by one.
+static void Change(toml::table& base, toml::table& board)
+{
+    for (auto&& [key, value] : board) {
+        const std::string name(key.str());
+        toml::array* list = name.starts_with("more_") ? base[name.substr(5)].as_array() : nullptr;
+        toml::array *continents = value.as_array(), *former = base[name].as_array();
+        if (list && continents) {
+            for (toml::node& item : *continents) item.visit([&](auto& node) { list->push_back(std::move(node)); });
+        } else if (name == "continent" && continents && former) {
+            for (size_t i = 0; i < std::min(continents->size(), former->size()); i++)
+                Change(*former->get(i)->as_table(), *continents->get(i)->as_table());
+        } else {
+            value.visit([&](auto& node) { base.insert_or_assign(name, std::move(node)); });
+        }
+    }
+}
+
+static toml::table Parse(const std::filesystem::path& path)
+{
+    try {
+        toml::table board = toml::parse_file(path.string());
+        const auto base = board["base"].value<std::string>();
+        if (!base) return board;
+        toml::table whole = Parse(path.parent_path() / (*base + ".toml"));
+        board.erase("base");
+        Change(whole, board);
+        return whole;
+    } catch (const toml::parse_error& error) {
+        throw SourceError(fmt::format("{}:{}", path.string(), error.source().begin.line), std::string(error.description()));
+    }
+}
+
 BoardSource BoardSource::Read(const std::string& path)
 {
-    toml::table parsed;
-    try {
-        parsed = toml::parse_file(path);
-    } catch (const toml::parse_error& error) {
-        throw SourceError(path, int(error.source().begin.line), std::string(error.description()));
-    }
-
+    const toml::table parsed = Parse(path);
     BoardSource board;
-    board.file = path;
+    board.where = path + ":1";
     board.id = std::filesystem::path(path).stem().string();
-    SourceTable table(board.file, parsed);
-    table.Get("theme", board.theme);
+    SourceTable table(parsed);
     table.Need("coast", board.coast);
     table.Get("translated", board.isTranslated);
     table.Get("longitudes", board.longitudes);
@@ -191,7 +234,7 @@ BoardSource BoardSource::Read(const std::string& path)
     table.Get("borders", board.borders);
     table.Each("continent", [&](SourceTable& item) {
         Continent& continent = board.continents.emplace_back();
-        continent.line = item.Line();
+        continent.where = item.Where();
         item.Need("name", continent.name);
         item.Need("bonus", continent.bonus);
         item.Get("houses", continent.houses);
@@ -202,23 +245,21 @@ BoardSource BoardSource::Read(const std::string& path)
     });
     table.Each("inactive", [&](SourceTable& item) {
         Inactive& inactive = board.inactives.emplace_back();
-        inactive.line = item.Line();
+        inactive.where = item.Where();
         item.Need("at", inactive.at);
     });
     table.Each("sea", [&](SourceTable& item) {
         SeaLink& link = board.seaLinks.emplace_back();
-        link.line = item.Line();
+        link.where = item.Where();
         item.Need("from", link.from);
         item.Need("to", link.to);
         item.Get("wraps", link.wraps);
     });
-    std::vector<std::vector<std::string>> apart;
-    table.Get("apart", apart);
-    for (const auto& pair : apart) {
-        if (pair.size() != 2) table.Fail("\"apart\" holds pairs of names");
-        board.apart.emplace_back(pair[0], pair[1]);
-    }
+    board.apart = ReadPairs(table, "apart");
+    board.unspaced = ReadPairs(table, "unspaced");
     table.Done();
     std::ranges::stable_sort(board.territories, {}, &Territory::id);
+    for (int i = 0; i < int(board.territories.size()); i++)
+        if (board.territories[i].id != i) throw SourceError(board.territories[i].where, fmt::format("ids count from 0; {} is missing or {} stands twice", i, i - 1));
     return board;
 }

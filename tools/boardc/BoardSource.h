@@ -5,10 +5,11 @@
 #include <vector>
 
 // A board as its author writes it in boards/<id>.toml. Places are longitude and latitude where the board has a
-// projection, else board units. Each record remembers its line for error messages.
+// projection, else those of the home view. Each record remembers its file and line for
+// error messages.
 struct BoardSource {
     struct Territory {
-        int line = 0;
+        std::string where;
         int id = -1;
         std::string name;
         int card = 0; // the figure's digit, as in the map table
@@ -18,18 +19,18 @@ struct BoardSource {
         std::optional<glm::dvec2> place; // where its piece stands, if not where there is most room
     };
     struct Continent {
-        int line = 0;
+        std::string where;
         std::string name;
         int bonus = 0;
         double houses = 0; // how much of it is built over
         glm::vec3 color{1};
     };
     struct Inactive { // land that takes no part in play
-        int line = 0;
+        std::string where;
         std::vector<glm::dvec2> at;
     };
     struct SeaLink {
-        int line = 0;
+        std::string where;
         std::string from, to;
         bool wraps = false; // across the map's edge
     };
@@ -47,8 +48,7 @@ struct BoardSource {
         double width = 5; // board units
     };
 
-    std::string file, id, theme, coast;
-    int line = 1;
+    std::string where, id, coast;
     bool isTranslated = false;
     std::vector<glm::dvec2> longitudes, latitudes; // pairs of degree and board unit; empty without a projection
     std::vector<Swell> swells;
@@ -66,7 +66,9 @@ struct BoardSource {
     std::vector<Inactive> inactives;
     std::vector<SeaLink> seaLinks;
     double around = 0; // how far a copy beyond the map's edge stands from its territory
-    std::vector<std::pair<std::string, std::string>> apart; // share a border that nobody crosses
+    using Pairs = std::vector<std::pair<std::string, std::string>>;
+    Pairs apart;    // territories that share a border which nobody crosses
+    Pairs unspaced; // neighbours that have to stand closer together or farther apart than others
 
     static BoardSource Read(const std::string& path);
 };

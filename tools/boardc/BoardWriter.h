@@ -1,5 +1,6 @@
 #pragma once
 #include "Board.h"
+#include "MapRow.h"
 
-// The board as the game reads it.
-std::string WriteDescription(const Board& board);
+// The board's description as the match reads it.
+std::string WriteDescription(const Board& board, const MapRow& map);

@@ -3,6 +3,7 @@
 #include "geometry/Simplify.h"
 #include <algorithm>
 #include <cmath>
+#include <fmt/format.h>
 #include <fstream>
 #include <nlohmann/json.hpp>
 #include <sstream>
@@ -20,13 +21,13 @@ std::vector<LandRings> CoastFile::Read(const std::string& path)
     for (int number = 1; std::getline(file, line); number++) {
         std::istringstream words(line);
         if (!(words >> kind) || kind[0] == '#') continue;
-        if (kind != "land" && kind != "lake") throw SourceError(path, number, "a ring is \"land\" or \"lake\"");
+        if (kind != "land" && kind != "lake") throw SourceError(fmt::format("{}:{}", path, number), "a ring is \"land\" or \"lake\"");
         if (kind == "land") lands.emplace_back();
-        if (lands.empty()) throw SourceError(path, number, "a lake without land");
+        if (lands.empty()) throw SourceError(fmt::format("{}:{}", path, number), "a lake without land");
         Ring ring;
         char comma;
         for (glm::dvec2 point; words >> point.x >> comma >> point.y;) ring.push_back(point);
-        if (ring.size() < 3 || !words.eof()) throw SourceError(path, number, "points are written 12.3,45.6");
+        if (ring.size() < 3 || !words.eof()) throw SourceError(fmt::format("{}:{}", path, number), "points are written 12.3,45.6");
         lands.back().push_back(std::move(ring));
     }
     return lands;

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <fmt/format.h>
 #include <queue>
 #include <unordered_set>
 
@@ -39,7 +40,7 @@ void Ground::DrawLine(const std::vector<glm::dvec2>& line, double width, double 
 {
     const double bend = 5 * wild; // how far a straight line is bent to look natural
     for (size_t i = 0; i + 1 < line.size(); i++) {
-        const glm::dvec2 a = _projection.Place(line[i]), b = _projection.Place(line[i + 1]), along = b - a;
+        const glm::dvec2 a = _projection.Place(line[i]), b = _projection.Place(line[i + 1]);
         const double reach = width / 2 + 2 * bend;
         const glm::ivec2 low = glm::max(glm::dvec2(0), (glm::min(a, b) - reach - _frame.corner) / cellSize);
         const glm::ivec2 high = glm::min(glm::dvec2(_frame.width, _frame.height),
@@ -47,9 +48,9 @@ void Ground::DrawLine(const std::vector<glm::dvec2>& line, double width, double 
         for (int y = low.y; y < high.y; y++) {
             for (int x = low.x; x < high.x; x++) {
                 glm::dvec2 point = _frame.Center(_frame.At(x, y));
+                if (GetDistance(point, a, b) > reach) continue;
                 point += bend * glm::dvec2(GetRoughness(point / 22.0, 3, 21), GetRoughness(point / 22.0, 3, 31));
-                const double t = std::clamp(glm::dot(point - a, along) / std::max(1e-9, glm::dot(along, along)), 0.0, 1.0);
-                if (glm::distance(point, a + along * t) < width / 2) cells[_frame.At(x, y)] = value;
+                if (GetDistance(point, a, b) < width / 2) cells[_frame.At(x, y)] = value;
             }
         }
     }
@@ -68,7 +69,7 @@ void Ground::RoundCoasts()
             for (int cell : pond) _owners[cell] = unclaimed;
 }
 
-double Ground::Roughness(int cell) const
+double Ground::GetCost(int cell) const
 {
     const glm::dvec2 point = _frame.Center(cell);
     return (1 + 0.55 * _board.wild * GetRoughness(point / 34.0, 3, 11)) * (_ridges[cell] > 0 ? 400 : 1);
@@ -99,17 +100,22 @@ void Ground::Grow()
     };
     std::priority_queue<Step> steps;
     Cells<float> times(_frame.Count(), INFINITY);
-    const auto begin = [&](const std::vector<glm::dvec2>& places, int owner, int line) {
+    const auto begin = [&](const std::vector<glm::dvec2>& places, int owner, const std::string& where) {
         for (glm::dvec2 at : places) {
             const int cell = FindLand(_projection.Place(at));
-            if (cell < 0) throw SourceError(_board.file, line, fmt::format("{}, {} lies in the water", at.x, at.y));
+            if (cell < 0) throw SourceError(where, fmt::format("{}, {} lies in the water", at.x, at.y));
             times[cell] = 0;
             steps.push({0, cell, owner});
         }
     };
-    for (const BoardSource::Territory& territory : _board.territories) begin(territory.at, territory.id, territory.line);
+    for (const BoardSource::Territory& territory : _board.territories) begin(territory.at, territory.id, territory.where);
     for (int i = 0; i < int(_board.inactives.size()); i++)
-        begin(_board.inactives[i].at, firstInactive - i, _board.inactives[i].line);
+        begin(_board.inactives[i].at, firstInactive - i, _board.inactives[i].where);
+    Cells<float> costs(_frame.Count());
+    EachRow(_frame, [&](int y) {
+        for (int cell = _frame.At(0, y); cell < _frame.At(0, y + 1); cell++)
+            if (_owners[cell] == unclaimed) costs[cell] = float(GetCost(cell));
+    });
     while (!steps.empty()) {
         const Step step = steps.top();
         steps.pop();
@@ -125,7 +131,7 @@ void Ground::Grow()
                         time = std::min(time, times[other]);
                 return double(time);
             };
-            const double cost = Roughness(cell) / (step.owner < 0 ? 1 : _board.territories[step.owner].weight);
+            const double cost = costs[cell] / (step.owner < 0 ? 1 : _board.territories[step.owner].weight);
             const double a = earliest(1), b = earliest(_frame.width);
             const double time = std::abs(a - b) < cost
                                     ? (a + b + std::sqrt(2 * cost * cost - (a - b) * (a - b))) / 2

@@ -43,9 +43,10 @@ int Projection::GetIslands(const LandRings& land) const
 {
     glm::dvec2 low = land[0][0], high = low;
     for (glm::dvec2 point : land[0]) low = glm::min(low, point), high = glm::max(high, point);
-    for (size_t i = 0; i < _board.islands.size(); i++)
-        if (glm::distance((low + high) / 2.0, _board.islands[i].at) < _board.islands[i].radius) return int(i);
-    return -1;
+    // The last one counts, so that a board can change its base's.
+    int i = int(_board.islands.size()) - 1;
+    while (i >= 0 && glm::distance((low + high) / 2.0, _board.islands[i].at) >= _board.islands[i].radius) i--;
+    return i;
 }
 
 glm::dvec2 Projection::Flatten(glm::dvec2 point) const

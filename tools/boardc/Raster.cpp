@@ -36,6 +36,13 @@ void FillRings(const GridFrame& frame, const std::vector<std::vector<glm::dvec2>
     }
 }
 
+double GetDistance(glm::dvec2 point, glm::dvec2 a, glm::dvec2 b)
+{
+    const glm::dvec2 along = b - a;
+    const double t = std::clamp(glm::dot(point - a, along) / std::max(1e-9, glm::dot(along, along)), 0.0, 1.0);
+    return glm::distance(point, a + along * t);
+}
+
 void Blur(const GridFrame& frame, Cells<float>& cells, int radius)
 {
     if (radius < 1) return;

@@ -1,5 +1,7 @@
 #include "BoardWriter.h"
 #include "Mesher.h"
+#include "Silhouettes.h"
+#include "Checks.h"
 #include "CoastFile.h"
 #include "HomeView.h"
 #include "Overlay.h"
@@ -33,20 +35,51 @@ struct BuiltBoard {
           coast(CoastFile::Read((path.parent_path() / "coasts" / (source.coast + ".txt")).string())),
           projection(source, coast), ground(source, projection, projection.Coast()), board(source, projection, ground)
     {
-        for (const std::string& fault : board.faults) std::cerr << fault << "\n";
     }
 };
 
+static Picture Shrink(const Picture& picture, glm::ivec2 low, int factor, glm::ivec2 size)
+{
+    Picture small(size);
+    for (int y = 0; y < size.y; y++) {
+        for (int x = 0; x < size.x; x++) {
+            glm::ivec4 sum(0);
+            for (int i = 0; i < factor * factor; i++) sum += picture.At(low.x + x * factor + i % factor, low.y + y * factor + i / factor);
+            small.At(x, y) = sum / (factor * factor);
+        }
+    }
+    return small;
+}
+
+// Beside the board file lie its pictures: land and sea as the board shows them, two sizes for lists of maps, and the
+// shapes of the territories.
 static void Build(const Words& words)
 {
     const BuiltBoard built(words[0]);
-    if (!built.board.faults.empty()) throw std::runtime_error("no board written");
-    BoardFile::Write(words[1], WriteDescription(built.board), Mesher(built.board).Build().Write());
+    const MapRow map = MapRow::Read((fs::path(words[0]).parent_path().parent_path() / "sheets/map.toml").string(), built.source.id);
+    const auto faults = FindFaults(built.board, map);
+    for (const std::string& fault : faults) std::cerr << fault << "\n";
+    if (!faults.empty()) throw std::runtime_error("no board written");
+
+    const std::string name = (fs::path(words[1]).parent_path() / built.source.id).string();
+    const GridFrame& ground = built.ground.Frame();
+    const glm::dvec2 size = glm::dvec2(ground.width, ground.height) * ground.cell;
+    const BoardPainter painter(built.board, ground.corner, ground.corner + size, 2048 / size.x);
+    painter.DrawLand().Save(name + "_land.png");
+    painter.DrawSea().Save(name + "_sea.png");
+    const Picture whole = painter.Draw();
+    constexpr glm::ivec2 thumbnail(432, 243);
+    const glm::ivec2 corner = (whole.size - thumbnail * 4) / 2;
+    Shrink(whole, corner, 4, thumbnail).Save(name + "_thumbnail.png");
+    Shrink(whole, corner, 2, thumbnail * 2).Save(name + "_store.png");
+    Silhouettes::Draw(built.board).Save(name + "_territories.png");
+    BoardFile::Write(words[1], WriteDescription(built.board, map), Mesher(built.board).Build().Write());
 }
 
 static void Draw(const Words& words)
 {
     const BuiltBoard built(words[1]);
+    for (const std::string& fault : built.board.faults) std::cerr << fault << "\n";
     const double scale = words.size() > 3 ? stod(words[3]) : 1;
     glm::dvec2 low{-740, -405}, high{740, 380};
     if (words.size() == 8) low = {stod(words[4]), stod(words[5])}, high = {stod(words[6]), stod(words[7])};
@@ -63,6 +96,7 @@ static void DrawHome(const Words& words)
     constexpr double scale = 2.4;
     constexpr glm::dvec2 low{-740, -405}, high{740, 380};
     const BuiltBoard built(words[1]);
+    for (const std::string& fault : built.board.faults) std::cerr << fault << "\n";
     const Picture flat = BoardPainter(built.board, low, high, scale).Draw();
     Picture picture({1600, 900});
     const auto samples = {0.25, 0.75};
