@@ -1,5 +1,8 @@
 #include "match/MapInfo.h"
-#include "core/StringUtil.h"
+#include "data/DCustom.h"
+#include "data/DMap.h"
+#include "data/GameData.h"
+#include "data/TranslationData.h"
 #include "match/Card.h"
 #include <algorithm>
 #include <set>
@@ -16,8 +19,24 @@ template <class T> static const T* FindByName(const std::vector<T>& records, std
     return found == records.end() ? nullptr : &*found;
 }
 
-std::string MapTerritoryInfo::GetDisplayName(eLanguage language) const { return name; }
-std::string MapTerritoryInfo::DisplayName() const { return name; }
+// The text of a translated record, or its own name.
+template <class T, class Rows> static std::string NameOf(const T& record, const Rows& rows, eLanguage language)
+{
+    return record.HasTranslation() ? std::string(rows.Item(record.translationID)->GetCopy(language)) : record.name;
+}
+
+bool MapTerritoryInfo::HasTranslation() const
+{
+    return isTranslated && !translationID.empty() && TranslationData::territory().Contains(translationID);
+}
+
+std::string MapTerritoryInfo::GetDisplayName(eLanguage language) const
+{
+    return NameOf(*this, TranslationData::territory(), language);
+}
+
+std::string MapTerritoryInfo::DisplayName() const { return GetDisplayName(DTranslation::language); }
+bool MapTerritoryInfo::IsLinked(int territoryID) const { return std::ranges::count(links, territoryID); }
 
 int MapTerritoryInfo::GetGameCardType() const
 {
@@ -25,8 +44,17 @@ int MapTerritoryInfo::GetGameCardType() const
     return card == CardType::Artillery ? Card::C : Card::A;
 }
 
-std::string MapRegionInfo::GetDisplayName(eLanguage language) const { return name; }
-std::string MapRegionInfo::DisplayName() const { return name; }
+bool MapRegionInfo::HasTranslation() const
+{
+    return isTranslated && !translationID.empty() && TranslationData::region().Contains(translationID);
+}
+
+std::string MapRegionInfo::GetDisplayName(eLanguage language) const
+{
+    return NameOf(*this, TranslationData::region(), language);
+}
+
+std::string MapRegionInfo::DisplayName() const { return GetDisplayName(DTranslation::language); }
 
 const MapTerritoryInfo* MapInfo::GetTerritoryByID(int id) const { return FindByID(territories, id); }
 const MapTerritoryInfo* MapInfo::GetTerritoryByName(std::string_view name) const { return FindByName(territories, name); }
@@ -72,6 +100,38 @@ std::vector<const MapTerritoryInfo*> MapInfo::GetTerritories(const std::vector<i
     return found;
 }
 
-std::string MapInfo::GetName(eLanguage language) const { return id; }
-std::string MapInfo::GetShortName(eLanguage language) const { return GetName(language); }
-std::string MapInfo::GetDescription(eLanguage language) const { return {}; }
+std::string MapInfo::GetName(eLanguage language) const
+{
+    const DTranslation* text = TranslationData::map().Item(nameTranslationID);
+    return text ? std::string(text->GetCopy(language)) : id;
+}
+
+std::string MapInfo::GetShortName(eLanguage language) const
+{
+    const DTranslation* text = TranslationData::map().Item(shortNameTranslationID);
+    return text ? std::string(text->GetCopy(language)) : GetName(language);
+}
+
+std::string MapInfo::GetDescription(eLanguage language) const
+{
+    const DTranslation* text = TranslationData::map().Item(descriptionTranslationID);
+    return text ? std::string(text->GetCopy(language)) : std::string();
+}
+
+bool MapInfo::HasNameTranslation() const { return !TranslationData::map().Text(nameTranslationID).empty(); }
+bool MapInfo::HasShortNameTranslation() const { return !TranslationData::map().Text(shortNameTranslationID).empty(); }
+bool MapInfo::HasDescriptionTranslation() const { return !TranslationData::map().Text(descriptionTranslationID).empty(); }
+
+const DMap* MapInfo::MapSheetData() const { return GameData::map().Item(id); }
+
+const DCustom* MapInfo::CustomSheetData() const
+{
+    const DMap* map = MapSheetData();
+    return map ? map->Custom() : nullptr;
+}
+
+bool MapInfo::DebugOnly() const
+{
+    const DCustom* custom = CustomSheetData();
+    return !custom || custom->debugOnly;
+}

@@ -1,15 +1,17 @@
+#include "data/DMap.h"
+#include "data/GameData.h"
+#include "engine/Json.h"
+#include "engine/Resources.h"
 #include "geometry/BoardFile.h"
 #include "match/MapInfo.h"
 #include <algorithm>
 #include <filesystem>
 #include <memory>
-#include <nlohmann/json.hpp>
 
 namespace fs = std::filesystem;
-using Json = nlohmann::json;
 
 struct Boards {
-    std::string folder = "assets/boards";
+    std::string folder; // empty with the resources
     bool isRead = false;
     std::vector<std::unique_ptr<MapInfo>> owned;
     std::vector<const MapInfo*> maps;
@@ -21,49 +23,69 @@ static Boards& GetBoards()
     return boards;
 }
 
-static glm::vec3 ReadVector(const Json& numbers) { return {numbers.at(0), numbers.at(1), numbers.at(2)}; }
+// What a board file lacks or has wrong throws std::bad_optional_access.
+template <class T> static T Get(const Json& entry, std::string_view key) { return entry[key].To<T>().value(); }
+
+static glm::vec3 ReadVector(const Json& numbers)
+{
+    const Json::List& items = numbers.Items();
+    return {items.at(0).To<float>().value(), items.at(1).To<float>().value(), items.at(2).To<float>().value()};
+}
+
+static glm::vec4 ReadColor(const Json& numbers) { return glm::vec4(ReadVector(numbers), 1); }
 
 static MapTerritoryInfo ReadTerritory(const Json& entry)
 {
     MapTerritoryInfo territory;
-    territory.id = entry.at("id");
-    territory.name = entry.at("name");
-    territory.translationID = entry.value("translation", "");
+    territory.id = Get<int>(entry, "id");
+    territory.name = Get<std::string>(entry, "name");
+    territory.translationID = entry["translation"].To<std::string>().value_or("");
     territory.isTranslated = !territory.translationID.empty();
-    territory.regionID = entry.at("region");
-    territory.card = entry.at("card").get<MapTerritoryInfo::CardType>();
-    territory.links = entry.at("links").get<std::vector<int>>();
-    territory.startPosition = ReadVector(entry.at("position"));
-    if (entry.contains("mirror")) territory.mirrorPosition = ReadVector(entry["mirror"]);
+    territory.regionID = Get<int>(entry, "region");
+    territory.card = MapTerritoryInfo::CardType(Get<int>(entry, "card"));
+    for (const Json& link : entry["links"].Items()) territory.links.push_back(link.To<int>().value());
+    territory.startPosition = ReadVector(entry["position"]);
+    if (entry.Find("mirror")) territory.mirrorPosition = ReadVector(entry["mirror"]);
+    for (const Json& place : entry["troops"].Items()) territory.troopPositions.push_back(ReadVector(place));
+    const Json& sprite = entry["sprite"];
+    territory.spriteRect = {Get<float>(sprite, "x"), Get<float>(sprite, "y"), Get<float>(sprite, "width"), Get<float>(sprite, "height")};
     return territory;
 }
 
 static MapRegionInfo ReadRegion(const Json& entry)
 {
     MapRegionInfo region;
-    region.id = entry.at("id");
-    region.name = entry.at("name");
-    region.translationID = entry.value("translation", "");
+    region.id = Get<int>(entry, "id");
+    region.name = Get<std::string>(entry, "name");
+    region.translationID = entry["translation"].To<std::string>().value_or("");
     region.isTranslated = !region.translationID.empty();
-    region.captureBonus = entry.at("bonus");
-    region.color = glm::vec4(ReadVector(entry.at("color")), 1);
+    region.captureBonus = Get<int>(entry, "bonus");
+    region.color = ReadColor(entry["color"]);
+    region.mapLabelPosition = ReadVector(entry["label"]);
     return region;
 }
 
 static std::unique_ptr<MapInfo> ReadMap(const std::string& path)
 {
-    const Json description = Json::parse(BoardFile::ReadDescription(path));
+    const Json description = Json::Read(BoardFile::ReadDescription(path));
     auto map = std::make_unique<MapInfo>();
-    map->id = description.at("id");
-    map->version = description.at("version");
-    map->themeID = description.at("theme");
+    map->id = Get<std::string>(description, "id");
+    map->version = Get<int>(description, "version");
+    map->source = MapInfo::SourceType::SVG; // paths, like those
+    map->themeID = Get<std::string>(description, "theme");
     map->nameTranslationID = map->id + "_name";
     map->shortNameTranslationID = map->id + "_shortName";
     map->descriptionTranslationID = map->id + "_description";
-    for (const Json& entry : description.at("regions")) map->regions.push_back(ReadRegion(entry));
-    for (const Json& entry : description.at("territories")) map->territories.push_back(ReadTerritory(entry));
-    for (const Json& entry : description.at("bridges"))
-        map->bridges.push_back({entry.at("id"), entry.at("from"), entry.at("to")});
+    map->mapSize = {Get<float>(description["scale"], "x"), Get<float>(description["scale"], "y")};
+    map->mapRotation = Get<float>(description, "rotation");
+    map->backgroundColor = ReadColor(description["background"]);
+    map->cameraColor = ReadColor(description["camera"]);
+    for (const Json& entry : description["regions"].Items()) map->regions.push_back(ReadRegion(entry));
+    for (const Json& entry : description["territories"].Items()) map->territories.push_back(ReadTerritory(entry));
+    for (const Json& color : description["inactives"].Items()) map->inactives.push_back({int(map->inactives.size()), ReadColor(color)});
+    for (const Json& entry : description["bridges"].Items())
+        map->bridges.push_back({Get<int>(entry, "id"), Get<int>(entry, "from"), Get<int>(entry, "to")});
+    for (int i = 0; i < Get<int>(description, "shorelines"); i++) map->shorelines.push_back({i});
     return map;
 }
 
@@ -78,13 +100,11 @@ const std::vector<const MapInfo*>& MapsInfo::IncludedMaps()
     Boards& boards = GetBoards();
     if (boards.isRead) return boards.maps;
     boards.isRead = true;
-    std::vector<std::string> paths;
-    std::error_code none;
-    for (const fs::directory_entry& entry : fs::directory_iterator(boards.folder, none))
-        if (entry.path().extension() == ".board") paths.push_back(entry.path().string());
-    std::ranges::sort(paths);
-    for (const std::string& path : paths) {
-        boards.owned.push_back(ReadMap(path));
+    const fs::path folder = boards.folder.empty() ? fs::path(Resources::Root()) / "boards" : fs::path(boards.folder);
+    for (const DMap* row : GameData::map()) {
+        const fs::path path = folder / (std::string(row->id) + ".board");
+        if (!fs::exists(path)) continue;
+        boards.owned.push_back(ReadMap(path.string()));
         boards.maps.push_back(boards.owned.back().get());
     }
     return boards.maps;

@@ -6,7 +6,6 @@
 #include <cmath>
 
 constexpr glm::vec3 masonry{0.78f, 0.74f, 0.67f}, trodden{0.86f, 0.74f, 0.50f};
-constexpr glm::vec3 inactiveLand{0.31f, 0.37f, 0.40f};
 
 static float Ramp(float from, float to, float value)
 {

@@ -6,6 +6,8 @@
 // Draws a board as the game shows it: land as a raised body lit from the upper left, water that is light at the coasts.
 class BoardPainter {
 public:
+    static constexpr glm::vec3 inactiveLand{0.31f, 0.37f, 0.40f}; // takes no part in play
+
     BoardPainter(const Board& board, glm::dvec2 low, glm::dvec2 high, double scale);
 
     Picture Draw() const;     // land in the continents' colours

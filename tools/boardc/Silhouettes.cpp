@@ -5,10 +5,10 @@
 
 static int GetColumns(int count) { return int(std::ceil(std::sqrt(count))); }
 
-std::array<int, 4> Silhouettes::GetPlace(int id, int count)
+glm::ivec2 Silhouettes::GetPlace(int id, int count)
 {
     const int columns = GetColumns(count);
-    return {id % columns * size, id / columns * size, size, size};
+    return glm::ivec2(id % columns, id / columns) * size;
 }
 
 Picture Silhouettes::Draw(const Board& board)
@@ -26,10 +26,10 @@ Picture Silhouettes::Draw(const Board& board)
         frame.corner = (low + high) / 2.0 - frame.cell * size / 2;
         Cells<float> share(frame.Count());
         FillRings(frame, rings, share);
-        const auto place = GetPlace(territory.source->id, count);
+        const glm::ivec2 place = GetPlace(territory.source->id, count);
         for (int y = 0; y < size; y++)
             for (int x = 0; x < size; x++)
-                sheet.At(place[0] + x, place[1] + y) = glm::u8vec4(uint8_t(std::min(1.f, share[frame.At(x, y)]) * 255.f + 0.5f));
+                sheet.At(place.x + x, place.y + y) = glm::u8vec4(uint8_t(std::min(1.f, share[frame.At(x, y)]) * 255.f + 0.5f));
     }
     return sheet;
 }
