@@ -106,13 +106,17 @@ std::unique_ptr<Mesh> Mesher::Fill(const std::vector<Ring>& rings, glm::dvec2 or
 // Walks from a point up the slope of a distance field, so that neighbouring points never change places.
 static glm::dvec2 Climb(const GridFrame& frame, const Cells<float>& distances, glm::dvec2 point, glm::dvec2 normal, double width)
 {
-    const auto at = [&](glm::dvec2 place) {
+    const auto at = [&](glm::dvec2 place) -> double { // between the middles of the four nearest cells
+        place -= frame.cell / 2;
         const int cell = frame.At(place);
-        return cell < 0 ? 0.0 : double(distances[cell]);
+        if (cell < 0 || frame.At(place + frame.cell) < 0) return 0.0;
+        const glm::dvec2 t = glm::fract((place - frame.corner) / frame.cell);
+        return glm::mix(glm::mix(distances[cell], distances[cell + 1], t.x),
+                        glm::mix(distances[cell + frame.width], distances[cell + frame.width + 1], t.x), t.y);
     };
-    constexpr double stride = 0.5;
-    point += normal * stride;
-    for (double walked = stride; walked < width * 1.3 && at(point) < width; walked += stride) {
+    constexpr double stride = 0.25, start = 1.25; // beside the border itself it rises to both sides
+    point += normal * start;
+    for (double walked = start; walked < width * 1.3 && at(point) < width; walked += stride) {
         const glm::dvec2 slope(at(point + glm::dvec2(1, 0)) - at(point - glm::dvec2(1, 0)),
                                at(point + glm::dvec2(0, 1)) - at(point - glm::dvec2(0, 1)));
         if (glm::length(slope) < 0.8) break; // on the ridge between two sides
@@ -125,8 +129,15 @@ static glm::dvec2 Climb(const GridFrame& frame, const Cells<float>& distances, g
 static std::unique_ptr<Mesh> Outline(const GridFrame& frame, const std::vector<Ring>& rings, const Cells<float>& distances,
                                      double width, glm::dvec2 origin, float height)
 {
+    constexpr double longest = 2.5; // parts of a line, so that the strip bends as smoothly as the border
     auto mesh = std::make_unique<Mesh>();
-    for (const Ring& ring : rings) {
+    for (const Ring& coarse : rings) {
+        Ring ring;
+        for (size_t i = 0; i < coarse.size(); i++) {
+            const glm::dvec2 from = coarse[i], to = coarse[(i + 1) % coarse.size()];
+            const int parts = std::max(1, int(std::ceil(glm::distance(from, to) / longest)));
+            for (int part = 0; part < parts; part++) ring.push_back(glm::mix(from, to, double(part) / parts));
+        }
         std::vector<glm::vec3> border, strip;
         for (size_t i = 0; i < ring.size(); i++) {
             const glm::dvec2 along = ring[(i + 1) % ring.size()] - ring[(i + ring.size() - 1) % ring.size()];
@@ -134,6 +145,11 @@ static std::unique_ptr<Mesh> Outline(const GridFrame& frame, const std::vector<R
             const glm::dvec2 end = Climb(frame, distances, ring[i], left, std::abs(width)) - origin, start = ring[i] - origin;
             border.emplace_back(start.x, height, start.y);
             strip.emplace_back(end.x, height, end.y);
+        }
+        for (int round = 0; round < 2; round++) {
+            const std::vector<glm::vec3> before = strip;
+            for (size_t i = 0; i < strip.size(); i++)
+                strip[i] = before[i] / 2.f + (before[(i + 1) % strip.size()] + before[(i + strip.size() - 1) % strip.size()]) / 4.f;
         }
         const auto band = width < 0 ? MeshPath2D::Band(border, strip, 10) : MeshPath2D::Band(strip, border, 10);
         MeshExtentions::AppendMesh(*mesh, *band);
