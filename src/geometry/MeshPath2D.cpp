@@ -1,9 +1,16 @@
 #include "geometry/MeshPath2D.h"
 #include <algorithm>
+#include <cmath>
 #include <limits>
 
 static glm::vec3 Lift(glm::vec2 point, float height = 0) { return {point.x, height, point.y}; }
 static float Cross(glm::vec2 a, glm::vec2 b) { return a.x * b.y - a.y * b.x; }
+
+MeshPath2D::VertexKey::VertexKey(glm::vec3 position)
+    : _x(std::llrint(double(position.x) * Tolerance)), _y(std::llrint(double(position.y) * Tolerance)),
+      _z(std::llrint(double(position.z) * Tolerance))
+{
+}
 
 std::unique_ptr<Mesh> MeshPath2D::Band(std::span<const glm::vec3> first, std::span<const glm::vec3> second, float uvSizeLength)
 {

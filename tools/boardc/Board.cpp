@@ -21,6 +21,7 @@ Board::Board(const BoardSource& source, const Projection& projection, const Grou
     mountains = place(source.mountains);
     walls = place(source.walls);
     gates = place(source.gates);
+    if (source.compass) compass = place({*source.compass});
     for (BoardSource::Stroke& rampart : place(source.ramparts)) walls.push_back(std::move(rampart));
     for (Territory& territory : territories)
         if (territory.source->place) territory.center = projection.Place(*territory.source->place);

@@ -74,6 +74,30 @@ BoardPainter::BoardPainter(const Board& board, glm::dvec2 low, glm::dvec2 high, 
     _toBorder = GetDistances(_frame, isBorder);
     _toContinent = GetDistances(_frame, isContinentEdge);
     RaiseLand(board);
+    _compass.assign(_frame.Count(), 0);
+    for (const BoardSource::Stroke& compass : board.compass) DrawCompass(compass.line[0], compass.width / 2);
+}
+
+// Four long points and four short ones, one half of each in the light, within two rings.
+void BoardPainter::DrawCompass(glm::dvec2 middle, double radius)
+{
+    const auto at = [&](double turn, double away) { return middle + radius * away * glm::dvec2(std::sin(turn), std::cos(turn)); };
+    Cells<float> dark(_frame.Count());
+    for (int i = 0; i < 8; i++) {
+        const int point = i < 4 ? i * 2 + 1 : i * 2 - 8; // the short ones first
+        const double turn = point * M_PI / 4, length = point % 2 ? 0.62 : 1;
+        const glm::dvec2 tip = at(turn, length);
+        for (int side : {-1, 1}) FillRings(_frame, {{middle, at(turn + side * M_PI / 8, 0.2), tip}}, side < 0 ? _compass : dark);
+    }
+    std::vector<Ring> rings;
+    for (double away : {0.80, 0.775, 0.72, 0.71}) {
+        Ring& ring = rings.emplace_back();
+        for (int i = 0; i < 72; i++) ring.push_back(at(i * M_PI / 36, away));
+    }
+    Cells<float> circles(_frame.Count());
+    FillRings(_frame, rings, circles);
+    for (int i = 0; i < _frame.Count(); i++)
+        _compass[i] = std::min(1.f, _compass[i]) + std::min(0.35f, dark[i] * 0.35f) + (_compass[i] + dark[i] > 0 ? 0 : 0.6f * circles[i]);
 }
 
 void BoardPainter::RaiseMountains(const BoardSource::Stroke& range)
@@ -190,6 +214,7 @@ glm::vec3 BoardPainter::GetWater(int cell) const
     const float wobble = away + 1.2f * float(GetRoughness(point / 12.0, 1, 81));
     for (int i = 1; i <= 3; i++) ring += std::exp(-std::pow((wobble - 7.5f * float(i)) / 0.65f, 2.f)) * 0.26f / float(i);
     color = glm::mix(color, glm::mix(_coastWater, glm::vec3(1), 0.7f), ring);
+    color = glm::mix(color, _coastWater, 0.30f * std::min(1.f, _compass[cell]));
     // The land's shadow falls to the lower right.
     const glm::ivec2 from = glm::ivec2(cell % _frame.width, cell / _frame.width) + glm::ivec2(glm::dvec2(-2.2, 3.0) / _frame.cell);
     const float shadow = _frame.Has(from.x, from.y) ? _shadow[_frame.At(from.x, from.y)] : 0;

@@ -17,6 +17,7 @@ public:
 private:
     void RaiseLand(const Board& board);
     void RaiseMountains(const BoardSource::Stroke& range);
+    void DrawCompass(glm::dvec2 middle, double radius);
     void RaiseWall(const BoardSource::Stroke& wall);
     float GetNearness(glm::dvec2 point) const; // 0 at the board's edge, 1 well inside
     glm::vec3 GetWater(int cell) const;
@@ -30,6 +31,6 @@ private:
     Cells<glm::vec3> _colors;       // of the territories, mixed where they meet
     Cells<float> _toCoast, _toLand; // from land to the water, from water to the land
     Cells<float> _toBorder, _toContinent; // from land to the next territory, to the next continent
-    Cells<float> _height, _mountains, _walls, _ways, _shadow;
+    Cells<float> _height, _mountains, _walls, _ways, _shadow, _compass;
     Cells<int> _owners;
 };

@@ -216,6 +216,8 @@ BoardSource BoardSource::Read(const std::string& path)
     table.Get("sea_colors", sea);
     for (const std::string& color : sea) board.sea.push_back(ReadColor(table, color));
     if (sea.size() != 3) table.Fail("the sea has three colours: far out, open, at the coast");
+    const std::vector<Stroke> compass = ReadStrokes(table, "compass");
+    if (!compass.empty()) board.compass = compass[0];
     board.land = ReadStrokes(table, "land");
     board.water = ReadStrokes(table, "water");
     board.mountains = ReadStrokes(table, "mountains");

@@ -60,6 +60,7 @@ struct BoardSource {
     std::vector<Stroke> gates;                       // the ways through them
     std::vector<Stroke> ramparts;                    // walls that only stand there
     std::vector<glm::vec3> sea; // its colours: far out, open, at the coast
+    std::optional<Stroke> compass; // a rose drawn on the water: its middle and its width
     std::vector<std::vector<glm::dvec2>> borders; // lines that no territory grows across
     std::vector<Continent> continents;
     std::vector<Territory> territories; // by id

@@ -38,7 +38,7 @@ Ground::Ground(const BoardSource& board, const Projection& projection, const std
 
 void Ground::DrawLine(const std::vector<glm::dvec2>& line, double width, double wild, Cells<float>& cells, float value)
 {
-    const double bend = 5 * wild; // how far a straight line is bent to look natural
+    const double bend = 7 * wild; // how far a straight line is bent to look natural
     for (size_t i = 0; i + 1 < line.size(); i++) {
         const glm::dvec2 a = _projection.Place(line[i]), b = _projection.Place(line[i + 1]);
         const double reach = width / 2 + 2 * bend;
@@ -72,7 +72,7 @@ void Ground::RoundCoasts()
 double Ground::GetCost(int cell) const
 {
     const glm::dvec2 point = _frame.Center(cell);
-    return (1 + 0.55 * _board.wild * GetRoughness(point / 34.0, 3, 11)) * (_ridges[cell] > 0 ? 400 : 1);
+    return (1 + 0.9 * _board.wild * GetRoughness(point / 30.0, 4, 11)) * (_ridges[cell] > 0 ? 400 : 1);
 }
 
 int Ground::FindLand(glm::dvec2 point) const
