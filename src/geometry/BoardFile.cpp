@@ -11,7 +11,8 @@ static size_t ReadLength(std::ifstream& file, const std::string& path)
 {
     std::string line;
     size_t length = 0;
-    if (!std::getline(file, line) || !line.starts_with(firstWords)) throw std::runtime_error(path + " is no board file");
+    if (!std::getline(file, line) || !line.starts_with(firstWords))
+        throw std::runtime_error(path + " is no board file");
     const char* end = line.data() + line.size();
     const auto [stop, error] = std::from_chars(line.data() + firstWords.size(), end, length);
     if (error != std::errc() || stop != end || length > 64 << 20) throw std::runtime_error(path + " is no board file");

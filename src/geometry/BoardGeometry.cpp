@@ -30,7 +30,10 @@ public:
         (*this)(colors);
         (*this)(mesh->Triangles());
     }
-    void operator()(const BoardGeometry::Territory& territory) { All(territory.id, territory.fill, territory.outline, territory.shape); }
+    void operator()(const BoardGeometry::Territory& territory)
+    {
+        All(territory.id, territory.fill, territory.outline, territory.shape);
+    }
     void operator()(const BoardGeometry::Region& region) { All(region.id, region.fill, region.outline); }
     void operator()(const BoardGeometry::Bridge& bridge)
     {
@@ -81,7 +84,10 @@ public:
         mesh->SetColors(std::move(colors));
         mesh->SetTriangles(std::move(triangles));
     }
-    void operator()(BoardGeometry::Territory& territory) { All(territory.id, territory.fill, territory.outline, territory.shape); }
+    void operator()(BoardGeometry::Territory& territory)
+    {
+        All(territory.id, territory.fill, territory.outline, territory.shape);
+    }
     void operator()(BoardGeometry::Region& region) { All(region.id, region.fill, region.outline); }
     void operator()(BoardGeometry::Bridge& bridge)
     {

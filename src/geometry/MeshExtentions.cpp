@@ -7,7 +7,10 @@ void MeshExtentions::OffsetVerts(Mesh& mesh, glm::vec3 offset)
     mesh.SetVertices(std::move(vertices));
 }
 
-void MeshExtentions::OffsetUV(Mesh& mesh, glm::vec2 offset) { SetUVSize(mesh, {offset, 1, 1}); }
+void MeshExtentions::OffsetUV(Mesh& mesh, glm::vec2 offset)
+{
+    SetUVSize(mesh, {offset, 1, 1});
+}
 
 void MeshExtentions::SetUVSize(Mesh& mesh, glm::vec4 uvRect)
 {
@@ -35,12 +38,14 @@ void MeshExtentions::SetVertexColor(Mesh* mesh, const glm::vec4& color)
 
 void MeshExtentions::AppendMesh(Mesh& mesh, const Mesh& meshAppend)
 {
-    AppendMesh(mesh, meshAppend.Vertices(), meshAppend.SubMeshCount() ? meshAppend.Triangles() : std::vector<uint32_t>(),
-               meshAppend.Uvs(), meshAppend.Colors());
+    AppendMesh(mesh, meshAppend.Vertices(),
+               meshAppend.SubMeshCount() ? meshAppend.Triangles() : std::vector<uint32_t>(), meshAppend.Uvs(),
+               meshAppend.Colors());
 }
 
-void MeshExtentions::AppendMesh(Mesh& mesh, const std::vector<glm::vec3>& addVerticies, const std::vector<uint32_t>& addTriangles,
-                                const std::vector<glm::vec2>& addUVs, const std::vector<glm::vec4>& addColors)
+void MeshExtentions::AppendMesh(Mesh& mesh, const std::vector<glm::vec3>& addVerticies,
+                                const std::vector<uint32_t>& addTriangles, const std::vector<glm::vec2>& addUVs,
+                                const std::vector<glm::vec4>& addColors)
 {
     const auto first = uint32_t(mesh.Vertices().size());
     auto vertices = mesh.Vertices();

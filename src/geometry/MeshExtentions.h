@@ -11,6 +11,7 @@ public:
     static void SetVertexColor(Mesh* mesh, const glm::vec4& color);
     // Afterwards all normals look up. Colours stay as they are unless every vertex gets one.
     static void AppendMesh(Mesh& mesh, const Mesh& meshAppend);
-    static void AppendMesh(Mesh& mesh, const std::vector<glm::vec3>& addVerticies, const std::vector<uint32_t>& addTriangles,
-                           const std::vector<glm::vec2>& addUVs, const std::vector<glm::vec4>& addColors);
+    static void AppendMesh(Mesh& mesh, const std::vector<glm::vec3>& addVerticies,
+                           const std::vector<uint32_t>& addTriangles, const std::vector<glm::vec2>& addUVs,
+                           const std::vector<glm::vec4>& addColors);
 };

@@ -3,8 +3,14 @@
 #include <cmath>
 #include <limits>
 
-static glm::vec3 Lift(glm::vec2 point, float height = 0) { return {point.x, height, point.y}; }
-static float Cross(glm::vec2 a, glm::vec2 b) { return a.x * b.y - a.y * b.x; }
+static glm::vec3 Lift(glm::vec2 point, float height = 0)
+{
+    return {point.x, height, point.y};
+}
+static float Cross(glm::vec2 a, glm::vec2 b)
+{
+    return a.x * b.y - a.y * b.x;
+}
 
 MeshPath2D::VertexKey::VertexKey(glm::vec3 position)
     : _x(std::llrint(double(position.x) * Tolerance)), _y(std::llrint(double(position.y) * Tolerance)),
@@ -12,7 +18,8 @@ MeshPath2D::VertexKey::VertexKey(glm::vec3 position)
 {
 }
 
-std::unique_ptr<Mesh> MeshPath2D::Band(std::span<const glm::vec3> first, std::span<const glm::vec3> second, float uvSizeLength)
+std::unique_ptr<Mesh> MeshPath2D::Band(std::span<const glm::vec3> first, std::span<const glm::vec3> second,
+                                       float uvSizeLength)
 {
     std::vector<glm::vec3> vertices;
     std::vector<glm::vec2> uvs;
@@ -43,7 +50,8 @@ std::unique_ptr<Mesh> MeshPath2D::Extrude(const Path2D& path, float offset, floa
     return Band(bottom, top, uvSizeLength);
 }
 
-std::unique_ptr<Mesh> MeshPath2D::Inset(const Path2D& path, float offset, float smoothing, float uvSizeLength, bool fixOverlap)
+std::unique_ptr<Mesh> MeshPath2D::Inset(const Path2D& path, float offset, float smoothing, float uvSizeLength,
+                                        bool fixOverlap)
 {
     Path2D inner = Path2D::CreateOffset(path, offset, fixOverlap);
     inner.Smooth(smoothing);

@@ -34,11 +34,13 @@ public:
     };
 
     static std::unique_ptr<Mesh> Extrude(const Path2D& path, float offset, float uvSizeLength); // a wall
-    static std::unique_ptr<Mesh> Inset(const Path2D& path, float offset, float smoothing, float uvSizeLength, bool fixOverlap);
+    static std::unique_ptr<Mesh> Inset(const Path2D& path, float offset, float smoothing, float uvSizeLength,
+                                       bool fixOverlap);
     static std::unique_ptr<Mesh> Stroke(const Path2D& path, float thickness, float textureLength);
     static std::unique_ptr<Mesh> Fill(const Path2D& path, float uvSize);
     // The closed strip between two lines of equally many points; its texture's length is measured along the second.
-    static std::unique_ptr<Mesh> Band(std::span<const glm::vec3> first, std::span<const glm::vec3> second, float uvSizeLength);
+    static std::unique_ptr<Mesh> Band(std::span<const glm::vec3> first, std::span<const glm::vec3> second,
+                                      float uvSizeLength);
 
     static std::vector<uint32_t> Fill_GetTriangles(std::span<const glm::vec2> points); // by cutting off ears
     static bool Fill_Snip(std::span<const glm::vec2> points, std::span<const uint32_t> ring, int u, int v, int w);

@@ -8,8 +8,14 @@
 #include <set>
 #include <stdexcept>
 
-static float Angle(glm::vec2 direction) { return std::atan2(direction.y, direction.x); }
-static glm::vec2 Direction(float angle) { return {std::cos(angle), std::sin(angle)}; }
+static float Angle(glm::vec2 direction)
+{
+    return std::atan2(direction.y, direction.x);
+}
+static glm::vec2 Direction(float angle)
+{
+    return {std::cos(angle), std::sin(angle)};
+}
 
 void Path2D::Set(int index, glm::vec2 point)
 {
@@ -21,7 +27,10 @@ glm::vec2 Path2D::Center() const
     return std::accumulate(_points.begin(), _points.end(), glm::vec2(0)) / float(std::max(1, Length()));
 }
 
-void Path2D::Reverse() { std::ranges::reverse(_points); }
+void Path2D::Reverse()
+{
+    std::ranges::reverse(_points);
+}
 
 void Path2D::Translate(glm::vec2 offset)
 {
@@ -41,7 +50,8 @@ void Path2D::Smooth(float amount)
 {
     amount = std::clamp(amount, 0.f, 1.f);
     if (amount == 0) return;
-    for (int i = 0; i < Length(); i++) _points[i] = glm::mix(_points[i], ((*this)[i - 1] + (*this)[i + 1]) / 2.f, amount);
+    for (int i = 0; i < Length(); i++)
+        _points[i] = glm::mix(_points[i], ((*this)[i - 1] + (*this)[i + 1]) / 2.f, amount);
 }
 
 Path2D Path2D::CreateCircle(glm::vec2 center, float radius, int steps)
@@ -55,7 +65,8 @@ Path2D Path2D::CreateCircle(glm::vec2 center, float radius, int steps)
 Path2D Path2D::CreateRectangle(glm::vec2 center, float width, float height)
 {
     const float x = width / 2, y = height / 2;
-    Path2D path{center + glm::vec2(x, y), center + glm::vec2(-x, y), center + glm::vec2(-x, -y), center + glm::vec2(x, -y)};
+    Path2D path{center + glm::vec2(x, y), center + glm::vec2(-x, y), center + glm::vec2(-x, -y),
+                center + glm::vec2(x, -y)};
     path.isClosed = true;
     return path;
 }
@@ -132,7 +143,8 @@ Path2D Path2D::CreateBevel(const Path2D& path, float radius)
 bool Path2D::LineIntersection(glm::vec2 p1, glm::vec2 p2, glm::vec2 p3, glm::vec2 p4, glm::vec2& intersection)
 {
     for (int i = 0; i < 2; i++)
-        if (std::max(p1[i], p2[i]) < std::min(p3[i], p4[i]) || std::max(p3[i], p4[i]) < std::min(p1[i], p2[i])) return false;
+        if (std::max(p1[i], p2[i]) < std::min(p3[i], p4[i]) || std::max(p3[i], p4[i]) < std::min(p1[i], p2[i]))
+            return false;
     const glm::vec2 a = p2 - p1, b = p4 - p3, c = p3 - p1;
     const float cross = a.x * b.y - a.y * b.x;
     if (cross == 0) return false;
@@ -163,7 +175,8 @@ static std::vector<SvgLine> ReadLines(std::string_view svg)
     if (data == variables.end()) return lines;
     for (std::string_view part : StringUtil::SplitAt(data->second, "\n")) {
         std::string text(StringUtil::Trim(StringUtil::Replace(std::string(part), " Z", "")));
-        if (text.size() < 2 || text[1] != ' ' || std::string_view("MLQ").find(text[0]) == std::string_view::npos) continue;
+        if (text.size() < 2 || text[1] != ' ' || std::string_view("MLQ").find(text[0]) == std::string_view::npos)
+            continue;
         SvgLine& line = lines.emplace_back();
         line.command = text[0];
         text = StringUtil::Replace(text, text.substr(0, 2), "");

@@ -11,7 +11,10 @@ public:
 
     Path2D() = default;
     Path2D(std::initializer_list<glm::vec2> points) : _points(points) {}
-    explicit Path2D(std::vector<glm::vec2> points, bool isClosed = false) : isClosed(isClosed), _points(std::move(points)) {}
+    explicit Path2D(std::vector<glm::vec2> points, bool isClosed = false)
+        : isClosed(isClosed), _points(std::move(points))
+    {
+    }
 
     bool isClosed = false;
 

@@ -20,7 +20,8 @@ std::string SvgTools::RemoveUnwatnedTags(std::string svg)
 
 std::string SvgTools::RemoveAll(std::string svg, std::string_view keyA, std::string_view keyB)
 {
-    for (const std::string& element : GetElements(svg, keyA, keyB)) svg = StringUtil::Replace(std::move(svg), element, "");
+    for (const std::string& element : GetElements(svg, keyA, keyB))
+        svg = StringUtil::Replace(std::move(svg), element, "");
     return svg;
 }
 
@@ -50,7 +51,8 @@ std::vector<std::string> SvgTools::GetElements(std::string_view svg, std::string
         if (start != nowhere && end != nowhere)
             elements.emplace_back(StringUtil::Trim(svg.substr(start, end + keyB.size() - start)));
         else
-            Log::Info(fmt::format("no no, {}, {}, {} = _{}_ {}", at, int64_t(start), int64_t(end), svg.substr(at, 64), keyB));
+            Log::Info(
+                fmt::format("no no, {}, {}, {} = _{}_ {}", at, int64_t(start), int64_t(end), svg.substr(at, 64), keyB));
     }
     return elements;
 }

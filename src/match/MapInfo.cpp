@@ -35,8 +35,14 @@ std::string MapTerritoryInfo::GetDisplayName(eLanguage language) const
     return NameOf(*this, TranslationData::territory(), language);
 }
 
-std::string MapTerritoryInfo::DisplayName() const { return GetDisplayName(DTranslation::language); }
-bool MapTerritoryInfo::IsLinked(int territoryID) const { return std::ranges::count(links, territoryID); }
+std::string MapTerritoryInfo::DisplayName() const
+{
+    return GetDisplayName(DTranslation::language);
+}
+bool MapTerritoryInfo::IsLinked(int territoryID) const
+{
+    return std::ranges::count(links, territoryID);
+}
 
 int MapTerritoryInfo::GetGameCardType() const
 {
@@ -54,18 +60,48 @@ std::string MapRegionInfo::GetDisplayName(eLanguage language) const
     return NameOf(*this, TranslationData::region(), language);
 }
 
-std::string MapRegionInfo::DisplayName() const { return GetDisplayName(DTranslation::language); }
+std::string MapRegionInfo::DisplayName() const
+{
+    return GetDisplayName(DTranslation::language);
+}
 
-const MapTerritoryInfo* MapInfo::GetTerritoryByID(int id) const { return FindByID(territories, id); }
-const MapTerritoryInfo* MapInfo::GetTerritoryByName(std::string_view name) const { return FindByName(territories, name); }
-const MapRegionInfo* MapInfo::GetRegionByID(int id) const { return FindByID(regions, id); }
-const MapRegionInfo* MapInfo::GetRegionByName(std::string_view name) const { return FindByName(regions, name); }
-const MapInactiveInfo* MapInfo::GetInactiveByID(int id) const { return FindByID(inactives, id); }
-const MapBridgeInfo* MapInfo::GetBridgeByID(int id) const { return FindByID(bridges, id); }
-const MapShorelineInfo* MapInfo::GetShorelineByID(int id) const { return FindByID(shorelines, id); }
+const MapTerritoryInfo* MapInfo::GetTerritoryByID(int id) const
+{
+    return FindByID(territories, id);
+}
+const MapTerritoryInfo* MapInfo::GetTerritoryByName(std::string_view name) const
+{
+    return FindByName(territories, name);
+}
+const MapRegionInfo* MapInfo::GetRegionByID(int id) const
+{
+    return FindByID(regions, id);
+}
+const MapRegionInfo* MapInfo::GetRegionByName(std::string_view name) const
+{
+    return FindByName(regions, name);
+}
+const MapInactiveInfo* MapInfo::GetInactiveByID(int id) const
+{
+    return FindByID(inactives, id);
+}
+const MapBridgeInfo* MapInfo::GetBridgeByID(int id) const
+{
+    return FindByID(bridges, id);
+}
+const MapShorelineInfo* MapInfo::GetShorelineByID(int id) const
+{
+    return FindByID(shorelines, id);
+}
 
-bool MapInfo::IsUniqueRegion(int id) const { return std::ranges::count(regions, id, &MapRegionInfo::id) < 2; }
-bool MapInfo::IsUniqueTerritory(int id) const { return std::ranges::count(territories, id, &MapTerritoryInfo::id) < 2; }
+bool MapInfo::IsUniqueRegion(int id) const
+{
+    return std::ranges::count(regions, id, &MapRegionInfo::id) < 2;
+}
+bool MapInfo::IsUniqueTerritory(int id) const
+{
+    return std::ranges::count(territories, id, &MapTerritoryInfo::id) < 2;
+}
 
 int MapInfo::GetTerritoryCount(int regionID) const
 {
@@ -118,11 +154,23 @@ std::string MapInfo::GetDescription(eLanguage language) const
     return text ? std::string(text->GetCopy(language)) : std::string();
 }
 
-bool MapInfo::HasNameTranslation() const { return !TranslationData::map().Text(nameTranslationID).empty(); }
-bool MapInfo::HasShortNameTranslation() const { return !TranslationData::map().Text(shortNameTranslationID).empty(); }
-bool MapInfo::HasDescriptionTranslation() const { return !TranslationData::map().Text(descriptionTranslationID).empty(); }
+bool MapInfo::HasNameTranslation() const
+{
+    return !TranslationData::map().Text(nameTranslationID).empty();
+}
+bool MapInfo::HasShortNameTranslation() const
+{
+    return !TranslationData::map().Text(shortNameTranslationID).empty();
+}
+bool MapInfo::HasDescriptionTranslation() const
+{
+    return !TranslationData::map().Text(descriptionTranslationID).empty();
+}
 
-const DMap* MapInfo::MapSheetData() const { return GameData::map().Item(id); }
+const DMap* MapInfo::MapSheetData() const
+{
+    return GameData::map().Item(id);
+}
 
 const DCustom* MapInfo::CustomSheetData() const
 {

@@ -27,11 +27,11 @@ public:
     int regionID = -1;
     CardType card = CardType::None;
     std::vector<int> links;
-    MapRect spriteRect; // in the sheet of territory pictures; all zero without one
+    MapRect spriteRect;            // in the sheet of territory pictures; all zero without one
     glm::vec3 mapLabelPosition{0}; // from the territory to its label
     glm::vec3 startPosition{0};
     std::optional<glm::vec3> mirrorPosition; // of its copy beyond the map's edge, if it is linked across it
-    std::vector<glm::vec3> troopPositions; // from the territory to where pieces stand
+    std::vector<glm::vec3> troopPositions;   // from the territory to where pieces stand
 
     bool HasTranslation() const;
     std::string GetDisplayName(eLanguage language) const;

@@ -24,7 +24,10 @@ static Boards& GetBoards()
 }
 
 // What a board file lacks or has wrong throws std::bad_optional_access.
-template <class T> static T Get(const Json& entry, std::string_view key) { return entry[key].To<T>().value(); }
+template <class T> static T Get(const Json& entry, std::string_view key)
+{
+    return entry[key].To<T>().value();
+}
 
 static glm::vec3 ReadVector(const Json& numbers)
 {
@@ -32,7 +35,10 @@ static glm::vec3 ReadVector(const Json& numbers)
     return {items.at(0).To<float>().value(), items.at(1).To<float>().value(), items.at(2).To<float>().value()};
 }
 
-static glm::vec4 ReadColor(const Json& numbers) { return glm::vec4(ReadVector(numbers), 1); }
+static glm::vec4 ReadColor(const Json& numbers)
+{
+    return glm::vec4(ReadVector(numbers), 1);
+}
 
 static MapTerritoryInfo ReadTerritory(const Json& entry)
 {
@@ -48,7 +54,8 @@ static MapTerritoryInfo ReadTerritory(const Json& entry)
     if (entry.Find("mirror")) territory.mirrorPosition = ReadVector(entry["mirror"]);
     for (const Json& place : entry["troops"].Items()) territory.troopPositions.push_back(ReadVector(place));
     const Json& sprite = entry["sprite"];
-    territory.spriteRect = {Get<float>(sprite, "x"), Get<float>(sprite, "y"), Get<float>(sprite, "width"), Get<float>(sprite, "height")};
+    territory.spriteRect = {Get<float>(sprite, "x"), Get<float>(sprite, "y"), Get<float>(sprite, "width"),
+                            Get<float>(sprite, "height")};
     return territory;
 }
 
@@ -82,7 +89,8 @@ static std::unique_ptr<MapInfo> ReadMap(const std::string& path)
     map->cameraColor = ReadColor(description["camera"]);
     for (const Json& entry : description["regions"].Items()) map->regions.push_back(ReadRegion(entry));
     for (const Json& entry : description["territories"].Items()) map->territories.push_back(ReadTerritory(entry));
-    for (const Json& color : description["inactives"].Items()) map->inactives.push_back({int(map->inactives.size()), ReadColor(color)});
+    for (const Json& color : description["inactives"].Items())
+        map->inactives.push_back({int(map->inactives.size()), ReadColor(color)});
     for (const Json& entry : description["bridges"].Items())
         map->bridges.push_back({Get<int>(entry, "id"), Get<int>(entry, "from"), Get<int>(entry, "to")});
     for (int i = 0; i < Get<int>(description, "shorelines"); i++) map->shorelines.push_back({i});

@@ -37,7 +37,8 @@ TEST_F(BoardTest, EveryBoardCanBePlayed)
                 EXPECT_EQ(1, std::ranges::count(map->territories[link].links, territory.id));
                 const bool wraps = territory.mirrorPosition && link == territory.links.back();
                 const float distance = glm::distance(territory.startPosition, map->territories[link].startPosition);
-                if (!wraps) EXPECT_TRUE(distance >= 59 && distance <= 251) << distance << " to " << map->territories[link].name;
+                if (!wraps)
+                    EXPECT_TRUE(distance >= 59 && distance <= 251) << distance << " to " << map->territories[link].name;
             }
         }
         std::vector<int> reached{0};
@@ -59,7 +60,8 @@ static bool Covers(const Mesh& mesh, glm::vec2 point)
         return (b.x - a.x) * (point.y - a.z) - (b.z - a.z) * (point.x - a.x);
     };
     for (size_t i = 0; i < corners.size(); i += 3)
-        if (side(corners[i], corners[i + 1]) < 0 && side(corners[i + 1], corners[i + 2]) < 0 && side(corners[i + 2], corners[i]) < 0)
+        if (side(corners[i], corners[i + 1]) < 0 && side(corners[i + 1], corners[i + 2]) < 0 &&
+            side(corners[i + 2], corners[i]) < 0)
             return true;
     return false;
 }
@@ -131,9 +133,11 @@ TEST_F(BoardTest, FiguresThatScenariosRelyOn)
         MapTerritoryInfo::CardType card;
     };
     using enum MapTerritoryInfo::CardType;
-    for (const Case& known : {Case{"classic", 11, Infantry}, Case{"classic", 18, Cavalry}, Case{"classic", 38, Artillery},
-                              Case{"europe", 12, Infantry}, Case{"europe", 36, Artillery}, Case{"romanEmpire", 14, Artillery}})
-        EXPECT_EQ(known.card, MapsInfo::GetMapInfo(known.map)->GetTerritoryByID(known.territory)->card) << known.map << known.territory;
+    for (const Case& known :
+         {Case{"classic", 11, Infantry}, Case{"classic", 18, Cavalry}, Case{"classic", 38, Artillery},
+          Case{"europe", 12, Infantry}, Case{"europe", 36, Artillery}, Case{"romanEmpire", 14, Artillery}})
+        EXPECT_EQ(known.card, MapsInfo::GetMapInfo(known.map)->GetTerritoryByID(known.territory)->card)
+            << known.map << known.territory;
 }
 
 TEST(MapInfoTest, QueriesOfADescription)

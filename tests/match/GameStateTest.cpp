@@ -263,7 +263,7 @@ TEST_F(GameStateTest, RefusedTextsChangeNothing)
              std::string(),
              text.substr(text.find("Σ") + 2),                 // no map
              With(text, setup_mapPack, "39"),                 // no such map
-             With(text, setup_mapPack, "5"),                  // no board yet
+             With(text, setup_mapPack, "80"),                 // no board
              With(text, setup_gameMode, "6"),                 // nobody plays it
              With(text, setup_gameMode, "KingOfTheHill"),
              With(text, players_units, "1λtwoλ3"),

@@ -87,13 +87,15 @@ void Board::FindPath(Bridge& bridge)
             bridge.path.clear();
             for (int i = 0; i <= parts; i++) {
                 const double t = double(i) / parts;
-                bridge.path.push_back(glm::mix(glm::mix(crossing.from, middle, t), glm::mix(middle, crossing.to, t), t));
+                bridge.path.push_back(
+                    glm::mix(glm::mix(crossing.from, middle, t), glm::mix(middle, crossing.to, t), t));
             }
             if (IsOpenWater(bridge.path)) return;
         }
     }
     bridge.path = {from.center, to.center + away};
-    Complain(from.source->where, fmt::format("no open water lies between {} and {}", from.source->name, to.source->name));
+    Complain(from.source->where,
+             fmt::format("no open water lies between {} and {}", from.source->name, to.source->name));
 }
 
 bool Board::IsOpenWater(const std::vector<glm::dvec2>& path) const
@@ -134,7 +136,8 @@ void Board::SpreadCenters()
     for (double y = frame.corner.y; y < -frame.corner.y; y += stride) {
         for (double x = frame.corner.x; x < -frame.corner.x; x += stride) {
             const int cell = frame.At({x, y}), owner = cell < 0 ? Ground::water : ground.Owners()[cell];
-            if (owner >= 0 && room[cell] >= std::min(piece, territories[owner].room * 0.7)) places[owner].emplace_back(x, y);
+            if (owner >= 0 && room[cell] >= std::min(piece, territories[owner].room * 0.7))
+                places[owner].emplace_back(x, y);
         }
     }
     std::vector<glm::dvec2> middles;
@@ -147,7 +150,8 @@ void Board::SpreadCenters()
                 double sum = 0.03 * glm::dot(moved, moved) - 6 * std::min(24.f, room[frame.At(place)]);
                 for (size_t k = 0; k < territories.size(); k++) {
                     const double distance = k == i ? spacing : glm::distance(place, territories[k].center);
-                    sum += std::pow(std::max(0.0, spacing - distance), 2) + 5 * std::pow(std::max(0.0, tooNear - distance), 2);
+                    sum += std::pow(std::max(0.0, spacing - distance), 2) +
+                           5 * std::pow(std::max(0.0, tooNear - distance), 2);
                 }
                 return sum;
             };
@@ -187,7 +191,8 @@ void Board::FindLinks()
     std::map<std::pair<int, int>, int> borders;
     for (int i = frame.width; i < frame.Count(); i++)
         for (int other : {owners[i - 1], owners[i - frame.width]})
-            if (owners[i] >= 0 && other >= 0 && owners[i] != other && !ground.IsWall(i)) borders[std::minmax(owners[i], other)]++;
+            if (owners[i] >= 0 && other >= 0 && owners[i] != other && !ground.IsWall(i))
+                borders[std::minmax(owners[i], other)]++;
 
     for (const auto& [a, b] : source.apart) {
         const int first = GetID(a, source.where), second = GetID(b, source.where);

@@ -1,7 +1,7 @@
 #include "BoardPainter.h"
 #include "Distances.h"
-#include "Roughness.h"
 #include "Raster.h"
+#include "Roughness.h"
 #include <algorithm>
 #include <cmath>
 
@@ -81,13 +81,16 @@ BoardPainter::BoardPainter(const Board& board, glm::dvec2 low, glm::dvec2 high, 
 // Four long points and four short ones, one half of each in the light, within two rings.
 void BoardPainter::DrawCompass(glm::dvec2 middle, double radius)
 {
-    const auto at = [&](double turn, double away) { return middle + radius * away * glm::dvec2(std::sin(turn), std::cos(turn)); };
+    const auto at = [&](double turn, double away) {
+        return middle + radius * away * glm::dvec2(std::sin(turn), std::cos(turn));
+    };
     Cells<float> dark(_frame.Count());
     for (int i = 0; i < 8; i++) {
         const int point = i < 4 ? i * 2 + 1 : i * 2 - 8; // the short ones first
         const double turn = point * M_PI / 4, length = point % 2 ? 0.62 : 1;
         const glm::dvec2 tip = at(turn, length);
-        for (int side : {-1, 1}) FillRings(_frame, {{middle, at(turn + side * M_PI / 8, 0.2), tip}}, side < 0 ? _compass : dark);
+        for (int side : {-1, 1})
+            FillRings(_frame, {{middle, at(turn + side * M_PI / 8, 0.2), tip}}, side < 0 ? _compass : dark);
     }
     std::vector<Ring> rings;
     for (double away : {0.80, 0.775, 0.72, 0.71}) {
@@ -97,7 +100,8 @@ void BoardPainter::DrawCompass(glm::dvec2 middle, double radius)
     Cells<float> circles(_frame.Count());
     FillRings(_frame, rings, circles);
     for (int i = 0; i < _frame.Count(); i++)
-        _compass[i] = std::min(1.f, _compass[i]) + std::min(0.35f, dark[i] * 0.35f) + (_compass[i] + dark[i] > 0 ? 0 : 0.6f * circles[i]);
+        _compass[i] = std::min(1.f, _compass[i]) + std::min(0.35f, dark[i] * 0.35f) +
+                      (_compass[i] + dark[i] > 0 ? 0 : 0.6f * circles[i]);
 }
 
 void BoardPainter::RaiseMountains(const BoardSource::Stroke& range)
@@ -107,19 +111,24 @@ void BoardPainter::RaiseMountains(const BoardSource::Stroke& range)
         const glm::dvec2 a = range.line[i], b = range.line[i + 1], along = b - a;
         const double reach = range.width * 2 + 8;
         const glm::ivec2 low = glm::max(glm::dvec2(0), (glm::min(a, b) - reach - _frame.corner) / _frame.cell);
-        const glm::ivec2 high = glm::min(glm::dvec2(_frame.width, _frame.height), (glm::max(a, b) + reach - _frame.corner) / _frame.cell);
+        const glm::ivec2 high =
+            glm::min(glm::dvec2(_frame.width, _frame.height), (glm::max(a, b) + reach - _frame.corner) / _frame.cell);
         for (int y = low.y; y < high.y; y++) {
             for (int x = low.x; x < high.x; x++) {
                 const int cell = _frame.At(x, y);
                 glm::dvec2 point = _frame.Center(cell);
                 if (GetDistance(point, a, b) > reach) continue;
                 point += 4.0 * glm::dvec2(GetRoughness(point / 16.0, 2, 91), GetRoughness(point / 16.0, 2, 95));
-                const double t = std::clamp(glm::dot(point - a, along) / std::max(1e-9, glm::dot(along, along)), 0.0, 1.0);
+                const double t =
+                    std::clamp(glm::dot(point - a, along) / std::max(1e-9, glm::dot(along, along)), 0.0, 1.0);
                 const double away = glm::distance(point, a + along * t), slope = away / (range.width / 2);
                 // A crest with spurs to both sides.
                 const double side = along.x * (point.y - a.y) - along.y * (point.x - a.x) > 0 ? 100 : 0;
-                const double spur = 1 - std::abs(GetRoughness({(walked + t * glm::length(along)) / 5, side + away / 17}, 2, 51));
-                _mountains[cell] = std::max(_mountains[cell], float(std::exp(-slope * slope) * (1 + 1.2 * spur * spur * std::min(1.0, slope * 1.6))));
+                const double spur =
+                    1 - std::abs(GetRoughness({(walked + t * glm::length(along)) / 5, side + away / 17}, 2, 51));
+                _mountains[cell] =
+                    std::max(_mountains[cell],
+                             float(std::exp(-slope * slope) * (1 + 1.2 * spur * spur * std::min(1.0, slope * 1.6))));
             }
         }
         walked += glm::length(along);
@@ -133,13 +142,16 @@ void BoardPainter::RaiseWall(const BoardSource::Stroke& wall)
         const glm::dvec2 a = wall.line[i], b = wall.line[i + 1], along = b - a;
         const double reach = wall.width * 2;
         const glm::ivec2 low = glm::max(glm::dvec2(0), (glm::min(a, b) - reach - _frame.corner) / _frame.cell);
-        const glm::ivec2 high = glm::min(glm::dvec2(_frame.width, _frame.height), (glm::max(a, b) + reach - _frame.corner) / _frame.cell);
+        const glm::ivec2 high =
+            glm::min(glm::dvec2(_frame.width, _frame.height), (glm::max(a, b) + reach - _frame.corner) / _frame.cell);
         for (int y = low.y; y < high.y; y++) {
             for (int x = low.x; x < high.x; x++) {
                 const int cell = _frame.At(x, y);
                 const glm::dvec2 point = _frame.Center(cell);
-                const double t = std::clamp(glm::dot(point - a, along) / std::max(1e-9, glm::dot(along, along)), 0.0, 1.0);
-                const double away = glm::distance(point, a + along * t), tower = std::min(glm::distance(point, a), glm::distance(point, b));
+                const double t =
+                    std::clamp(glm::dot(point - a, along) / std::max(1e-9, glm::dot(along, along)), 0.0, 1.0);
+                const double away = glm::distance(point, a + along * t),
+                             tower = std::min(glm::distance(point, a), glm::distance(point, b));
                 const bool isBattlement = std::fmod(t * glm::length(along), 3.0) < 1.6;
                 float height = 0;
                 if (away < wall.width / 2) height = away > wall.width / 2 - 1 && isBattlement ? 7 : 5.5f;
@@ -156,8 +168,11 @@ static float GetHouse(glm::dvec2 point, int quarter, double houses)
     constexpr glm::dvec2 lot(8, 6), block(4, 2); // lots in a block
     const double turn = GetRoughness({quarter * 3.7 + 0.5, 0.5}, 1, 151) * 1.5;
     point += 3.0 * glm::dvec2(GetRoughness(point / 40.0, 1, 191), GetRoughness(point / 40.0, 1, 195));
-    glm::dvec2 place = glm::dvec2(point.x * std::cos(turn) + point.y * std::sin(turn), point.y * std::cos(turn) - point.x * std::sin(turn)) / lot;
-    const glm::dvec2 street = glm::dvec2(0.55, 0.7), inBlock = place - glm::floor(place / (block + street)) * (block + street);
+    glm::dvec2 place = glm::dvec2(point.x * std::cos(turn) + point.y * std::sin(turn),
+                                  point.y * std::cos(turn) - point.x * std::sin(turn)) /
+                       lot;
+    const glm::dvec2 street = glm::dvec2(0.55, 0.7),
+                     inBlock = place - glm::floor(place / (block + street)) * (block + street);
     if (inBlock.x > block.x || inBlock.y > block.y) return 0;
     const glm::dvec2 number = glm::floor(inBlock), in = glm::abs(inBlock - number - 0.5) * 2.0;
     const glm::dvec2 corner = glm::floor(place / (block + street)) * 7.0 + number;
@@ -175,8 +190,10 @@ void BoardPainter::RaiseLand(const Board& board)
     for (const BoardSource::Stroke& wall : board.walls) RaiseWall(wall);
     _ways.assign(_frame.Count(), 0);
     for (const BoardSource::Stroke& gate : board.gates) {
-        const glm::dvec2 way = gate.line[1] - gate.line[0], side = glm::normalize(glm::dvec2(-way.y, way.x)) * gate.width / 2.0;
-        FillRings(_frame, {{gate.line[0] - side, gate.line[1] - side, gate.line[1] + side, gate.line[0] + side}}, _ways);
+        const glm::dvec2 way = gate.line[1] - gate.line[0],
+                         side = glm::normalize(glm::dvec2(-way.y, way.x)) * gate.width / 2.0;
+        FillRings(_frame, {{gate.line[0] - side, gate.line[1] - side, gate.line[1] + side, gate.line[0] + side}},
+                  _ways);
     }
     Blur(_frame, _ways, int(std::lround(0.8 / _frame.cell)));
     _height.assign(_frame.Count(), 0);
@@ -212,11 +229,13 @@ glm::vec3 BoardPainter::GetWater(int cell) const
     color = glm::mix(color, _coastWater, 0.75f * std::exp(-away / 9) + 0.16f * std::exp(-away / 34));
     float ring = 0;
     const float wobble = away + 1.2f * float(GetRoughness(point / 12.0, 1, 81));
-    for (int i = 1; i <= 3; i++) ring += std::exp(-std::pow((wobble - 7.5f * float(i)) / 0.65f, 2.f)) * 0.26f / float(i);
+    for (int i = 1; i <= 3; i++)
+        ring += std::exp(-std::pow((wobble - 7.5f * float(i)) / 0.65f, 2.f)) * 0.26f / float(i);
     color = glm::mix(color, glm::mix(_coastWater, glm::vec3(1), 0.7f), ring);
     color = glm::mix(color, _coastWater, 0.30f * std::min(1.f, _compass[cell]));
     // The land's shadow falls to the lower right.
-    const glm::ivec2 from = glm::ivec2(cell % _frame.width, cell / _frame.width) + glm::ivec2(glm::dvec2(-2.2, 3.0) / _frame.cell);
+    const glm::ivec2 from =
+        glm::ivec2(cell % _frame.width, cell / _frame.width) + glm::ivec2(glm::dvec2(-2.2, 3.0) / _frame.cell);
     const float shadow = _frame.Has(from.x, from.y) ? _shadow[_frame.At(from.x, from.y)] : 0;
     return color * (1 - 0.62f * shadow);
 }
@@ -226,8 +245,9 @@ glm::vec3 BoardPainter::GetLand(int cell, glm::vec3 color) const
     const int x = cell % _frame.width, y = cell / _frame.width;
     if (x < 1 || y < 1 || x >= _frame.width - 1 || y >= _frame.height - 1) return color;
     const auto scale = float(0.5 / _frame.cell);
-    const glm::vec3 normal = glm::normalize(glm::vec3((_height[cell - 1] - _height[cell + 1]) * scale,
-                                                      (_height[cell - _frame.width] - _height[cell + _frame.width]) * scale, 1.6f));
+    const glm::vec3 normal =
+        glm::normalize(glm::vec3((_height[cell - 1] - _height[cell + 1]) * scale,
+                                 (_height[cell - _frame.width] - _height[cell + _frame.width]) * scale, 1.6f));
     const glm::vec3 sun = glm::normalize(glm::vec3(-0.55f, 0.65f, 0.85f));
     const float light = std::max(0.15f, glm::dot(normal, sun) / sun.z);
     if (_walls[cell] > 0) color = glm::mix(color, masonry, 0.85f);
@@ -235,8 +255,10 @@ glm::vec3 BoardPainter::GetLand(int cell, glm::vec3 color) const
     color *= 0.42f + 0.60f * light;
     color += glm::vec3(1.f, 0.93f, 0.78f) * 0.22f * std::pow(std::max(0.f, light - 1.f), 1.2f);
     // Borders are cut into the land, deeper between continents.
-    const float border = std::exp(-std::pow(_toBorder[cell] / 0.75f, 2.f)), edge = std::exp(-std::pow(_toContinent[cell] / 1.5f, 2.f));
-    if (_walls[cell] <= 0) color *= 1 - 0.55f * std::max(border, edge) * (1 - 0.6f * _ways[cell]) - 0.10f * std::exp(-_toBorder[cell] / 5);
+    const float border = std::exp(-std::pow(_toBorder[cell] / 0.75f, 2.f)),
+                edge = std::exp(-std::pow(_toContinent[cell] / 1.5f, 2.f));
+    if (_walls[cell] <= 0)
+        color *= 1 - 0.55f * std::max(border, edge) * (1 - 0.6f * _ways[cell]) - 0.10f * std::exp(-_toBorder[cell] / 5);
     // A thin dark line holds the coast together.
     return color * (0.55f + 0.45f * Ramp(0, 1.3f, _toCoast[cell]));
 }
@@ -278,5 +300,6 @@ Picture BoardPainter::DrawLand() const
 
 Picture BoardPainter::DrawSea() const
 {
-    return DrawCells([&](int cell) { return glm::mix(_deepWater * 0.8f, GetWater(cell), GetNearness(_frame.Center(cell))); });
+    return DrawCells(
+        [&](int cell) { return glm::mix(_deepWater * 0.8f, GetWater(cell), GetNearness(_frame.Center(cell))); });
 }

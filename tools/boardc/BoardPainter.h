@@ -27,9 +27,9 @@ private:
     glm::vec3 _deepWater, _openWater, _coastWater;
     GridFrame _frame;
     glm::dvec2 _boardLow, _boardHigh;
-    Cells<float> _land;             // share of the cell that is land
-    Cells<glm::vec3> _colors;       // of the territories, mixed where they meet
-    Cells<float> _toCoast, _toLand; // from land to the water, from water to the land
+    Cells<float> _land;                   // share of the cell that is land
+    Cells<glm::vec3> _colors;             // of the territories, mixed where they meet
+    Cells<float> _toCoast, _toLand;       // from land to the water, from water to the land
     Cells<float> _toBorder, _toContinent; // from land to the next territory, to the next continent
     Cells<float> _height, _mountains, _walls, _ways, _shadow, _compass;
     Cells<int> _owners;

@@ -84,7 +84,8 @@ private:
 static glm::vec3 ReadColor(const SourceTable& table, const std::string& text)
 {
     int red, green, blue;
-    if (std::sscanf(text.c_str(), "#%02x%02x%02x", &red, &green, &blue) != 3) table.Fail("colors are written \"#rrggbb\"");
+    if (std::sscanf(text.c_str(), "#%02x%02x%02x", &red, &green, &blue) != 3)
+        table.Fail("colors are written \"#rrggbb\"");
     return glm::vec3(red, green, blue) / 255.f;
 }
 
@@ -111,7 +112,8 @@ static std::vector<BoardSource::Stroke> CutGates(const BoardSource::Stroke& wall
         std::vector<double> cuts;
         for (glm::dvec2 gate : gates) {
             const double along = glm::dot(gate - from, way);
-            if (along > 0 && along < length && glm::distance(gate, from + way * along) < wall.width) cuts.push_back(along);
+            if (along > 0 && along < length && glm::distance(gate, from + way * along) < wall.width)
+                cuts.push_back(along);
         }
         std::ranges::sort(cuts);
         for (double cut : cuts) {
@@ -184,7 +186,8 @@ static toml::table Parse(const std::filesystem::path& path)
         Change(whole, board);
         return whole;
     } catch (const toml::parse_error& error) {
-        throw SourceError(fmt::format("{}:{}", path.string(), error.source().begin.line), std::string(error.description()));
+        throw SourceError(fmt::format("{}:{}", path.string(), error.source().begin.line),
+                          std::string(error.description()));
     }
 }
 
@@ -262,6 +265,8 @@ BoardSource BoardSource::Read(const std::string& path)
     table.Done();
     std::ranges::stable_sort(board.territories, {}, &Territory::id);
     for (int i = 0; i < int(board.territories.size()); i++)
-        if (board.territories[i].id != i) throw SourceError(board.territories[i].where, fmt::format("ids count from 0; {} is missing or {} stands twice", i, i - 1));
+        if (board.territories[i].id != i)
+            throw SourceError(board.territories[i].where,
+                              fmt::format("ids count from 0; {} is missing or {} stands twice", i, i - 1));
     return board;
 }

@@ -14,8 +14,8 @@ struct BoardSource {
         std::string name;
         int card = 0; // the figure's digit, as in the map table
         int continent = 0;
-        double weight = 1;           // above 1 it spreads farther
-        std::vector<glm::dvec2> at;  // where it begins to grow; more than one for several islands
+        double weight = 1;               // above 1 it spreads farther
+        std::vector<glm::dvec2> at;      // where it begins to grow; more than one for several islands
         std::optional<glm::dvec2> place; // where its piece stands, if not where there is most room
     };
     struct Continent {
@@ -55,13 +55,13 @@ struct BoardSource {
     std::vector<Islands> islands;
     double wild = 1; // how natural lines are: 0 where people built them
     std::vector<Stroke> land, water, mountains;
-    std::vector<Stroke> walls;                       // nobody crosses them but through the gates between them
+    std::vector<Stroke> walls;                      // nobody crosses them but through the gates between them
     std::vector<std::vector<glm::dvec2>> wallLines; // the same with closed gates
-    std::vector<Stroke> gates;                       // the ways through them
-    std::vector<Stroke> ramparts;                    // walls that only stand there
-    std::vector<glm::vec3> sea; // its colours: far out, open, at the coast
-    std::optional<Stroke> compass; // a rose drawn on the water: its middle and its width
-    std::vector<std::vector<glm::dvec2>> borders; // lines that no territory grows across
+    std::vector<Stroke> gates;                      // the ways through them
+    std::vector<Stroke> ramparts;                   // walls that only stand there
+    std::vector<glm::vec3> sea;                     // its colours: far out, open, at the coast
+    std::optional<Stroke> compass;                  // a rose drawn on the water: its middle and its width
+    std::vector<std::vector<glm::dvec2>> borders;   // lines that no territory grows across
     std::vector<Continent> continents;
     std::vector<Territory> territories; // by id
     std::vector<Inactive> inactives;

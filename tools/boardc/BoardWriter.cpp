@@ -5,9 +5,18 @@
 #include <algorithm>
 #include <cmath>
 
-static double Round(double value) { return std::round(value * 100) / 100 + 0.0; }
-static Json Vector(glm::dvec2 point) { return Json::List{Round(point.x), 0.0, Round(point.y)}; }
-static Json Color(glm::vec3 color) { return Json::List{color.r, color.g, color.b}; }
+static double Round(double value)
+{
+    return std::round(value * 100) / 100 + 0.0;
+}
+static Json Vector(glm::dvec2 point)
+{
+    return Json::List{Round(point.x), 0.0, Round(point.y)};
+}
+static Json Color(glm::vec3 color)
+{
+    return Json::List{color.r, color.g, color.b};
+}
 
 // "Northwest Territory" is common_northwestTerritory in the tables of names.
 static std::string GetTranslationID(const std::string& name)
@@ -41,7 +50,8 @@ static Json Describe(const Board& board, const Board::Territory& territory)
     const double away = std::min(territory.room * 0.6, 16.0);
     entry["troops"] = Json::List{Vector({0, -away}), Vector({-away * 0.85, away / 2}), Vector({away * 0.85, away / 2})};
     const glm::ivec2 place = Silhouettes::GetPlace(source.id, int(board.territories.size()));
-    entry["sprite"] = Json::Object{{"x", place.x}, {"y", place.y}, {"width", Silhouettes::size}, {"height", Silhouettes::size}};
+    entry["sprite"] =
+        Json::Object{{"x", place.x}, {"y", place.y}, {"width", Silhouettes::size}, {"height", Silhouettes::size}};
     return entry;
 }
 

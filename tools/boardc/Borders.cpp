@@ -6,7 +6,7 @@
 
 // East, north, west, south: a turn to the left adds one.
 static const std::array<glm::ivec2, 4> steps{{{1, 0}, {0, 1}, {-1, 0}, {0, -1}}};
-constexpr int smoothing = 14;     // rounds; enough to hide the cells
+constexpr int smoothing = 14;      // rounds; enough to hide the cells
 constexpr double tolerance = 0.12; // board units
 
 Borders::Borders(const GridFrame& frame, const Cells<int>& owners) : _frame(frame), _owners(owners)

@@ -8,7 +8,7 @@ using Ring = std::vector<glm::dvec2>; // closed; land lies to the left
 class Borders {
 public:
     struct Line {
-        int left, right;  // owners
+        int left, right; // owners
         bool isClosed;
         std::vector<glm::dvec2> points;
     };

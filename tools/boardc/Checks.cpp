@@ -10,7 +10,9 @@ constexpr double nearest = 60, farthest = 250; // between the pieces of neighbou
 std::vector<std::string> FindFaults(const Board& board, const MapRow& map)
 {
     std::vector<std::string> faults = board.faults;
-    const auto complain = [&](const std::string& where, const std::string& what) { faults.push_back(SourceError(where, what).what()); };
+    const auto complain = [&](const std::string& where, const std::string& what) {
+        faults.push_back(SourceError(where, what).what());
+    };
     const BoardSource& source = board.source;
 
     std::set<std::string> names;
@@ -26,9 +28,11 @@ std::vector<std::string> FindFaults(const Board& board, const MapRow& map)
         bonuses.push_back(continent.bonus);
     }
     if (bonuses != map.bonuses)
-        complain(source.where, fmt::format("the continents give {}, but the map table says {}", fmt::join(bonuses, ", "), fmt::join(map.bonuses, ", ")));
+        complain(source.where, fmt::format("the continents give {}, but the map table says {}",
+                                           fmt::join(bonuses, ", "), fmt::join(map.bonuses, ", ")));
     if (int(board.territories.size()) != map.territories)
-        complain(source.where, fmt::format("the map table has {} territories, not {}", map.territories, board.territories.size()));
+        complain(source.where,
+                 fmt::format("the map table has {} territories, not {}", map.territories, board.territories.size()));
 
     std::vector<int> reached{0};
     for (size_t i = 0; i < reached.size(); i++)

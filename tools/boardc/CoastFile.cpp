@@ -21,13 +21,15 @@ std::vector<LandRings> CoastFile::Read(const std::string& path)
     for (int number = 1; std::getline(file, line); number++) {
         std::istringstream words(line);
         if (!(words >> kind) || kind[0] == '#') continue;
-        if (kind != "land" && kind != "lake") throw SourceError(fmt::format("{}:{}", path, number), "a ring is \"land\" or \"lake\"");
+        if (kind != "land" && kind != "lake")
+            throw SourceError(fmt::format("{}:{}", path, number), "a ring is \"land\" or \"lake\"");
         if (kind == "land") lands.emplace_back();
         if (lands.empty()) throw SourceError(fmt::format("{}:{}", path, number), "a lake without land");
         Ring ring;
         char comma;
         for (glm::dvec2 point; words >> point.x >> comma >> point.y;) ring.push_back(point);
-        if (ring.size() < 3 || !words.eof()) throw SourceError(fmt::format("{}:{}", path, number), "points are written 12.3,45.6");
+        if (ring.size() < 3 || !words.eof())
+            throw SourceError(fmt::format("{}:{}", path, number), "points are written 12.3,45.6");
         lands.back().push_back(std::move(ring));
     }
     return lands;
@@ -83,9 +85,8 @@ std::vector<LandRings> CoastFile::Import(const std::string& path, double toleran
         return ring;
     };
     const auto isInside = [&](const Ring& ring) {
-        return std::ranges::any_of(ring, [&](glm::dvec2 p) {
-            return p.x >= box.x && p.y >= box.y && p.x <= box.z && p.y <= box.w;
-        });
+        return std::ranges::any_of(
+            ring, [&](glm::dvec2 p) { return p.x >= box.x && p.y >= box.y && p.x <= box.z && p.y <= box.w; });
     };
 
     std::vector<LandRings> lands;
@@ -107,7 +108,8 @@ std::vector<LandRings> CoastFile::Import(const std::string& path, double toleran
             if (land.empty()) continue;
             // What lies beyond the box ends a little outside of it.
             for (Ring& ring : land) {
-                for (glm::dvec2& point : ring) point = glm::clamp(point, glm::dvec2(box) - margin, glm::dvec2(box.z, box.w) + margin);
+                for (glm::dvec2& point : ring)
+                    point = glm::clamp(point, glm::dvec2(box) - margin, glm::dvec2(box.z, box.w) + margin);
                 ring = Simplify::Ring(ring, tolerance);
             }
             lands.push_back(std::move(land));

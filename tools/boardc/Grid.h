@@ -16,10 +16,7 @@ struct GridFrame {
         glm::ivec2 place = glm::floor((point - corner) / cell);
         return Has(place.x, place.y) ? At(place.x, place.y) : -1;
     }
-    glm::dvec2 Center(int index) const
-    {
-        return corner + cell * (glm::dvec2(index % width, index / width) + 0.5);
-    }
+    glm::dvec2 Center(int index) const { return corner + cell * (glm::dvec2(index % width, index / width) + 0.5); }
 };
 
 template <class T> using Cells = std::vector<T>; // one value a cell of a frame

@@ -1,6 +1,6 @@
 #include "Ground.h"
-#include "Roughness.h"
 #include "Raster.h"
+#include "Roughness.h"
 #include "SourceError.h"
 #include <algorithm>
 #include <array>
@@ -43,8 +43,8 @@ void Ground::DrawLine(const std::vector<glm::dvec2>& line, double width, double 
         const glm::dvec2 a = _projection.Place(line[i]), b = _projection.Place(line[i + 1]);
         const double reach = width / 2 + 2 * bend;
         const glm::ivec2 low = glm::max(glm::dvec2(0), (glm::min(a, b) - reach - _frame.corner) / cellSize);
-        const glm::ivec2 high = glm::min(glm::dvec2(_frame.width, _frame.height),
-                                         (glm::max(a, b) + reach - _frame.corner) / cellSize);
+        const glm::ivec2 high =
+            glm::min(glm::dvec2(_frame.width, _frame.height), (glm::max(a, b) + reach - _frame.corner) / cellSize);
         for (int y = low.y; y < high.y; y++) {
             for (int x = low.x; x < high.x; x++) {
                 glm::dvec2 point = _frame.Center(_frame.At(x, y));
@@ -108,7 +108,8 @@ void Ground::Grow()
             steps.push({0, cell, owner});
         }
     };
-    for (const BoardSource::Territory& territory : _board.territories) begin(territory.at, territory.id, territory.where);
+    for (const BoardSource::Territory& territory : _board.territories)
+        begin(territory.at, territory.id, territory.where);
     for (int i = 0; i < int(_board.inactives.size()); i++)
         begin(_board.inactives[i].at, firstInactive - i, _board.inactives[i].where);
     Cells<float> costs(_frame.Count());
@@ -133,9 +134,8 @@ void Ground::Grow()
             };
             const double cost = costs[cell] / (step.owner < 0 ? 1 : _board.territories[step.owner].weight);
             const double a = earliest(1), b = earliest(_frame.width);
-            const double time = std::abs(a - b) < cost
-                                    ? (a + b + std::sqrt(2 * cost * cost - (a - b) * (a - b))) / 2
-                                    : std::min(a, b) + cost;
+            const double time = std::abs(a - b) < cost ? (a + b + std::sqrt(2 * cost * cost - (a - b) * (a - b))) / 2
+                                                       : std::min(a, b) + cost;
             if (time >= times[cell]) continue;
             times[cell] = float(time);
             steps.push({float(time), cell, step.owner});

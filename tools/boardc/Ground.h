@@ -23,7 +23,7 @@ private:
     void Grow();
     void ClaimIslands();
     int FindLand(glm::dvec2 point) const; // the nearest cell of land, or -1
-    double GetCost(int cell) const; // of crossing it
+    double GetCost(int cell) const;       // of crossing it
     std::array<int, 4> GetNeighbours(int cell) const;
     std::vector<std::vector<int>> GetPatches(int owner) const; // its connected pieces
 

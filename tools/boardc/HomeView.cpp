@@ -8,7 +8,8 @@ static const double height = distance * std::sin(tilt), back = distance * std::c
 
 glm::dvec2 HomeView::ToBoard(glm::dvec2 picture)
 {
-    const double x = picture.x / halfWidth * std::tan(halfAngle) * 16 / 9, y = picture.y / halfHeight * std::tan(halfAngle);
+    const double x = picture.x / halfWidth * std::tan(halfAngle) * 16 / 9,
+                 y = picture.y / halfHeight * std::tan(halfAngle);
     const double down = std::sin(tilt) - y * std::cos(tilt), ahead = std::cos(tilt) + y * std::sin(tilt);
     return {x * height / down, pivot - back + ahead * height / down};
 }

@@ -6,7 +6,8 @@
 static glm::vec4 ReadColor(const std::string& digits)
 {
     unsigned red = 0, green = 0, blue = 0;
-    if (std::sscanf(digits.c_str(), "%02x%02x%02x", &red, &green, &blue) != 3) throw std::runtime_error("no colour: " + digits);
+    if (std::sscanf(digits.c_str(), "%02x%02x%02x", &red, &green, &blue) != 3)
+        throw std::runtime_error("no colour: " + digits);
     return glm::vec4(glm::vec3(red, green, blue) / 255.f, 1);
 }
 
@@ -26,7 +27,8 @@ MapRow MapRow::Read(const std::string& sheet, const std::string& id)
         for (const toml::node& bonus : *bonuses) result.bonuses.push_back(bonus.value_or(0));
     result.background = ReadColor(get("bgColor").value_or("000000"));
     result.camera = ReadColor(get("colorCamera").value_or("000000"));
-    if (const toml::array* scale = get("mapScale").as_array()) result.scale = {scale->get(0)->value_or(1.0), scale->get(1)->value_or(1.0)};
+    if (const toml::array* scale = get("mapScale").as_array())
+        result.scale = {scale->get(0)->value_or(1.0), scale->get(1)->value_or(1.0)};
     result.rotation = get("mapRotation").value_or(0.0);
     return result;
 }

@@ -21,10 +21,14 @@ static bool IsInside(const Ring& ring, glm::dvec2 point)
 
 static bool Crosses(const Ring& ring, glm::dvec2 a, glm::dvec2 b)
 {
-    const auto side = [](glm::dvec2 p, glm::dvec2 q, glm::dvec2 r) { return (q.x - p.x) * (r.y - p.y) - (q.y - p.y) * (r.x - p.x); };
+    const auto side = [](glm::dvec2 p, glm::dvec2 q, glm::dvec2 r) {
+        return (q.x - p.x) * (r.y - p.y) - (q.y - p.y) * (r.x - p.x);
+    };
     for (size_t i = 0, j = ring.size() - 1; i < ring.size(); j = i++) {
         if (ring[i] == a || ring[j] == a || ring[i] == b || ring[j] == b) continue;
-        if (side(a, b, ring[i]) * side(a, b, ring[j]) <= 0 && side(ring[i], ring[j], a) * side(ring[i], ring[j], b) <= 0) return true;
+        if (side(a, b, ring[i]) * side(a, b, ring[j]) <= 0 &&
+            side(ring[i], ring[j], a) * side(ring[i], ring[j], b) <= 0)
+            return true;
     }
     return false;
 }
@@ -43,11 +47,13 @@ static void Join(Ring& ring, const Ring& hole, const std::vector<Ring>& holes)
     std::ranges::stable_sort(pairs, {}, &Pair::distance);
     const auto isFree = [&](const Pair& pair) {
         const glm::dvec2 a = ring[pair.outer], b = hole[pair.inner];
-        return !Crosses(ring, a, b) && std::ranges::none_of(holes, [&](const Ring& other) { return Crosses(other, a, b); });
+        return !Crosses(ring, a, b) &&
+               std::ranges::none_of(holes, [&](const Ring& other) { return Crosses(other, a, b); });
     };
     const auto best = std::ranges::find_if(pairs, isFree);
     if (best == pairs.end()) return;
-    const glm::dvec2 way = glm::normalize(hole[best->inner] - ring[best->outer]), aside = slit * glm::dvec2(way.y, -way.x);
+    const glm::dvec2 way = glm::normalize(hole[best->inner] - ring[best->outer]),
+                     aside = slit * glm::dvec2(way.y, -way.x);
     Ring inserted;
     for (size_t k = 0; k < hole.size(); k++) inserted.push_back(hole[(best->inner + k) % hole.size()]);
     inserted.push_back(hole[best->inner] + aside);
@@ -79,7 +85,8 @@ static Path2D ToPath(const Ring& ring, glm::dvec2 origin)
     return path;
 }
 
-std::unique_ptr<Mesh> Mesher::Fill(const std::vector<Ring>& rings, glm::dvec2 origin, float height, float tone, bool hasWalls) const
+std::unique_ptr<Mesh> Mesher::Fill(const std::vector<Ring>& rings, glm::dvec2 origin, float height, float tone,
+                                   bool hasWalls) const
 {
     auto mesh = std::make_unique<Mesh>();
     const GridFrame& frame = _board.ground.Frame();
@@ -98,13 +105,15 @@ std::unique_ptr<Mesh> Mesher::Fill(const std::vector<Ring>& rings, glm::dvec2 or
     const auto grey = [](float light) { return glm::vec4(glm::vec3(light), 1); };
     for (const Ring& ring : JoinHoles(rings)) add(*MeshPath2D::Fill(ToPath(ring, origin), 1), grey(tone), grey(tone));
     if (hasWalls)
-        for (const Ring& ring : rings) add(*MeshPath2D::Extrude(ToPath(ring, origin), wallDepth, 1), grey(tone * 0.5f), grey(tone * 0.2f));
+        for (const Ring& ring : rings)
+            add(*MeshPath2D::Extrude(ToPath(ring, origin), wallDepth, 1), grey(tone * 0.5f), grey(tone * 0.2f));
     MeshExtentions::OffsetVerts(*mesh, {0, height, 0});
     return mesh;
 }
 
 // Walks from a point up the slope of a distance field, so that neighbouring points never change places.
-static glm::dvec2 Climb(const GridFrame& frame, const Cells<float>& distances, glm::dvec2 point, glm::dvec2 normal, double width)
+static glm::dvec2 Climb(const GridFrame& frame, const Cells<float>& distances, glm::dvec2 point, glm::dvec2 normal,
+                        double width)
 {
     const auto at = [&](glm::dvec2 place) -> double { // between the middles of the four nearest cells
         place -= frame.cell / 2;
@@ -126,8 +135,8 @@ static glm::dvec2 Climb(const GridFrame& frame, const Cells<float>& distances, g
 }
 
 // A strip along the inside of each ring, or the outside when the width is below 0.
-static std::unique_ptr<Mesh> Outline(const GridFrame& frame, const std::vector<Ring>& rings, const Cells<float>& distances,
-                                     double width, glm::dvec2 origin, float height)
+static std::unique_ptr<Mesh> Outline(const GridFrame& frame, const std::vector<Ring>& rings,
+                                     const Cells<float>& distances, double width, glm::dvec2 origin, float height)
 {
     constexpr double longest = 2.5; // parts of a line, so that the strip bends as smoothly as the border
     auto mesh = std::make_unique<Mesh>();
@@ -142,14 +151,16 @@ static std::unique_ptr<Mesh> Outline(const GridFrame& frame, const std::vector<R
         for (size_t i = 0; i < ring.size(); i++) {
             const glm::dvec2 along = ring[(i + 1) % ring.size()] - ring[(i + ring.size() - 1) % ring.size()];
             const glm::dvec2 left = glm::normalize(glm::dvec2(-along.y, along.x) + 1e-9) * (width < 0 ? -1.0 : 1.0);
-            const glm::dvec2 end = Climb(frame, distances, ring[i], left, std::abs(width)) - origin, start = ring[i] - origin;
+            const glm::dvec2 end = Climb(frame, distances, ring[i], left, std::abs(width)) - origin,
+                             start = ring[i] - origin;
             border.emplace_back(start.x, height, start.y);
             strip.emplace_back(end.x, height, end.y);
         }
         for (int round = 0; round < 2; round++) {
             const std::vector<glm::vec3> before = strip;
             for (size_t i = 0; i < strip.size(); i++)
-                strip[i] = before[i] / 2.f + (before[(i + 1) % strip.size()] + before[(i + strip.size() - 1) % strip.size()]) / 4.f;
+                strip[i] = before[i] / 2.f +
+                           (before[(i + 1) % strip.size()] + before[(i + strip.size() - 1) % strip.size()]) / 4.f;
         }
         const auto band = width < 0 ? MeshPath2D::Band(border, strip, 10) : MeshPath2D::Band(strip, border, 10);
         MeshExtentions::AppendMesh(*mesh, *band);
@@ -168,8 +179,10 @@ std::unique_ptr<Mesh> Mesher::Shape(const Board::Territory& territory) const
         rings.push_back(Simplify::Ring(ring, coarse));
     }
     auto mesh = std::make_unique<Mesh>();
-    for (const Ring& ring : rings) MeshExtentions::AppendMesh(*mesh, *MeshPath2D::Fill(ToPath(ring, territory.center), 1));
-    if (territory.room < fingertip) MeshExtentions::AppendMesh(*mesh, *MeshPath2D::Fill(Path2D::CreateCircle({0, 0}, fingertip, 12), 1));
+    for (const Ring& ring : rings)
+        MeshExtentions::AppendMesh(*mesh, *MeshPath2D::Fill(ToPath(ring, territory.center), 1));
+    if (territory.room < fingertip)
+        MeshExtentions::AppendMesh(*mesh, *MeshPath2D::Fill(Path2D::CreateCircle({0, 0}, fingertip, 12), 1));
     return mesh;
 }
 
@@ -192,7 +205,8 @@ BoardGeometry Mesher::Build() const
         const auto rings = _board.borders.GetRings(territory.source->id);
         const glm::dvec2 center = territory.center;
         geometry.territories.push_back({territory.source->id, Fill(rings, center, 0, territory.tone * 0.88f, true),
-                                        Outline(frame, rings, _board.room, outlineWidth, center, step), Shape(territory)});
+                                        Outline(frame, rings, _board.room, outlineWidth, center, step),
+                                        Shape(territory)});
     }
     for (int i = 0; i < int(_board.source.inactives.size()); i++)
         geometry.inactives.push_back(Fill(_board.borders.GetRings(Ground::firstInactive - i), {0, 0}, 0, 0.88f, true));
@@ -215,13 +229,17 @@ BoardGeometry Mesher::Build() const
     const Borders shores(frame, Cells<int>(isLand.begin(), isLand.end()));
     geometry.shorelines.push_back(
         Outline(frame, shores.GetRings(1), GetDistances(frame, isLand), -shoreWidth, {0, 0}, waterHeight + 10 * step));
-    geometry.waves = Fill({{{-1350, -1100}, {1350, -1100}, {1350, 1100}, {-1350, 1100}}}, {0, 0}, waterHeight, 1, false);
+    geometry.waves =
+        Fill({{{-1350, -1100}, {1350, -1100}, {1350, 1100}, {-1350, 1100}}}, {0, 0}, waterHeight, 1, false);
 
     for (const Board::Bridge& bridge : _board.bridges) {
         const glm::dvec2 start = bridge.path.front(), end = bridge.path.back();
-        geometry.bridges.push_back({int(geometry.bridges.size()), Bridge(bridge.path, {0, 0}),
-                                    bridge.wraps ? Bridge(bridge.path, *_board.territories[bridge.from].mirror) : nullptr,
-                                    {start.x, 6 * step, start.y}, {end.x, 6 * step, end.y}});
+        geometry.bridges.push_back(
+            {int(geometry.bridges.size()),
+             Bridge(bridge.path, {0, 0}),
+             bridge.wraps ? Bridge(bridge.path, *_board.territories[bridge.from].mirror) : nullptr,
+             {start.x, 6 * step, start.y},
+             {end.x, 6 * step, end.y}});
     }
     // The opening flight circles over the land.
     constexpr int points = 6;

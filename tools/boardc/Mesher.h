@@ -9,7 +9,8 @@ public:
     BoardGeometry Build() const;
 
 private:
-    std::unique_ptr<Mesh> Fill(const std::vector<Ring>& rings, glm::dvec2 origin, float height, float tone, bool hasWalls) const;
+    std::unique_ptr<Mesh> Fill(const std::vector<Ring>& rings, glm::dvec2 origin, float height, float tone,
+                               bool hasWalls) const;
     std::unique_ptr<Mesh> Shape(const Board::Territory& territory) const;
     std::unique_ptr<Mesh> Bridge(const std::vector<glm::dvec2>& path, glm::dvec2 away) const;
 

@@ -16,7 +16,8 @@ void FillRings(const GridFrame& frame, const std::vector<std::vector<glm::dvec2>
         for (size_t i = 0, j = ring.size() - 1; i < ring.size(); j = i++) {
             const glm::dvec2 a = (ring[i] - frame.corner) / frame.cell, b = (ring[j] - frame.corner) / frame.cell;
             const auto line = [&](double y) { return int(std::ceil(y * lines - 0.5)) - first * lines; };
-            const int from = std::max(0, line(std::min(a.y, b.y))), to = std::min(int(crossings.size()), line(std::max(a.y, b.y)));
+            const int from = std::max(0, line(std::min(a.y, b.y))),
+                      to = std::min(int(crossings.size()), line(std::max(a.y, b.y)));
             for (int k = from; k < to; k++) {
                 const double y = (k + first * lines + 0.5) / lines;
                 crossings[k].push_back(b.x + (y - b.y) * (a.x - b.x) / (a.y - b.y));

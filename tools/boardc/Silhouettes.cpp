@@ -3,7 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
-static int GetColumns(int count) { return int(std::ceil(std::sqrt(count))); }
+static int GetColumns(int count)
+{
+    return int(std::ceil(std::sqrt(count)));
+}
 
 glm::ivec2 Silhouettes::GetPlace(int id, int count)
 {
@@ -14,7 +17,8 @@ glm::ivec2 Silhouettes::GetPlace(int id, int count)
 Picture Silhouettes::Draw(const Board& board)
 {
     constexpr double margin = 6;
-    const int count = int(board.territories.size()), columns = GetColumns(count), rows = (count + columns - 1) / columns;
+    const int count = int(board.territories.size()), columns = GetColumns(count),
+              rows = (count + columns - 1) / columns;
     Picture sheet({columns * size, rows * size});
     for (const Board::Territory& territory : board.territories) {
         const auto rings = board.borders.GetRings(territory.source->id);
@@ -29,7 +33,8 @@ Picture Silhouettes::Draw(const Board& board)
         const glm::ivec2 place = GetPlace(territory.source->id, count);
         for (int y = 0; y < size; y++)
             for (int x = 0; x < size; x++)
-                sheet.At(place.x + x, place.y + y) = glm::u8vec4(uint8_t(std::min(1.f, share[frame.At(x, y)]) * 255.f + 0.5f));
+                sheet.At(place.x + x, place.y + y) =
+                    glm::u8vec4(uint8_t(std::min(1.f, share[frame.At(x, y)]) * 255.f + 0.5f));
     }
     return sheet;
 }

@@ -1,11 +1,11 @@
+#include "BoardPainter.h"
 #include "BoardWriter.h"
-#include "Mesher.h"
-#include "Silhouettes.h"
 #include "Checks.h"
 #include "CoastFile.h"
 #include "HomeView.h"
+#include "Mesher.h"
 #include "Overlay.h"
-#include "BoardPainter.h"
+#include "Silhouettes.h"
 #include "geometry/BoardFile.h"
 #include <filesystem>
 #include <iostream>
@@ -44,7 +44,8 @@ static Picture Shrink(const Picture& picture, glm::ivec2 low, int factor, glm::i
     for (int y = 0; y < size.y; y++) {
         for (int x = 0; x < size.x; x++) {
             glm::ivec4 sum(0);
-            for (int i = 0; i < factor * factor; i++) sum += picture.At(low.x + x * factor + i % factor, low.y + y * factor + i / factor);
+            for (int i = 0; i < factor * factor; i++)
+                sum += picture.At(low.x + x * factor + i % factor, low.y + y * factor + i / factor);
             small.At(x, y) = sum / (factor * factor);
         }
     }
@@ -56,7 +57,8 @@ static Picture Shrink(const Picture& picture, glm::ivec2 low, int factor, glm::i
 static void Build(const Words& words)
 {
     const BuiltBoard built(words[0]);
-    const MapRow map = MapRow::Read((fs::path(words[0]).parent_path().parent_path() / "sheets/map.toml").string(), built.source.id);
+    const MapRow map =
+        MapRow::Read((fs::path(words[0]).parent_path().parent_path() / "sheets/map.toml").string(), built.source.id);
     const auto faults = FindFaults(built.board, map);
     for (const std::string& fault : faults) std::cerr << fault << "\n";
     if (!faults.empty()) throw std::runtime_error("no board written");
@@ -106,7 +108,8 @@ static void DrawHome(const Words& words)
             for (double up : samples) {
                 for (double right : samples) {
                     const glm::dvec2 share = (glm::dvec2(x + right, y + up) / glm::dvec2(picture.size)) * 2.0 - 1.0;
-                    const glm::dvec2 point = HomeView::ToBoard(share * glm::dvec2(HomeView::halfWidth, HomeView::halfHeight));
+                    const glm::dvec2 point =
+                        HomeView::ToBoard(share * glm::dvec2(HomeView::halfWidth, HomeView::halfHeight));
                     const glm::ivec2 from = glm::clamp(glm::ivec2((point - low) * scale), glm::ivec2(0), flat.size - 1);
                     sum += flat.At(from.x, from.y);
                 }
@@ -116,7 +119,9 @@ static void DrawHome(const Words& words)
     }
     const double pixels = picture.size.x / 2 / HomeView::halfWidth;
     const auto place = [&](glm::dvec2 point) {
-        return (HomeView::ToPicture(point) * glm::dvec2(1, -1) + glm::dvec2(HomeView::halfWidth, HomeView::halfHeight)) * pixels;
+        return (HomeView::ToPicture(point) * glm::dvec2(1, -1) +
+                glm::dvec2(HomeView::halfWidth, HomeView::halfHeight)) *
+               pixels;
     };
     DrawOverlay(built.board, picture, place, pixels);
     picture.Save(words[2]);
