@@ -8,7 +8,7 @@
 #include <nlohmann/json.hpp>
 #include <sstream>
 
-constexpr double beringStrait = -169, margin = 12; // degrees
+constexpr double beringStrait = -169, margin = 35; // degrees
 
 using Ring = std::vector<glm::dvec2>;
 

@@ -17,6 +17,8 @@ constexpr const char* usage = R"(boardc builds the boards of the game.
   boardc --picture SOURCE OUTPUT [PIXELS [X0 Z0 X1 Z1]]
                                        draws the board with its links and names, PIXELS a board unit
   boardc --home SOURCE OUTPUT          the same as the game first shows it
+  boardc --picture ID, boardc --home ID
+                                       from boards/<id>.toml to <id>.png
   boardc --coast DATA OUTPUT DEGREES [WEST SOUTH EAST NORTH]
                                        simplifies the outlines of a world-atlas file to a coast
 )";
@@ -137,7 +139,12 @@ static void ImportCoast(const Words& words)
 
 int main(int count, char** arguments)
 {
-    const Words words(arguments + 1, arguments + count);
+    Words words(arguments + 1, arguments + count);
+    // "--picture classic" draws boards/classic.toml to classic.png.
+    if (words.size() == 2 && (words[0] == "--picture" || words[0] == "--home")) {
+        const std::string id = words[1];
+        words = {words[0], "boards/" + id + ".toml", id + ".png"};
+    }
     try {
         if ((words.size() == 4 || words.size() == 8) && words[0] == "--coast")
             ImportCoast(words);
