@@ -1,10 +1,12 @@
 #include "core/CachedPrefs.h"
 #include "core/BoolUtil.h"
+#include "core/Des56Bit.h"
 #include "core/IntUtil.h"
 #include "core/StringUtil.h"
 #include "engine/Clock.h"
 #include "engine/NumberText.h"
-#include <map>
+#include "engine/Preferences.h"
+#include <stdexcept>
 #include <unordered_map>
 
 namespace {
@@ -27,7 +29,6 @@ Cache<std::vector<int>> cachedIntArrays;
 Cache<std::vector<std::string>> cachedStringArrays;
 
 double lastFlush = 0;
-std::map<std::string, std::string, std::less<>> store;
 
 void ForEachCache(auto call)
 {
@@ -38,13 +39,20 @@ void ForEachCache(auto call)
 // The plain text behind a key, or none when nothing is stored.
 std::optional<std::string> Load(std::string_view key)
 {
-    auto found = store.find(key);
-    return found == store.end() ? std::nullopt : std::optional(found->second);
+    std::string stored = Preferences::Get(key).value_or("");
+    if (stored.empty()) return {};
+    try {
+        return Des56Bit::Decrypt(stored);
+    } catch (const std::invalid_argument&) {
+        return stored; // it was never enciphered
+    }
 }
 
 void Store(std::string_view key, std::string_view plain)
 {
-    store.insert_or_assign(std::string(key), std::string(plain));
+    std::string enciphered = Des56Bit::Encrypt(plain);
+    if (enciphered.empty()) return; // the cipher has logged it; what was stored is better than nothing
+    Preferences::Set(key, enciphered);
     CachedPrefs::HasUpdatedPrefs = true;
 }
 
@@ -214,7 +222,7 @@ bool CachedPrefs::Has(std::string_view key)
 {
     bool isCached = false;
     ForEachCache([&](const auto& cache) { isCached |= cache.contains(key); });
-    return isCached || store.contains(key);
+    return isCached || Preferences::Has(key);
 }
 
 void CachedPrefs::Delete(std::string_view key)
@@ -222,16 +230,19 @@ void CachedPrefs::Delete(std::string_view key)
     ForEachCache([&](auto& cache) {
         if (auto found = cache.find(key); found != cache.end()) cache.erase(found);
     });
-    if (auto found = store.find(key); found != store.end()) store.erase(found);
+    Preferences::Delete(key);
 }
 
 void CachedPrefs::DeleteAll()
 {
     ForEachCache([](auto& cache) { cache.clear(); });
-    store.clear();
+    Preferences::DeleteAll();
 }
 
-void CachedPrefs::Save() {}
+void CachedPrefs::Save()
+{
+    Preferences::Save();
+}
 
 void CachedPrefs::Flush()
 {

@@ -45,7 +45,7 @@ public:
     static bool Has(std::string_view key); // also when it was only read
     static void Delete(std::string_view key);
     static void DeleteAll();
-    static void Save(); // to the disk, now
+    static void Save(); // to the disk; the program goes on meanwhile
 
     static bool HasUpdatedPrefs; // something was written since the last flush
     // Main calls this in every frame: changes reach the disk after at most a minute of game time.

@@ -12,7 +12,4 @@ public:
     // Empty when the text doesn't decipher. No Base64 at all throws a std::invalid_argument.
     static std::string Decrypt(std::string_view encryptedText);
     static std::string Decrypt(std::string_view encryptedText, std::string_view key);
-
-    // Start-up asks once and refuses to run without the cipher: stored preferences would be lost.
-    static bool Works();
 };

@@ -1,6 +1,6 @@
 #include "core/EnumUtil.h"
 #include "core/StringUtil.h"
-#include <charconv>
+#include "engine/NumberText.h"
 
 bool EnumUtil::IsSameName(std::string_view a, std::string_view b)
 {
@@ -12,9 +12,9 @@ bool EnumUtil::Read(std::string_view text, Find find, int64_t& number)
     text = StringUtil::Trim(text);
     if (text.empty()) return false;
     if (text[0] == '+' || text[0] == '-' || (text[0] >= '0' && text[0] <= '9')) {
-        if (text[0] == '+') text.remove_prefix(1);
-        auto [end, failure] = std::from_chars(text.data(), text.data() + text.size(), number);
-        return failure == std::errc() && end == text.data() + text.size();
+        std::optional<int64_t> read = NumberText::ReadInteger(text);
+        number = read.value_or(0);
+        return read.has_value();
     }
     number = 0;
     for (;;) {

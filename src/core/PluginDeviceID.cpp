@@ -1,27 +1,35 @@
 #include "core/PluginDeviceID.h"
+#include "core/Des56Bit.h"
 #include "core/Platform.h"
+#include "core/StringUtil.h"
+#include "engine/Device.h"
 #include "engine/SecureRandom.h"
 #include <array>
 #include <fmt/format.h>
 
 std::string PluginDeviceID::HardwareID()
 {
-    return fmt::format("{}_{}_{}", int(Platform::OS()), int(Platform::backend()), GenerateOldHardwareID());
+    static const std::string hardwareID =
+        fmt::format("{}_{}_{}", int(Platform::OS()), int(Platform::backend()), GenerateOldHardwareID());
+    return hardwareID;
 }
 
 std::string PluginDeviceID::GenerateOldHardwareID()
 {
-    return {};
+    return Device::Id();
 }
 
 std::string PluginDeviceID::DeviceID()
 {
-    static const std::string id = [] {
-        std::array<uint8_t, 16> bytes;
-        SecureRandom::Fill(bytes);
-        std::string digits;
-        for (uint8_t byte : bytes) digits += fmt::format("{:02x}", byte);
-        return digits;
-    }();
-    return id;
+    static const std::string deviceID = GenerateDeviceID();
+    return deviceID;
+}
+
+std::string PluginDeviceID::GenerateDeviceID()
+{
+    std::array<uint8_t, 11> random;
+    SecureRandom::Fill(random);
+    std::string name;
+    for (uint8_t byte : random) name += "abcdefghijklmnopqrstuvwxyz012345"[byte % 32];
+    return StringUtil::ToLower(StringUtil::MD5Encode(Des56Bit::Encrypt(name + "_" + HardwareID())));
 }

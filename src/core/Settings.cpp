@@ -7,6 +7,8 @@
 #include "core/PluginDeviceID.h"
 #include "core/StringUtil.h"
 #include "core/Telemetry.h"
+#include "engine/Device.h"
+#include "engine/LifeCycle.h"
 #include "engine/Maths.h"
 #include "engine/SecureRandom.h"
 #include <array>
@@ -95,7 +97,8 @@ bool Settings::canSendSupportCall()
 
 void Settings::Vibrate()
 {
-    if (Platform::isWin()) FlashWindow::FlashUntilFocused();
+    if (Platform::isWin() && !LifeCycle::IsFocused()) FlashWindow::FlashUntilFocused();
+    if (!Platform::isEditor() && turnVibration()) Device::Vibrate();
 }
 
 eTurnTime Settings::OnlineTurnTime()

@@ -1,4 +1,5 @@
 #include "engine/Noise.h"
+#include <array>
 
 namespace {
 glm::vec2 Slope(int x, int y, int period, unsigned seed)
@@ -6,8 +7,15 @@ glm::vec2 Slope(int x, int y, int period, unsigned seed)
     unsigned hash = unsigned((x % period + period) % period) * 0x9E3779B1u ^ unsigned((y % period + period) % period) * 0x85EBCA77u ^ seed * 0xC2B2AE3Du;
     hash = (hash ^ (hash >> 15)) * 0x2C1B3C6Du;
     hash = (hash ^ (hash >> 12)) * 0x297A2D39u;
-    float angle = float(hash >> 8) * (6.2831853f / (1 << 24));
-    return {glm::cos(angle), glm::sin(angle)};
+    static const auto directions = [] {
+        std::array<glm::vec2, 256> list;
+        for (std::size_t i = 0; i < list.size(); ++i) {
+            float angle = float(i) * (6.2831853f / 256);
+            list[i] = {glm::cos(angle), glm::sin(angle)};
+        }
+        return list;
+    }();
+    return directions[hash >> 24];
 }
 } // namespace
 

@@ -6,6 +6,7 @@
 #include <filesystem>
 #include <map>
 #include <mutex>
+#include <sstream>
 
 namespace {
 std::string file;
@@ -33,6 +34,19 @@ bool ReadTexts(const std::string& source)
         texts[key] = *text.As<std::string>();
     }
     return true;
+}
+
+// Of a broken file, what stands on whole lines: each text has one.
+void ReadWholeLines(const std::string& source)
+{
+    std::istringstream lines(source);
+    for (std::string line; std::getline(lines, line);) {
+        std::optional<Json> json = Json::TryRead("{" + line.substr(0, line.find_last_not_of(", \r") + 1) + "}");
+        if (!json || json->Members().empty()) continue;
+        const auto& [key, text] = json->Members().front();
+        if (text.As<std::string>()) texts[key] = *text.As<std::string>();
+    }
+    hasChanged = !texts.empty();
 }
 
 bool Write(const std::string& path, const std::string& text, uint64_t number)
@@ -78,7 +92,9 @@ void Preferences::Open(std::string path)
     std::error_code unknown;
     if (!std::filesystem::exists(file, unknown) && !unknown) return;
     std::optional<std::string> source = SafeFile::Read(file);
-    if (!source || !ReadTexts(*source)) SetAside(file);
+    if (source && ReadTexts(*source)) return;
+    SetAside(file);
+    ReadWholeLines(source.value_or(""));
 }
 
 std::optional<std::string> Preferences::Get(std::string_view key)

@@ -7,8 +7,8 @@
 // The engine saves by itself when the machine sleeps, when the program ends and after deletions.
 class Preferences {
 public:
-    // Reads the file that holds them. One that can't be read is set aside, never overwritten. Without a file they live
-    // in memory alone.
+    // Reads the file that holds them. A broken one is set aside, never overwritten, and costs only the lines that are
+    // broken. Without a file they live in memory alone.
     static void Open(std::string file);
 
     static std::optional<std::string> Get(std::string_view key);

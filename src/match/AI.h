@@ -65,7 +65,10 @@ public:
     static void SetMaker(Maker maker);
     static std::unique_ptr<AI> CreateAI(Type type, Player& player, Difficulty difficulty, Persona persona);
 
-    AI(Type type, Player& player, Difficulty difficulty) : _type(type), _difficulty(difficulty), _player(&player) {}
+    AI(Type type, Player& player, Difficulty difficulty, Persona persona = Persona::none)
+        : _type(type), _difficulty(difficulty), _persona(persona), _player(&player)
+    {
+    }
 
     Type GetType() const { return _type; }
     Difficulty GetDifficulty() const { return _difficulty; }
@@ -77,7 +80,7 @@ public:
     virtual void StopAction() {}
     virtual void EndTurn() {}
     virtual bool IsActive() const { return false; } // it holds a running action
-    virtual Persona GetPersona() const { return Persona::none; }
+    virtual Persona GetPersona() const { return _persona; }
     virtual void ChangePersona() {}
     virtual void SwapPersona(Persona persona) {} // keeps its memory
 
@@ -92,6 +95,7 @@ public:
 protected:
     Type _type;
     Difficulty _difficulty;
+    Persona _persona;
 
 private:
     Player* _player;
@@ -101,6 +105,7 @@ private:
 class ZombieOutbreaks {
 public:
     virtual ~ZombieOutbreaks() = default;
+    static ZombieOutbreaks* OfMatch(); // of the horde that takes part; none without one
     virtual std::vector<Territory*> GetInitialOutbreakTargets() = 0; // one of every other player
     virtual bool CheckOutbreak() = 0;
     virtual Territory* GetOutbreakTarget() = 0;

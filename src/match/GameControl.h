@@ -81,6 +81,7 @@ public:
     void ExitFastForward();
     void AddPlayerLost(::Player& player);
     void ResetPlayersLost() { playersLost.clear(); }
+    void Forget(::Player& seat); // it is no seat any more
     void OnGameStateChanged() { GameStateChanged.Raise(); }
     int GetMaximumUnits(const ::Player& player) const; // -1 without a troop cap
     void ProcessUnitsAfterAttack(Territory& sourceCountry, Territory& targetCountry, int units);

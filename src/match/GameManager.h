@@ -71,7 +71,10 @@ public:
                      std::function<void(int)> onError);
     static void Setup(bool doShuffle, Seats seats);
     static void SetupBasics(std::span<Territory* const> countries, Seats seats);
-    static void SetSeats(Seats seats); // stops and frees the former ones
+    static void SetSeats(Seats seats); // the former ones are forgotten and freed
+    // New seats beside former ones, in this order. The former ones that don't stand in it go.
+    static void ArrangeSeats(std::vector<Player*> order, Seats added);
+    static void ForgetBoard();         // before the board goes: so do the match and the memories of its seats
     static void InitializeMode();
     static void InitializeControl(std::span<Territory* const> countries);
     static void Start();

@@ -29,11 +29,11 @@ public:
     bool IsShowRegionOverlay() const { return _isShowRegionOverlay; }
     void SetRegionOverlay(bool value);
 
-    void RestoreLinks(); // the map's own, in their written order
+    void ClearMarks(); // no blockers, no portals
 
 private:
     friend class Territory;
-    friend class MapManager;
+    void AddMirror(Territory& main); // its copy beyond the edge of a map that wraps around
     static bool IsUnblocked(const Territory* territory) { return !territory->IsBlocker(); }
     static bool IsFree(const Territory* territory) { return !territory->IsBlocker() && !territory->Player(); }
 

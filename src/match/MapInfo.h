@@ -1,6 +1,8 @@
 #pragma once
 #include "core/GameEnums.h"
+#include "core/IntUtil.h"
 #include <glm/glm.hpp>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -25,14 +27,18 @@ public:
     int regionID = -1;
     CardType card = CardType::None;
     std::vector<int> links;
-    MapRect spriteRect; // in the sheet of territory pictures; all zero without one
+    MapRect spriteRect;            // in the sheet of territory pictures; all zero without one
     glm::vec3 mapLabelPosition{0}; // from the territory to its label
     glm::vec3 startPosition{0};
-    std::vector<glm::vec3> troopPositions; // from the territory to where pieces stand
+    std::optional<glm::vec3> mirrorPosition; // of its copy beyond the map's edge, if it is linked across it
+    std::vector<glm::vec3> troopPositions;   // from the territory to where pieces stand
 
+    bool HasTranslation() const;
     std::string GetDisplayName(eLanguage language) const;
     std::string DisplayName() const; // in the current language
-    int GetGameCardType() const;     // as a Card::CardType; never the wild one
+    bool IsLinked(int territoryID) const;
+    glm::ivec4 SpriteRectInt() const { return {spriteRect.x, spriteRect.y, spriteRect.width, spriteRect.height}; }
+    int GetGameCardType() const; // as a Card::CardType; never the wild one
 };
 
 class MapRegionInfo {
@@ -45,21 +51,26 @@ public:
     glm::vec4 color{1};
     glm::vec3 mapLabelPosition{0};
 
+    bool HasTranslation() const;
     std::string GetDisplayName(eLanguage language) const;
     std::string DisplayName() const;
 };
 
+// Their names are those of the parts of the board object.
 struct MapBridgeInfo {
     int id = -1, startTerritoryID = -1, endTerritoryID = -1;
+    std::string GetName() const { return "Bridge_" + IntUtil::ToString(id); }
 };
 
 struct MapInactiveInfo {
     int id = -1;
     glm::vec4 color{1};
+    std::string GetName() const { return "Inactive_" + IntUtil::ToString(id); }
 };
 
 struct MapShorelineInfo {
     int id = -1;
+    std::string GetName() const { return "Shoreline_" + IntUtil::ToString(id); }
 };
 
 // The description of one map, as its board file gives it. Ids are never renumbered: saved matches hold them.
@@ -98,7 +109,7 @@ public:
     std::vector<const MapTerritoryInfo*> GetTerritories(int regionID) const;
     std::vector<const MapTerritoryInfo*> GetTerritories(const std::vector<int>& territoryIDs) const;
 
-    std::string GetName(eLanguage language) const;
+    std::string GetName(eLanguage language) const; // without a text its id
     std::string GetShortName(eLanguage language) const;
     std::string GetDescription(eLanguage language) const;
     bool HasNameTranslation() const;
@@ -114,5 +125,5 @@ class MapsInfo {
 public:
     static const std::vector<const MapInfo*>& IncludedMaps();
     static const MapInfo* GetMapInfo(std::string_view mapID);
-    static void SetFolder(std::string folder); // where the board files lie
+    static void SetFolder(std::string folder); // where the board files lie, if not with the resources
 };

@@ -18,10 +18,12 @@ public:
     // Makes the chosen map's board unless it is there. False when that map has none.
     static bool Load();
     static void Unload();
+    static void SetBoard(std::unique_ptr<::Map> board); // a match on the former one ends
 
     // Every territory loses its owner, selection, capital and units; its blocker and portal marks too when asked.
     static void Clear(bool clearTerritoryStatus);
 
+    // By the authored name, in any letter case.
     static Territory* GetCountry(std::string_view name);
     static Region* GetContinent(std::string_view name);
     static Territory* GetCountry(std::span<Territory* const> pool, std::string_view name); // the first one if unknown
@@ -29,5 +31,5 @@ public:
     // Whether a path joins the two through land of the target's owner; not symmetric.
     static bool IsConnected(const Territory* source, const Territory* target,
                             std::span<const Territory* const> ignore = {});
-    static std::vector<Territory*> GetConnectedCountries(Territory* source); // itself first, nearest first
+    static TerritoryList GetConnectedCountries(Territory* source); // itself first, nearest first
 };

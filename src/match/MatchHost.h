@@ -1,9 +1,11 @@
 #pragma once
 #include "match/CardTradeResult.h"
 #include "match/MapInfo.h"
+#include "match/PlayerSelectInfo.h"
 #include "match/UnitHandoutInfo.h"
 #include <functional>
 #include <glm/glm.hpp>
+#include <memory>
 #include <span>
 #include <string>
 #include <string_view>
@@ -75,6 +77,7 @@ public:
     virtual void ShowArrowsFortify(Territory& from, Territory& to, bool isFlat = false) {}
     virtual void OnUpdate() {} // continents, blockers and portals changed
     virtual void OnRegionOverlay(bool isShown) {}
+    virtual std::string CardFigureName(int cardType) const { return {}; } // key of its text, where the theme has its own
     virtual void Show() {} // the chosen map
 };
 
@@ -108,8 +111,10 @@ public:
     virtual bool IsConnected() const { return false; }
     virtual bool IsJoined() const { return false; }
     virtual bool IsHost() const { return true; }
+    virtual std::string Room() const { return {}; }
     virtual bool IsInRoom(const Player& player) const { return false; }
     virtual bool IsOwn(const Player& player) const { return false; } // this client's network player
+    virtual void BindDevice(Player& player) {} // gives the seat the network player of its device, if that is in the room
     virtual void Disconnect() {}
     virtual void Leave(bool forceLeave, bool sendGameLeaveCall) {}
     virtual void NextPhase() {}
@@ -128,6 +133,7 @@ public:
     virtual void BreakAlliance(Player& player, Player& other, bool isAutomated) {}
     virtual void ClearAlliance(Player& player, Player& other) {}
     virtual void SyncAutomatedBrokenAlliances(Player& player, std::span<Player* const> others) {}
+    virtual void WarnAutomatedBrokenAlliances(Player& player, std::span<Player* const> others) {}
     virtual void ShowStalling(Player& player) {}
     virtual void ShowSurrender(Player& player) {}
     virtual void EndGameWinner(Player* winner) {}
@@ -184,8 +190,9 @@ class MatchAccount {
 public:
     virtual ~MatchAccount() = default;
     virtual int64_t UserID() const { return 0; }
+    virtual std::string DisplayName() const { return {}; }
     virtual eLanguage Language() const { return eLanguage::en; }
-    virtual int ColorblindMode() const { return 0; } // None, Protanopia, Deuteranopia, Tritanopia
+    virtual ::ColorblindMode ColorblindMode() const { return ::ColorblindMode::None; }
     virtual float ColorblindIntensity() const { return 1; }
     virtual bool IsOffensiveName(std::string_view name) const { return false; }
     virtual void FillProfile(Player& player) const {}    // from the signed-in user
@@ -207,6 +214,7 @@ struct MatchDebug {
 class MatchSession {
 public:
     virtual ~MatchSession() = default;
+    std::string gameID; // empty without a record
     virtual void Create(int gameType, const std::string& gameID, std::function<void()> onSuccess,
                         std::function<void(int)> onError, bool forceRestart)
     {
@@ -223,6 +231,13 @@ public:
     virtual void Leave() {}
     virtual void ReConnected() {}
     virtual void Report(Player& player, int reason, std::string_view details) {}
+};
+
+// The seats of an online match while they are being chosen.
+class MatchLobby {
+public:
+    virtual ~MatchLobby() = default;
+    virtual std::vector<std::unique_ptr<PlayerSelectInfo>>* Slots() { return nullptr; } // none on any other screen
 };
 
 // Where the rules find the groups. Setting none gives back the one that does nothing.
@@ -242,6 +257,7 @@ public:
     static MatchSound& Sound();
     static MatchAccount& Account();
     static MatchSession& Session();
+    static MatchLobby& Lobby();
     static MatchDebug debug;
 
     static void Set(MatchScreen* group);
@@ -256,4 +272,5 @@ public:
     static void Set(MatchSound* group);
     static void Set(MatchAccount* group);
     static void Set(MatchSession* group);
+    static void Set(MatchLobby* group);
 };

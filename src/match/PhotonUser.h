@@ -44,7 +44,8 @@ public:
 
     std::string UserIdText() const;
     std::string_view HasGoldNameText() const { return hasGoldName ? "1" : "0"; }
-    std::string AvailableColorsText() const;
+    std::string AvailableColorsText() const; // joined by ","
+    void SetAvailableColors(std::string_view text);
     std::string MultiplayerId() const { return deviceId + "_" + _name; }
 
 private:

@@ -3,6 +3,8 @@
 #include "match/Card.h"
 #include "match/PhotonUser.h"
 #include "match/PlayerShape.h"
+#include "match/SocialInfo.h"
+#include "match/TerritoryList.h"
 #include <array>
 #include <map>
 #include <memory>
@@ -10,14 +12,6 @@
 
 class Region;
 class Territory;
-
-// What one seat remembers about another.
-struct SocialInfo {
-    enum class AllianceState { None = 0, Sent = 1, Pending = 2, Active = 3 };
-    AllianceState alliance = AllianceState::None;
-    bool isIgnoring = false, isReported = false;
-    int allianceRequests = 0, attackRequests = 0;
-};
 
 // One seat of a match: a person on this device, an AI or a person elsewhere.
 class Player : public PhotonUser {
@@ -59,6 +53,7 @@ public:
     template <class T> T* GetCurrentAI() const { return dynamic_cast<T*>(currentAI()); }
     bool isAi() const { return _ai != nullptr; }
     bool isCurrentlyAI() const { return _ai || _automatedAi; }
+    bool IsHorde() const { return isCurrentlyAI() && currentAI()->GetType() == AI::Type::zombie; }
     bool HasAutomatedAI() const { return _automatedAi != nullptr; }
     bool isOnline() const;
     bool isConnectionLost() const;
@@ -68,16 +63,17 @@ public:
     int Units() const { return _units; } // in hand, to be placed
     void SetUnits(int units) { _units = units; }
     Territory* OriginalCapital() const { return _originalCapital; }
+    int OriginalCapitalID() const; // -1 without one
     void SetOriginalCapital(Territory* territory) { _originalCapital = territory; }
     int LastCardTradeRound() const { return _lastCardTradeRound; }
     void SetLastCardTradeRound(int round) { _lastCardTradeRound = round; }
     bool IsCurrentlyAutomated() const { return _isCurrentlyAutomated; }
 
     int totalUnits() const; // in hand and on the board
-    std::vector<Territory*> countriesOwn() const;
-    std::vector<Territory*> CountriesDeployable() const; // below the troop cap
+    TerritoryList countriesOwn() const;
+    TerritoryList CountriesDeployable() const; // below the troop cap
     int CountriesOwnCount() const;
-    std::vector<Territory*> countriesEnemy() const; // unclaimed ones included
+    TerritoryList countriesEnemy() const; // unclaimed ones included
     float countriesOwnPercentage() const;           // 0..1
     std::vector<Region*> continentsOwn() const;
     int continentsOwnBonus() const;
@@ -89,6 +85,9 @@ public:
     bool HasAlliance() const; // with anybody who isn't on this device
     bool WasAttackedBy(const Player* other) const;
     bool WasAttackedByAll() const;
+
+    void Forget(const Player& seat); // it is no seat any more
+    void ForgetBoard();
 
     void AddAttackedBy(Player* other);
     void OnDefeated();

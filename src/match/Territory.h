@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Ref.h"
 #include "match/MapInfo.h"
+#include "match/TerritoryList.h"
 #include <string>
 #include <vector>
 
@@ -28,16 +29,17 @@ public:
     const MapTerritoryInfo* TerritoryInfo() const { return _info; }
     std::string GetName(eLanguage language) const;
     ::Region* Region() const { return _region; }
-    const std::vector<Territory*>& Links() const { return _links; } // in the map's order
+    const std::vector<Territory*>& Links() const { return _links; } // its neighbours, in the map's order
     Territory* LastLink() const { return _links.empty() ? nullptr : _links.back(); }
     Territory* MirrorCountry() const { return _mirror; }
     bool IsMirror() const { return _isMirror; }
-    const glm::vec3& StartPosition() const { return _info->startPosition; }
+    const glm::vec3& StartPosition() const { return _isMirror ? *_info->mirrorPosition : _info->startPosition; }
 
     ::Player* Player() const { return _player; } // the owner
     ::Player* PrevPlayer() const { return _prevPlayer; }
     void SetPlayer(::Player* player);
     bool IsUnclaimed() const { return !_player; }
+    void Forget(const ::Player& seat); // it is no seat any more
 
     int Units() const { return _units; }
     void SetUnits(int units); // stored without its sign, as the pending ones
@@ -57,10 +59,10 @@ public:
     int MaximumAddableTroops() const; // -1 without a cap
 
     int CountEnemies() const; // links of another owner, unclaimed ones included
-    std::vector<Territory*> Enemies() const;
-    std::vector<Territory*> EnemiesOf(const ::Player* player) const;
-    std::vector<Territory*> FortifyCountries(const ::Player* player) const;
-    std::vector<Territory*> EnemiesContinent() const;
+    TerritoryList Enemies() const;
+    TerritoryList EnemiesOf(const ::Player* player) const;
+    TerritoryList FortifyCountries(const ::Player* player) const; // linked ones of the player
+    TerritoryList EnemiesContinent() const;
     int CountEnemyUnits() const;
     int MaxEnemyUnits() const;
     bool OwnerOwnsContinent() const;
@@ -68,6 +70,7 @@ public:
     bool IsVisibleToPlayer(const ::Player* player, bool checkAlliance) const; // fog of war
     bool IsVisible() const;
 
+    // Finds its neighbours anew, and those of whoever sees it differently.
     void UpdateLinks();
 
     bool Selected() const { return _selected; }
@@ -90,6 +93,10 @@ public:
 
 private:
     friend class Map;
+    bool IsNeighbour(const Territory& other) const; // on the map itself, and both ways
+    void FindLinks();
+    void OnMarkChanged();
+    void ShowColors(bool tween);
     void SetFlag(bool Territory::*flag, bool value);
 
     const MapTerritoryInfo* _info;

@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -13,11 +14,27 @@ struct UnitHandoutInfo {
 
     int UnclampedTotal() const
     {
-        return territoryBonus + continentBonus + capitalBonus + zombieBonus + startingOrderBonus;
+        return int(int64_t(territoryBonus) + continentBonus + capitalBonus + zombieBonus + startingOrderBonus);
     }
     int Total() const { return maxCount < 0 || UnclampedTotal() < maxCount ? UnclampedTotal() : maxCount; }
     int RemovedCount() const { return UnclampedTotal() - Total(); }
 
+    // As JSON, for the other devices. What isn't one reads as an empty record.
     static std::string Serialize(const UnitHandoutInfo& info);
     static UnitHandoutInfo Deserialize(std::string_view text);
+
+    void Fields(auto& field)
+    {
+        field("maxCount", maxCount);
+        field("territoryCount", territoryCount);
+        field("continentCount", continentCount);
+        field("capitalCount", capitalCount);
+        field("territoryBonus", territoryBonus);
+        field("continentBonus", continentBonus);
+        field("capitalBonus", capitalBonus);
+        field("zombieBonus", zombieBonus);
+        field("startingOrderBonus", startingOrderBonus);
+        field("continentBonuses", continentBonuses);
+        field("continentNames", continentNames);
+    }
 };

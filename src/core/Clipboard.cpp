@@ -1,0 +1,22 @@
+#include "core/Clipboard.h"
+#include "core/Platform.h"
+#include "engine/Device.h"
+#include "engine/Log.h"
+
+namespace {
+bool IsThere()
+{
+    if (Platform::isTvOS()) Log::Error("Clipboard not supported on tvOS");
+    return !Platform::isTvOS();
+}
+} // namespace
+
+void Clipboard::SetText(const std::string& text)
+{
+    if (IsThere()) Device::SetClipboardText(text);
+}
+
+std::string Clipboard::GetText()
+{
+    return IsThere() ? Device::ClipboardText() : "";
+}

@@ -1,0 +1,26 @@
+#pragma once
+#include <functional>
+#include <optional>
+#include <string>
+#include <string_view>
+
+// Texts and members of things that may be missing.
+class ObjectUtil {
+public:
+    static constexpr std::string_view nullString = "null";
+
+    static std::string ToSafeString(const std::optional<std::string>& text) { return text.value_or(std::string(nullString)); }
+
+    // The text that the selector takes from the object.
+    template <class T, class Select> static std::string ToSafeString(const T* object, Select textOf)
+    {
+        return ToSafeString(SafeSelect(object, textOf));
+    }
+
+    // None when there is no object.
+    template <class T, class Select> static auto SafeSelect(const T* object, Select select)
+    {
+        using Selected = std::remove_cvref_t<std::invoke_result_t<Select, const T&>>;
+        return object ? std::optional<Selected>(std::invoke(select, *object)) : std::nullopt;
+    }
+};

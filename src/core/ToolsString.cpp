@@ -1,0 +1,38 @@
+#include "core/ToolsString.h"
+#include "core/ExtensionsString.h"
+#include "engine/Maths.h"
+#include <cmath>
+#include <fmt/format.h>
+
+std::string ToolsString::GetCamelCase(std::string_view text)
+{
+    return Qel::Extensions::ExtensionsString::ToCamelCase(text);
+}
+
+std::string ToolsString::GetOnlyAlphabetical(std::string_view text)
+{
+    std::string letters(text);
+    std::erase_if(letters, [](char one) { return one >= '0' && one <= '9'; });
+    return letters;
+}
+
+std::string ToolsString::SecondsToTimeString(float seconds, bool omitHours)
+{
+    int hours = Maths::RoundDown(seconds / 3600);
+    int minutes = Maths::RoundDown(std::fmod(seconds / 60, 60.0f));
+    int rest = Maths::RoundDown(std::fmod(seconds, 60.0f));
+    if (omitHours && seconds < 3600) return fmt::format("{:02}:{:02}", minutes, rest);
+    return fmt::format("{:02}:{:02}:{:02}", hours, minutes, rest);
+}
+
+std::string ToolsString::FilterOutEmoji(std::string_view text)
+{
+    // Characters beyond the basic plane are the ones of four bytes.
+    std::string filtered;
+    for (std::size_t at = 0; at < text.size();) {
+        bool isBeyond = static_cast<unsigned char>(text[at]) >= 0xF0;
+        if (!isBeyond) filtered += text[at];
+        at += isBeyond ? 4 : 1;
+    }
+    return filtered;
+}

@@ -1,0 +1,4 @@
+#pragma once
+
+// Notices a player who is far ahead and draws the match out.
+class GameControlDetection {};

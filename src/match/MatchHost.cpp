@@ -1,0 +1,67 @@
+#include "match/MatchHost.h"
+#include "match/GameControl.h"
+#include "match/GameControlCards.h"
+#include "match/GameManager.h"
+
+namespace {
+// The registered group, or the one that does nothing.
+template <class Group> struct Slot {
+    Group silent;
+    Group* registered = nullptr;
+    Group& Get() { return registered ? *registered : silent; }
+};
+
+template <class Group> Slot<Group>& SlotOf()
+{
+    static Slot<Group> slot;
+    return slot;
+}
+} // namespace
+
+MatchDebug MatchHost::debug;
+
+void MatchHost::Init()
+{
+    auto clear = []<class... Groups>(Slot<Groups>&... slots) { ((slots.silent = {}, slots.registered = nullptr), ...); };
+    clear(SlotOf<MatchScreen>(), SlotOf<MatchAnnouncements>(), SlotOf<MatchMapFeedback>(), SlotOf<MatchTroopTray>(),
+          SlotOf<MatchPopups>(), SlotOf<MatchRelay>(), SlotOf<MatchBattleLog>(), SlotOf<MatchAchievements>(),
+          SlotOf<MatchAnalytics>(), SlotOf<MatchSound>(), SlotOf<MatchAccount>(), SlotOf<MatchSession>(),
+          SlotOf<MatchLobby>());
+    debug = {};
+}
+
+#define GROUP(Name, Type)                                       \
+    Type& MatchHost::Name() { return SlotOf<Type>().Get(); }    \
+    void MatchHost::Set(Type* group) { SlotOf<Type>().registered = group; }
+GROUP(Screen, MatchScreen)
+GROUP(Announcements, MatchAnnouncements)
+GROUP(MapFeedback, MatchMapFeedback)
+GROUP(TroopTray, MatchTroopTray)
+GROUP(Popups, MatchPopups)
+GROUP(Relay, MatchRelay)
+GROUP(BattleLog, MatchBattleLog)
+GROUP(Achievements, MatchAchievements)
+GROUP(Analytics, MatchAnalytics)
+GROUP(Sound, MatchSound)
+GROUP(Account, MatchAccount)
+GROUP(Session, MatchSession)
+GROUP(Lobby, MatchLobby)
+#undef GROUP
+
+void MatchScreen::OnUpdateState()
+{
+    GameControl* game = GameManager::game();
+    if (!game || !game->player()) return;
+
+    const Player* own = game->devicePlayer();
+    if (MatchHost::Relay().IsHost() || game->isDevicePlayer() || (own && !own->CountriesOwnCount()))
+        GameManager::CheckGameOver();
+
+    game = GameManager::game();
+    if (!game || !game->isDevicePlayer() || game->mode() == GameControl::eMode::deploy) return;
+    GameControlCards& cards = game->cards();
+    if (game->player()->cards.size() < 5 || cards.IsForcingCardTrade()) return;
+    cards.SetIsForcingCardTrade(true);
+    cards.StartForceTradeCards();
+    cards.CheckForceTradeCards();
+}

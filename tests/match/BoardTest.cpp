@@ -1,0 +1,160 @@
+#include "data/DMap.h"
+#include "data/TranslationData.h"
+#include "geometry/BoardFile.h"
+#include "geometry/BoardGeometry.h"
+#include "match/MapInfo.h"
+#include <algorithm>
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+#include <set>
+
+using testing::ElementsAre;
+
+static const std::string folder = BUILD_DIR "/assets/boards/";
+
+class BoardTest : public testing::Test {
+protected:
+    BoardTest() { MapsInfo::SetFolder(folder); }
+};
+
+TEST_F(BoardTest, EveryBoardCanBePlayed)
+{
+    ASSERT_GE(MapsInfo::IncludedMaps().size(), 8u);
+    for (const MapInfo* map : MapsInfo::IncludedMaps()) {
+        SCOPED_TRACE(map->id);
+        ASSERT_TRUE(map->MapSheetData());
+        EXPECT_EQ(map->MapSheetData()->theme, map->themeID);
+        std::set<std::string> names;
+        for (const MapTerritoryInfo& territory : map->territories) {
+            SCOPED_TRACE(territory.name);
+            EXPECT_EQ(&territory, &map->territories[territory.id]);
+            EXPECT_TRUE(names.insert(territory.name).second);
+            EXPECT_TRUE(map->HasRegion(territory.regionID));
+            EXPECT_NE(MapTerritoryInfo::CardType::None, territory.card);
+            EXPECT_EQ(territory.isTranslated && TranslationData::territory().Count(), territory.HasTranslation());
+            for (int link : territory.links) {
+                ASSERT_TRUE(map->HasTerritory(link));
+                EXPECT_EQ(1, std::ranges::count(map->territories[link].links, territory.id));
+                const bool wraps = territory.mirrorPosition && link == territory.links.back();
+                const float distance = glm::distance(territory.startPosition, map->territories[link].startPosition);
+                if (!wraps)
+                    EXPECT_TRUE(distance >= 59 && distance <= 251) << distance << " to " << map->territories[link].name;
+            }
+        }
+        std::vector<int> reached{0};
+        for (size_t i = 0; i < reached.size(); i++)
+            for (int link : map->territories[reached[i]].links)
+                if (std::ranges::find(reached, link) == reached.end()) reached.push_back(link);
+        EXPECT_EQ(map->territories.size(), reached.size());
+        for (const MapRegionInfo& region : map->regions)
+            EXPECT_EQ(map->MapSheetData()->GetContinentBonus(region.id), region.captureBonus);
+    }
+}
+
+// Whether a point over the mesh lies on it, seen from above.
+static bool Covers(const Mesh& mesh, glm::vec2 point)
+{
+    const auto& corners = mesh.Triangles();
+    const auto side = [&](uint32_t from, uint32_t to) {
+        const glm::vec3 a = mesh.Vertices()[from], b = mesh.Vertices()[to];
+        return (b.x - a.x) * (point.y - a.z) - (b.z - a.z) * (point.x - a.x);
+    };
+    for (size_t i = 0; i < corners.size(); i += 3)
+        if (side(corners[i], corners[i + 1]) < 0 && side(corners[i + 1], corners[i + 2]) < 0 &&
+            side(corners[i + 2], corners[i]) < 0)
+            return true;
+    return false;
+}
+
+// Of what lies flat; walls have none.
+static double GetArea(const Mesh& mesh)
+{
+    double area = 0;
+    const auto& corners = mesh.Triangles();
+    for (size_t i = 0; i < corners.size(); i += 3) {
+        const glm::vec3 a = mesh.Vertices()[corners[i]];
+        area += std::abs(glm::cross(mesh.Vertices()[corners[i + 1]] - a, mesh.Vertices()[corners[i + 2]] - a).y) / 2;
+    }
+    return area;
+}
+
+TEST_F(BoardTest, EveryBoardCanBeShown)
+{
+    for (const MapInfo* map : MapsInfo::IncludedMaps()) {
+        SCOPED_TRACE(map->id);
+        const BoardGeometry geometry = BoardGeometry::Read(BoardFile::ReadGeometry(folder + map->id + ".board"));
+        ASSERT_EQ(map->territories.size(), geometry.territories.size());
+        ASSERT_EQ(map->bridges.size(), geometry.bridges.size());
+        EXPECT_EQ(map->regions.size(), geometry.regions.size());
+        EXPECT_EQ(map->inactives.size(), geometry.inactives.size());
+        EXPECT_EQ(map->shorelines.size(), geometry.shorelines.size());
+        std::vector<double> areas(map->regions.size());
+        for (const BoardGeometry::Territory& territory : geometry.territories) {
+            areas[map->territories[territory.id].regionID] += GetArea(*territory.fill);
+            SCOPED_TRACE(map->territories[territory.id].name);
+            EXPECT_TRUE(Covers(*territory.fill, {0, 0}));
+            EXPECT_TRUE(Covers(*territory.shape, {0, 0}));
+            for (const glm::vec3& piece : map->territories[territory.id].troopPositions)
+                EXPECT_TRUE(Covers(*territory.fill, {piece.x, piece.z}));
+            EXPECT_EQ(territory.fill->Vertices().size(), territory.fill->Uvs().size());
+            EXPECT_EQ(territory.fill->Vertices().size(), territory.fill->Colors().size());
+        }
+        for (const BoardGeometry::Region& region : geometry.regions)
+            EXPECT_NEAR(1, GetArea(*region.fill) / areas[region.id], 0.01) << map->regions[region.id].name;
+    }
+}
+
+TEST_F(BoardTest, ClassicBoard)
+{
+    const MapInfo* map = MapsInfo::GetMapInfo("classic");
+    ASSERT_TRUE(map);
+    std::vector<int> cards(4);
+    size_t links = 0;
+    for (const MapTerritoryInfo& territory : map->territories) {
+        cards[int(territory.card)]++;
+        links += territory.links.size();
+    }
+    EXPECT_THAT(cards, ElementsAre(0, 13, 14, 15));
+    EXPECT_EQ(2 * 83u, links);
+    const MapTerritoryInfo* alaska = map->GetTerritoryByName("Alaska");
+    const MapTerritoryInfo* kamchatka = map->GetTerritoryByName("Kamchatka");
+    EXPECT_EQ(kamchatka->id, alaska->links.back());
+    EXPECT_EQ(alaska->id, kamchatka->links.back());
+    EXPECT_GT(alaska->mirrorPosition->x, kamchatka->startPosition.x);
+    EXPECT_LT(kamchatka->mirrorPosition->x, alaska->startPosition.x);
+}
+
+// Scenarios hand out these cards.
+TEST_F(BoardTest, FiguresThatScenariosRelyOn)
+{
+    struct Case {
+        const char* map;
+        int territory;
+        MapTerritoryInfo::CardType card;
+    };
+    using enum MapTerritoryInfo::CardType;
+    for (const Case& known :
+         {Case{"classic", 11, Infantry}, Case{"classic", 18, Cavalry}, Case{"classic", 38, Artillery},
+          Case{"europe", 12, Infantry}, Case{"europe", 36, Artillery}, Case{"romanEmpire", 14, Artillery}})
+        EXPECT_EQ(known.card, MapsInfo::GetMapInfo(known.map)->GetTerritoryByID(known.territory)->card)
+            << known.map << known.territory;
+}
+
+TEST(MapInfoTest, QueriesOfADescription)
+{
+    MapInfo map;
+    map.id = "nowhere";
+    for (int id : {0, 1, 2, 2}) {
+        MapTerritoryInfo& territory = map.territories.emplace_back();
+        territory.id = id;
+        territory.regionID = id == 2 ? 1 : 0;
+        territory.links = {2, 7};
+    }
+    EXPECT_EQ(&map.territories[2], map.GetTerritoryByID(2));
+    EXPECT_FALSE(map.IsUniqueTerritory(2));
+    EXPECT_TRUE(map.IsUniqueTerritory(7));
+    EXPECT_EQ(1, map.GetAdjacentTerritoryCount(0)); // reached twice, and nobody is 7
+    EXPECT_EQ("nowhere", map.GetShortName(eLanguage::en));
+    EXPECT_EQ("", map.GetDescription(eLanguage::en));
+    EXPECT_TRUE(map.DebugOnly());
+}

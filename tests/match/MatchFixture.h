@@ -1,0 +1,102 @@
+#pragma once
+#include "core/Config.h"
+#include "engine/Log.h"
+#include "engine/Loop.h"
+#include "match/GameControl.h"
+#include "match/GameControlCards.h"
+#include "match/GameManager.h"
+#include "match/GameState.h"
+#include "match/MapManager.h"
+#include "match/MatchHost.h"
+#include "match/Player.h"
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+// A clean program with the classic board. What the rules log is kept for the tests.
+class MatchFixture : public testing::Test {
+protected:
+    MatchFixture()
+    {
+        Loop::Reset();
+        _formerSink = Log::SetSink([this](const Log::Line& line) { log.push_back(line.text); });
+        MapsInfo::SetFolder(BUILD_DIR "/assets/boards");
+        MatchHost::Init();
+        MapManager::Init();
+        GameManager::Init();
+        Config::SetSetupGameType(eGameSetupType::localSingle);
+    }
+    ~MatchFixture() override
+    {
+        MapManager::Unload();
+        GameManager::SetSeats({});
+        MatchHost::Init();
+        Log::SetSink(_formerSink);
+    }
+
+    static Territory& Land(int place) { return *MapManager::Map()->Territories()[std::size_t(place)]; }
+    static Player& Seat(int index) { return *GameManager::players[std::size_t(index)]; }
+
+    // Seats of these names on the chosen map; all but the first are AI players.
+    static void StartMatch(std::initializer_list<const char*> names)
+    {
+        if (!MapManager::Map()) MapManager::Load();
+        GameManager::InitializeMode();
+        GameManager::InitializeControl(MapManager::Map()->Territories());
+        GameManager::Seats seats;
+        for (const char* name : names) {
+            seats.push_back(std::make_unique<Player>(name));
+            seats.back()->lobbyIndex = int(seats.size()) - 1;
+            if (seats.size() > 1) seats.back()->SetupAI(AI::Type::classic, AI::Difficulty::hard, AI::Persona::defensive);
+        }
+        GameManager::SetSeats(std::move(seats));
+        GameManager::game()->SetPlayer(&Seat(0), false);
+    }
+
+    // Land in turn to every seat, with 1, 2, 3, 1, 2, … units.
+    static void DealLand()
+    {
+        for (int i = 0; i < int(MapManager::Map()->Territories().size()); ++i) {
+            if (Land(i).IsBlocker()) continue;
+            Land(i).SetPlayer(&Seat(i % GameManager::PlayerCount()));
+            Land(i).SetUnits(i % 3 + 1);
+        }
+    }
+
+    // A board of so many territories in one row, a region every three, and further links between any two.
+    void LoadRow(int count, std::vector<std::pair<int, int>> links = {})
+    {
+        MapManager::Unload();
+        row = {};
+        row.id = "row";
+        for (int i = 0; i < count; ++i) {
+            MapTerritoryInfo& land = row.territories.emplace_back();
+            land.id = i;
+            land.name = "Land " + std::to_string(i);
+            land.regionID = i / 3;
+            land.startPosition = {10 * i, 0, 0};
+            if (i > 0) links.emplace_back(i - 1, i);
+            if (i % 3) continue;
+            MapRegionInfo& region = row.regions.emplace_back();
+            region.id = i / 3;
+            region.captureBonus = i / 3 + 2;
+        }
+        for (auto [a, b] : links) {
+            row.territories[std::size_t(a)].links.push_back(b);
+            row.territories[std::size_t(b)].links.push_back(a);
+        }
+        MapManager::SetBoard(std::make_unique<Map>(row));
+    }
+
+    std::vector<int> Links(int place) const
+    {
+        std::vector<int> ids;
+        for (const Territory* link : Land(place).Links()) ids.push_back(link->ID());
+        return ids;
+    }
+
+    std::vector<std::string> log;
+    MapInfo row;
+
+private:
+    Log::Sink _formerSink;
+};

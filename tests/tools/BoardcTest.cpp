@@ -1,0 +1,82 @@
+#include <filesystem>
+#include <fstream>
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+namespace {
+namespace fs = std::filesystem;
+
+// A board of two islands, built after one of its lines was changed.
+class BoardcTest : public testing::Test {
+protected:
+    const fs::path game = fs::temp_directory_path() / ("boardc-test-" + std::to_string(getpid()));
+
+    void TearDown() override { fs::remove_all(game); }
+
+    void Write(const fs::path& file, const std::string& text) const
+    {
+        fs::create_directories((game / file).parent_path());
+        std::ofstream(game / file) << text;
+    }
+
+    // What the builder says, without the folder.
+    std::string Build(const std::string& line, const std::string& changed) const
+    {
+        std::string board = R"(coast = "two"
+sea = [{ from = "North", to = "Rock" }]
+[[continent]]
+name = "Land"
+bonus = 3
+color = "#808080"
+territories = [
+    { id = 0, name = "North", card = 0, at = [0, 50] },
+    { id = 1, name = "South", card = 1, at = [0, -50] },
+    { id = 2, name = "Rock", card = 2, at = [150, 0] },
+]
+)";
+        const size_t at = board.find(line);
+        EXPECT_NE(board.npos, at);
+        Write("boards/isles.toml", board.replace(at, line.size(), changed));
+        Write("boards/coasts/two.txt", "land -60,-100 60,-100 60,100 -60,100\nland 120,-40 180,-40 180,40 120,40\n");
+        Write("sheets/map.toml", "[rows.isles]\nterritories = 3\ncontinentBonus = [3]\nbgColor = \"000000\"\n"
+                                 "colorCamera = \"000000\"\n");
+        const std::string command = BUILD_DIR "/tools/boardc/boardc " + (game / "boards/isles.toml").string() + " " +
+                                    (game / "isles.board").string() + " 2>&1";
+        FILE* output = popen(command.c_str(), "r");
+        std::string said;
+        for (int letter; (letter = std::fgetc(output)) != EOF;) said += char(letter);
+        pclose(output);
+        for (size_t place; (place = said.find(game.string() + "/")) != said.npos;)
+            said.erase(place, game.string().size() + 1);
+        return said;
+    }
+};
+} // namespace
+
+TEST_F(BoardcTest, BuildsABoardWithItsPictures)
+{
+    EXPECT_EQ("", Build("bonus", "bonus"));
+    for (const char* file : {"isles.board", "isles_land.png", "isles_sea.png", "isles_thumbnail.png", "isles_store.png",
+                             "isles_territories.png"})
+        EXPECT_TRUE(fs::exists(game / file)) << file;
+}
+
+TEST_F(BoardcTest, TellsEveryFaultWithItsPlace)
+{
+    const struct {
+        const char *line, *changed, *said;
+    } cases[] = {
+        {"bonus = 3", "bonus = 3\nbounty = 3", "boards/isles.toml:6: unknown key \"bounty\"\n"},
+        {"id = 2", "id = 3", "boards/isles.toml:10: ids count from 0; 2 is missing or 1 stands twice\n"},
+        {"[150, 0]", "[400, 0]", "boards/isles.toml:10: 400, 0 lies in the water\n"},
+        {"to = \"Rock\"", "to = \"Isle\"", "boards/isles.toml:2: no territory is named Isle\n"},
+        {"to = \"Rock\"", "to = \"South\"",
+         "boards/isles.toml:2: North and South are linked already\n"
+         "boards/isles.toml:10: no way leads from North to Rock\nno board written\n"},
+        {"name = \"South\", card = 1, at = [0, -50]", "name = \"North\", card = 1, at = [0, 20], place = [0, 5]",
+         "boards/isles.toml:9: there are two of the name North\n"},
+        {"bonus = 3", "bonus = 4", "boards/isles.toml:1: the continents give 4, but the map table says 3\n"},
+    };
+    for (const auto& [line, changed, said] : cases)
+        EXPECT_EQ(said, Build(line, changed).substr(0, std::string(said).size()));
+}

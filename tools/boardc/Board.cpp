@@ -1,0 +1,233 @@
+#include "Board.h"
+#include "Distances.h"
+#include "SourceError.h"
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <fmt/format.h>
+#include <map>
+
+constexpr double leastBorder = 5; // board units; less is a touch that nobody can judge
+
+Board::Board(const BoardSource& source, const Projection& projection, const Ground& ground)
+    : source(source), ground(ground), borders(ground.Frame(), ground.Owners())
+{
+    for (const BoardSource::Territory& territory : source.territories) territories.push_back({&territory});
+    const auto place = [&](std::vector<BoardSource::Stroke> strokes) {
+        for (BoardSource::Stroke& stroke : strokes)
+            for (glm::dvec2& point : stroke.line) point = projection.Place(point);
+        return strokes;
+    };
+    mountains = place(source.mountains);
+    walls = place(source.walls);
+    gates = place(source.gates);
+    if (source.compass) compass = place({*source.compass});
+    for (BoardSource::Stroke& rampart : place(source.ramparts)) walls.push_back(std::move(rampart));
+    for (Territory& territory : territories)
+        if (territory.source->place) territory.center = projection.Place(*territory.source->place);
+    FindCenters();
+    SpreadCenters();
+    FindLinks();
+    FindTones();
+    for (Bridge& bridge : bridges) FindPath(bridge);
+}
+
+void Board::FindCenters()
+{
+    const GridFrame& frame = ground.Frame();
+    const Cells<int>& owners = ground.Owners();
+    Cells<char> isEdge(frame.Count());
+    for (int i = frame.width; i < frame.Count(); i++)
+        if (owners[i] != owners[i - 1] || owners[i] != owners[i - frame.width]) isEdge[i] = true;
+    room = GetDistances(frame, isEdge);
+    for (int i = 0; i < frame.Count(); i++) {
+        if (owners[i] < 0) continue;
+        Territory& territory = territories[owners[i]];
+        if (territory.source->place || room[i] <= territory.room) continue;
+        territory.room = room[i];
+        territory.center = frame.Center(i);
+    }
+    for (Territory& territory : territories) {
+        const int cell = frame.At(territory.center);
+        if (cell < 0 || owners[cell] != territory.source->id)
+            Complain(territory.source->where, fmt::format("the place of {} lies outside it", territory.source->name));
+        else
+            territory.room = room[cell];
+    }
+}
+
+// The shortest way over open water that also leaves and arrives on the sides that face each other.
+void Board::FindPath(Bridge& bridge)
+{
+    const Territory &from = territories[bridge.from], &to = territories[bridge.to];
+    const glm::dvec2 away = bridge.wraps ? *to.mirror : glm::dvec2(0);
+    struct Crossing {
+        double cost;
+        glm::dvec2 from, to;
+    };
+    std::vector<Crossing> crossings;
+    const auto starts = borders.GetRings(bridge.from), ends = borders.GetRings(bridge.to);
+    for (const Ring& start : starts) {
+        for (const Ring& end : ends) {
+            for (glm::dvec2 a : start) {
+                for (glm::dvec2 b : end) {
+                    b += away;
+                    const double detour = glm::distance(a, from.center) + glm::distance(b, to.center + away);
+                    crossings.push_back({glm::distance(a, b) + 0.35 * detour, a, b});
+                }
+            }
+        }
+    }
+    std::ranges::stable_sort(crossings, {}, &Crossing::cost);
+    for (const Crossing& crossing : crossings) {
+        const glm::dvec2 along = crossing.to - crossing.from, side(-along.y, along.x);
+        for (double bend : {0.12, -0.12, 0.0, 0.25, -0.25}) {
+            const glm::dvec2 middle = (crossing.from + crossing.to) / 2.0 + side * bend;
+            const int parts = std::max(2, int(glm::length(along) / 3));
+            bridge.path.clear();
+            for (int i = 0; i <= parts; i++) {
+                const double t = double(i) / parts;
+                bridge.path.push_back(
+                    glm::mix(glm::mix(crossing.from, middle, t), glm::mix(middle, crossing.to, t), t));
+            }
+            if (IsOpenWater(bridge.path)) return;
+        }
+    }
+    bridge.path = {from.center, to.center + away};
+    Complain(from.source->where,
+             fmt::format("no open water lies between {} and {}", from.source->name, to.source->name));
+}
+
+bool Board::IsOpenWater(const std::vector<glm::dvec2>& path) const
+{
+    constexpr double shore = 1.5;
+    return std::ranges::all_of(path, [&](glm::dvec2 point) {
+        if (glm::distance(point, path.front()) < shore || glm::distance(point, path.back()) < shore) return true;
+        const int cell = ground.Frame().At(point);
+        return cell < 0 || ground.Owners()[cell] == Ground::water;
+    });
+}
+
+// Neighbours of one continent get different tones.
+void Board::FindTones()
+{
+    constexpr std::array tones{1.f, 0.86f, 1.12f, 0.93f, 1.05f};
+    std::vector<int> chosen(territories.size(), -1);
+    for (const Territory& territory : territories) {
+        std::array<int, tones.size()> uses{};
+        for (int link : territory.links)
+            if (chosen[link] >= 0) uses[chosen[link]]++;
+        chosen[territory.source->id] = int(std::ranges::min_element(uses) - uses.begin());
+    }
+    for (Territory& territory : territories) territory.tone = tones[chosen[territory.source->id]];
+}
+
+void Board::Complain(const std::string& where, const std::string& what)
+{
+    faults.push_back(SourceError(where, what).what());
+}
+
+// Pieces and names need room: each place moves away from those too close, as long as it stays well inside its land.
+void Board::SpreadCenters()
+{
+    constexpr double spacing = 68, tooNear = 61, piece = 14, stride = 3;
+    const GridFrame& frame = ground.Frame();
+    std::vector<std::vector<glm::dvec2>> places(territories.size());
+    for (double y = frame.corner.y; y < -frame.corner.y; y += stride) {
+        for (double x = frame.corner.x; x < -frame.corner.x; x += stride) {
+            const int cell = frame.At({x, y}), owner = cell < 0 ? Ground::water : ground.Owners()[cell];
+            if (owner >= 0 && room[cell] >= std::min(piece, territories[owner].room * 0.7))
+                places[owner].emplace_back(x, y);
+        }
+    }
+    std::vector<glm::dvec2> middles;
+    for (const Territory& territory : territories) middles.push_back(territory.center);
+    for (int round = 0; round < 12; round++) {
+        for (size_t i = 0; i < territories.size(); i++) {
+            if (territories[i].source->place) continue;
+            const auto cost = [&](glm::dvec2 place) {
+                const glm::dvec2 moved = place - middles[i];
+                double sum = 0.03 * glm::dot(moved, moved) - 6 * std::min(24.f, room[frame.At(place)]);
+                for (size_t k = 0; k < territories.size(); k++) {
+                    const double distance = k == i ? spacing : glm::distance(place, territories[k].center);
+                    sum += std::pow(std::max(0.0, spacing - distance), 2) +
+                           5 * std::pow(std::max(0.0, tooNear - distance), 2);
+                }
+                return sum;
+            };
+            double best = cost(territories[i].center);
+            for (glm::dvec2 place : places[i]) {
+                const double here = cost(place);
+                if (here < best) best = here, territories[i].center = place;
+            }
+        }
+    }
+    for (Territory& territory : territories) territory.room = room[frame.At(territory.center)];
+}
+
+int Board::GetID(const std::string& name, const std::string& where) const
+{
+    for (const Territory& territory : territories)
+        if (territory.source->name == name) return territory.source->id;
+    throw SourceError(where, "no territory is named " + name);
+}
+
+glm::dvec2 Board::GetMiddle(int continent) const
+{
+    glm::dvec2 sum(0);
+    double weights = 0;
+    for (const Territory& territory : territories) {
+        if (territory.source->continent != continent) continue;
+        sum += territory.center * territory.room;
+        weights += territory.room;
+    }
+    return sum / std::max(weights, 1e-9);
+}
+
+void Board::FindLinks()
+{
+    const GridFrame& frame = ground.Frame();
+    const Cells<int>& owners = ground.Owners();
+    std::map<std::pair<int, int>, int> borders;
+    for (int i = frame.width; i < frame.Count(); i++)
+        for (int other : {owners[i - 1], owners[i - frame.width]})
+            if (owners[i] >= 0 && other >= 0 && owners[i] != other && !ground.IsWall(i))
+                borders[std::minmax(owners[i], other)]++;
+
+    for (const auto& [a, b] : source.apart) {
+        const int first = GetID(a, source.where), second = GetID(b, source.where);
+        if (!borders.erase(std::minmax(first, second)))
+            Complain(source.where, fmt::format("{} and {} share no border", a, b));
+    }
+    for (const auto& [pair, count] : borders) {
+        const auto [a, b] = pair;
+        if (count * frame.cell < leastBorder)
+            Complain(territories[a].source->where,
+                     fmt::format("{} barely touches {}", territories[a].source->name, territories[b].source->name));
+        territories[a].links.push_back(b);
+        territories[b].links.push_back(a);
+    }
+    for (const BoardSource::SeaLink& link : source.seaLinks) {
+        const int from = GetID(link.from, link.where), to = GetID(link.to, link.where);
+        if (from == to || std::ranges::count(territories[from].links, to)) {
+            Complain(link.where, fmt::format("{} and {} are linked already", link.from, link.to));
+            continue;
+        }
+        bridges.push_back({from, to, link.wraps, {}});
+        territories[from].links.push_back(to);
+        territories[to].links.push_back(from);
+    }
+    for (Territory& territory : territories) std::ranges::sort(territory.links);
+    for (const Bridge& bridge : bridges) {
+        if (!bridge.wraps) continue;
+        const auto moveLast = [](std::vector<int>& links, int id) {
+            links.erase(std::ranges::find(links, id));
+            links.push_back(id);
+        };
+        moveLast(territories[bridge.from].links, bridge.to);
+        moveLast(territories[bridge.to].links, bridge.from);
+        Territory &from = territories[bridge.from], &to = territories[bridge.to];
+        from.mirror = glm::dvec2(from.center.x < to.center.x ? source.around : -source.around, 0);
+        to.mirror = -*from.mirror;
+    }
+}

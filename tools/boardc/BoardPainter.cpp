@@ -1,0 +1,305 @@
+#include "BoardPainter.h"
+#include "Distances.h"
+#include "Raster.h"
+#include "Roughness.h"
+#include <algorithm>
+#include <cmath>
+
+constexpr glm::vec3 masonry{0.78f, 0.74f, 0.67f}, trodden{0.86f, 0.74f, 0.50f};
+
+static float Ramp(float from, float to, float value)
+{
+    const float t = std::clamp((value - from) / (to - from), 0.f, 1.f);
+    return t * t * (3 - 2 * t);
+}
+
+BoardPainter::BoardPainter(const Board& board, glm::dvec2 low, glm::dvec2 high, double scale)
+    : _deepWater(board.source.sea[0]), _openWater(board.source.sea[1]), _coastWater(board.source.sea[2])
+{
+    _frame.corner = low;
+    _frame.cell = 1 / scale;
+    _frame.width = int((high.x - low.x) * scale);
+    _frame.height = int((high.y - low.y) * scale);
+    const GridFrame& ground = board.ground.Frame();
+    _boardLow = ground.corner;
+    _boardHigh = ground.corner + glm::dvec2(ground.width, ground.height) * ground.cell;
+    _land.assign(_frame.Count(), 0);
+    _colors.assign(_frame.Count(), glm::vec3(0));
+
+    Cells<char> isBorder(_frame.Count()), isContinentEdge(_frame.Count());
+    _owners.assign(_frame.Count(), -1);
+    Cells<int>& owners = _owners;
+    Cells<float> share(_frame.Count());
+    for (const Board::Territory& territory : board.territories) {
+        std::ranges::fill(share, 0.f);
+        std::vector<Ring> rings = board.borders.GetRings(territory.source->id);
+        FillRings(_frame, rings, share);
+        if (territory.mirror) {
+            for (Ring& ring : rings)
+                for (glm::dvec2& point : ring) point += *territory.mirror;
+            FillRings(_frame, rings, share);
+        }
+        const glm::vec3 color = board.source.continents[territory.source->continent].color;
+        for (int i = 0; i < _frame.Count(); i++) {
+            if (share[i] <= 0) continue;
+            if (share[i] >= 0.5f) owners[i] = territory.source->id;
+            _land[i] += share[i];
+            _colors[i] += color * territory.tone * share[i];
+        }
+    }
+    for (int i = 0; i < int(board.source.inactives.size()); i++) {
+        std::ranges::fill(share, 0.f);
+        FillRings(_frame, board.borders.GetRings(Ground::firstInactive - i), share);
+        for (int cell = 0; cell < _frame.Count(); cell++) {
+            _land[cell] += share[cell];
+            _colors[cell] += inactiveLand * share[cell];
+        }
+    }
+    Cells<char> isWater(_frame.Count()), isLand(_frame.Count());
+    for (int i = 0; i < _frame.Count(); i++) {
+        if (_land[i] > 0) _colors[i] /= _land[i];
+        _land[i] = std::min(_land[i], 1.f);
+        isLand[i] = _land[i] >= 0.5f;
+        isWater[i] = !isLand[i];
+        if (i < _frame.width || owners[i] < 0) continue;
+        for (int other : {owners[i - 1], owners[i - _frame.width]}) {
+            if (other < 0 || other == owners[i]) continue;
+            isBorder[i] = true;
+            if (board.territories[other].source->continent != board.territories[owners[i]].source->continent)
+                isContinentEdge[i] = true;
+        }
+    }
+    _toCoast = GetDistances(_frame, isWater);
+    _toLand = GetDistances(_frame, isLand);
+    _toBorder = GetDistances(_frame, isBorder);
+    _toContinent = GetDistances(_frame, isContinentEdge);
+    RaiseLand(board);
+    _compass.assign(_frame.Count(), 0);
+    for (const BoardSource::Stroke& compass : board.compass) DrawCompass(compass.line[0], compass.width / 2);
+}
+
+// Four long points and four short ones, one half of each in the light, within two rings.
+void BoardPainter::DrawCompass(glm::dvec2 middle, double radius)
+{
+    const auto at = [&](double turn, double away) {
+        return middle + radius * away * glm::dvec2(std::sin(turn), std::cos(turn));
+    };
+    Cells<float> dark(_frame.Count());
+    for (int i = 0; i < 8; i++) {
+        const int point = i < 4 ? i * 2 + 1 : i * 2 - 8; // the short ones first
+        const double turn = point * M_PI / 4, length = point % 2 ? 0.62 : 1;
+        const glm::dvec2 tip = at(turn, length);
+        for (int side : {-1, 1})
+            FillRings(_frame, {{middle, at(turn + side * M_PI / 8, 0.2), tip}}, side < 0 ? _compass : dark);
+    }
+    std::vector<Ring> rings;
+    for (double away : {0.80, 0.775, 0.72, 0.71}) {
+        Ring& ring = rings.emplace_back();
+        for (int i = 0; i < 72; i++) ring.push_back(at(i * M_PI / 36, away));
+    }
+    Cells<float> circles(_frame.Count());
+    FillRings(_frame, rings, circles);
+    for (int i = 0; i < _frame.Count(); i++)
+        _compass[i] = std::min(1.f, _compass[i]) + std::min(0.35f, dark[i] * 0.35f) +
+                      (_compass[i] + dark[i] > 0 ? 0 : 0.6f * circles[i]);
+}
+
+void BoardPainter::RaiseMountains(const BoardSource::Stroke& range)
+{
+    double walked = 0;
+    for (size_t i = 0; i + 1 < range.line.size(); i++) {
+        const glm::dvec2 a = range.line[i], b = range.line[i + 1], along = b - a;
+        const double reach = range.width * 2 + 8;
+        const glm::ivec2 low = glm::max(glm::dvec2(0), (glm::min(a, b) - reach - _frame.corner) / _frame.cell);
+        const glm::ivec2 high =
+            glm::min(glm::dvec2(_frame.width, _frame.height), (glm::max(a, b) + reach - _frame.corner) / _frame.cell);
+        for (int y = low.y; y < high.y; y++) {
+            for (int x = low.x; x < high.x; x++) {
+                const int cell = _frame.At(x, y);
+                glm::dvec2 point = _frame.Center(cell);
+                if (GetDistance(point, a, b) > reach) continue;
+                point += 4.0 * glm::dvec2(GetRoughness(point / 16.0, 2, 91), GetRoughness(point / 16.0, 2, 95));
+                const double t =
+                    std::clamp(glm::dot(point - a, along) / std::max(1e-9, glm::dot(along, along)), 0.0, 1.0);
+                const double away = glm::distance(point, a + along * t), slope = away / (range.width / 2);
+                // A crest with spurs to both sides.
+                const double side = along.x * (point.y - a.y) - along.y * (point.x - a.x) > 0 ? 100 : 0;
+                const double spur =
+                    1 - std::abs(GetRoughness({(walked + t * glm::length(along)) / 5, side + away / 17}, 2, 51));
+                _mountains[cell] =
+                    std::max(_mountains[cell],
+                             float(std::exp(-slope * slope) * (1 + 1.2 * spur * spur * std::min(1.0, slope * 1.6))));
+            }
+        }
+        walked += glm::length(along);
+    }
+}
+
+void BoardPainter::RaiseWall(const BoardSource::Stroke& wall)
+{
+    constexpr double towers = 1.7; // times the wall's width
+    for (size_t i = 0; i + 1 < wall.line.size(); i++) {
+        const glm::dvec2 a = wall.line[i], b = wall.line[i + 1], along = b - a;
+        const double reach = wall.width * 2;
+        const glm::ivec2 low = glm::max(glm::dvec2(0), (glm::min(a, b) - reach - _frame.corner) / _frame.cell);
+        const glm::ivec2 high =
+            glm::min(glm::dvec2(_frame.width, _frame.height), (glm::max(a, b) + reach - _frame.corner) / _frame.cell);
+        for (int y = low.y; y < high.y; y++) {
+            for (int x = low.x; x < high.x; x++) {
+                const int cell = _frame.At(x, y);
+                const glm::dvec2 point = _frame.Center(cell);
+                const double t =
+                    std::clamp(glm::dot(point - a, along) / std::max(1e-9, glm::dot(along, along)), 0.0, 1.0);
+                const double away = glm::distance(point, a + along * t),
+                             tower = std::min(glm::distance(point, a), glm::distance(point, b));
+                const bool isBattlement = std::fmod(t * glm::length(along), 3.0) < 1.6;
+                float height = 0;
+                if (away < wall.width / 2) height = away > wall.width / 2 - 1 && isBattlement ? 7 : 5.5f;
+                if (tower < wall.width / 2 * towers) height = tower > wall.width / 2 * towers - 1.1 ? 10 : 8.5f;
+                _walls[cell] = std::max(_walls[cell], height);
+            }
+        }
+    }
+}
+
+// A roof with its ridge along the longer side, or 0 between the houses. Each quarter has streets of its own direction.
+static float GetHouse(glm::dvec2 point, int quarter, double houses)
+{
+    constexpr glm::dvec2 lot(8, 6), block(4, 2); // lots in a block
+    const double turn = GetRoughness({quarter * 3.7 + 0.5, 0.5}, 1, 151) * 1.5;
+    point += 3.0 * glm::dvec2(GetRoughness(point / 40.0, 1, 191), GetRoughness(point / 40.0, 1, 195));
+    glm::dvec2 place = glm::dvec2(point.x * std::cos(turn) + point.y * std::sin(turn),
+                                  point.y * std::cos(turn) - point.x * std::sin(turn)) /
+                       lot;
+    const glm::dvec2 street = glm::dvec2(0.55, 0.7),
+                     inBlock = place - glm::floor(place / (block + street)) * (block + street);
+    if (inBlock.x > block.x || inBlock.y > block.y) return 0;
+    const glm::dvec2 number = glm::floor(inBlock), in = glm::abs(inBlock - number - 0.5) * 2.0;
+    const glm::dvec2 corner = glm::floor(place / (block + street)) * 7.0 + number;
+    const auto chance = [&](unsigned seed) { return 0.5 + 0.8 * GetRoughness(corner * 0.41 + 0.23, 1, seed); };
+    const glm::dvec2 size(0.68 + 0.24 * chance(161), 0.66 + 0.24 * chance(171));
+    if (chance(181) > 0.15 + 0.65 * houses || in.x > size.x || in.y > size.y) return 0;
+    return float(1.2 + 0.8 * chance(201) + 1.3 * (1 - in.y / size.y));
+}
+
+void BoardPainter::RaiseLand(const Board& board)
+{
+    _mountains.assign(_frame.Count(), 0);
+    _walls = _mountains;
+    for (const BoardSource::Stroke& range : board.mountains) RaiseMountains(range);
+    for (const BoardSource::Stroke& wall : board.walls) RaiseWall(wall);
+    _ways.assign(_frame.Count(), 0);
+    for (const BoardSource::Stroke& gate : board.gates) {
+        const glm::dvec2 way = gate.line[1] - gate.line[0],
+                         side = glm::normalize(glm::dvec2(-way.y, way.x)) * gate.width / 2.0;
+        FillRings(_frame, {{gate.line[0] - side, gate.line[1] - side, gate.line[1] + side, gate.line[0] + side}},
+                  _ways);
+    }
+    Blur(_frame, _ways, int(std::lround(0.8 / _frame.cell)));
+    _height.assign(_frame.Count(), 0);
+    EachRow(_frame, [&](int y) {
+        for (int x = 0; x < _frame.width; x++) {
+            const int i = _frame.At(x, y);
+            if (_toCoast[i] <= 0) continue;
+            const glm::dvec2 point = _frame.Center(i);
+            const float shelf = 2.2f * (1 - std::exp(-_toCoast[i] / 2.2f)) + 2.f * (1 - std::exp(-_toCoast[i] / 14));
+            const auto hills = float(GetRoughness(point / 26.0, 5, 41));
+            const auto folds = float(1 - std::abs(GetRoughness(point / 38.0, 4, 61)));
+            const float inland = Ramp(0, 16, _toCoast[i]);
+            const auto peaks = float(GetRoughness(point / 8.0, 3, 51));
+            const float mountains = _mountains[i] * (5.5f + 2.5f * peaks) * Ramp(0, 8, _toCoast[i]);
+            _height[i] = shelf + inland * (1.6f * hills + 1.8f * folds * folds * folds) + mountains + _walls[i];
+            if (_owners[i] < 0 || _toCoast[i] < 4 || _toBorder[i] < 2.5f || _walls[i] > 0 || _ways[i] > 0) continue;
+            const double houses = board.source.continents[board.source.territories[_owners[i]].continent].houses;
+            if (houses > 0) _height[i] += GetHouse(point, _owners[i], houses);
+        }
+    });
+    Blur(_frame, _height, std::max(1, int(0.5 / _frame.cell)));
+    _shadow = _land;
+    Blur(_frame, _shadow, int(std::lround(2.2 / _frame.cell)));
+}
+
+glm::vec3 BoardPainter::GetWater(int cell) const
+{
+    const glm::dvec2 point = _frame.Center(cell);
+    const float away = _toLand[cell];
+    const auto swell = float(GetRoughness(point / 90.0, 4, 71));
+    const float depth = std::clamp(1 - std::exp(-away / 85) + 0.16f * swell, 0.f, 1.f);
+    glm::vec3 color = glm::mix(_openWater, _deepWater, depth);
+    color = glm::mix(color, _coastWater, 0.75f * std::exp(-away / 9) + 0.16f * std::exp(-away / 34));
+    float ring = 0;
+    const float wobble = away + 1.2f * float(GetRoughness(point / 12.0, 1, 81));
+    for (int i = 1; i <= 3; i++)
+        ring += std::exp(-std::pow((wobble - 7.5f * float(i)) / 0.65f, 2.f)) * 0.26f / float(i);
+    color = glm::mix(color, glm::mix(_coastWater, glm::vec3(1), 0.7f), ring);
+    color = glm::mix(color, _coastWater, 0.30f * std::min(1.f, _compass[cell]));
+    // The land's shadow falls to the lower right.
+    const glm::ivec2 from =
+        glm::ivec2(cell % _frame.width, cell / _frame.width) + glm::ivec2(glm::dvec2(-2.2, 3.0) / _frame.cell);
+    const float shadow = _frame.Has(from.x, from.y) ? _shadow[_frame.At(from.x, from.y)] : 0;
+    return color * (1 - 0.62f * shadow);
+}
+
+glm::vec3 BoardPainter::GetLand(int cell, glm::vec3 color) const
+{
+    const int x = cell % _frame.width, y = cell / _frame.width;
+    if (x < 1 || y < 1 || x >= _frame.width - 1 || y >= _frame.height - 1) return color;
+    const auto scale = float(0.5 / _frame.cell);
+    const glm::vec3 normal =
+        glm::normalize(glm::vec3((_height[cell - 1] - _height[cell + 1]) * scale,
+                                 (_height[cell - _frame.width] - _height[cell + _frame.width]) * scale, 1.6f));
+    const glm::vec3 sun = glm::normalize(glm::vec3(-0.55f, 0.65f, 0.85f));
+    const float light = std::max(0.15f, glm::dot(normal, sun) / sun.z);
+    if (_walls[cell] > 0) color = glm::mix(color, masonry, 0.85f);
+    color = glm::mix(color, trodden, 0.8f * _ways[cell]);
+    color *= 0.42f + 0.60f * light;
+    color += glm::vec3(1.f, 0.93f, 0.78f) * 0.22f * std::pow(std::max(0.f, light - 1.f), 1.2f);
+    // Borders are cut into the land, deeper between continents.
+    const float border = std::exp(-std::pow(_toBorder[cell] / 0.75f, 2.f)),
+                edge = std::exp(-std::pow(_toContinent[cell] / 1.5f, 2.f));
+    if (_walls[cell] <= 0)
+        color *= 1 - 0.55f * std::max(border, edge) * (1 - 0.6f * _ways[cell]) - 0.10f * std::exp(-_toBorder[cell] / 5);
+    // A thin dark line holds the coast together.
+    return color * (0.55f + 0.45f * Ramp(0, 1.3f, _toCoast[cell]));
+}
+
+float BoardPainter::GetNearness(glm::dvec2 point) const
+{
+    const glm::dvec2 inward = glm::min(point - _boardLow, _boardHigh - point);
+    return Ramp(4, 110, float(std::min(inward.x, inward.y)));
+}
+
+Picture BoardPainter::DrawCells(const std::function<glm::vec3(int cell)>& getColor) const
+{
+    Picture picture({_frame.width, _frame.height});
+    EachRow(_frame, [&](int y) {
+        for (int x = 0; x < _frame.width; x++) {
+            // A grain below one step hides the steps of dark colours.
+            const float grain = float((x * 7 + y * 13 + (x * y) % 5) % 16) / 16;
+            picture.At(x, y) = glm::u8vec4(glm::clamp(getColor(_frame.At(x, y)), 0.f, 1.f) * 254.f + grain, 255);
+        }
+    });
+    return picture;
+}
+
+Picture BoardPainter::Draw() const
+{
+    return DrawCells([&](int cell) {
+        glm::vec3 color{0};
+        if (_land[cell] < 1) color += GetWater(cell) * (1 - _land[cell]);
+        if (_land[cell] > 0) color += GetLand(cell, _colors[cell]) * _land[cell];
+        // Lands beyond the board's edge lie in the dark.
+        return glm::mix(_deepWater * 0.8f, color, GetNearness(_frame.Center(cell)));
+    });
+}
+
+Picture BoardPainter::DrawLand() const
+{
+    return DrawCells([&](int cell) { return GetLand(cell, glm::vec3(0.5f)) * GetNearness(_frame.Center(cell)); });
+}
+
+Picture BoardPainter::DrawSea() const
+{
+    return DrawCells(
+        [&](int cell) { return glm::mix(_deepWater * 0.8f, GetWater(cell), GetNearness(_frame.Center(cell))); });
+}

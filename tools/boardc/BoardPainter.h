@@ -1,0 +1,36 @@
+#pragma once
+#include "Board.h"
+#include "engine/Picture.h"
+#include <functional>
+
+// Draws a board as the game shows it: land as a raised body lit from the upper left, water that is light at the coasts.
+class BoardPainter {
+public:
+    static constexpr glm::vec3 inactiveLand{0.31f, 0.37f, 0.40f}; // takes no part in play
+
+    BoardPainter(const Board& board, glm::dvec2 low, glm::dvec2 high, double scale);
+
+    Picture Draw() const;     // land in the continents' colours
+    Picture DrawLand() const; // its light alone: twice this, times an owner's colour, is how land looks
+    Picture DrawSea() const;  // the water, also where land lies
+
+private:
+    void RaiseLand(const Board& board);
+    void RaiseMountains(const BoardSource::Stroke& range);
+    void DrawCompass(glm::dvec2 middle, double radius);
+    void RaiseWall(const BoardSource::Stroke& wall);
+    float GetNearness(glm::dvec2 point) const; // 0 at the board's edge, 1 well inside
+    glm::vec3 GetWater(int cell) const;
+    glm::vec3 GetLand(int cell, glm::vec3 color) const;
+    Picture DrawCells(const std::function<glm::vec3(int cell)>& getColor) const;
+
+    glm::vec3 _deepWater, _openWater, _coastWater;
+    GridFrame _frame;
+    glm::dvec2 _boardLow, _boardHigh;
+    Cells<float> _land;                   // share of the cell that is land
+    Cells<glm::vec3> _colors;             // of the territories, mixed where they meet
+    Cells<float> _toCoast, _toLand;       // from land to the water, from water to the land
+    Cells<float> _toBorder, _toContinent; // from land to the next territory, to the next continent
+    Cells<float> _height, _mountains, _walls, _ways, _shadow, _compass;
+    Cells<int> _owners;
+};

@@ -1,0 +1,75 @@
+#pragma once
+#include <glm/glm.hpp>
+#include <optional>
+#include <string>
+#include <vector>
+
+// A board as its author writes it in boards/<id>.toml. Places are longitude and latitude where the board has a
+// projection, else those of the home view. Each record remembers its file and line for
+// error messages.
+struct BoardSource {
+    struct Territory {
+        std::string where;
+        int id = -1;
+        std::string name;
+        int card = 0; // the figure's digit, as in the map table
+        int continent = 0;
+        double weight = 1;               // above 1 it spreads farther
+        std::vector<glm::dvec2> at;      // where it begins to grow; more than one for several islands
+        std::optional<glm::dvec2> place; // where its piece stands, if not where there is most room
+    };
+    struct Continent {
+        std::string where;
+        std::string name;
+        int bonus = 0;
+        double houses = 0; // how much of it is built over
+        glm::vec3 color{1};
+    };
+    struct Inactive { // land that takes no part in play
+        std::string where;
+        std::vector<glm::dvec2> at;
+    };
+    struct SeaLink {
+        std::string where;
+        std::string from, to;
+        bool wraps = false; // across the map's edge
+    };
+    struct Swell { // stretches the land around a place
+        glm::dvec2 at{0};
+        double radius = 100, by = 1; // board units, magnification in the middle
+    };
+    struct Islands { // enlarges and moves the islands around a place
+        glm::dvec2 at{0};
+        double radius = 5, by = 1; // in the coast's units
+        glm::dvec2 move{0};        // board units
+    };
+    struct Stroke { // a line of new land or water
+        std::vector<glm::dvec2> line;
+        double width = 5; // board units
+    };
+
+    std::string where, id, coast;
+    bool isTranslated = false;
+    std::vector<glm::dvec2> longitudes, latitudes; // pairs of degree and board unit; empty without a projection
+    std::vector<Swell> swells;
+    std::vector<Islands> islands;
+    double wild = 1; // how natural lines are: 0 where people built them
+    std::vector<Stroke> land, water, mountains;
+    std::vector<Stroke> walls;                      // nobody crosses them but through the gates between them
+    std::vector<std::vector<glm::dvec2>> wallLines; // the same with closed gates
+    std::vector<Stroke> gates;                      // the ways through them
+    std::vector<Stroke> ramparts;                   // walls that only stand there
+    std::vector<glm::vec3> sea;                     // its colours: far out, open, at the coast
+    std::optional<Stroke> compass;                  // a rose drawn on the water: its middle and its width
+    std::vector<std::vector<glm::dvec2>> borders;   // lines that no territory grows across
+    std::vector<Continent> continents;
+    std::vector<Territory> territories; // by id
+    std::vector<Inactive> inactives;
+    std::vector<SeaLink> seaLinks;
+    double around = 0; // how far a copy beyond the map's edge stands from its territory
+    using Pairs = std::vector<std::pair<std::string, std::string>>;
+    Pairs apart;    // territories that share a border which nobody crosses
+    Pairs unspaced; // neighbours that have to stand closer together or farther apart than others
+
+    static BoardSource Read(const std::string& path);
+};

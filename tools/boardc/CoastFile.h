@@ -1,0 +1,18 @@
+#pragma once
+#include <glm/glm.hpp>
+#include <string>
+#include <vector>
+
+// A piece of land: its outer ring, then the lakes in it. Points are longitude and latitude, or board units.
+using LandRings = std::vector<std::vector<glm::dvec2>>;
+
+// Coastlines as text: a line a ring, "land" or "lake" and its points; a lake belongs to the land before it.
+class CoastFile {
+public:
+    static std::vector<LandRings> Read(const std::string& path);
+    static void Write(const std::string& path, const std::vector<LandRings>& lands, const std::string& comment);
+
+    // Reads the outlines of a world-atlas file and keeps what is larger than the tolerance (degrees) inside the box
+    // (west, south, east, north).
+    static std::vector<LandRings> Import(const std::string& path, double tolerance, glm::dvec4 box);
+};

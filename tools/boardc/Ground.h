@@ -1,0 +1,37 @@
+#pragma once
+#include "BoardSource.h"
+#include "Grid.h"
+#include "Projection.h"
+#include <array>
+
+// The board as cells: which are land, and whose. A territory is the land that is nearest to its beginning by the
+// shortest way over slightly rough ground, so borders look grown and no island is cut in two.
+class Ground {
+public:
+    static constexpr int water = -1, unclaimed = -2;
+    static constexpr int firstInactive = -3; // and downward: land that takes no part in play
+
+    Ground(const BoardSource& board, const Projection& projection, const std::vector<LandRings>& coast);
+
+    const GridFrame& Frame() const { return _frame; }
+    bool IsWall(int cell) const { return _walls[cell] > 0; }
+    const Cells<int>& Owners() const { return _owners; } // a territory's id, or as above
+
+private:
+    void DrawLine(const std::vector<glm::dvec2>& line, double width, double wild, Cells<float>& cells, float value);
+    void RoundCoasts();
+    void Grow();
+    void ClaimIslands();
+    int FindLand(glm::dvec2 point) const; // the nearest cell of land, or -1
+    double GetCost(int cell) const;       // of crossing it
+    std::array<int, 4> GetNeighbours(int cell) const;
+    std::vector<std::vector<int>> GetPatches(int owner) const; // its connected pieces
+
+    const BoardSource& _board;
+    const Projection& _projection;
+    GridFrame _frame;
+    Cells<float> _land; // share of the cell that is land
+    Cells<float> _walls;
+    Cells<float> _ridges; // above 0 on the author's borders
+    Cells<int> _owners;
+};

@@ -1,0 +1,164 @@
+#include "BoardPainter.h"
+#include "BoardWriter.h"
+#include "Checks.h"
+#include "CoastFile.h"
+#include "HomeView.h"
+#include "Mesher.h"
+#include "Overlay.h"
+#include "Silhouettes.h"
+#include "geometry/BoardFile.h"
+#include <filesystem>
+#include <iostream>
+
+namespace fs = std::filesystem;
+
+constexpr const char* usage = R"(boardc builds the boards of the game.
+  boardc SOURCE OUTPUT                 boards/<id>.toml to a board file
+  boardc --picture SOURCE OUTPUT [PIXELS [X0 Z0 X1 Z1]]
+                                       draws the board with its links and names, PIXELS a board unit
+  boardc --home SOURCE OUTPUT          the same as the game first shows it
+  boardc --picture ID, boardc --home ID
+                                       from boards/<id>.toml to <id>.png
+  boardc --coast DATA OUTPUT DEGREES [WEST SOUTH EAST NORTH]
+                                       simplifies the outlines of a world-atlas file to a coast
+)";
+
+using Words = std::vector<std::string>;
+
+struct BuiltBoard {
+    BoardSource source;
+    std::vector<LandRings> coast;
+    Projection projection;
+    Ground ground;
+    Board board;
+
+    explicit BuiltBoard(const fs::path& path)
+        : source(BoardSource::Read(path.string())),
+          coast(CoastFile::Read((path.parent_path() / "coasts" / (source.coast + ".txt")).string())),
+          projection(source, coast), ground(source, projection, projection.Coast()), board(source, projection, ground)
+    {
+    }
+};
+
+static Picture Shrink(const Picture& picture, glm::ivec2 low, int factor, glm::ivec2 size)
+{
+    Picture small(size);
+    for (int y = 0; y < size.y; y++) {
+        for (int x = 0; x < size.x; x++) {
+            glm::ivec4 sum(0);
+            for (int i = 0; i < factor * factor; i++)
+                sum += picture.At(low.x + x * factor + i % factor, low.y + y * factor + i / factor);
+            small.At(x, y) = sum / (factor * factor);
+        }
+    }
+    return small;
+}
+
+// Beside the board file lie its pictures: land and sea as the board shows them, two sizes for lists of maps, and the
+// shapes of the territories.
+static void Build(const Words& words)
+{
+    const BuiltBoard built(words[0]);
+    const MapRow map =
+        MapRow::Read((fs::path(words[0]).parent_path().parent_path() / "sheets/map.toml").string(), built.source.id);
+    const auto faults = FindFaults(built.board, map);
+    for (const std::string& fault : faults) std::cerr << fault << "\n";
+    if (!faults.empty()) throw std::runtime_error("no board written");
+
+    const std::string name = (fs::path(words[1]).parent_path() / built.source.id).string();
+    const GridFrame& ground = built.ground.Frame();
+    const glm::dvec2 size = glm::dvec2(ground.width, ground.height) * ground.cell;
+    const BoardPainter painter(built.board, ground.corner, ground.corner + size, 2048 / size.x);
+    painter.DrawLand().Save(name + "_land.png");
+    painter.DrawSea().Save(name + "_sea.png");
+    const Picture whole = painter.Draw();
+    constexpr glm::ivec2 thumbnail(432, 243);
+    const glm::ivec2 corner = (whole.size - thumbnail * 4) / 2;
+    Shrink(whole, corner, 4, thumbnail).Save(name + "_thumbnail.png");
+    Shrink(whole, corner, 2, thumbnail * 2).Save(name + "_store.png");
+    Silhouettes::Draw(built.board).Save(name + "_territories.png");
+    BoardFile::Write(words[1], WriteDescription(built.board, map), Mesher(built.board).Build().Write());
+}
+
+static void Draw(const Words& words)
+{
+    const BuiltBoard built(words[1]);
+    for (const std::string& fault : built.board.faults) std::cerr << fault << "\n";
+    const double scale = words.size() > 3 ? stod(words[3]) : 1;
+    glm::dvec2 low{-740, -405}, high{740, 380};
+    if (words.size() == 8) low = {stod(words[4]), stod(words[5])}, high = {stod(words[6]), stod(words[7])};
+    Picture picture = BoardPainter(built.board, low, high, scale).Draw();
+    const auto place = [&](glm::dvec2 point) {
+        return glm::dvec2((point.x - low.x) * scale, picture.size.y - (point.y - low.y) * scale);
+    };
+    DrawOverlay(built.board, picture, place, scale);
+    picture.Save(words[2]);
+}
+
+static void DrawHome(const Words& words)
+{
+    constexpr double scale = 2.4;
+    constexpr glm::dvec2 low{-740, -405}, high{740, 380};
+    const BuiltBoard built(words[1]);
+    for (const std::string& fault : built.board.faults) std::cerr << fault << "\n";
+    const Picture flat = BoardPainter(built.board, low, high, scale).Draw();
+    Picture picture({1600, 900});
+    const auto samples = {0.25, 0.75};
+    for (int y = 0; y < picture.size.y; y++) {
+        for (int x = 0; x < picture.size.x; x++) {
+            glm::ivec4 sum{0};
+            for (double up : samples) {
+                for (double right : samples) {
+                    const glm::dvec2 share = (glm::dvec2(x + right, y + up) / glm::dvec2(picture.size)) * 2.0 - 1.0;
+                    const glm::dvec2 point =
+                        HomeView::ToBoard(share * glm::dvec2(HomeView::halfWidth, HomeView::halfHeight));
+                    const glm::ivec2 from = glm::clamp(glm::ivec2((point - low) * scale), glm::ivec2(0), flat.size - 1);
+                    sum += flat.At(from.x, from.y);
+                }
+            }
+            picture.At(x, y) = sum / 4;
+        }
+    }
+    const double pixels = picture.size.x / 2 / HomeView::halfWidth;
+    const auto place = [&](glm::dvec2 point) {
+        return (HomeView::ToPicture(point) * glm::dvec2(1, -1) +
+                glm::dvec2(HomeView::halfWidth, HomeView::halfHeight)) *
+               pixels;
+    };
+    DrawOverlay(built.board, picture, place, pixels);
+    picture.Save(words[2]);
+}
+
+static void ImportCoast(const Words& words)
+{
+    glm::dvec4 box{-360, -90, 360, 90};
+    if (words.size() == 8) box = {stod(words[4]), stod(words[5]), stod(words[6]), stod(words[7])};
+    const auto lands = CoastFile::Import(words[1], stod(words[3]), box);
+    CoastFile::Write(words[2], lands, "Outlines by Natural Earth (public domain), simplified by boardc --coast.");
+}
+
+int main(int count, char** arguments)
+{
+    Words words(arguments + 1, arguments + count);
+    // "--picture classic" draws boards/classic.toml to classic.png.
+    if (words.size() == 2 && (words[0] == "--picture" || words[0] == "--home")) {
+        const std::string id = words[1];
+        words = {words[0], "boards/" + id + ".toml", id + ".png"};
+    }
+    try {
+        if ((words.size() == 4 || words.size() == 8) && words[0] == "--coast")
+            ImportCoast(words);
+        else if ((words.size() == 3 || words.size() == 4 || words.size() == 8) && words[0] == "--picture")
+            Draw(words);
+        else if (words.size() == 3 && words[0] == "--home")
+            DrawHome(words);
+        else if (words.size() == 2)
+            Build(words);
+        else
+            return std::cerr << usage, 2;
+    } catch (const std::exception& error) {
+        std::cerr << error.what() << "\n";
+        return 1;
+    }
+    return 0;
+}
