@@ -137,7 +137,8 @@ static void HundredThirtyTwoRays(benchmark::State& state)
     scene.AddBoard();
     Run(state, [] {
         for (int i = 0; i < 132; ++i)
-            benchmark::DoNotOptimize(Pick::Ray({{i % 22 * 50.0f - 500, 100, i / 22 * 120.0f - 350}, {0, -1, 0}}).size());
+            benchmark::DoNotOptimize(
+                Pick::Ray({{i % 22 * 50.0f - 500, 100, i / 22 * 120.0f - 350}, {0, -1, 0}}).size());
     });
 }
 BENCHMARK(HundredThirtyTwoRays)->Unit(benchmark::kMicrosecond);

@@ -47,7 +47,8 @@ float Lit(vec3 at)
 // The light that falls on a matt surface.
 vec3 LightOn(vec3 n, float lit)
 {
-    return mix(GroundColor.rgb, SkyColor.rgb, n.y * 0.5 + 0.5) + LightColor.rgb * max(dot(n, ToLight.xyz), 0) * lit;
+    float facing = max(dot(n, ToLight.xyz) * 0.8 + 0.2, 0); // light wraps around a little
+    return mix(GroundColor.rgb, SkyColor.rgb, n.y * 0.5 + 0.5) + LightColor.rgb * facing * lit;
 }
 
 // The lamp's reflection: the higher the power, the smaller and brighter.

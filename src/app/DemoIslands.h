@@ -16,7 +16,8 @@ public:
 
     DemoIslands();
     std::vector<Land> lands;
-    Picture relief; // slope to the right and away, and distance to the coast, as the shaders of land and water read them
+    // Slope to the right and away, and distance to the coast, as the shaders of land and water read them.
+    Picture relief;
 
 private:
     static float Height(glm::vec2 place); // above 0 on land

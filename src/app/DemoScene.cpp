@@ -23,15 +23,20 @@ const glm::vec4 owners[] = {Color(0xDC4B38), Color(0x3B82D6), Color(0x43A35A), C
 Picture DemoScene::DicePips()
 {
     const int side = 128;
-    const std::vector<glm::vec2> pips[] = {
-        {{-1, -1}, {0, 0}, {1, 1}}, {{-1, -1}, {-1, 1}, {1, -1}, {1, 1}}, {{0, 0}},
-        {{-1, -1}, {-1, 0}, {-1, 1}, {1, -1}, {1, 0}, {1, 1}}, {{-1, -1}, {-1, 1}, {1, -1}, {1, 1}, {0, 0}}, {{-1, 1}, {1, -1}}};
+    const std::vector<glm::vec2> pips[] = {{{-1, -1}, {0, 0}, {1, 1}},
+                                           {{-1, -1}, {-1, 1}, {1, -1}, {1, 1}},
+                                           {{0, 0}},
+                                           {{-1, -1}, {-1, 0}, {-1, 1}, {1, -1}, {1, 0}, {1, 1}},
+                                           {{-1, -1}, {-1, 1}, {1, -1}, {1, 1}, {0, 0}},
+                                           {{-1, 1}, {1, -1}}};
     Picture picture({side * 6, side});
     for (int x = 0; x < side * 6; ++x) {
         for (int y = 0; y < side; ++y) {
             float cover = 0;
             for (const glm::vec2& pip : pips[x / side])
-                cover = std::max(cover, glm::clamp(12.5f - glm::distance(glm::vec2(x % side, y), pip * 30.0f + side / 2.0f), 0.0f, 1.0f));
+                cover =
+                    std::max(cover, glm::clamp(12.5f - glm::distance(glm::vec2(x % side, y), pip * 30.0f + side / 2.0f),
+                                               0.0f, 1.0f));
             picture.At(x, y) = glm::u8vec4(glm::vec4(1, 0.97f, 0.88f, 1) * cover * 255.0f);
         }
     }
@@ -109,7 +114,8 @@ void DemoScene::AddBoard()
         float tone = 1 + 0.07f * (number++ % 3 - 1);
         object.Get<MeshRenderer>()->Overrides().SetColor("_Color", owners[one.owner] * tone);
         Object& line = Show("outline", *one.outline, outline, {0, 0.01f, 0});
-        line.Get<MeshRenderer>()->Overrides().SetColor("_Color", owners[one.owner] * glm::vec4(0.35f, 0.35f, 0.35f, 0.45f));
+        line.Get<MeshRenderer>()->Overrides().SetColor("_Color",
+                                                       owners[one.owner] * glm::vec4(0.35f, 0.35f, 0.35f, 0.45f));
         line.SetParent(&object);
         if (number == 7) _chosen = object;
         if (number == 5) Conquer(object, owners[2]);
@@ -126,14 +132,18 @@ void DemoScene::Conquer(Object& land, const glm::vec4& color)
     transition.SetVector("_SphereCenter", {20, 0, -190, 0});
     renderer.Overrides().SetColor("_BaseColor", renderer.Overrides().Color("_Color"));
     renderer.Overrides().SetColor("_Color", color);
-    Tween::Value(0, 620, 4, [&transition](float size) { transition.SetVector("_SphereSize", {size, 50, size, 0}); })
+    Tween::Value(0, 620, 4,
+                 [&transition](float size) {
+                     transition.SetVector("_SphereSize", {size, 50, size, 0});
+                 })
         .SetOwner(renderer)
         .SetLoops(-1, Repeat::BackAndForth);
 }
 
 void DemoScene::AddPieces()
 {
-    const glm::vec2 side[] = {{0, 0}, {17.5f, 0}, {19, 1}, {19, 1}, {19, 4.5f}, {18, 6}, {16, 6.6f}, {14.5f, 6}, {13.5f, 5.2f}, {13.5f, 5.2f}, {0, 5.2f}};
+    const glm::vec2 side[] = {{0, 0},     {17.5f, 0}, {19, 1},       {19, 1},       {19, 4.5f}, {18, 6},
+                              {16, 6.6f}, {14.5f, 6}, {13.5f, 5.2f}, {13.5f, 5.2f}, {0, 5.2f}};
     Mesh& piece = Keep(Shapes::Turned(side));
     Material& look = NewMaterial("solid");
     for (const DemoIslands::Land& land : _islands->lands) {

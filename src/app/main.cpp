@@ -8,6 +8,7 @@
 #include "engine/Graphics.h"
 #include "engine/Log.h"
 #include "engine/Loop.h"
+#include "engine/NumberText.h"
 #include "engine/Object.h"
 #include "engine/Preferences.h"
 #include "engine/Seeds.h"
@@ -63,10 +64,18 @@ void BuildScene()
         throw std::invalid_argument(fmt::format("There is no scene {}", name));
 }
 
+void FixSeed()
+{
+    std::string text = CommandLine::After("--seed");
+    std::optional<int64_t> seed = NumberText::ReadInteger(text);
+    if (!seed) throw std::invalid_argument(fmt::format("--seed can't be {}", text));
+    Seeds::Fix(uint64_t(*seed));
+}
+
 void Play()
 {
     if (CommandLine::Has("--data")) DataFolder::Set(CommandLine::After("--data"));
-    if (CommandLine::Has("--seed")) Seeds::Fix(std::stoull(CommandLine::After("--seed")));
+    if (CommandLine::Has("--seed")) FixSeed();
     Crypto::Check();
     Preferences::Open(DataFolder::File("preferences.json"));
     OpenWindow();

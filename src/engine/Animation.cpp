@@ -46,15 +46,24 @@ const struct {
     std::string_view name;
     Animation::Motion motion;
 } motions[] = {
-    {"x", Move<0>}, {"y", Move<1>}, {"z", Move<2>}, {"turn", Turn<2>}, {"turn-x", Turn<0>}, {"turn-y", Turn<1>},
+    {"x", Move<0>},
+    {"y", Move<1>},
+    {"z", Move<2>},
+    {"turn", Turn<2>},
+    {"turn-x", Turn<0>},
+    {"turn-y", Turn<1>},
     {"scale", [](Object& object, float value) { object.SetLocalScale(glm::vec3(value)); }},
-    {"scale-x", Scale<0>}, {"scale-y", Scale<1>}, {"alpha", Fade}, {"filled", Fill},
+    {"scale-x", Scale<0>},
+    {"scale-y", Scale<1>},
+    {"alpha", Fade},
+    {"filled", Fill},
     {"active", [](Object& object, float value) { object.SetActive(value > 0.5f); }},
 };
 
 Animation::Clip ReadClip(const LayoutFile& file, pugi::xml_node node)
 {
-    Animation::Clip clip{node.attribute("name").value(), node.attribute("length").as_float(), node.attribute("loops").as_bool()};
+    Animation::Clip clip{node.attribute("name").value(), node.attribute("length").as_float(),
+                         node.attribute("loops").as_bool()};
     if (clip.name.empty() || clip.length <= 0) file.Fail(node, "a clip needs a name and a length");
     for (pugi::xml_node part : node.children()) {
         if (part.name() == std::string_view("mark")) {
@@ -81,13 +90,15 @@ Animation Animation::Load(const std::string& path)
         if (kind == "clip")
             animation._clips.push_back(ReadClip(file, node));
         else if (kind == "trigger" || kind == "flag")
-            animation._cues.push_back({node.attribute("name").value(), node.attribute("plays").value(), node.attribute("else").value()});
+            animation._cues.push_back(
+                {node.attribute("name").value(), node.attribute("plays").value(), node.attribute("else").value()});
         else
             file.Fail(node, "an animation has clips, triggers and flags");
     }
     for (pugi::xml_node node : file.Root().children())
         for (const char* name : {"plays", "else"})
-            if (node.attribute(name) && !animation.Find(node.attribute(name).value())) file.Fail(node, "there is no such clip");
+            if (node.attribute(name) && !animation.Find(node.attribute(name).value()))
+                file.Fail(node, "there is no such clip");
     if (!animation._start.empty() && !animation.Find(animation._start)) file.Fail(file.Root(), "there is no such clip");
     return animation;
 }

@@ -20,7 +20,7 @@ public:
     float Time() const { return _time; }
     void SetTime(float time); // shows that moment at once; its marks don't call
 
-    void SetTrigger(std::string_view name); // plays its clip from the beginning
+    void SetTrigger(std::string_view name);       // plays its clip from the beginning
     void SetFlag(std::string_view name, bool on); // and its clip, when it changes
 
     Event<const std::string&> Marked; // a mark was passed
@@ -35,9 +35,9 @@ private:
     void CallMarks(float from, float to);
 
     Ref<const Animation> _animation;
-    const Animation::Clip* _clip = nullptr; // of the animation
+    const Animation::Clip* _clip = nullptr;   // of the animation
     Fresh<std::vector<Ref<Object>>> _targets; // of its tracks
-    Fresh<std::vector<std::string>> _flags; // which are on
+    Fresh<std::vector<std::string>> _flags;   // which are on
     float _time = 0;
     bool _isPlaying = false;
 };

@@ -29,10 +29,13 @@ void CommandLine::Read(int count, const char* const* words)
     given.assign(words + std::min(count, 1), words + count);
     for (std::size_t i = 0; i < given.size(); ++i) {
         if (!given[i].starts_with("--")) continue;
-        auto known = std::find_if(std::begin(options), std::end(options), [&](const Option& one) { return one.name == given[i]; });
-        if (known == std::end(options)) throw std::invalid_argument(fmt::format("There is no option {}; --help lists them.", given[i]));
+        auto known = std::find_if(std::begin(options), std::end(options),
+                                  [&](const Option& one) { return one.name == given[i]; });
+        if (known == std::end(options))
+            throw std::invalid_argument(fmt::format("There is no option {}; --help lists them.", given[i]));
         if (known->value.empty()) continue;
-        if (++i == given.size()) throw std::invalid_argument(fmt::format("{} needs a value: {}", known->name, known->value));
+        if (++i == given.size())
+            throw std::invalid_argument(fmt::format("{} needs a value: {}", known->name, known->value));
     }
 }
 

@@ -103,12 +103,14 @@ Drawing::Part Drawing::RenderMask(const std::string& id, float scale) const
 Drawing::Part Drawing::RenderPart(const std::string& id, float scale, std::string_view style) const
 {
     auto handle = Open(_file);
-    if (!style.empty()) rsvg_handle_set_stylesheet(handle.get(), reinterpret_cast<const guint8*>(style.data()), style.size(), nullptr);
+    if (!style.empty())
+        rsvg_handle_set_stylesheet(handle.get(), reinterpret_cast<const guint8*>(style.data()), style.size(), nullptr);
     std::string element = "#" + id;
     RsvgRectangle whole{0, 0, _size.x, _size.y}, seen;
     if (!rsvg_handle_get_geometry_for_layer(handle.get(), element.c_str(), &whole, &seen, nullptr, nullptr))
         throw std::runtime_error("The drawing has no element " + id);
-    glm::vec2 low = glm::floor(glm::vec2(seen.x, seen.y) * scale), high = glm::ceil(glm::vec2(seen.x + seen.width, seen.y + seen.height) * scale);
+    glm::vec2 low = glm::floor(glm::vec2(seen.x, seen.y) * scale),
+              high = glm::ceil(glm::vec2(seen.x + seen.width, seen.y + seen.height) * scale);
     if (low.x >= high.x || low.y >= high.y) return {};
     Canvas canvas(high - low);
     cairo_translate(canvas.pen.get(), -low.x, -low.y);

@@ -37,12 +37,24 @@ unsigned GpuName::Get()
     if (IsMade() || !isOpen) return IsMade() ? _name : 0;
     _window = windows;
     switch (_kind) {
-    case Kind::Texture: glGenTextures(1, &_name); break;
-    case Kind::Buffer: glGenBuffers(1, &_name); break;
-    case Kind::Vertices: glGenVertexArrays(1, &_name); break;
-    case Kind::Frame: glGenFramebuffers(1, &_name); break;
-    case Kind::Surface: glGenRenderbuffers(1, &_name); break;
-    case Kind::Program: _name = glCreateProgram(); break;
+    case Kind::Texture:
+        glGenTextures(1, &_name);
+        break;
+    case Kind::Buffer:
+        glGenBuffers(1, &_name);
+        break;
+    case Kind::Vertices:
+        glGenVertexArrays(1, &_name);
+        break;
+    case Kind::Frame:
+        glGenFramebuffers(1, &_name);
+        break;
+    case Kind::Surface:
+        glGenRenderbuffers(1, &_name);
+        break;
+    case Kind::Program:
+        _name = glCreateProgram();
+        break;
     }
     return _name;
 }
@@ -51,12 +63,24 @@ void GpuName::Free()
 {
     if (IsMade()) {
         switch (_kind) {
-        case Kind::Texture: glDeleteTextures(1, &_name); break;
-        case Kind::Buffer: glDeleteBuffers(1, &_name); break;
-        case Kind::Vertices: glDeleteVertexArrays(1, &_name); break;
-        case Kind::Frame: glDeleteFramebuffers(1, &_name); break;
-        case Kind::Surface: glDeleteRenderbuffers(1, &_name); break;
-        case Kind::Program: glDeleteProgram(_name); break;
+        case Kind::Texture:
+            glDeleteTextures(1, &_name);
+            break;
+        case Kind::Buffer:
+            glDeleteBuffers(1, &_name);
+            break;
+        case Kind::Vertices:
+            glDeleteVertexArrays(1, &_name);
+            break;
+        case Kind::Frame:
+            glDeleteFramebuffers(1, &_name);
+            break;
+        case Kind::Surface:
+            glDeleteRenderbuffers(1, &_name);
+            break;
+        case Kind::Program:
+            glDeleteProgram(_name);
+            break;
         }
     }
     _name = 0;

@@ -28,7 +28,6 @@ std::vector<Camera*> cameras;
 std::vector<Renderer*> renderers;
 std::vector<Item> items; // kept for its memory, as the next
 std::vector<Renderer*> casters;
-int drawCount = 0;
 bool isDrawing = true;
 
 glm::mat4 Projection(const Camera& camera)
@@ -50,7 +49,8 @@ bool IsOutside(const View& view, const Bounds& bounds)
 {
     glm::mat4 rows = glm::transpose(view.toClip);
     glm::vec3 centre = bounds.Centre() - view.eye, half = bounds.Size() * 0.5f;
-    for (const glm::vec4& side : {rows[3] + rows[0], rows[3] - rows[0], rows[3] + rows[1], rows[3] - rows[1], rows[2], rows[3] - rows[2]})
+    for (const glm::vec4& side :
+         {rows[3] + rows[0], rows[3] - rows[0], rows[3] + rows[1], rows[3] - rows[1], rows[2], rows[3] - rows[2]})
         if (glm::dot(glm::vec3(side), centre) + side.w + glm::dot(glm::abs(glm::vec3(side)), half) < 0) return true;
     return false;
 }
@@ -71,7 +71,9 @@ void ListVisible(const View& view)
         for (int part = 0; part < renderer->PartCount(); ++part) {
             int queue = renderer->Queue(part);
             bool isClear = queue >= Renderer::SortedQueue;
-            float place = !isClear ? distance : camera.sorting == Camera::Sorting::Height ? renderer->Self().Position().y : -distance;
+            float place = !isClear                                    ? distance
+                          : camera.sorting == Camera::Sorting::Height ? renderer->Self().Position().y
+                                                                      : -distance;
             items.push_back({renderer, part, queue, renderer->order, place, int(items.size())});
         }
     }
@@ -133,7 +135,6 @@ void Graphics::Draw(const Camera& camera)
     frame.target = glm::vec4(size, 1.0f / size);
     frame.Send();
     for (const Item& item : items) item.renderer->Draw(view, item.part);
-    drawCount += int(items.size());
     if (camera._target) target.End();
 }
 
@@ -143,9 +144,9 @@ void Graphics::DrawFrame()
     for (Camera* camera : cameras) camera->_isDue |= camera->_target && camera->IsEnabledInTree();
     if (!isDrawing) return;
     static Painter& painter = *new Painter;
-    drawCount = 0;
     auto isBefore = [](const Camera* a, const Camera* b) { return a->order < b->order; };
-    if (!std::is_sorted(cameras.begin(), cameras.end(), isBefore)) std::stable_sort(cameras.begin(), cameras.end(), isBefore);
+    if (!std::is_sorted(cameras.begin(), cameras.end(), isBefore))
+        std::stable_sort(cameras.begin(), cameras.end(), isBefore);
     for (Camera* camera : cameras) {
         if (camera->_isDue && camera->_target && camera->Self().IsActiveInTree()) Draw(*camera);
         camera->_isDue = false;
@@ -159,7 +160,6 @@ void Graphics::DrawFrame()
     painter.Begin(frame);
     DrawingInterface().Raise(painter);
     painter.End();
-    drawCount += painter.BatchCount();
     frame.End();
     Window::Show();
 }
@@ -189,11 +189,6 @@ Event<Painter&>& Graphics::DrawingInterface()
 void Graphics::SetDrawing(bool draws)
 {
     isDrawing = draws;
-}
-
-int Graphics::DrawCount()
-{
-    return drawCount;
 }
 
 void Graphics::Add(Camera& camera)

@@ -17,7 +17,8 @@ PropertyName::PropertyName(std::string_view name)
 
 MaterialValues::Value& MaterialValues::Place(PropertyName name)
 {
-    auto place = std::lower_bound(_values.begin(), _values.end(), name, [](const Value& a, PropertyName b) { return a.name < b; });
+    auto place = std::lower_bound(_values.begin(), _values.end(), name,
+                                  [](const Value& a, PropertyName b) { return a.name < b; });
     if (place == _values.end() || place->name != name) place = _values.insert(place, Value{name});
     return *place;
 }

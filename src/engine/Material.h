@@ -49,8 +49,6 @@ private:
 // one renderer are MaterialValues there, not a material more.
 class Material : public Referable, public MaterialValues {
 public:
-    static constexpr int Solid = 2000, Clear = 3000; // queues
-
     explicit Material(Shader& shader) : _shader(&shader) {}
     explicit Material(std::string_view shader); // by name
 

@@ -64,20 +64,6 @@ void Mesh::SetTriangles(std::vector<uint32_t> corners, int subMesh)
     _tree.reset();
 }
 
-void Mesh::ComputeNormals()
-{
-    _normals.assign(_vertices.size(), glm::vec3(0));
-    for (auto& triangles : _triangles) {
-        for (std::size_t i = 0; i < triangles.size(); i += 3) {
-            const glm::vec3& a = _vertices[triangles[i]];
-            glm::vec3 across = glm::cross(_vertices[triangles[i + 1]] - a, _vertices[triangles[i + 2]] - a);
-            for (int corner = 0; corner < 3; ++corner) _normals[triangles[i + corner]] += across; // larger ones weigh more
-        }
-    }
-    for (glm::vec3& normal : _normals) normal = normal == glm::vec3(0) ? glm::vec3(0, 1, 0) : glm::normalize(normal);
-    _isShapeSent = false;
-}
-
 const Bounds& Mesh::GetBounds() const
 {
     if (!_areBoundsKnown) {

@@ -31,14 +31,14 @@ public:
     int SubMeshCount() const { return int(_triangles.size()); }
     void SetSubMeshCount(int count) { _triangles.resize(count); }
     const std::vector<uint32_t>& Triangles(int subMesh = 0) const { return _triangles.at(subMesh); }
-    void SetTriangles(std::vector<uint32_t> corners, int subMesh = 0); // three a triangle; makes the sub-mesh when needed
+    // Three corners a triangle. Makes the sub-mesh when needed.
+    void SetTriangles(std::vector<uint32_t> corners, int subMesh = 0);
 
-    void ComputeNormals(); // from the triangles; smooth where they share vertices
     const Bounds& GetBounds() const;
     const TriangleTree& Tree() const; // to find its triangles; made when first asked for
 
     unsigned ShapeVersion() const { return _shapeVersion; } // changes with the vertices' positions
-    void Draw(int subMesh) const; // for the drawing classes
+    void Draw(int subMesh) const;                           // for the drawing classes
 
 private:
     void Send() const;

@@ -4,7 +4,8 @@
 namespace {
 glm::vec2 Slope(int x, int y, int period, unsigned seed)
 {
-    unsigned hash = unsigned((x % period + period) % period) * 0x9E3779B1u ^ unsigned((y % period + period) % period) * 0x85EBCA77u ^ seed * 0xC2B2AE3Du;
+    unsigned hash = unsigned((x % period + period) % period) * 0x9E3779B1u ^
+                    unsigned((y % period + period) % period) * 0x85EBCA77u ^ seed * 0xC2B2AE3Du;
     hash = (hash ^ (hash >> 15)) * 0x2C1B3C6Du;
     hash = (hash ^ (hash >> 12)) * 0x297A2D39u;
     static const auto directions = [] {
@@ -26,7 +27,8 @@ float Noise::At(glm::vec2 place, int period, unsigned seed)
         return glm::dot(Slope(int(cell.x) + x, int(cell.y) + y, period, seed), in - glm::vec2(x, y));
     };
     glm::vec2 blend = in * in * in * (in * (in * 6.0f - 15.0f) + 10.0f);
-    return 1.4f * glm::mix(glm::mix(corner(0, 0), corner(1, 0), blend.x), glm::mix(corner(0, 1), corner(1, 1), blend.x), blend.y);
+    return 1.4f * glm::mix(glm::mix(corner(0, 0), corner(1, 0), blend.x), glm::mix(corner(0, 1), corner(1, 1), blend.x),
+                           blend.y);
 }
 
 float Noise::Hills(glm::vec2 place, int octaves, int period, unsigned seed)

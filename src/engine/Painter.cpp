@@ -51,7 +51,8 @@ void Painter::Triangles(const Look& look, std::span<const Vertex> vertices, std:
     _vertices.insert(_vertices.end(), vertices.begin(), vertices.end());
     std::size_t place = _corners.size();
     _corners.resize(place + corners.size());
-    std::transform(corners.begin(), corners.end(), _corners.begin() + place, [first](uint16_t corner) { return first + corner; });
+    std::transform(corners.begin(), corners.end(), _corners.begin() + place,
+                   [first](uint16_t corner) { return first + corner; });
 }
 
 void Painter::Quads(const Look& look, std::span<const Vertex> vertices)
@@ -86,7 +87,6 @@ void Painter::Rectangle(const Look& look, const glm::vec2& low, const glm::vec2&
 
 void Painter::End()
 {
-    _lastBatchCount = int(_batches.size());
     if (!GpuName::CanDraw() || _batches.empty()) return;
     _target->Begin();
     ShaderFrame before = ShaderFrame::Last(); // a camera may be in the middle of its own drawing

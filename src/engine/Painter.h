@@ -29,8 +29,8 @@ public:
         bool operator==(const Clip&) const = default;
     };
 
-    // Masks of any shape, in levels: what is drawn with Raise adds a level where the texture isn't clear, Lower takes it
-    // away again (draw the same shape at the same place). Neither can be seen.
+    // Masks of any shape, in levels: what is drawn with Raise adds a level where the texture isn't clear, Lower takes
+    // it away again (draw the same shape at the same place). Neither can be seen.
     enum class Stencil : uint8_t { Show, Raise, Lower };
 
     struct Look {
@@ -56,8 +56,6 @@ public:
                    const glm::vec2& uvLow = glm::vec2(0), const glm::vec2& uvHigh = glm::vec2(1));
     void End(); // draws it all
 
-    int BatchCount() const { return _lastBatchCount; } // of the last drawing
-
 private:
     struct Batch {
         Look look;
@@ -73,7 +71,6 @@ private:
     std::vector<Vertex> _vertices;
     std::vector<uint32_t> _corners;
     std::vector<Batch> _batches;
-    int _lastBatchCount = 0;
     Material _plain, _mask;
     MaterialValues _texture; // of the batch being drawn
     GpuName _layout{GpuName::Kind::Vertices};

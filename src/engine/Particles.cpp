@@ -63,7 +63,8 @@ void Particles::Emit(int count)
         float way = glm::radians(_direction + Any({-_spread / 2, _spread / 2}));
         glm::vec2 place(Any({room.low.x, room.high.x}), Any({room.low.y, room.high.y}));
         _flying->push_back({place, glm::vec2(std::cos(way), std::sin(way)) * Any(_speed) * _sizeFactor, _startColor,
-                            Any(_size) * _sizeFactor, Any({0, 360}) * (_spin.low != _spin.high), Any(_spin), 0, Any(_life)});
+                            Any(_size) * _sizeFactor, Any({0, 360}) * (_spin.low != _spin.high), Any(_spin), 0,
+                            Any(_life)});
     }
     LookChanged();
 }
@@ -96,6 +97,8 @@ void Particles::Draw(Brush& brush)
         float half = one.size * glm::mix(1.0f, _endSize, share) / 2, turn = glm::radians(one.turn);
         glm::vec2 across = glm::vec2(std::cos(turn), std::sin(turn)) * half, up(-across.y, across.x);
         Brush::Shown shown{cut.texture, cut.uvLow, cut.uvHigh, one.color * _color * _tint * glm::vec4(1, 1, 1, seen)};
-        brush.PictureOn({one.place - across - up, one.place - across + up, one.place + across + up, one.place + across - up}, shown);
+        brush.PictureOn(
+            {one.place - across - up, one.place - across + up, one.place + across + up, one.place + across - up},
+            shown);
     }
 }

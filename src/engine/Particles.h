@@ -19,7 +19,7 @@ public:
     bool IsEmitting() const { return _isEmitting; }
     void SetEmitting(bool emits); // those that are out fly on
 
-    void Emit(int count); // now
+    void Emit(int count);          // now
     void Burst() { Emit(_burst); } // as many as its layout says
     int Count() const { return int(_flying->size()); }
 

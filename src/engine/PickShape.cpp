@@ -31,7 +31,8 @@ std::optional<float> PickShape::Meet(const Ray& ray) const
     Follow();
     if (!_mesh) return {};
     // Its direction keeps its length in the world, so the result counts there.
-    return _mesh->Tree().Meet({glm::vec3(_fromWorld * glm::vec4(ray.origin, 1)), glm::mat3(_fromWorld) * ray.direction});
+    return _mesh->Tree().Meet(
+        {glm::vec3(_fromWorld * glm::vec4(ray.origin, 1)), glm::mat3(_fromWorld) * ray.direction});
 }
 
 bool PickShape::IsNear(const glm::vec3& point, float radius) const

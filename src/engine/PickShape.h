@@ -11,7 +11,7 @@ public:
     Mesh* GetMesh() const { return _mesh.Get(); }
     void SetMesh(Mesh* mesh);
 
-    const Bounds& GetBounds() const; // in the world
+    const Bounds& GetBounds() const;                 // in the world
     std::optional<float> Meet(const Ray& ray) const; // the distance to it
     bool IsNear(const glm::vec3& point, float radius) const;
 

@@ -45,8 +45,9 @@ void Picture::Save(const std::string& path) const
             return glm::u8vec4(glm::min(glm::ivec3(pixel) * 255 / int(pixel.a), 255), pixel.a);
         });
     }
-    Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(rows.data(), size.x, size.y, 32, size.x * 4, SDL_PIXELFORMAT_RGBA32),
-                    SDL_FreeSurface);
+    Surface surface(
+        SDL_CreateRGBSurfaceWithFormatFrom(rows.data(), size.x, size.y, 32, size.x * 4, SDL_PIXELFORMAT_RGBA32),
+        SDL_FreeSurface);
     if (!surface || IMG_SavePNG(surface.get(), path.c_str()) != 0)
         throw std::runtime_error("The picture " + path + " can't be written: " + SDL_GetError());
 }

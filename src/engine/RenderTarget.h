@@ -12,11 +12,11 @@ public:
     void SetSamples(int samples); // 1, 2, 4 or 8 a pixel, as far as the graphics card goes: smooth edges
     const Texture& Result() const { return _picture; } // stays the same object when the size changes
 
-    void Begin();                       // what is drawn from now on goes here
-    void Clear(const glm::vec4& color); // with depth and stencil
-    void End();                         // the picture is complete
+    void Begin();                                 // what is drawn from now on goes here
+    void Clear(const glm::vec4& color);           // with depth and stencil
+    void End();                                   // the picture is complete
     void CopyTo(unsigned frame, glm::ivec2 size); // for the window
-    Picture Read();                     // empty without a window
+    Picture Read();                               // empty without a window
 
 private:
     void Make();

@@ -1,6 +1,6 @@
 #include "engine/Shader.h"
-#include "engine/Resources.h"
 #include "engine/Log.h"
+#include "engine/Resources.h"
 #include "engine/ShaderProgram.h"
 #include <algorithm>
 #include <epoxy/gl.h>
@@ -66,7 +66,8 @@ ShaderProgram* Shader::Program(unsigned keywords)
 {
     if (_source.empty() || !GpuName::CanDraw()) return nullptr;
     for (auto& [mask, program] : _programs)
-        if (mask == keywords && (program->HasFailed() || program->IsUsable())) return program->IsUsable() ? program.get() : nullptr;
+        if (mask == keywords && (program->HasFailed() || program->IsUsable()))
+            return program->IsUsable() ? program.get() : nullptr;
     std::string switches;
     for (std::size_t i = 0; i < _keywords.size(); ++i)
         if (keywords & (1u << i)) switches += "#define " + _keywords[i] + "\n";
@@ -75,7 +76,8 @@ ShaderProgram* Shader::Program(unsigned keywords)
     return Program(keywords);
 }
 
-bool Shader::Use(const Material& material, const MaterialValues* own, const MaterialValues* last, const glm::mat4* toWorld)
+bool Shader::Use(const Material& material, const MaterialValues* own, const MaterialValues* last,
+                 const glm::mat4* toWorld)
 {
     Shader* shader = material._shader;
     ShaderProgram* program = shader->Program(material._keywords);

@@ -8,9 +8,9 @@ struct ShaderFrame {
 
     glm::mat4 toClip{1};
     glm::mat4 toShadow{1};
-    glm::vec4 eye{0};         // where the camera stands; all positions are relative to it
+    glm::vec4 eye{0}; // where the camera stands; all positions are relative to it
     glm::vec4 toLight{0, 1, 0, 0};
-    glm::vec4 lightColor{1}; // alpha: how dark shadows are
+    glm::vec4 lightColor{1};  // alpha: how dark shadows are
     glm::vec4 skyColor{0};    // light from above
     glm::vec4 groundColor{0}; // and from below
     glm::vec4 target{1};      // width and height in pixels, and one divided by them

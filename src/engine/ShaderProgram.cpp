@@ -70,11 +70,22 @@ void ShaderProgram::FindUniforms()
         }
         Uniform uniform{name, location, 0, glm::vec4(0), glm::vec4(0), -1};
         switch (type) {
-        case GL_FLOAT: uniform.components = 1; break;
-        case GL_FLOAT_VEC2: uniform.components = 2; break;
-        case GL_FLOAT_VEC3: uniform.components = 3; break;
-        case GL_FLOAT_VEC4: uniform.components = 4; break;
-        default: uniform.unit = units++; glUniform1i(location, uniform.unit); break;
+        case GL_FLOAT:
+            uniform.components = 1;
+            break;
+        case GL_FLOAT_VEC2:
+            uniform.components = 2;
+            break;
+        case GL_FLOAT_VEC3:
+            uniform.components = 3;
+            break;
+        case GL_FLOAT_VEC4:
+            uniform.components = 4;
+            break;
+        default:
+            uniform.unit = units++;
+            glUniform1i(location, uniform.unit);
+            break;
         }
         if (uniform.components) glGetUniformfv(program, location, glm::value_ptr(uniform.byDefault));
         uniform.now = uniform.byDefault;
@@ -102,10 +113,18 @@ void ShaderProgram::Use(const MaterialValues& shared, const MaterialValues* own,
         if (wanted == uniform.now) continue;
         uniform.now = wanted;
         switch (uniform.components) {
-        case 1: glUniform1fv(uniform.location, 1, glm::value_ptr(wanted)); break;
-        case 2: glUniform2fv(uniform.location, 1, glm::value_ptr(wanted)); break;
-        case 3: glUniform3fv(uniform.location, 1, glm::value_ptr(wanted)); break;
-        case 4: glUniform4fv(uniform.location, 1, glm::value_ptr(wanted)); break;
+        case 1:
+            glUniform1fv(uniform.location, 1, glm::value_ptr(wanted));
+            break;
+        case 2:
+            glUniform2fv(uniform.location, 1, glm::value_ptr(wanted));
+            break;
+        case 3:
+            glUniform3fv(uniform.location, 1, glm::value_ptr(wanted));
+            break;
+        case 4:
+            glUniform4fv(uniform.location, 1, glm::value_ptr(wanted));
+            break;
         }
     }
 }

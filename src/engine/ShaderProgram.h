@@ -10,7 +10,8 @@ public:
     ShaderProgram(const std::string& name, const std::string& source);
     bool HasFailed() const { return _hasFailed; }
     bool IsUsable() const { return _program.IsMade(); }
-    void Use(const MaterialValues& shared, const MaterialValues* own, const MaterialValues* last, const glm::mat4* toWorld);
+    void Use(const MaterialValues& shared, const MaterialValues* own, const MaterialValues* last,
+             const glm::mat4* toWorld);
 
 private:
     struct Uniform {

@@ -39,12 +39,14 @@ void ShadowMap::Fit(const glm::vec3& toLight, const Bounds& bounds)
     _origin = bounds.Centre();
     glm::vec3 aside = std::abs(toLight.y) > 0.99f ? glm::vec3(0, 0, 1) : glm::vec3(0, 1, 0);
     glm::vec3 x = glm::normalize(glm::cross(aside, toLight)), y = glm::cross(toLight, x);
-    glm::mat4 turn = glm::transpose(glm::mat4(glm::vec4(x, 0), glm::vec4(y, 0), glm::vec4(toLight, 0), glm::vec4(0, 0, 0, 1)));
+    glm::mat4 turn =
+        glm::transpose(glm::mat4(glm::vec4(x, 0), glm::vec4(y, 0), glm::vec4(toLight, 0), glm::vec4(0, 0, 0, 1)));
     Bounds seen = Bounds{bounds.low - _origin, bounds.high - _origin}.Transformed(turn);
     glm::vec3 half = glm::max(seen.high, -seen.low) * 1.02f + 0.01f; // some room for the soft edge
     _toClip = glm::scale(glm::mat4(1), glm::vec3(1.0f / half.x, 1.0f / half.y, 0.5f / half.z)) * turn;
     _toClip[3].z = 0.5f; // the nearest to the light at 1
-    _toMap = glm::translate(glm::mat4(1), glm::vec3(0.5f, 0.5f, 0)) * glm::scale(glm::mat4(1), glm::vec3(0.5f, 0.5f, 1)) * _toClip;
+    _toMap = glm::translate(glm::mat4(1), glm::vec3(0.5f, 0.5f, 0)) *
+             glm::scale(glm::mat4(1), glm::vec3(0.5f, 0.5f, 1)) * _toClip;
 }
 
 void ShadowMap::Update(const View& view, const glm::vec3& toLight, std::span<Renderer* const> casters)

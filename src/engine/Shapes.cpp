@@ -54,8 +54,8 @@ std::unique_ptr<Mesh> Shapes::RoundedBox(const glm::vec3& size, float radius, in
     const struct {
         glm::vec3 out, right, up;
     } sides[] = {
-        {{1, 0, 0}, {0, 0, 1}, {0, 1, 0}}, {{-1, 0, 0}, {0, 0, -1}, {0, 1, 0}}, {{0, 1, 0}, {1, 0, 0}, {0, 0, 1}},
-        {{0, -1, 0}, {1, 0, 0}, {0, 0, -1}}, {{0, 0, 1}, {-1, 0, 0}, {0, 1, 0}}, {{0, 0, -1}, {1, 0, 0}, {0, 1, 0}},
+        {{1, 0, 0}, {0, 0, 1}, {0, 1, 0}},   {{-1, 0, 0}, {0, 0, -1}, {0, 1, 0}}, {{0, 1, 0}, {1, 0, 0}, {0, 0, 1}},
+        {{0, -1, 0}, {1, 0, 0}, {0, 0, -1}}, {{0, 0, 1}, {-1, 0, 0}, {0, 1, 0}},  {{0, 0, -1}, {1, 0, 0}, {0, 1, 0}},
     };
     // Along one edge: the rounding's steps at both ends, with the flat part between them.
     std::vector<float> places;
@@ -75,7 +75,8 @@ std::unique_ptr<Mesh> Shapes::RoundedBox(const glm::vec3& size, float radius, in
                 glm::vec3 vertex = inner + normal * radius;
                 vertices.push_back(vertex);
                 normals.push_back(normal);
-                glm::vec2 place(glm::dot(vertex, right) / glm::dot(size, glm::abs(right)), glm::dot(vertex, up) / glm::dot(size, glm::abs(up)));
+                glm::vec2 place(glm::dot(vertex, right) / glm::dot(size, glm::abs(right)),
+                                glm::dot(vertex, up) / glm::dot(size, glm::abs(up)));
                 uvs.emplace_back((side + 0.5f + place.x) / 6, 0.5f + place.y);
                 if (row + 1 == count || column + 1 == count) continue;
                 uint32_t here = first + row * count + column, above = here + count;

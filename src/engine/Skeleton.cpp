@@ -111,12 +111,23 @@ void Skeleton::Show()
         }
         Joint& joint = pose.joints[track.which];
         switch (track.motion) {
-        case SkeletonData::Motion::X: joint.move.x = value; break;
-        case SkeletonData::Motion::Y: joint.move.y = value; break;
-        case SkeletonData::Motion::Turn: joint.turn = value; break;
-        case SkeletonData::Motion::ScaleX: joint.scale.x = value; break;
-        case SkeletonData::Motion::ScaleY: joint.scale.y = value; break;
-        default: joint.scale = glm::vec2(value);
+        case SkeletonData::Motion::X:
+            joint.move.x = value;
+            break;
+        case SkeletonData::Motion::Y:
+            joint.move.y = value;
+            break;
+        case SkeletonData::Motion::Turn:
+            joint.turn = value;
+            break;
+        case SkeletonData::Motion::ScaleX:
+            joint.scale.x = value;
+            break;
+        case SkeletonData::Motion::ScaleY:
+            joint.scale.y = value;
+            break;
+        default:
+            joint.scale = glm::vec2(value);
         }
     }
     float share = _mix > 0 ? float(*_since / _mix) : 1;
@@ -124,7 +135,8 @@ void Skeleton::Show()
     for (std::size_t i = 0; i < pose.joints.size(); ++i) {
         const Joint& from = _before->joints[i];
         Joint& to = pose.joints[i];
-        to = {glm::mix(from.move, to.move, share), glm::mix(from.scale, to.scale, share), glm::mix(from.turn, to.turn, share)};
+        to = {glm::mix(from.move, to.move, share), glm::mix(from.scale, to.scale, share),
+              glm::mix(from.turn, to.turn, share)};
     }
 }
 
@@ -154,7 +166,8 @@ void Skeleton::Draw(Brush& brush)
         if (_pose->shown[i] == 0) continue;
         auto at = [&](float x, float y) { return places[part.bone] * glm::vec3(x, y, 1) * _data->Unit(); };
         const Rect& place = part.place;
-        brush.PictureOn({at(place.low.x, place.low.y), at(place.low.x, place.high.y), at(place.high.x, place.high.y), at(place.high.x, place.low.y)},
+        brush.PictureOn({at(place.low.x, place.low.y), at(place.low.x, place.high.y), at(place.high.x, place.high.y),
+                         at(place.high.x, place.low.y)},
                         {&_data->MainTexture(), part.uvLow, part.uvHigh, _color * _tint});
     }
 }

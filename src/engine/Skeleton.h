@@ -17,9 +17,9 @@ public:
     void Play(std::string_view clip, bool loops);                    // now, instead of all others
     void Queue(std::string_view clip, bool loops, double delay = 0); // behind the last one; that ends a round first
     void Clear();                                                    // at rest, nothing plays
-    std::string_view Clip() const; // that plays now; or empty
-    double Length(std::string_view clip) const; // 0 when there is none
-    void SetMix(double seconds) { _mix = seconds; } // how long a clip takes over
+    std::string_view Clip() const;                                   // that plays now; or empty
+    double Length(std::string_view clip) const;                      // 0 when there is none
+    void SetMix(double seconds) { _mix = seconds; }                  // how long a clip takes over
 
     Event<const std::string&> Ended; // a clip has come to its end; one that loops, to the end of each round
 

@@ -32,15 +32,20 @@ struct SkeletonData::Reader {
 
     void AddClip(pugi::xml_node node, bool isOwn)
     {
-        static constexpr std::pair<std::string_view, Motion> motions[] = {
-            {"x", Motion::X}, {"y", Motion::Y}, {"turn", Motion::Turn}, {"scale-x", Motion::ScaleX},
-            {"scale-y", Motion::ScaleY}, {"scale", Motion::Scale}, {"shown", Motion::Shown}};
+        static constexpr std::pair<std::string_view, Motion> motions[] = {{"x", Motion::X},
+                                                                          {"y", Motion::Y},
+                                                                          {"turn", Motion::Turn},
+                                                                          {"scale-x", Motion::ScaleX},
+                                                                          {"scale-y", Motion::ScaleY},
+                                                                          {"scale", Motion::Scale},
+                                                                          {"shown", Motion::Shown}};
         Clip clip{node.attribute("name").value(), node.attribute("length").as_float(), {}};
         if (data.Find(clip.name)) return; // its own clips go before those of others
         if (clip.name.empty() || clip.length <= 0) file.Fail(node, "a clip needs a name and a length");
         for (pugi::xml_node track : node.children("track")) {
             std::string_view moves = track.attribute("moves").value();
-            auto known = std::find_if(std::begin(motions), std::end(motions), [moves](auto& one) { return one.first == moves; });
+            auto known =
+                std::find_if(std::begin(motions), std::end(motions), [moves](auto& one) { return one.first == moves; });
             if (known == std::end(motions)) file.Fail(track, "nothing moves \"" + std::string(moves) + "\"");
             bool isPart = known->second == Motion::Shown;
             int which = isPart ? Place(data._parts, track, "part") : Place(data._bones, track, "bone");
@@ -98,9 +103,8 @@ std::unique_ptr<SkeletonData> SkeletonData::Load(const std::string& path)
     Reader reader{*data, file};
     data->_unit = root.attribute("unit").as_float(1);
     for (pugi::xml_node node : root.children("bone")) reader.AddBone(node, -1, drawing.Size().y);
-    std::stable_sort(data->_parts.begin(), data->_parts.end(), [&](const Part& a, const Part& b) {
-        return drawing.OrderOf(a.name) < drawing.OrderOf(b.name);
-    });
+    std::stable_sort(data->_parts.begin(), data->_parts.end(),
+                     [&](const Part& a, const Part& b) { return drawing.OrderOf(a.name) < drawing.OrderOf(b.name); });
     for (pugi::xml_node node : root.children("clip")) reader.AddClip(node, true);
     if (pugi::xml_attribute more = root.attribute("clips")) {
         LayoutFile other(folder / (more.value() + std::string(".xml")));

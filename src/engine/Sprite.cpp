@@ -61,15 +61,16 @@ const SpriteAtlas::Place* Sprite::Rendered::Nearest(glm::ivec2 pixels) const
         if (!size.place.IsThere()) continue;
         bool isLargeEnough = size.pixels.x >= pixels.x;
         bool isBestLargeEnough = best && best->size.x >= pixels.x;
-        if (!best || (isLargeEnough != isBestLargeEnough ? isLargeEnough : (size.pixels.x < best->size.x) == isLargeEnough))
+        if (!best ||
+            (isLargeEnough != isBestLargeEnough ? isLargeEnough : (size.pixels.x < best->size.x) == isLargeEnough))
             best = &size.place;
     }
     return best;
 }
 
 Sprite::Sprite(std::string name, Drawing drawing)
-    : _name(std::move(name)), _size(drawing.Size()),
-      _border{drawing.Border().x, drawing.Border().y, drawing.Border().z, drawing.Border().w},
+    : _name(std::move(name)),
+      _size(drawing.Size()), _border{drawing.Border().x, drawing.Border().y, drawing.Border().z, drawing.Border().w},
       _rendered(std::make_shared<Rendered>(std::move(drawing)))
 {
 }
@@ -90,11 +91,13 @@ Sprite::Cut Sprite::At(glm::vec2 pixels)
     Rendered::Size& size = _rendered->For(wanted);
     const SpriteAtlas::Place* place = size.place.IsThere() ? &size.place : _rendered->Nearest(wanted);
     // While it grows or shrinks the nearest size will do; it is rendered anew when it rests.
-    if (place != &size.place && !size.isUnderWay && (!place || size.asked == Clock::Frame() - 1)) _rendered->Begin(size);
+    if (place != &size.place && !size.isUnderWay && (!place || size.asked == Clock::Frame() - 1))
+        _rendered->Begin(size);
     size.asked = Clock::Frame();
     bool isFinal = place == &size.place;
     if (!place) return {nullptr, {}, {}, isFinal};
     place->page->lastUse = Clock::Unscaled();
     glm::vec2 whole(place->page->texture->Size());
-    return {place->page->texture.get(), glm::vec2(place->corner) / whole, glm::vec2(place->corner + place->size) / whole, isFinal};
+    return {place->page->texture.get(), glm::vec2(place->corner) / whole,
+            glm::vec2(place->corner + place->size) / whole, isFinal};
 }

@@ -12,7 +12,8 @@ Picture WithMargin(const Picture& picture)
     Picture wider(picture.size + 2);
     for (int y = 0; y < wider.size.y; ++y)
         for (int x = 0; x < wider.size.x; ++x)
-            wider.At(x, y) = picture.At(std::clamp(x - 1, 0, picture.size.x - 1), std::clamp(y - 1, 0, picture.size.y - 1));
+            wider.At(x, y) =
+                picture.At(std::clamp(x - 1, 0, picture.size.x - 1), std::clamp(y - 1, 0, picture.size.y - 1));
     return wider;
 }
 } // namespace

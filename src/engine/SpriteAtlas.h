@@ -9,10 +9,10 @@ class SpriteAtlas {
 public:
     struct Page {
         std::unique_ptr<Texture> texture;
-        glm::ivec2 free{0};   // where the current row goes on
+        glm::ivec2 free{0}; // where the current row goes on
         int rowHeight = 0;
         double lastUse = 0;
-        int filling = 0;      // counts how often it was emptied
+        int filling = 0; // counts how often it was emptied
     };
     struct Place {
         Page* page = nullptr;

@@ -34,8 +34,8 @@ void Texture::SetPart(glm::ivec2 corner, glm::ivec2 size, const void* pixels)
     if (_name.IsMade()) {
         glBindTexture(GL_TEXTURE_2D, _name.Get());
         glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-        glTexSubImage2D(GL_TEXTURE_2D, 0, corner.x, corner.y, size.x, size.y, _format == Format::Cover ? GL_RED : GL_RGBA,
-                        GL_UNSIGNED_BYTE, pixels);
+        glTexSubImage2D(GL_TEXTURE_2D, 0, corner.x, corner.y, size.x, size.y,
+                        _format == Format::Cover ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, pixels);
         _needsMipmaps = _filter == Filter::Mipmaps;
         return;
     }
@@ -79,7 +79,8 @@ void Texture::Fill() const
     }
     GLint smooth = _filter == Filter::Nearest ? GL_NEAREST : GL_LINEAR;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, smooth);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, _filter == Filter::Mipmaps ? GL_LINEAR_MIPMAP_LINEAR : smooth);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
+                    _filter == Filter::Mipmaps ? GL_LINEAR_MIPMAP_LINEAR : smooth);
     GLint edge = _isRepeating ? GL_REPEAT : GL_CLAMP_TO_EDGE;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);

@@ -18,7 +18,8 @@ public:
 
     glm::ivec2 Size() const { return _size; }
     void SetPart(glm::ivec2 corner, const Picture& part);
-    void SetPart(glm::ivec2 corner, glm::ivec2 size, const uint8_t* cover); // of a Cover texture, rows from the lowest up
+    // Of a Cover texture: rows from the lowest up.
+    void SetPart(glm::ivec2 corner, glm::ivec2 size, const uint8_t* cover);
     void SetRepeating(bool repeating); // outside 0..1 it begins again instead of holding its edge
 
     unsigned Name() const; // for the drawing classes; 0 without a window

@@ -29,9 +29,15 @@ void ReadSize()
 void HearWindow(const SDL_WindowEvent& event)
 {
     switch (event.event) {
-    case SDL_WINDOWEVENT_SIZE_CHANGED: ReadSize(); break;
-    case SDL_WINDOWEVENT_FOCUS_GAINED: LifeCycle::SetFocused(true); break;
-    case SDL_WINDOWEVENT_FOCUS_LOST: LifeCycle::SetFocused(false); break;
+    case SDL_WINDOWEVENT_SIZE_CHANGED:
+        ReadSize();
+        break;
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+        LifeCycle::SetFocused(true);
+        break;
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+        LifeCycle::SetFocused(false);
+        break;
     }
 }
 
@@ -139,7 +145,8 @@ float Window::PixelsPerPoint()
 float Window::Density()
 {
     float density = 0;
-    if (!now.window || SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(now.window), &density, nullptr, nullptr) != 0) return 0;
+    if (!now.window || SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(now.window), &density, nullptr, nullptr) != 0)
+        return 0;
     return density;
 }
 
@@ -160,7 +167,8 @@ std::vector<Window::DisplayMode> Window::DisplayModes()
 Window::DisplayMode Window::CurrentDisplayMode()
 {
     SDL_DisplayMode mode;
-    if (!now.window || SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(now.window), &mode) != 0) return {now.size, 0};
+    if (!now.window || SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(now.window), &mode) != 0)
+        return {now.size, 0};
     return {{mode.w, mode.h}, mode.refresh_rate};
 }
 
@@ -181,13 +189,16 @@ void Window::SetMode(Mode mode, const DisplayMode& display)
 {
     if (!now.window) return;
     if (CurrentMode() == Mode::Windowed) SDL_GetWindowSize(now.window, &now.windowed.x, &now.windowed.y);
-    unsigned flags = mode == Mode::FullScreen ? SDL_WINDOW_FULLSCREEN : mode == Mode::Borderless ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0;
+    unsigned flags = mode == Mode::FullScreen   ? SDL_WINDOW_FULLSCREEN
+                     : mode == Mode::Borderless ? SDL_WINDOW_FULLSCREEN_DESKTOP
+                                                : 0;
     if (mode == Mode::FullScreen) {
         SDL_DisplayMode asked{0, display.size.x, display.size.y, display.rate, nullptr}, nearest;
         if (SDL_GetClosestDisplayMode(SDL_GetWindowDisplayIndex(now.window), &asked, &nearest))
             SDL_SetWindowDisplayMode(now.window, &nearest);
     }
-    if (SDL_SetWindowFullscreen(now.window, flags) != 0) Log::Warning(std::string("The display mode can't be set: ") + SDL_GetError());
+    if (SDL_SetWindowFullscreen(now.window, flags) != 0)
+        Log::Warning(std::string("The display mode can't be set: ") + SDL_GetError());
     if (mode == Mode::Maximized) SDL_MaximizeWindow(now.window);
     if (mode == Mode::Windowed) {
         SDL_RestoreWindow(now.window);

@@ -1,8 +1,8 @@
+#include "engine/Graphics.h"
 #include "InterfaceFixture.h"
 #include "engine/Animator.h"
 #include "engine/Clock.h"
 #include "engine/CommandLine.h"
-#include "engine/Graphics.h"
 #include "engine/Image.h"
 #include "engine/Library.h"
 #include "engine/MeshRenderer.h"
@@ -133,7 +133,8 @@ TEST_F(GraphicsTest, AnimatorPlaysClipsAndCallsAtMarks)
     animator.Play();
     Loop::RunFor(0.4);
     EXPECT_EQ(told, "half half open ended ") << "a time that is set passes no marks";
-    EXPECT_THROW(Read("<animation><clip name='a' length='1'><track moves='nothing'/></clip></animation>"), std::runtime_error);
+    EXPECT_THROW(Read("<animation><clip name='a' length='1'><track moves='nothing'/></clip></animation>"),
+                 std::runtime_error);
 }
 
 TEST_F(GraphicsTest, SkeletonQueuesClips)
@@ -187,7 +188,8 @@ TEST_F(GraphicsTest, SpriteSheetEndsOnItsLastFrame)
 
 TEST_F(GraphicsTest, ParticlesComeAndGo)
 {
-    Object& canvas = Build("<Canvas><Particles name='dust' picture='star' rate='100' emits='false' burst='35' life='1'/></Canvas>");
+    Object& canvas =
+        Build("<Canvas><Particles name='dust' picture='star' rate='100' emits='false' burst='35' life='1'/></Canvas>");
     Particles& dust = *canvas.Find("dust")->Get<Particles>();
     dust.Burst();
     EXPECT_EQ(dust.Count(), 35);

@@ -1,7 +1,7 @@
+#include "engine/Pick.h"
 #include "engine/Camera.h"
 #include "engine/Loop.h"
 #include "engine/Object.h"
-#include "engine/Pick.h"
 #include "engine/PickShape.h"
 #include "engine/Shapes.h"
 #include "engine/Window.h"

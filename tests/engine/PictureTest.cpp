@@ -125,6 +125,7 @@ TEST_F(PictureTest, PainterKeepsToClipsAndMasks)
         painter.Rectangle({}, {300, 0}, {320, 180}, blue);
     });
     Loop::Step(0.1);
-    const std::pair<int, const char*> cases[] = {{50, "red"}, {150, "dark"}, {220, "green"}, {270, "dark"}, {310, "blue"}};
+    const std::pair<int, const char*> cases[] = {
+        {50, "red"}, {150, "dark"}, {220, "green"}, {270, "dark"}, {310, "blue"}};
     for (auto [x, color] : cases) EXPECT_EQ(Seen(x, 90), color) << x;
 }
