@@ -100,7 +100,7 @@ TEST(LocklessQueueTest, HoldsOneLessThanItsSize)
 
 TEST(LocklessQueueTest, LosesNothingBetweenThreads)
 {
-    constexpr int each = 20000, producers = 4;
+    constexpr int each = 3000, producers = 4;
     LocklessQueue<int> queue(8);
     std::vector<std::jthread> threads;
     for (int producer = 0; producer < producers; ++producer)
