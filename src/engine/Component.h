@@ -11,7 +11,8 @@ class Object;
 struct ComponentKind {
     Component* (*make)();
     Component* (*copy)(const Component& original);
-    bool steps, stepsLate, stepsAfterLate;
+    bool steps, stepsLate, stepsAfterLate, hearsRect;
+    bool standsOnCanvas; // its object needs a Rectangle
 
     template <class T> static const ComponentKind& Of();
 };
@@ -20,14 +21,14 @@ struct ComponentKind {
 class Component : public Referable {
 public:
     Component() = default;
-    Component(const Component& original) : Referable(), _isOn(original._isOn) {}
+    Component(const Component& original) : Referable(), _isEnabled(original._isEnabled) {}
     Component& operator=(const Component&) = delete;
 
     Object& Self() const { return *_self; }
     // Switched off, it isn't stepped, takes no input and isn't drawn.
-    void SetOn(bool on);
-    bool IsOn() const { return _isOn; }
-    bool IsOnInTree() const;
+    void SetEnabled(bool on);
+    bool IsEnabled() const { return _isEnabled; }
+    bool IsEnabledInTree() const;
 
     virtual void Read(const LayoutNode& settings) {} // the values written in the layout
     virtual void Created() {}                         // once, when first active in the tree
@@ -38,20 +39,21 @@ public:
     virtual void Step() {}      // each frame while active in the tree and switched on
     virtual void LateStep() {}
     virtual void AfterLate() {}
-    virtual void RectChanged() {}
+    virtual void RectChanged() {} // in the layout phase after its rectangle got another size
     virtual void Paused(bool paused) {}
     virtual void Focused(bool focused) {}
     virtual void Quitting() {}
 
 private:
     friend class Object;
+    friend class Rectangle;
     friend class World;
     friend class RoutineHandle;
     friend class Tween;
     Object* _self = nullptr;
     const ComponentKind* _kind = nullptr;
     unsigned _number = 0; // counts all components, in order of creation
-    bool _isOn = true;
+    bool _isEnabled = true;
     bool _isRunning = false; // active in the tree and switched on
     bool _isCreated = false, _isStarted = false;
     bool _isListed = false;      // in the lists of what is stepped
@@ -73,6 +75,8 @@ template <class T> const ComponentKind& ComponentKind::Of()
         !std::is_same_v<decltype(&T::Step), Call>,
         !std::is_same_v<decltype(&T::LateStep), Call>,
         !std::is_same_v<decltype(&T::AfterLate), Call>,
+        !std::is_same_v<decltype(&T::RectChanged), Call>,
+        requires { typename T::StandsOnCanvas; },
     };
     return kind;
 }

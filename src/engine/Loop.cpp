@@ -7,10 +7,15 @@
 #include "engine/Preferences.h"
 #include "engine/RoutineRun.h"
 #include "engine/Seeds.h"
+#include "engine/SoundMixer.h"
+#include "engine/TextCommands.h"
 #include "engine/TweenRunner.h"
 #include "engine/World.h"
+#include <algorithm>
 #include <array>
+#include <chrono>
 #include <cmath>
+#include <thread>
 #include <vector>
 
 namespace {
@@ -18,6 +23,7 @@ class PermanentHost : public Component {};
 
 std::array<std::vector<std::function<void()>>, int(Phase::EndOfFrame) + 1> joined;
 bool isQuitting = false;
+std::chrono::nanoseconds shortestFrame(1'000'000'000 / 60);
 Component* host = nullptr;
 
 void RunJoined(Phase phase)
@@ -51,11 +57,19 @@ void Loop::Frame()
     world.FreeDestroyed();
 }
 
+void Loop::SetFrameRate(int perSecond)
+{
+    shortestFrame = std::chrono::nanoseconds(1'000'000'000 / std::max(perSecond, 1));
+}
+
 void Loop::Run()
 {
     isQuitting = false;
     LifeCycle::Listen();
+    auto due = std::chrono::steady_clock::now();
     while (!isQuitting) {
+        std::this_thread::sleep_until(due);
+        due = std::max(due + shortestFrame, std::chrono::steady_clock::now()); // a late frame isn't made up for
         Clock::AdvanceLive();
         LifeCycle::Look();
         Frame();
@@ -114,6 +128,8 @@ void Loop::Reset()
     isQuitting = false;
     Library::Reset();
     Preferences::Reset();
+    SoundMixer::Reset();
+    TextCommands::Clear();
     RoutineRun::StopEvery();
     World::Now().Clear();
     TweenRunner::KillEvery();

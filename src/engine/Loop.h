@@ -23,6 +23,7 @@ public:
     static void Run();  // live, until Quit, then End
     static void Quit(); // at the end of this frame
     static bool IsQuitting();
+    static void SetFrameRate(int perSecond); // at most so many frames, live
     static void End(); // the orderly one: components hear Quitting, the preferences are saved, the objects go
 
     static void Step(double seconds);   // tests: one whole frame that lasts so long

@@ -1,4 +1,5 @@
 #include "engine/Object.h"
+#include "engine/Canvas.h"
 #include "engine/CloneScope.h"
 #include "engine/Log.h"
 #include "engine/Routine.h"
@@ -72,6 +73,7 @@ std::unique_ptr<Object> Object::Detach()
     auto place = siblings.begin() + Index();
     std::unique_ptr<Object> self = std::move(*place);
     siblings.erase(place);
+    Rectangle::TreeChanged(*this);
     _parent = nullptr;
     return self;
 }
@@ -83,6 +85,7 @@ void Object::Attach(std::unique_ptr<Object> child, Object* parent)
     _parent = parent;
     Siblings().push_back(std::move(child));
     Moved();
+    Rectangle::TreeChanged(*this);
     ShowInTree(_isActive && (!parent || parent->_isActiveInTree));
 }
 
@@ -121,12 +124,14 @@ void Object::SetIndex(int place)
         std::rotate(siblings.begin() + from, siblings.begin() + from + 1, siblings.begin() + to + 1);
     else
         std::rotate(siblings.begin() + to, siblings.begin() + from, siblings.begin() + from + 1);
+    Rectangle::TreeChanged(*this);
 }
 
 void Object::SetActive(bool active)
 {
     if (_isGone || active == _isActive) return;
     _isActive = active;
+    Rectangle::TreeChanged(*this);
     ShowInTree(active && (!_parent || _parent->_isActiveInTree));
 }
 
@@ -137,7 +142,7 @@ void Object::ShowInTree(bool active)
     _isActiveInTree = active;
     for (std::size_t i = 0; i < _components.size() && _isActiveInTree == active; ++i) {
         Component& component = *_components[i];
-        World::Now().Run(component, active && component._isOn);
+        World::Now().Run(component, active && component._isEnabled);
     }
     for (std::size_t i = 0; i < _children.size() && _isActiveInTree == active; ++i)
         _children[i]->ShowInTree(active && _children[i]->_isActive);
@@ -145,11 +150,14 @@ void Object::ShowInTree(bool active)
 
 Component& Object::Add(const ComponentKind& kind, Component* component)
 {
+    if (kind.standsOnCanvas && !_rectangle) Add<Rectangle>();
+    if (&kind == &ComponentKind::Of<Rectangle>()) _rectangle = static_cast<Rectangle*>(component);
+    if (_rectangle) _rectangle->_arePartsKnown = false;
     _components.emplace_back(component);
     component->_self = this;
     component->_kind = &kind;
     component->_number = ++World::Now()._count;
-    if (_isActiveInTree) World::Now().Run(*component, component->_isOn);
+    if (_isActiveInTree) World::Now().Run(*component, component->_isEnabled);
     return *component;
 }
 
@@ -160,6 +168,8 @@ void Object::Remove(Component& component)
     World& world = World::Now();
     std::unique_ptr<Component> gone = std::move(*place);
     _components.erase(place);
+    if (_rectangle) _rectangle->_arePartsKnown = false;
+    if (&component == _rectangle) _rectangle = nullptr;
     world.Run(component, false);
     component.Forget();
     Tween::KillAll(component);
@@ -232,13 +242,34 @@ void Object::SetLayerBelow(int layer)
 void Object::Moved()
 {
     ++_placeVersion;
+    if (_rectangle) Canvas::Redraw();
     if (!_isPlaceKnown) return; // then nobody below knows either
     _isPlaceKnown = false;
     for (auto& child : _children) child->Moved();
 }
 
+// What stands on a canvas may still have to be laid out before its place is known.
+void Object::SettlePlace() const
+{
+    for (const Object* object = this; object; object = object->_parent)
+        if (object->_rectangle) return object->_rectangle->SettleBoth();
+}
+
+const glm::vec3& Object::LocalPosition() const
+{
+    if (_rectangle) _rectangle->SettleBoth();
+    return _position;
+}
+
+unsigned Object::PlaceVersion() const
+{
+    SettlePlace();
+    return _placeVersion;
+}
+
 void Object::SetLocalPosition(const glm::vec3& position)
 {
+    if (_rectangle) _rectangle->PlaceAt(position);
     _position = position;
     Moved();
 }
@@ -274,6 +305,7 @@ void Object::SetLocalEuler(const glm::vec3& degrees)
 
 const glm::mat4& Object::ToWorld() const
 {
+    SettlePlace();
     if (!_isPlaceKnown) {
         glm::mat4 local = glm::mat4_cast(_rotation);
         local[0] *= _scale.x;

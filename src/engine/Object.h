@@ -7,6 +7,8 @@
 #include <string_view>
 #include <vector>
 
+class Rectangle;
+
 enum class Keep { Local, World };       // which place stays when the parent changes
 enum class Inactive { Skip, Include };
 
@@ -47,6 +49,7 @@ public:
     template <class T> std::vector<T*> GetBelow(Inactive inactive = Inactive::Skip) const; // depth first, itself first
     template <class T> void GetBelow(std::vector<T*>& into, Inactive inactive = Inactive::Skip) const;
     const std::vector<std::unique_ptr<Component>>& Components() const { return _components; }
+    Rectangle* OwnRectangle() const { return _rectangle; } // its place on a canvas, or none
 
     // A copy of the whole subtree, as last child of the parent.
     Object& Clone(Object* parent) const;
@@ -58,7 +61,7 @@ public:
     void SetLayer(int layer) { _layer = layer; }
     void SetLayerBelow(int layer); // and of the whole subtree, inactive ones included
 
-    const glm::vec3& LocalPosition() const { return _position; }
+    const glm::vec3& LocalPosition() const;
     const glm::quat& LocalRotation() const { return _rotation; }
     const glm::vec3& LocalScale() const { return _scale; }
     void SetLocalPosition(const glm::vec3& position);
@@ -73,7 +76,7 @@ public:
     glm::vec3 Scale() const; // of the whole chain, without skew
     void SetPosition(const glm::vec3& position);
     void SetRotation(const glm::quat& rotation);
-    unsigned PlaceVersion() const { return _placeVersion; } // changes whenever ToWorld may have changed
+    unsigned PlaceVersion() const; // changes whenever ToWorld may have changed
 
     Object(const Object&) = delete;
     ~Object();
@@ -81,6 +84,7 @@ public:
 private:
     friend class World;
     friend class Component;
+    friend class Rectangle;
     explicit Object(std::string name) : _name(std::move(name)) {}
     Component& Add(const ComponentKind& kind, Component* component);
     std::vector<std::unique_ptr<Object>>& Siblings() const;
@@ -90,11 +94,13 @@ private:
     void ShowInTree(bool active);
     void MarkGone();
     void Moved();
+    void SettlePlace() const;
 
     std::string _name;
     Object* _parent = nullptr;
     std::vector<std::unique_ptr<Object>> _children;
     std::vector<std::unique_ptr<Component>> _components;
+    Rectangle* _rectangle = nullptr;
     glm::vec3 _position{0}, _scale{1};
     glm::quat _rotation{1, 0, 0, 0};
     mutable glm::mat4 _toWorld{1};

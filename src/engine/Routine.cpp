@@ -175,7 +175,7 @@ void RoutineHandle::Start(Component& host, Routine routine)
 {
     Stop();
     Clear();
-    if (!host.IsOnInTree()) {
+    if (!host.IsEnabledInTree()) {
         Log::Warning("A routine was started on something inactive", &host.Self());
         return;
     }

@@ -7,7 +7,11 @@
 #include <utility>
 
 class Component;
+class Graphic;
+class Group;
+class Image;
 class Object;
+class Rectangle;
 
 enum class Repeat { FromStart, BackAndForth };
 
@@ -43,6 +47,24 @@ public:
     static Tween ScaleZ(Object& object, float to, double seconds);
     static Tween Rotation(Object& object, const glm::vec3& to, double seconds); // local, the short way
     static Tween Turn(Object& object, const glm::vec3& degrees, double seconds); // adds all of them
+
+    static Tween AnchoredPosition(Rectangle& rectangle, const glm::vec2& to, double seconds);
+    static Tween AnchoredX(Rectangle& rectangle, float to, double seconds);
+    static Tween AnchoredY(Rectangle& rectangle, float to, double seconds);
+    static Tween Size(Rectangle& rectangle, const glm::vec2& to, double seconds);
+    static Tween Width(Rectangle& rectangle, float to, double seconds);
+    static Tween Height(Rectangle& rectangle, float to, double seconds);
+    static Tween LowerOffset(Rectangle& rectangle, const glm::vec2& to, double seconds);
+    static Tween UpperOffset(Rectangle& rectangle, const glm::vec2& to, double seconds);
+    static Tween LowerAnchor(Rectangle& rectangle, const glm::vec2& to, double seconds);
+    static Tween UpperAnchor(Rectangle& rectangle, const glm::vec2& to, double seconds);
+
+    static Tween Alpha(Group& group, float to, double seconds);
+    static Tween Alpha(Graphic& graphic, float to, double seconds); // images, shapes and labels
+    static Tween Color(Graphic& graphic, const glm::vec4& to, double seconds);
+    static Tween Fill(Image& image, float to, double seconds); // its filled share
+    static Tween Tint(Graphic& graphic, const glm::vec4& to, double seconds);
+    static Tween Press(Graphic& graphic, float to, double seconds);
 
     // Out and back; 0 swings is once, more swing around the start. Elasticity 0..1 is how far beyond it they go.
     static Tween PunchPosition(Object& object, const glm::vec3& by, double seconds, int swings = 10, float elasticity = 1);

@@ -9,14 +9,14 @@ World& World::Now()
     return world;
 }
 
-void Component::SetOn(bool on)
+void Component::SetEnabled(bool on)
 {
-    if (on == _isOn) return;
-    _isOn = on;
+    if (on == _isEnabled) return;
+    _isEnabled = on;
     if (_self && _self->IsActiveInTree()) World::Now().Run(*this, on);
 }
 
-bool Component::IsOnInTree() const
+bool Component::IsEnabledInTree() const
 {
     return _isRunning && !_self->_isGone;
 }

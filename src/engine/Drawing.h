@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/Picture.h"
+#include <string>
+
+// An SVG file in memory, which can be rendered at any size, on any thread.
+class Drawing {
+public:
+    explicit Drawing(std::string file);
+    static Drawing Load(const std::string& path); // throws when it can't be read
+
+    glm::vec2 Size() const { return _size; }
+    // What keeps its size when the drawing is stretched, as its attribute data-border says: left, bottom, right, top.
+    glm::vec4 Border() const { return _border; }
+    Picture Render(glm::ivec2 pixels) const; // stretched to just this size
+
+private:
+    std::string _file;
+    glm::vec2 _size{0};
+    glm::vec4 _border{0};
+};

@@ -1,0 +1,41 @@
+#include "engine/EngineComponents.h"
+#include "engine/AspectFitter.h"
+#include "engine/Button.h"
+#include "engine/Canvas.h"
+#include "engine/GridLayout.h"
+#include "engine/Group.h"
+#include "engine/Image.h"
+#include "engine/Label.h"
+#include "engine/Layout.h"
+#include "engine/LineLayout.h"
+#include "engine/ListView.h"
+#include "engine/Mask.h"
+#include "engine/Shape.h"
+#include "engine/Slider.h"
+#include "engine/TextField.h"
+#include "engine/Toggle.h"
+#include "engine/ToggleGroup.h"
+
+// Graphics are drawn in this order where several stand on one element.
+void RegisterEngineComponents()
+{
+    Layout::Register<Rectangle>("Box");
+    Layout::Register<Shape>("Shape", "shape");
+    Layout::Register<Image>("Image", "sprite");
+    Layout::Register<Label>("Label", "text");
+    Layout::Register<Canvas>("Canvas");
+    Layout::Register<Group>("Group");
+    Layout::Register<Mask>("Mask");
+    Layout::Register<RowLayout>("Row");
+    Layout::Register<ColumnLayout>("Column");
+    Layout::Register<GridLayout>("Grid");
+    Layout::Register<AspectFitter>("AspectFitter");
+    Layout::Register<Selectable>("Selectable");
+    Layout::Register<Button>("Button");
+    Layout::Register<Toggle>("Toggle");
+    Layout::Register<ToggleGroup>("ToggleGroup");
+    Layout::Register<Slider>("Slider");
+    Layout::Register<TextField>("TextField");
+    Layout::Register<ScrollView>("ScrollView");
+    Layout::Register<ListView>("ListView");
+}

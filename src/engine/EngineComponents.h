@@ -1,0 +1,4 @@
+#pragma once
+
+// Makes the engine's components known to layouts.
+void RegisterEngineComponents();

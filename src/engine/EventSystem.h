@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/InputEvents.h"
+
+class Graphic;
+
+// Brings what the pointer and the keys do to the elements of the canvases. One object is selected; it stays so while it
+// is merely inactive.
+class EventSystem {
+public:
+    static Object* Selected();
+    static void Select(Object* object, Direction move = Direction::None); // none: nothing is selected
+    static Event<> SelectionChanged;
+
+    // The topmost graphic there that takes the pointer.
+    static Graphic* HitAt(glm::vec2 pixel);
+    static bool IsPointerOver(const Object& object); // on it or on something below it
+    // What the pointer pressed and still holds, or none.
+    static Object* Pressed();
+
+    static void Init(); // takes part in every frame from now on
+    static void Reset();
+};

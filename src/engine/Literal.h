@@ -1,0 +1,7 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+// Makes a text that people wrote inert: no label takes any of it for a tag. Names and messages of players always go
+// through this.
+std::string Literal(std::string_view text);

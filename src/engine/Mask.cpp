@@ -1,0 +1,31 @@
+#include "engine/Mask.h"
+#include "engine/Canvas.h"
+#include "engine/LayoutNode.h"
+
+void Mask::SetForm(Form form)
+{
+    _form = form;
+    Canvas::Redraw();
+}
+
+void Mask::SetShowsGraphic(bool shows)
+{
+    _showsGraphic = shows;
+    Canvas::Redraw();
+}
+
+void Mask::Read(const LayoutNode& settings)
+{
+    settings.Read("form", _form, {{"rectangle", Form::Rectangle}, {"graphic", Form::Graphic}});
+    settings.Read("shows-graphic", _showsGraphic);
+}
+
+void Mask::Enabled()
+{
+    Canvas::Redraw();
+}
+
+void Mask::Disabled()
+{
+    Canvas::Redraw();
+}
