@@ -5,9 +5,7 @@
 #include "engine/Graphics.h"
 #include "engine/MeshRenderer.h"
 #include "engine/Noise.h"
-#include "engine/Painter.h"
 #include "engine/Shapes.h"
-#include "engine/Sprite.h"
 #include "engine/Tween.h"
 #include "engine/Window.h"
 
@@ -70,7 +68,6 @@ void DemoScene::Created()
     AddBoard();
     AddPieces();
     AddDice();
-    _drawing = Graphics::DrawingInterface().Add([this](Painter& painter) { DrawInterface(painter); });
 }
 
 void DemoScene::AddCamera()
@@ -146,14 +143,4 @@ void DemoScene::AddDice()
 void DemoScene::Step()
 {
     _camera->Self().Parent()->SetLocalEuler({68 + 2 * std::sin(Clock::Game() / 7), 0, 0});
-}
-
-void DemoScene::DrawInterface(Painter& painter)
-{
-    float unit = Window::Size().y / 1080.0f;
-    for (int i = 0; i < 3; ++i) {
-        glm::vec2 low = glm::vec2(30 + 100 * i, 970) * unit, size = glm::vec2(80, 80) * unit;
-        Sprite::Cut cut = Sprite::Find("star")->At(size);
-        if (cut.texture) painter.Rectangle({cut.texture}, low, low + size, glm::vec4(1), cut.uvLow, cut.uvHigh);
-    }
 }

@@ -8,7 +8,6 @@
 
 class Camera;
 class DemoIslands;
-class Painter;
 
 // A piece of board with sea, lands, pieces and dice: shows what the drawing can do until there are screens.
 class DemoScene : public Component {
@@ -26,7 +25,6 @@ private:
     void AddBoard();
     void AddPieces();
     void AddDice();
-    void DrawInterface(Painter& painter);
 
     std::unique_ptr<DemoIslands> _islands;
     std::vector<std::unique_ptr<Material>> _materials;
@@ -34,5 +32,4 @@ private:
     std::vector<std::unique_ptr<Texture>> _textures;
     Ref<Camera> _camera;
     Ref<Object> _chosen;
-    EventToken _drawing;
 };

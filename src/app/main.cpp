@@ -1,24 +1,96 @@
 #include "app/DemoScene.h"
-#include "engine/Clock.h"
+#include "app/Script.h"
+#include "app/TestScene.h"
+#include "engine/Canvas.h"
+#include "engine/CommandLine.h"
+#include "engine/DataFolder.h"
 #include "engine/Graphics.h"
+#include "engine/Log.h"
 #include "engine/Loop.h"
 #include "engine/Object.h"
+#include "engine/Seeds.h"
 #include "engine/Window.h"
 #include <cstdio>
+#include <fmt/format.h>
+
+namespace {
+// Two whole numbers with a sign between them: "1280x720", "0,0".
+glm::ivec2 ReadPair(const std::string& option)
+{
+    glm::ivec2 pair;
+    char between, more;
+    std::string text = CommandLine::After(option);
+    if (std::sscanf(text.c_str(), "%d%c%d%c", &pair.x, &between, &pair.y, &more) != 3)
+        throw std::invalid_argument(fmt::format("{} can't be {}", option, text));
+    return pair;
+}
+
+Window::Mode ReadMode()
+{
+    std::string name = CommandLine::After("--mode");
+    if (name == "window") return Window::Mode::Windowed;
+    if (name == "maximized") return Window::Mode::Maximized;
+    if (name == "borderless") return Window::Mode::Borderless;
+    if (name == "fullscreen") return Window::Mode::FullScreen;
+    throw std::invalid_argument(fmt::format("--mode can't be {}", name));
+}
+
+void OpenWindow()
+{
+    Window::Settings settings;
+    if (CommandLine::Has("--size")) settings.size = ReadPair("--size");
+    if (CommandLine::Has("--place")) settings.place = ReadPair("--place");
+    if (CommandLine::Has("--mode")) settings.mode = ReadMode();
+    if (settings.size.x < 1 || settings.size.y < 1) throw std::invalid_argument("The window needs a size above 0");
+    if (CommandLine::Has("--windowless"))
+        Window::SetSize(settings.size);
+    else
+        Window::Open(settings);
+}
+
+void BuildScene()
+{
+    std::string name = CommandLine::After("--scene");
+    if (CommandLine::Has("--language")) TestScene::SetLanguage(CommandLine::After("--language"));
+    if (name.empty() || name == "test")
+        Object::New("scene").Add<TestScene>();
+    else if (name == "board")
+        Object::New("scene").Add<DemoScene>();
+    else
+        throw std::invalid_argument(fmt::format("There is no scene {}", name));
+}
+
+void Play()
+{
+    if (CommandLine::Has("--data")) DataFolder::Set(CommandLine::After("--data"));
+    if (CommandLine::Has("--seed")) Seeds::Fix(std::stoull(CommandLine::After("--seed")));
+    OpenWindow();
+    Graphics::Init();
+    Canvas::Init();
+    bool isScripted = CommandLine::Has("--script");
+    if (isScripted) Loop::Step(0); // all clocks go by steps, before anything reads them
+    BuildScene();
+    if (isScripted) {
+        Script(CommandLine::After("--script")).Play();
+        Loop::End();
+    } else {
+        Loop::Run();
+    }
+    Window::Close();
+}
+} // namespace
 
 int main(int count, char** words)
 {
-    Window::Settings settings;
-    settings.size = count > 2 ? glm::ivec2(std::atoi(words[1]), std::atoi(words[2])) : glm::ivec2(1920, 1080);
-    Stopwatch watch;
-    Window::Open(settings);
-    std::printf("open %f\n", watch.Seconds());
-    Graphics::Init();
-    Object::New("demo").Add<DemoScene>();
-    std::printf("made %f\n", watch.Seconds());
-    for (int i = 0; i < 6; ++i) {
-        Loop::Step(0.1);
-        std::printf("frame %f\n", watch.Seconds());
+    try {
+        CommandLine::Read(count, words);
+        if (CommandLine::Has("--help"))
+            std::fputs(CommandLine::Help().c_str(), stdout);
+        else
+            Play();
+        return 0;
+    } catch (const std::exception& failure) {
+        Log::Error(failure.what());
+        return 1;
     }
-    Window::Shot().Save("/tmp/shot.png");
 }

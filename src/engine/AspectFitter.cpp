@@ -42,6 +42,8 @@ void AspectFitter::Fit(int axis) const
 void AspectFitter::Read(const LayoutNode& settings)
 {
     settings.Read("ratio", _ratio);
-    settings.Read("side", _side, {{"width", Side::Width}, {"height", Side::Height}, {"inside", Side::Inside}, {"around", Side::Around}});
+    settings.Read(
+        "side", _side,
+        {{"width", Side::Width}, {"height", Side::Height}, {"inside", Side::Inside}, {"around", Side::Around}});
     if (!(_ratio > 0)) settings.Fail("ratio must be above 0");
 }

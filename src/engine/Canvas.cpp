@@ -1,5 +1,6 @@
 #include "engine/Canvas.h"
 #include "engine/CanvasDrawing.h"
+#include "engine/CanvasRenderer.h"
 #include "engine/EngineComponents.h"
 #include "engine/EventSystem.h"
 #include "engine/Graphics.h"
@@ -13,6 +14,12 @@ std::vector<Canvas*>& Active()
 {
     static auto& active = *new std::vector<Canvas*>;
     return active;
+}
+
+CanvasDrawing& ScreenDrawing()
+{
+    static auto& drawing = *new CanvasDrawing;
+    return drawing;
 }
 } // namespace
 
@@ -31,13 +38,22 @@ void Canvas::Init()
     EventSystem::Init();
     Loop::Join(Phase::Input, FitAll);
     Loop::Join(Phase::Layout, Rectangle::LayoutAll);
-    static CanvasDrawing drawing;
-    static EventToken draws = Graphics::DrawingInterface().Add([](Painter& painter) { drawing.Draw(painter); });
+    static EventToken draws = Graphics::DrawingInterface().Add([](Painter& painter) { ScreenDrawing().Draw(painter); });
+}
+
+bool Canvas::IsFinal()
+{
+    return ScreenDrawing().IsFinal();
 }
 
 float Canvas::ScreenPixelsPerUnit()
 {
     return float(Window::Size().y) / UnitsHigh;
+}
+
+glm::vec2 Canvas::UnitsAt(glm::vec2 pixel)
+{
+    return (pixel - glm::vec2(Window::Size()) * 0.5f) / ScreenPixelsPerUnit();
 }
 
 Rect Canvas::SafeArea()
@@ -68,14 +84,20 @@ void Canvas::FitToWindow()
 
 float Canvas::PixelsPerUnit() const
 {
-    return ScreenPixelsPerUnit();
+    if (_mode != Mode::World || !_camera) return ScreenPixelsPerUnit();
+    auto corners = Place().Corners();
+    return glm::distance(glm::vec2(_camera->ToPixel(corners[0])), glm::vec2(_camera->ToPixel(corners[1]))) /
+           Place().Height();
 }
 
 void Canvas::SetMode(Mode mode)
 {
     _mode = mode;
     _window = {};
-    if (IsEnabledInTree()) FitToWindow();
+    if (IsEnabledInTree()) {
+        FitToWindow();
+        ShowInWorld();
+    }
     Redraw();
 }
 
@@ -97,6 +119,12 @@ void Canvas::Enabled()
     Active().push_back(this);
     SetOrder(_order);
     FitToWindow();
+    ShowInWorld();
+}
+
+void Canvas::ShowInWorld()
+{
+    if (_mode == Mode::World && !Self().Get<CanvasRenderer>()) Self().Add<CanvasRenderer>();
 }
 
 void Canvas::Disabled()

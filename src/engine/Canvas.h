@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Camera.h"
 #include "engine/CanvasComponent.h"
 #include "engine/Event.h"
 
@@ -17,23 +18,31 @@ public:
     void SetMode(Mode mode);
     int Order() const { return _order; } // higher ones lie above
     void SetOrder(int order);
+    Camera* GetCamera() const { return _camera.Get(); }
+    void SetCamera(Camera* camera) { _camera = camera; } // by which the pointer finds a world canvas
+
     glm::vec2 Size() const { return Place().Size(); } // in its units
     float PixelsPerUnit() const;                      // of a screen canvas
     Event<> SizeChanged;                              // once for each real change of size or ratio
 
     // The window on every screen canvas.
     static float ScreenPixelsPerUnit();
-    static Rect SafeArea(); // in pixels
+    static glm::vec2 UnitsAt(glm::vec2 pixel); // from the middle of the screen
+    static Rect SafeArea();                    // in pixels
 
     // Something seen on a canvas changed; all are drawn anew.
     static void Redraw() { ++_changes; }
     static unsigned Changes() { return _changes; }
+    static bool IsFinal();                    // the last picture needs no better sprites or texts any more
     static const std::vector<Canvas*>& All(); // active ones, the lowest first
     // Canvases, layouts and input take part in every frame from now on.
     static void Init();
 
     Canvas() = default;
-    Canvas(const Canvas& original) : CanvasComponent(original), _mode(original._mode), _order(original._order) {}
+    Canvas(const Canvas& original)
+        : CanvasComponent(original), _mode(original._mode), _order(original._order), _camera(original._camera)
+    {
+    }
     void Read(const LayoutNode& settings) override;
     void Enabled() override;
     void Disabled() override;
@@ -42,9 +51,11 @@ private:
     friend class Rectangle;
     static void FitAll(); // to the window
     void FitToWindow();
+    void ShowInWorld();
 
     static inline unsigned _changes = 1;
     Mode _mode = Mode::Screen;
     int _order = 0;
+    Ref<Camera> _camera;
     glm::ivec2 _window{0};
 };

@@ -9,11 +9,12 @@
 namespace {
 constexpr double LookAgain = 5; // seconds: sprites that nobody asks for lose their place
 constexpr float Unseen = 1.0f / 512;
+constexpr float FadedAlpha = 0.5f, FadedGrey = 0.85f; // of what can't be used
 } // namespace
 
 void CanvasDrawing::Draw(Painter& painter)
 {
-    if (_drawn != Canvas::Changes() || Clock::Unscaled() >= _nextLook) {
+    if (_drawn != Canvas::Changes() || Clock::Unscaled() >= _nextLook || !_brush.IsWhole()) {
         _drawn = Canvas::Changes();
         _nextLook = Clock::Unscaled() + LookAgain;
         _isOnScreen = true;
@@ -21,20 +22,24 @@ void CanvasDrawing::Draw(Painter& painter)
         for (int round = 0; round < 2; ++round) { // again if the glyphs began anew meanwhile
             _brush.Clear();
             for (const Canvas* canvas : Canvas::All())
-                if (canvas->GetMode() != Canvas::Mode::World && canvas->IsEnabledInTree()) Record(*canvas, glm::mat4(1));
+                if (canvas->GetMode() != Canvas::Mode::World && canvas->IsEnabledInTree())
+                    Record(*canvas, glm::mat4(1));
             if (GlyphAtlas::Now().Filling() == filling) break;
             filling = GlyphAtlas::Now().Filling();
         }
+        _brush.End();
         if (_brush._asksAgain) --_drawn;
     }
     Play(painter);
 }
 
-void CanvasDrawing::Draw(Painter& painter, const Canvas& canvas)
+void CanvasDrawing::Draw(Painter& painter, const Canvas& canvas, float pixelsPerUnit)
 {
     _isOnScreen = false;
     _brush.Clear();
+    _brush._density = pixelsPerUnit;
     Record(canvas, glm::inverse(canvas.Self().ToWorld()));
+    _brush.End();
     Play(painter);
 }
 
@@ -89,8 +94,11 @@ void CanvasDrawing::DrawGraphics(Rectangle& place, Above& above)
     for (; graphic; graphic = graphic->Next()) {
         if (!graphic->IsEnabled()) continue;
         _brush._look = {nullptr, nullptr, above.clip, above.level, Painter::Stencil::Show};
-        _brush.Begin(toCanvas, above.shift, above.alpha);
+        above.alpha *= 1 - FadedAlpha * graphic->Faded();
+        above.grey = std::max(above.grey, FadedGrey * graphic->Faded());
+        _brush.Begin(toCanvas, above.shift, above.alpha, std::max(above.grey, graphic->Grey()));
         Contain("Draw", &place.Self(), [&] { graphic->Draw(_brush); });
+        if (graphic->_isMarked) _brush.Ring(place.Inside(), graphic->CornerRadius());
         above.shift += glm::vec2(toCanvas * glm::vec4(graphic->ContentShift(), 0, 0));
     }
 }
@@ -99,7 +107,7 @@ void CanvasDrawing::DrawMask(Rectangle& place, const Above& above, Painter::Sten
 {
     _brush._look = {nullptr, nullptr, above.clip, above.level, stencil};
     glm::mat4 toCanvas = _isOnScreen ? place.Self().ToWorld() : _toCanvas * place.Self().ToWorld();
-    _brush.Begin(toCanvas, above.shift, 1);
+    _brush.Begin(toCanvas, above.shift, 1, 0);
     Contain("Draw", &place.Self(), [&] { place.FirstGraphic()->Draw(_brush); });
 }
 

@@ -5,12 +5,13 @@
 // Draws canvases: it asks their graphics only when something changed.
 class CanvasDrawing {
 public:
-    void Draw(Painter& painter); // all canvases of the screen
-    void Draw(Painter& painter, const Canvas& canvas); // this one, in its own units
+    void Draw(Painter& painter);                                            // all canvases of the screen
+    void Draw(Painter& painter, const Canvas& canvas, float pixelsPerUnit); // this one, in its own units
+    bool IsFinal() const { return !_brush._asksAgain; }
 
 private:
     struct Above { // what an element has from those that it stands on
-        float alpha = 1;
+        float alpha = 1, grey = 0;
         glm::vec2 shift{0};
         Painter::Clip clip;
         int level = 0;

@@ -4,8 +4,14 @@
 
 // The tweens of rectangles and of what is seen on a canvas.
 namespace {
-template <class T> const T& As(const Referable& target) { return static_cast<const T&>(target); }
-template <class T> T& As(Referable& target) { return static_cast<T&>(target); }
+template <class T> const T& As(const Referable& target)
+{
+    return static_cast<const T&>(target);
+}
+template <class T> T& As(Referable& target)
+{
+    return static_cast<T&>(target);
+}
 
 // A property of two numbers.
 template <auto Get, auto Set> const TweenChannel& Pair()
@@ -16,7 +22,9 @@ template <auto Get, auto Set> const TweenChannel& Pair()
             glm::vec2 now = (As<Rectangle>(target).*Get)();
             values[0] = now.x, values[1] = now.y;
         },
-        [](Referable& target, const float* values) { (As<Rectangle>(target).*Set)({values[0], values[1]}); },
+        [](Referable& target, const float* values) {
+            (As<Rectangle>(target).*Set)({values[0], values[1]});
+        },
     };
     return channel;
 }
@@ -40,7 +48,9 @@ template <auto Get, auto Set> const TweenChannel& Colored()
             glm::vec4 now = (As<Graphic>(target).*Get)();
             std::copy_n(&now.x, 4, values);
         },
-        [](Referable& target, const float* values) { (As<Graphic>(target).*Set)({values[0], values[1], values[2], values[3]}); },
+        [](Referable& target, const float* values) {
+            (As<Graphic>(target).*Set)({values[0], values[1], values[2], values[3]});
+        },
     };
     return channel;
 }
@@ -60,7 +70,10 @@ template <int axis> const TweenChannel& Anchored()
     return channel;
 }
 
-glm::vec4 Wide(glm::vec2 pair) { return {pair, 0, 0}; }
+glm::vec4 Wide(glm::vec2 pair)
+{
+    return {pair, 0, 0};
+}
 } // namespace
 
 Tween Tween::AnchoredPosition(Rectangle& rectangle, const glm::vec2& to, double seconds)
@@ -131,14 +144,4 @@ Tween Tween::Color(Graphic& graphic, const glm::vec4& to, double seconds)
 Tween Tween::Fill(Image& image, float to, double seconds)
 {
     return To(image, Single<Image, &Image::FilledShare, &Image::SetFilledShare>(), glm::vec4(to), seconds);
-}
-
-Tween Tween::Tint(Graphic& graphic, const glm::vec4& to, double seconds)
-{
-    return To(graphic, Colored<&Graphic::Tint, &Graphic::SetTint>(), to, seconds);
-}
-
-Tween Tween::Press(Graphic& graphic, float to, double seconds)
-{
-    return To(graphic, Single<Graphic, &Graphic::Pressed, &Graphic::SetPressed>(), glm::vec4(to), seconds);
 }

@@ -8,7 +8,8 @@ constexpr float Far = 1e10f;
 
 // Squared distances along a line to the nearest of its points, each of which lies somewhat aside already: the lower
 // envelope of parabolas.
-void Spread(float* values, std::ptrdiff_t step, int count, std::vector<float>& line, std::vector<int>& tops, std::vector<float>& borders)
+void Spread(float* values, std::ptrdiff_t step, int count, std::vector<float>& line, std::vector<int>& tops,
+            std::vector<float>& borders)
 {
     line.resize(count);
     tops.resize(count);
@@ -83,6 +84,7 @@ void DistanceField::Make(const FontFace::Cover& glyph, int factor, float spread,
                 std::size_t at = std::size_t(y * factor + i / factor) * size.x + x * factor + i % factor;
                 sum += std::sqrt(inside[at]) - std::sqrt(outside[at]);
             }
-            field.pixels[std::size_t(y) * field.size.x + x] = uint8_t(std::clamp(0.5f + sum * scale, 0.0f, 1.0f) * 255 + 0.5f);
+            field.pixels[std::size_t(y) * field.size.x + x] =
+                uint8_t(std::clamp(0.5f + sum * scale, 0.0f, 1.0f) * 255 + 0.5f);
         }
 }

@@ -1,7 +1,9 @@
 #include "engine/EngineComponents.h"
 #include "engine/AspectFitter.h"
+#include "engine/AssetStore.h"
 #include "engine/Button.h"
 #include "engine/Canvas.h"
+#include "engine/FlowLayout.h"
 #include "engine/GridLayout.h"
 #include "engine/Group.h"
 #include "engine/Image.h"
@@ -11,10 +13,24 @@
 #include "engine/ListView.h"
 #include "engine/Mask.h"
 #include "engine/Shape.h"
+#include "engine/ShrinkToFit.h"
 #include "engine/Slider.h"
 #include "engine/TextField.h"
 #include "engine/Toggle.h"
 #include "engine/ToggleGroup.h"
+
+namespace {
+// A layout among the assets is a template: it is loaded once and copied by its users.
+AssetStore::Finish ReadTemplate(const std::string& file)
+{
+    return [file] {
+        Object& made = Layout::BuildFile(file, &Layout::Originals());
+        return std::shared_ptr<Referable>(&made, [made = Ref<Object>(made)](Referable*) {
+            if (made) made->Destroy();
+        });
+    };
+}
+} // namespace
 
 // Graphics are drawn in this order where several stand on one element.
 void RegisterEngineComponents()
@@ -29,7 +45,9 @@ void RegisterEngineComponents()
     Layout::Register<RowLayout>("Row");
     Layout::Register<ColumnLayout>("Column");
     Layout::Register<GridLayout>("Grid");
+    Layout::Register<FlowLayout>("Flow");
     Layout::Register<AspectFitter>("AspectFitter");
+    Layout::Register<ShrinkToFit>("ShrinkToFit");
     Layout::Register<Selectable>("Selectable");
     Layout::Register<Button>("Button");
     Layout::Register<Toggle>("Toggle");
@@ -38,4 +56,5 @@ void RegisterEngineComponents()
     Layout::Register<TextField>("TextField");
     Layout::Register<ScrollView>("ScrollView");
     Layout::Register<ListView>("ListView");
+    AssetStore::AddReader<Object>(".xml", ReadTemplate);
 }

@@ -19,7 +19,7 @@ struct Press {
 };
 
 struct State {
-    Ref<Object> selected;
+    Ref<Object> selected, lastSelected;
     std::vector<Ref<Object>> hovered; // the topmost first, then what it stands on
     std::vector<Ref<Object>> nowHovered;
     Press presses[3];
@@ -71,7 +71,8 @@ Graphic* HitBelow(const Object& object, glm::vec2 pixel, bool blocks, bool isSta
         if (!isStart && canvas && canvas->IsEnabled()) return nullptr; // it has its own turn
         if (Group* group = place->OwnGroup(); group && group->IsEnabled())
             blocks = (group->IgnoresAbove() || blocks) && group->BlocksInput();
-        if (Mask* mask = place->OwnMask(); mask && mask->IsEnabled() && !place->IsPixelInside(pixel)) return nullptr;
+        if (Mask* mask = place->OwnMask(); mask && mask->IsEnabled() && !mask->IsHitAt(place->FromPixel(pixel)))
+            return nullptr;
     }
     for (int i = object.ChildCount(); i-- > 0;)
         if (object.Child(i).IsActive())
@@ -96,14 +97,21 @@ void Hover(Object* hit, const PointerEvent& event)
         return std::find(list.begin(), list.end(), one) != list.end();
     };
     for (const Ref<Object>& object : before)
-        if (object && !isIn(after, object)) Tell<HoverHandler>(*object, [&](HoverHandler& one) { one.OnPointerExit(event); });
+        if (object && !isIn(after, object))
+            Tell<HoverHandler>(*object, [&](HoverHandler& one) { one.OnPointerExit(event); });
     for (const Ref<Object>& object : after)
-        if (object && !isIn(before, object)) Tell<HoverHandler>(*object, [&](HoverHandler& one) { one.OnPointerEnter(event); });
+        if (object && !isIn(before, object))
+            Tell<HoverHandler>(*object, [&](HoverHandler& one) { one.OnPointerEnter(event); });
 }
 
 void Down(Press& press, Object* hit, PointerEvent event)
 {
-    press = {FindHandler<PressHandler>(hit), FindHandler<ClickHandler>(hit), FindHandler<DragHandler>(hit), event.pixel, true, false};
+    press = {FindHandler<PressHandler>(hit),
+             FindHandler<ClickHandler>(hit),
+             FindHandler<DragHandler>(hit),
+             event.pixel,
+             true,
+             false};
     if (FindHandler<SelectHandler>(hit) != Now().selected) EventSystem::Select(nullptr);
     if (press.dragged) Tell<DragHandler>(*press.dragged, [&](DragHandler& one) { one.OnDragPrepared(event); });
     if (press.pressed) Tell<PressHandler>(*press.pressed, [&](PressHandler& one) { one.OnPointerDown(event); });
@@ -135,7 +143,8 @@ void Up(Press& press, Object* hit, const PointerEvent& event)
     if (ended.pressed) Tell<PressHandler>(*ended.pressed, [&](PressHandler& one) { one.OnPointerUp(event); });
     if (ended.clicked && ended.clicked == under)
         Tell<ClickHandler>(*ended.clicked, [&](ClickHandler& one) { one.OnClick(event); });
-    if (ended.isDrag && ended.dragged) Tell<DragHandler>(*ended.dragged, [&](DragHandler& one) { one.OnDragEnd(event); });
+    if (ended.isDrag && ended.dragged)
+        Tell<DragHandler>(*ended.dragged, [&](DragHandler& one) { one.OnDragEnd(event); });
 }
 
 Object* ObjectUnderPointer()
@@ -192,10 +201,15 @@ void RunKeys()
     now.moving = wanted;
     if (wanted != Direction::None && (isNew || Clock::Unscaled() >= now.nextMove - Clock::Tolerance)) {
         now.nextMove = Clock::Unscaled() + (isNew ? FirstRepeat : NextRepeat);
-        if (now.selected) Tell<MoveHandler>(*now.selected, [&](MoveHandler& one) { one.OnMove(wanted); });
+        if (now.selected)
+            Tell<MoveHandler>(*now.selected, [&](MoveHandler& one) { one.OnMove(wanted); });
+        else if (now.lastSelected && now.lastSelected->IsActiveInTree())
+            EventSystem::Select(now.lastSelected.Get(), wanted);
     }
-    if (now.selected && Input::IsPressed("Submit")) Tell<SubmitHandler>(*now.selected, [](SubmitHandler& one) { one.OnSubmit(); });
-    if (now.selected && Input::IsPressed(KeyCode::Escape)) Tell<CancelHandler>(*now.selected, [](CancelHandler& one) { one.OnCancel(); });
+    if (now.selected && Input::IsPressed("Submit"))
+        Tell<SubmitHandler>(*now.selected, [](SubmitHandler& one) { one.OnSubmit(); });
+    if (now.selected && Input::IsPressed(KeyCode::Escape))
+        Tell<CancelHandler>(*now.selected, [](CancelHandler& one) { one.OnCancel(); });
 }
 
 void RunEvents()
@@ -231,6 +245,7 @@ void EventSystem::Select(Object* object, Direction move)
     if (now.selected == object) return;
     Ref<Object> before = now.selected;
     now.selected = object;
+    if (object) now.lastSelected = object;
     if (before) Tell<SelectHandler>(*before, [](SelectHandler& one) { one.OnDeselect(); });
     if (now.selected && now.selected == object)
         Tell<SelectHandler>(*object, [&](SelectHandler& one) { one.OnSelect({move}); });

@@ -3,8 +3,8 @@
 
 enum class FontWeight { Regular, Bold, Black };
 
-// The typeface of the interface: a face for every weight, and for each those that help out with other scripts. The style
-// sheet names their files.
+// The typeface of the interface: a face for every weight, and for each those that help out with other scripts. The
+// style sheet names their files.
 class Font {
 public:
     static const FontFace& Face(FontWeight weight, bool italic = false);

@@ -14,6 +14,7 @@ FontMaterial& FontMaterial::Plain()
 
 FontMaterial* FontMaterial::Find(std::string_view name)
 {
+    if (name == Plain().Name()) return &Plain();
     auto& materials = StyleSheet::Now().materials;
     auto found = materials.find(name);
     if (found != materials.end()) return found->second.get();

@@ -19,9 +19,9 @@ public:
         // A second copy behind the glyphs: a shadow, or a wider outline.
         bool hasUnderlay = false;
         glm::vec4 underlayColor{0, 0, 0, 0.5f};
-        float underlaySpread = 0;       // how much wider than the glyphs
-        float underlaySoftness = 0;     // of its edge
-        glm::vec2 underlayOffset{0};    // shares of the font size
+        float underlaySpread = 0;    // how much wider than the glyphs
+        float underlaySoftness = 0;  // of its edge
+        glm::vec2 underlayOffset{0}; // shares of the font size
 
         // Multiply the text's colour.
         glm::vec4 topColor{1}, bottomColor{1};

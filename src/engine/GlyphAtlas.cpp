@@ -1,10 +1,12 @@
 #include "engine/GlyphAtlas.h"
 #include "engine/Canvas.h"
+#include "engine/Clock.h"
 #include "engine/DistanceField.h"
 #include <algorithm>
 
 namespace {
-constexpr int Width = 2048;
+constexpr int Widest = 8192;
+constexpr double Often = 5; // seconds
 
 int FactorFor(float pixels) // how much larger small glyphs are rendered for their distances
 {
@@ -18,7 +20,10 @@ GlyphAtlas& GlyphAtlas::Now()
     return now;
 }
 
-GlyphAtlas::GlyphAtlas() : _texture(glm::ivec2(Width), Texture::Format::Cover), _entries(1 << 13) {}
+GlyphAtlas::GlyphAtlas()
+    : _texture(std::make_unique<Texture>(glm::ivec2(_width), Texture::Format::Cover)), _entries(1 << 13)
+{
+}
 
 void GlyphAtlas::Empty()
 {
@@ -27,6 +32,9 @@ void GlyphAtlas::Empty()
     _free = glm::ivec2(0);
     _rowHeight = 0;
     ++_filling;
+    if (Clock::Unscaled() - _begun < Often) _width = std::min(_width * 2, Widest);
+    _begun = Clock::Unscaled();
+    _texture = std::make_unique<Texture>(glm::ivec2(_width), Texture::Format::Cover);
     Canvas::Redraw();
 }
 
@@ -74,17 +82,17 @@ void GlyphAtlas::Render(const FontFace& face, uint32_t glyph, float pixels, int 
     place.size = _cover.size;
     place.offset = _cover.corner;
     place.corner = RoomFor(_cover.size + 2) + 1; // a clear pixel around each
-    _texture.SetPart(place.corner, _cover.size, _cover.pixels.data());
+    _texture->SetPart(place.corner, _cover.size, _cover.pixels.data());
 }
 
 glm::ivec2 GlyphAtlas::RoomFor(glm::ivec2 size)
 {
-    size = glm::min(size, Width);
-    if (_free.x + size.x > Width) {
+    size = glm::min(size, _width);
+    if (_free.x + size.x > _width) {
         _free = {0, _free.y + _rowHeight};
         _rowHeight = 0;
     }
-    if (_free.y + size.y > Width) Empty();
+    if (_free.y + size.y > _width) Empty();
     glm::ivec2 corner = _free;
     _free.x += size.x;
     _rowHeight = std::max(_rowHeight, size.y);

@@ -2,8 +2,8 @@
 #include "engine/FontFace.h"
 #include "engine/Texture.h"
 
-// The glyphs on the screen, each rendered for just its size, on one texture. When that is full it begins anew with those
-// that are still needed.
+// The glyphs on the screen, each rendered for just its size, on one texture. When that is full it begins anew with
+// those that are still needed, and larger if that happens often.
 class GlyphAtlas {
 public:
     enum class Kind : uint8_t {
@@ -11,7 +11,7 @@ public:
         Distance, // how far each pixel is from its edge: 0.5 on it, 1 and 0 Spread away from it
     };
     static constexpr float Spread = 0.2f; // share of the font size
-    static constexpr int Shifts = 4;      // places of the pen within a pixel
+    static constexpr int Shifts = 4;      // places of the pen within a pixel, for small texts
 
     struct Place {
         glm::ivec2 corner{0}, size{0}; // on the texture, in pixels
@@ -20,8 +20,8 @@ public:
 
     static GlyphAtlas& Now();
     const Place& Find(const FontFace& face, uint32_t glyph, float pixels, int shift, Kind kind);
-    const Texture& Picture() const { return _texture; }
-    int Filling() const { return _filling; } // counts how often it began anew: places from before are void
+    const Texture& Picture() const { return *_texture; } // another one after it began anew
+    int Filling() const { return _filling; }             // counts how often it began anew: places from before are void
 
 private:
     struct Entry {
@@ -34,7 +34,9 @@ private:
     glm::ivec2 RoomFor(glm::ivec2 size);
     void Empty();
 
-    Texture _texture;
+    int _width = 2048;
+    std::unique_ptr<Texture> _texture;
+    double _begun = -100;        // when it last began anew
     std::vector<Entry> _entries; // by hash
     std::size_t _count = 0;
     glm::ivec2 _free{0};

@@ -16,6 +16,27 @@ void Graphic::SetTint(const glm::vec4& tint)
     LookChanged();
 }
 
+void Graphic::SetGrey(float share)
+{
+    if (share == _grey) return;
+    _grey = share;
+    LookChanged();
+}
+
+void Graphic::SetFaded(float share)
+{
+    if (share == _faded) return;
+    _faded = share;
+    LookChanged();
+}
+
+void Graphic::SetMarked(bool marked)
+{
+    if (marked == _isMarked) return;
+    _isMarked = marked;
+    LookChanged();
+}
+
 void Graphic::SetTakesPointer(bool takes)
 {
     _takesPointer = takes;
@@ -37,6 +58,7 @@ void Graphic::Read(const LayoutNode& settings)
 {
     settings.ReadColor("color", _color);
     settings.Read("alpha", _color.a);
+    settings.Read("grey", _grey);
     settings.Read("takes-pointer", _takesPointer);
 }
 

@@ -13,6 +13,11 @@ public:
     // What a control lays over the colour to show its state; it multiplies.
     const glm::vec4& Tint() const { return _tint; }
     void SetTint(const glm::vec4& tint);
+    float Grey() const { return _grey; }
+    void SetGrey(float share); // 1 leaves no colour
+    float Faded() const { return _faded; }
+    void SetFaded(float share);  // 1 makes it and everything on it pale and grey: what can't be used
+    void SetMarked(bool marked); // with a ring around it: what arrows and sticks selected
 
     bool TakesPointer() const { return _takesPointer; } // false: the pointer goes through
     void SetTakesPointer(bool takes);
@@ -22,6 +27,8 @@ public:
     virtual float Pressed() const { return 0; }
     virtual void SetPressed(float depth) {}
     virtual glm::vec2 ContentShift() const { return glm::vec2(0); }
+
+    virtual float CornerRadius() const { return 0; }
 
     virtual SizeWish SizeWished(Axis axis) const { return {}; }
     virtual void Draw(Brush& brush) = 0;
@@ -34,16 +41,19 @@ public:
 protected:
     Graphic() = default;
     Graphic(const Graphic& original)
-        : CanvasComponent(original), _color(original._color), _takesPointer(original._takesPointer)
+        : CanvasComponent(original), _color(original._color), _grey(original._grey),
+          _takesPointer(original._takesPointer)
     {
     }
-    void LookChanged();  // draw it anew
-    void WishChanged();  // and lay out anew, for its own size wish changed
+    void LookChanged(); // draw it anew
+    void WishChanged(); // and lay out anew, for its own size wish changed
 
     glm::vec4 _color{1}, _tint{1};
-    bool _takesPointer = true;
+    float _grey = 0, _faded = 0;
+    bool _takesPointer = true, _isMarked = false;
 
 private:
+    friend class CanvasDrawing;
     friend class Rectangle;
     mutable Graphic* _next = nullptr;
 };

@@ -27,6 +27,7 @@ std::vector<Renderer*> renderers;
 std::vector<Item> items; // kept for its memory, as the next
 std::vector<Renderer*> casters;
 int drawCount = 0;
+bool isDrawing = true;
 
 glm::mat4 Projection(const Camera& camera)
 {
@@ -126,7 +127,7 @@ void Graphics::Draw(const Camera& camera)
 
 void Graphics::DrawFrame()
 {
-    if (!Window::IsOpen()) return;
+    if (!Window::IsOpen() || !isDrawing) return;
     static Painter& painter = *new Painter;
     drawCount = 0;
     auto isBefore = [](const Camera* a, const Camera* b) { return a->order < b->order; };
@@ -163,6 +164,11 @@ Event<Painter&>& Graphics::DrawingInterface()
 {
     static Event<Painter&> drawing;
     return drawing;
+}
+
+void Graphics::SetDrawing(bool draws)
+{
+    isDrawing = draws;
 }
 
 int Graphics::DrawCount()

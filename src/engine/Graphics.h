@@ -11,6 +11,8 @@ public:
     static void Init(); // from now on, in the draw phase, as long as a window is open
     static Event<Painter&>& DrawingInterface(); // the screen's canvases draw themselves
 
+    static void SetDrawing(bool draws); // false: frames go on without a picture
+
     static int DrawCount(); // parts and batches in the last frame
 
     static void Add(Camera& camera);

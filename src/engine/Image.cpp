@@ -37,7 +37,8 @@ void DrawRadial(Brush& brush, const Rect& place, const Brush::Shown& shown, floa
     glm::vec2 center = place.Center(), half = place.Size() * 0.5f;
     auto edge = [&](float turn) {
         glm::vec2 way(std::sin(turn), std::cos(turn));
-        return center + way * std::min(half.x / std::max(std::abs(way.x), 1e-6f), half.y / std::max(std::abs(way.y), 1e-6f));
+        return center +
+               way * std::min(half.x / std::max(std::abs(way.x), 1e-6f), half.y / std::max(std::abs(way.y), 1e-6f));
     };
     constexpr float whole = 2 * std::numbers::pi_v<float>;
     float corner = std::atan2(half.x, half.y), end = share * whole, from = 0;
@@ -69,11 +70,22 @@ void Image::SetTexture(const Texture* texture)
     WishChanged();
 }
 
-void Image::SetSecondColor(const glm::vec4& color) { Change(_secondColor, color); }
-void Image::SetKeepsAspect(bool keeps) { Change(_keepsAspect, keeps); }
-void Image::SetGrey(float share) { Change(_grey, share); }
-void Image::SetCorner(float radius) { Change(_corner, radius); }
-void Image::SetFilling(Filling filling) { Change(_filling, filling); }
+void Image::SetSecondColor(const glm::vec4& color)
+{
+    Change(_secondColor, color);
+}
+void Image::SetKeepsAspect(bool keeps)
+{
+    Change(_keepsAspect, keeps);
+}
+void Image::SetCorner(float radius)
+{
+    Change(_corner, radius);
+}
+void Image::SetFilling(Filling filling)
+{
+    Change(_filling, filling);
+}
 
 void Image::SetMaterial(const Material* material)
 {
@@ -95,8 +107,10 @@ void Image::SetFilledShare(float share)
 
 void Image::SetNativeSize()
 {
-    if (_sprite) Place().SetSize(_sprite->Size());
-    else if (_texture) Place().SetSize(_texture->Size());
+    if (_sprite)
+        Place().SetSize(_sprite->Size());
+    else if (_texture)
+        Place().SetSize(_texture->Size());
 }
 
 SizeWish Image::SizeWished(Axis axis) const
@@ -117,7 +131,8 @@ Rect Image::Shown() const
 void Image::Draw(Brush& brush)
 {
     Rect place = Shown();
-    bool isSliced = _sprite && (_sprite->Border().left > 0 || _sprite->Border().bottom > 0 || _sprite->Border().right > 0 || _sprite->Border().top > 0);
+    bool isSliced = _sprite && (_sprite->Border().left > 0 || _sprite->Border().bottom > 0 ||
+                                _sprite->Border().right > 0 || _sprite->Border().top > 0);
     Brush::Shown shown;
     if (_sprite) {
         Sprite::Cut cut = _sprite->At((isSliced ? _sprite->Size() : place.Size()) * brush.PixelsPerUnit());
@@ -129,17 +144,21 @@ void Image::Draw(Brush& brush)
         shown.texture = _texture.Get();
     }
     if (!shown.texture) return;
-    shown.grey = _grey;
     shown.corner = _corner;
     shown.whole = place;
     brush.SetMaterial(_material.Get());
 
     auto draw = [&](const Rect& at) {
-        if (_filling == Filling::Horizontal) DrawPart(brush, at, shown, {0, 0}, {_share, 1});
-        else if (_filling == Filling::Vertical) DrawPart(brush, at, shown, {0, 0}, {1, _share});
-        else if (_filling == Filling::Radial) DrawRadial(brush, at, shown, _share);
-        else if (isSliced) DrawSliced(brush, at, shown, *_sprite);
-        else brush.Picture(at, shown);
+        if (_filling == Filling::Horizontal)
+            DrawPart(brush, at, shown, {0, 0}, {_share, 1});
+        else if (_filling == Filling::Vertical)
+            DrawPart(brush, at, shown, {0, 0}, {1, _share});
+        else if (_filling == Filling::Radial)
+            DrawRadial(brush, at, shown, _share);
+        else if (isSliced)
+            DrawSliced(brush, at, shown, *_sprite);
+        else
+            brush.Picture(at, shown);
     };
     if (_outline > 0) {
         shown.isSilhouette = true;
@@ -165,10 +184,12 @@ void Image::Read(const LayoutNode& settings)
     }
     settings.Read("keeps-aspect", _keepsAspect);
     settings.Read("corner", _corner);
-    settings.Read("grey", _grey);
     settings.Read("outline", _outline);
     settings.ReadColor("outline-color", _outlineColor);
     settings.Read("filling", _filling,
-                  {{"whole", Filling::Whole}, {"horizontal", Filling::Horizontal}, {"vertical", Filling::Vertical}, {"radial", Filling::Radial}});
+                  {{"whole", Filling::Whole},
+                   {"horizontal", Filling::Horizontal},
+                   {"vertical", Filling::Vertical},
+                   {"radial", Filling::Radial}});
     settings.Read("share", _share);
 }

@@ -12,7 +12,7 @@ public:
     Sprite* GetSprite() const { return _sprite.Get(); }
     void SetSprite(Sprite* sprite);
     void SetSprite(std::string_view name);
-    void SetTexture(const Texture* texture); // instead of a sprite; must live as long
+    void SetTexture(const Texture* texture);                      // instead of a sprite; must live as long
     const glm::vec4& SecondColor() const { return _secondColor; } // multiplies the first
     void SetSecondColor(const glm::vec4& color);
     const Material* GetMaterial() const { return _material.Get(); }
@@ -21,9 +21,8 @@ public:
     bool KeepsAspect() const { return _keepsAspect; }
     void SetKeepsAspect(bool keeps);
     void SetNativeSize(); // as large as its sprite was drawn
-    float Grey() const { return _grey; }
-    void SetGrey(float share); // 1 leaves no colour
     float Corner() const { return _corner; }
+    float CornerRadius() const override { return _corner; }
     void SetCorner(float radius); // cuts the corners round; more than half its size makes it a disc
     void SetOutline(float width, const glm::vec4& color); // around what is seen of it; width 0 is none
     float FilledShare() const { return _share; }
@@ -47,7 +46,7 @@ private:
     Ref<const Texture> _texture;
     Ref<const Material> _material;
     glm::vec4 _secondColor{1}, _outlineColor{0, 0, 0, 1};
-    float _grey = 0, _corner = 0, _outline = 0, _share = 1;
+    float _corner = 0, _outline = 0, _share = 1;
     Filling _filling = Filling::Whole;
     bool _keepsAspect = false;
 };

@@ -78,8 +78,10 @@ void TakeTouch(const Input::Report& report)
     } else {
         finger->movement += report.place - finger->position;
         finger->position = report.place;
-        if (!report.isDown) finger->phase = Ended;
-        else if (finger->phase != Began) finger->phase = Moved;
+        if (!report.isDown)
+            finger->phase = Ended;
+        else if (finger->phase != Began)
+            finger->phase = Moved;
     }
     if (report.code != now.pointing) return;
     Point(report.place);
@@ -92,7 +94,8 @@ void TakeKey(const Input::Report& report)
     auto key = KeyCode(report.code);
     if (key <= KeyCode::None || key >= KeyCode::Count) return;
     if (report.isDown && now.isWriting)
-        now.editKeys.push_back({key, now.keys[std::size_t(KeyCode::Shift)].isHeld, now.keys[std::size_t(KeyCode::Control)].isHeld});
+        now.editKeys.push_back(
+            {key, now.keys[std::size_t(KeyCode::Shift)].isHeld, now.keys[std::size_t(KeyCode::Control)].isHeld});
     if (!report.isRepeat) Turn(now.keys[std::size_t(key)], report.isDown);
 }
 
@@ -101,14 +104,30 @@ void Take(Input::Report& report)
     State& now = Now();
     using enum Input::Report::Kind;
     switch (report.kind) {
-    case PointerMoved: Point(report.place); break;
-    case PointerLeft: now.isInside = false; break;
-    case Button: Turn(now.buttons.at(report.code), report.isDown); break;
-    case Key: TakeKey(report); break;
-    case Wheel: now.wheel += report.place.y * 0.1f; break;
-    case Text: now.written += report.text; break;
-    case Touch: TakeTouch(report); break;
-    case PadAxis: now.stick = report.place; break;
+    case PointerMoved:
+        Point(report.place);
+        break;
+    case PointerLeft:
+        now.isInside = false;
+        break;
+    case Button:
+        Turn(now.buttons.at(report.code), report.isDown);
+        break;
+    case Key:
+        TakeKey(report);
+        break;
+    case Wheel:
+        now.wheel += report.place.y * 0.1f;
+        break;
+    case Text:
+        now.written += report.text;
+        break;
+    case Touch:
+        TakeTouch(report);
+        break;
+    case PadAxis:
+        now.stick = report.place;
+        break;
     }
 }
 
@@ -121,11 +140,15 @@ bool MustWait(const Input::Report& report)
     using enum Input::Report::Kind;
     switch (report.kind) {
     case PointerMoved:
-    case Touch: return isPointerUsed;
-    case Button: return now.buttons.at(report.code).HasChanged();
+    case Touch:
+        return isPointerUsed;
+    case Button:
+        return now.buttons.at(report.code).HasChanged();
     case Key:
-        return !report.isRepeat && report.code > 0 && report.code < int(KeyCode::Count) && now.keys[report.code].HasChanged();
-    default: return false;
+        return !report.isRepeat && report.code > 0 && report.code < int(KeyCode::Count) &&
+               now.keys[report.code].HasChanged();
+    default:
+        return false;
     }
 }
 
@@ -147,7 +170,8 @@ void BeginFrame()
         now.waiting.pop_front();
     }
     auto isPressed = [](const Switch& one) { return one.isPressed; };
-    if (std::any_of(now.buttons.begin(), now.buttons.end(), isPressed) || std::any_of(now.keys.begin(), now.keys.end(), isPressed))
+    if (std::any_of(now.buttons.begin(), now.buttons.end(), isPressed) ||
+        std::any_of(now.keys.begin(), now.keys.end(), isPressed))
         Input::AnythingPressed.Raise();
 }
 } // namespace
@@ -176,15 +200,42 @@ bool Input::IsQuiet()
     return Now().waiting.empty();
 }
 
-glm::vec2 Input::Pointer() { return Now().pointer; }
-bool Input::IsPointerInside() { return Now().isInside; }
-float Input::Wheel() { return Now().wheel; }
-bool Input::IsPressed(PointerButton button) { return Now().buttons[int(button)].isPressed; }
-bool Input::IsHeld(PointerButton button) { return Now().buttons[int(button)].isHeld; }
-bool Input::IsReleased(PointerButton button) { return Now().buttons[int(button)].isReleased; }
-bool Input::IsPressed(KeyCode key) { return Key(key).isPressed; }
-bool Input::IsHeld(KeyCode key) { return Key(key).isHeld; }
-bool Input::IsReleased(KeyCode key) { return Key(key).isReleased; }
+glm::vec2 Input::Pointer()
+{
+    return Now().pointer;
+}
+bool Input::IsPointerInside()
+{
+    return Now().isInside;
+}
+float Input::Wheel()
+{
+    return Now().wheel;
+}
+bool Input::IsPressed(PointerButton button)
+{
+    return Now().buttons[int(button)].isPressed;
+}
+bool Input::IsHeld(PointerButton button)
+{
+    return Now().buttons[int(button)].isHeld;
+}
+bool Input::IsReleased(PointerButton button)
+{
+    return Now().buttons[int(button)].isReleased;
+}
+bool Input::IsPressed(KeyCode key)
+{
+    return Key(key).isPressed;
+}
+bool Input::IsHeld(KeyCode key)
+{
+    return Key(key).isHeld;
+}
+bool Input::IsReleased(KeyCode key)
+{
+    return Key(key).isReleased;
+}
 
 bool Input::IsPressed(std::string_view button)
 {
@@ -208,14 +259,24 @@ float Input::Axis(std::string_view name)
 {
     bool isAcross = name == "Horizontal";
     if (!isAcross && name != "Vertical") return 0;
-    float keys = float(IsHeld(isAcross ? KeyCode::Right : KeyCode::Up)) - float(IsHeld(isAcross ? KeyCode::Left : KeyCode::Down));
+    float keys = float(IsHeld(isAcross ? KeyCode::Right : KeyCode::Up)) -
+                 float(IsHeld(isAcross ? KeyCode::Left : KeyCode::Down));
     float stick = isAcross ? Now().stick.x : Now().stick.y;
     return std::clamp(keys + stick, -1.0f, 1.0f);
 }
 
-const std::vector<Input::Touch>& Input::Touches() { return Now().touches; }
-const std::string& Input::Written() { return Now().written; }
-const std::vector<Input::EditKey>& Input::EditKeys() { return Now().editKeys; }
+const std::vector<Input::Touch>& Input::Touches()
+{
+    return Now().touches;
+}
+const std::string& Input::Written()
+{
+    return Now().written;
+}
+const std::vector<Input::EditKey>& Input::EditKeys()
+{
+    return Now().editKeys;
+}
 
 void Input::SetWriting(bool writing)
 {

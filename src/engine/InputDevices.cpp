@@ -21,55 +21,90 @@ KeyCode KeyOf(SDL_Keycode key)
     if (key >= SDLK_F1 && key <= SDLK_F12) return KeyCode(int(KeyCode::F1) + key - SDLK_F1);
     switch (key) {
     case SDLK_ESCAPE:
-    case SDLK_AC_BACK: return KeyCode::Escape;
+    case SDLK_AC_BACK:
+        return KeyCode::Escape;
     case SDLK_RETURN:
-    case SDLK_KP_ENTER: return KeyCode::Return;
-    case SDLK_TAB: return KeyCode::Tab;
-    case SDLK_SPACE: return KeyCode::Space;
-    case SDLK_BACKSPACE: return KeyCode::Backspace;
-    case SDLK_DELETE: return KeyCode::Delete;
-    case SDLK_INSERT: return KeyCode::Insert;
-    case SDLK_LEFT: return KeyCode::Left;
-    case SDLK_RIGHT: return KeyCode::Right;
-    case SDLK_UP: return KeyCode::Up;
-    case SDLK_DOWN: return KeyCode::Down;
-    case SDLK_HOME: return KeyCode::Home;
-    case SDLK_END: return KeyCode::End;
-    case SDLK_PAGEUP: return KeyCode::PageUp;
-    case SDLK_PAGEDOWN: return KeyCode::PageDown;
+    case SDLK_KP_ENTER:
+        return KeyCode::Return;
+    case SDLK_TAB:
+        return KeyCode::Tab;
+    case SDLK_SPACE:
+        return KeyCode::Space;
+    case SDLK_BACKSPACE:
+        return KeyCode::Backspace;
+    case SDLK_DELETE:
+        return KeyCode::Delete;
+    case SDLK_INSERT:
+        return KeyCode::Insert;
+    case SDLK_LEFT:
+        return KeyCode::Left;
+    case SDLK_RIGHT:
+        return KeyCode::Right;
+    case SDLK_UP:
+        return KeyCode::Up;
+    case SDLK_DOWN:
+        return KeyCode::Down;
+    case SDLK_HOME:
+        return KeyCode::Home;
+    case SDLK_END:
+        return KeyCode::End;
+    case SDLK_PAGEUP:
+        return KeyCode::PageUp;
+    case SDLK_PAGEDOWN:
+        return KeyCode::PageDown;
     case SDLK_LSHIFT:
-    case SDLK_RSHIFT: return KeyCode::Shift;
+    case SDLK_RSHIFT:
+        return KeyCode::Shift;
     case SDLK_LCTRL:
-    case SDLK_RCTRL: return KeyCode::Control;
+    case SDLK_RCTRL:
+        return KeyCode::Control;
     case SDLK_LALT:
-    case SDLK_RALT: return KeyCode::Alt;
+    case SDLK_RALT:
+        return KeyCode::Alt;
     case SDLK_LGUI:
-    case SDLK_RGUI: return KeyCode::Command;
+    case SDLK_RGUI:
+        return KeyCode::Command;
     case SDLK_PLUS:
-    case SDLK_KP_PLUS: return KeyCode::Plus;
+    case SDLK_KP_PLUS:
+        return KeyCode::Plus;
     case SDLK_MINUS:
-    case SDLK_KP_MINUS: return KeyCode::Minus;
-    case SDLK_COMMA: return KeyCode::Comma;
-    case SDLK_PERIOD: return KeyCode::Period;
-    case SDLK_SLASH: return KeyCode::Slash;
-    case SDLK_BACKQUOTE: return KeyCode::BackQuote;
+    case SDLK_KP_MINUS:
+        return KeyCode::Minus;
+    case SDLK_COMMA:
+        return KeyCode::Comma;
+    case SDLK_PERIOD:
+        return KeyCode::Period;
+    case SDLK_SLASH:
+        return KeyCode::Slash;
+    case SDLK_BACKQUOTE:
+        return KeyCode::BackQuote;
     case SDLK_MENU:
-    case SDLK_APPLICATION: return KeyCode::Menu;
-    default: return KeyCode::None;
+    case SDLK_APPLICATION:
+        return KeyCode::Menu;
+    default:
+        return KeyCode::None;
     }
 }
 
 KeyCode KeyOfPad(int button)
 {
     switch (button) {
-    case SDL_CONTROLLER_BUTTON_A: return KeyCode::PadSubmit;
-    case SDL_CONTROLLER_BUTTON_B: return KeyCode::Escape;
-    case SDL_CONTROLLER_BUTTON_START: return KeyCode::PadMenu;
-    case SDL_CONTROLLER_BUTTON_DPAD_LEFT: return KeyCode::Left;
-    case SDL_CONTROLLER_BUTTON_DPAD_RIGHT: return KeyCode::Right;
-    case SDL_CONTROLLER_BUTTON_DPAD_UP: return KeyCode::Up;
-    case SDL_CONTROLLER_BUTTON_DPAD_DOWN: return KeyCode::Down;
-    default: return KeyCode::None;
+    case SDL_CONTROLLER_BUTTON_A:
+        return KeyCode::PadSubmit;
+    case SDL_CONTROLLER_BUTTON_B:
+        return KeyCode::Escape;
+    case SDL_CONTROLLER_BUTTON_START:
+        return KeyCode::PadMenu;
+    case SDL_CONTROLLER_BUTTON_DPAD_LEFT:
+        return KeyCode::Left;
+    case SDL_CONTROLLER_BUTTON_DPAD_RIGHT:
+        return KeyCode::Right;
+    case SDL_CONTROLLER_BUTTON_DPAD_UP:
+        return KeyCode::Up;
+    case SDL_CONTROLLER_BUTTON_DPAD_DOWN:
+        return KeyCode::Down;
+    default:
+        return KeyCode::None;
     }
 }
 
@@ -78,15 +113,21 @@ void SendStick(const SDL_ControllerAxisEvent& moved)
     static glm::vec2 stick(0);
     float way = float(moved.value) / 32767;
     if (std::abs(way) < 0.2f) way = 0;
-    if (moved.axis == SDL_CONTROLLER_AXIS_LEFTX) stick.x = way;
-    else if (moved.axis == SDL_CONTROLLER_AXIS_LEFTY) stick.y = -way;
-    else return;
+    if (moved.axis == SDL_CONTROLLER_AXIS_LEFTX)
+        stick.x = way;
+    else if (moved.axis == SDL_CONTROLLER_AXIS_LEFTY)
+        stick.y = -way;
+    else
+        return;
     Input::Send({Kind::PadAxis, stick});
 }
 
 void SendButton(const SDL_MouseButtonEvent& button)
 {
-    int code = button.button == SDL_BUTTON_LEFT ? 0 : button.button == SDL_BUTTON_RIGHT ? 1 : button.button == SDL_BUTTON_MIDDLE ? 2 : -1;
+    int code = button.button == SDL_BUTTON_LEFT     ? 0
+               : button.button == SDL_BUTTON_RIGHT  ? 1
+               : button.button == SDL_BUTTON_MIDDLE ? 2
+                                                    : -1;
     if (code < 0) return;
     Input::Send({Kind::PointerMoved, ToPixels(float(button.x), float(button.y))});
     Input::Send({Kind::Button, {}, code, button.state == SDL_PRESSED});
@@ -95,15 +136,24 @@ void SendButton(const SDL_MouseButtonEvent& button)
 void Send(const SDL_Event& event)
 {
     switch (event.type) {
-    case SDL_MOUSEMOTION: Input::Send({Kind::PointerMoved, ToPixels(float(event.motion.x), float(event.motion.y))}); break;
+    case SDL_MOUSEMOTION:
+        Input::Send({Kind::PointerMoved, ToPixels(float(event.motion.x), float(event.motion.y))});
+        break;
     case SDL_MOUSEBUTTONDOWN:
-    case SDL_MOUSEBUTTONUP: SendButton(event.button); break;
-    case SDL_MOUSEWHEEL: Input::Send({Kind::Wheel, {event.wheel.preciseX, event.wheel.preciseY}}); break;
+    case SDL_MOUSEBUTTONUP:
+        SendButton(event.button);
+        break;
+    case SDL_MOUSEWHEEL:
+        Input::Send({Kind::Wheel, {event.wheel.preciseX, event.wheel.preciseY}});
+        break;
     case SDL_KEYDOWN:
     case SDL_KEYUP:
-        Input::Send({Kind::Key, {}, int(KeyOf(event.key.keysym.sym)), event.type == SDL_KEYDOWN, event.key.repeat != 0});
+        Input::Send(
+            {Kind::Key, {}, int(KeyOf(event.key.keysym.sym)), event.type == SDL_KEYDOWN, event.key.repeat != 0});
         break;
-    case SDL_TEXTINPUT: Input::Send({Kind::Text, {}, 0, false, false, event.text.text}); break;
+    case SDL_TEXTINPUT:
+        Input::Send({Kind::Text, {}, 0, false, false, event.text.text});
+        break;
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
     case SDL_FINGERUP: {
@@ -112,7 +162,9 @@ void Send(const SDL_Event& event)
         Input::Send({Kind::Touch, place, int(event.tfinger.fingerId), event.type != SDL_FINGERUP});
         break;
     }
-    case SDL_CONTROLLERDEVICEADDED: SDL_GameControllerOpen(event.cdevice.which); break;
+    case SDL_CONTROLLERDEVICEADDED:
+        SDL_GameControllerOpen(event.cdevice.which);
+        break;
     case SDL_CONTROLLERDEVICEREMOVED:
         SDL_GameControllerClose(SDL_GameControllerFromInstanceID(event.cdevice.which));
         break;
@@ -120,7 +172,9 @@ void Send(const SDL_Event& event)
     case SDL_CONTROLLERBUTTONUP:
         Input::Send({Kind::Key, {}, int(KeyOfPad(event.cbutton.button)), event.type == SDL_CONTROLLERBUTTONDOWN});
         break;
-    case SDL_CONTROLLERAXISMOTION: SendStick(event.caxis); break;
+    case SDL_CONTROLLERAXISMOTION:
+        SendStick(event.caxis);
+        break;
     }
 }
 } // namespace

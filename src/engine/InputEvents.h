@@ -11,8 +11,8 @@ struct PointerEvent {
     glm::vec2 pressedAt{0}; // where the button went down
     glm::vec2 movement{0};  // since the last frame
     glm::vec2 wheel{0};
-    double time = 0; // of the frame, unscaled
-    bool isDrag = false;    // it went past the threshold since the button went down
+    double time = 0;     // of the frame, unscaled
+    bool isDrag = false; // it went past the threshold since the button went down
 };
 
 struct SelectEvent {

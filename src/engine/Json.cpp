@@ -124,6 +124,11 @@ private:
 
     void PrintText(const std::string& value)
     {
+        auto isPlain = [](char letter) { return letter >= ' ' && letter < 127 && letter != '"' && letter != '\\'; };
+        if (std::all_of(value.begin(), value.end(), isPlain)) {
+            text.append("\"").append(value).append("\"");
+            return;
+        }
         text += nlohmann::json(value).dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
     }
 
@@ -149,14 +154,6 @@ private:
     bool _isIndented;
     std::size_t _depth = 0;
 };
-
-bool IsWord(std::string_view text, std::string_view word)
-{
-    constexpr std::string_view blanks = " \t\n\v\f\r";
-    text.remove_prefix(std::min(text.find_first_not_of(blanks), text.size()));
-    text = text.substr(0, text.find_last_not_of(blanks) + 1);
-    return std::equal(text.begin(), text.end(), word.begin(), word.end(), [](char a, char b) { return (a | 0x20) == b; });
-}
 } // namespace
 
 Json::Json(float number) : Json(NumberText::ReadDouble(NumberText::WriteExact(number)).value_or(number)) {}
@@ -260,10 +257,7 @@ std::optional<float> Json::ToFloat() const
 
 std::optional<bool> Json::ToFlag() const
 {
-    if (auto text = As<std::string>()) {
-        if (IsWord(*text, "true")) return true;
-        return IsWord(*text, "false") ? std::optional(false) : std::nullopt;
-    }
+    if (auto text = As<std::string>()) return NumberText::ReadFlag(*text);
     auto number = ToNumber();
     return number ? std::optional(*number != 0) : std::nullopt;
 }

@@ -11,8 +11,8 @@
 struct Label::Shaped {
     RichText text;
     TextFlow flow;
-    float size = 0;       // of the font now; 0: not shaped yet
-    TextFlow::Room room;  // that it was placed in
+    float size = 0;      // of the font now; 0: not shaped yet
+    TextFlow::Room room; // that it was placed in
     bool isPlaced = false;
     float measuredWidth = 0;
     glm::vec2 measured{-1};
@@ -30,8 +30,9 @@ Label::Label() : _material(&FontMaterial::Plain()), _shaped(std::make_unique<Sha
 
 Label::Label(const Label& original)
     : Graphic(original), _source(original._source), _readsTags(original._readsTags), _fontSize(original._fontSize),
-      _smallest(original._smallest), _stretch(original._stretch), _weight(original._weight), _isItalic(original._isItalic),
-      _isUnderlined(original._isUnderlined), _room(original._room), _inset(original._inset), _material(original._material),
+      _smallest(original._smallest), _stretch(original._stretch), _weight(original._weight),
+      _isItalic(original._isItalic), _isUnderlined(original._isUnderlined), _room(original._room),
+      _inset(original._inset), _material(original._material),
       _ownMaterial(original._ownMaterial ? std::make_unique<FontMaterial>(*original._ownMaterial) : nullptr),
       _shaped(std::make_unique<Shaped>())
 {
@@ -74,7 +75,8 @@ void Label::Apply(const TextStyle& style)
     if (style.isItalic) _isItalic = *style.isItalic;
     if (style.isUnderlined) _isUnderlined = *style.isUnderlined;
     if (style.color) _color = *style.color;
-    if (FontMaterial* material = style.material.empty() ? nullptr : FontMaterial::Find(style.material)) _material = material;
+    if (FontMaterial* material = style.material.empty() ? nullptr : FontMaterial::Find(style.material))
+        _material = material;
 }
 
 void Label::SetFontSize(float size)
@@ -124,6 +126,7 @@ void Label::SetStretch(float factor)
 void Label::SetSmallestSize(float size)
 {
     _smallest = size;
+    _shaped->isPlaced = false;
     LookChanged();
 }
 
@@ -173,7 +176,8 @@ glm::vec2 Label::PreferredSize(float width) const
     Prepare(_fontSize);
     float around = _inset.x + _inset.z;
     float inside = width < 0 ? -1 : std::max(width - around, 0.0f);
-    shaped.measured = shaped.flow.Measure(inside, _room.breaks, _room.lineSpacing) + glm::vec2(around, _inset.y + _inset.w);
+    shaped.measured =
+        shaped.flow.Measure(inside, _room.breaks, _room.lineSpacing) + glm::vec2(around, _inset.y + _inset.w);
     shaped.measuredWidth = width;
     return shaped.measured;
 }
@@ -286,7 +290,7 @@ void Label::Draw(Brush& brush)
     if (shaped.text.text.empty()) return;
     Shaped& last = *_shaped;
     float scale = brush.PixelsPerUnit();
-    glm::vec2 place = brush.ToPixels(glm::vec2(0));
+    glm::vec2 place = brush.ToCanvas(glm::vec2(0));
     bool isStill = last.lastScale == 0 || (place == last.lastPlace && scale == last.lastScale);
     last.lastPlace = place;
     last.lastScale = scale;
@@ -324,6 +328,7 @@ void Label::DrawCopy(Brush& brush, const Shaped& shaped, Copy copy) const
                 if (copy == Copy::Face) DrawSprite(brush, written, place, glyph);
                 continue;
             }
+            if (shaped.text.text[glyph.at] == '\n') continue;
             if (copy == Copy::Underlay && !material.hasUnderlay) continue;
             if (copy == Copy::Outline && material.outlineWidth <= 0) continue;
             if (span != glyph.span) {
@@ -344,10 +349,11 @@ void Label::DrawCopy(Brush& brush, const Shaped& shaped, Copy copy) const
             if (copy == Copy::Face && material.fill) {
                 Sprite::Cut cut = material.fill->At(glm::vec2(line.width, line.height) * brush.PixelsPerUnit());
                 if (!cut.isFinal) brush.AskAgain();
-                glm::vec2 share((glyph.place.x - line.left) / std::max(line.width, 1.0f), glyph.advance / std::max(line.width, 1.0f));
+                glm::vec2 whole(std::max(line.width, 1.0f), line.height), uvs = cut.uvHigh - cut.uvLow;
                 look.fill = cut.texture;
-                look.fillLow = glm::mix(cut.uvLow, cut.uvHigh, glm::vec2(share.x, 0));
-                look.fillHigh = glm::mix(cut.uvLow, cut.uvHigh, glm::vec2(share.x + share.y, 1));
+                look.fillAt =
+                    cut.uvLow + uvs * glm::vec2(glyph.place.x - line.left, glyph.size * TextFlow::Descent) / whole;
+                look.fillStep = uvs * glyph.size / whole;
             }
             brush.Glyph(*glyph.face, glyph.number, place, glyph.size, look);
         }
@@ -383,7 +389,8 @@ void Label::DrawLines(Brush& brush, const Shaped& shaped) const
             glm::vec2 from = origin + first.place, to = origin + last.place + glm::vec2(last.advance, 0);
             from.y = to.y = origin.y + line.baseline;
             auto draw = [&](float height) {
-                brush.Line(from + glm::vec2(0, height * first.size), to + glm::vec2(0, height * first.size), first.size * 0.065f, ColorOf(look));
+                brush.Line(from + glm::vec2(0, height * first.size), to + glm::vec2(0, height * first.size),
+                           first.size * 0.065f, ColorOf(look));
             };
             if (look.isUnderlined) draw(-0.13f);
             if (look.isStruck) draw(0.26f);
@@ -407,7 +414,8 @@ void Label::Read(const LayoutNode& settings)
     settings.Read("font-size", _fontSize);
     settings.Read("weight", _weight, StyleSheet::Weights);
     settings.Read("wraps", _room.breaks);
-    settings.Read("overflow", _room.overflow, {{"free", TextFlow::Overflow::Free}, {"ellipsis", TextFlow::Overflow::Ellipsis}});
+    settings.Read("overflow", _room.overflow,
+                  {{"free", TextFlow::Overflow::Free}, {"ellipsis", TextFlow::Overflow::Ellipsis}});
     settings.Read("line-spacing", _room.lineSpacing);
     settings.Read("smallest-size", _smallest);
     settings.Read("inset", _inset);
@@ -419,10 +427,15 @@ void Label::Read(const LayoutNode& settings)
     std::vector<std::string> words;
     settings.ReadWords("align", words);
     for (const std::string& word : words) {
-        if (word == "left" || word == "right") _room.alignment.x = word == "right";
-        else if (word == "center") _room.alignment.x = 0.5f;
-        else if (word == "top" || word == "bottom") _room.alignment.y = word == "top";
-        else if (word == "middle") _room.alignment.y = 0.5f;
-        else settings.Fail("align can't be \"" + word + "\"");
+        if (word == "left" || word == "right")
+            _room.alignment.x = word == "right";
+        else if (word == "center")
+            _room.alignment.x = 0.5f;
+        else if (word == "top" || word == "bottom")
+            _room.alignment.y = word == "top";
+        else if (word == "middle")
+            _room.alignment.y = 0.5f;
+        else
+            settings.Fail("align can't be \"" + word + "\"");
     }
 }

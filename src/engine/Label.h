@@ -46,7 +46,7 @@ public:
 
     // For a caret: places count bytes of the visible text.
     float CaretPlace(uint32_t byte) const; // in its own space
-    uint32_t CaretAt(float x) const; // in its own space
+    uint32_t CaretAt(float x) const;       // in its own space
 
     SizeWish SizeWished(Axis axis) const override;
     void Draw(Brush& brush) override;

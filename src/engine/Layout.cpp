@@ -27,7 +27,8 @@ std::vector<Known>& AllKnown() // in the order in which they are added to an ele
 
 const Known* FindKnown(std::string_view element)
 {
-    auto found = std::find_if(AllKnown().begin(), AllKnown().end(), [&](const Known& one) { return one.element == element; });
+    auto found =
+        std::find_if(AllKnown().begin(), AllKnown().end(), [&](const Known& one) { return one.element == element; });
     return found == AllKnown().end() ? nullptr : &*found;
 }
 
@@ -36,8 +37,10 @@ void ReadTemplates(const std::shared_ptr<LayoutFile>& file, Templates& templates
     for (pugi::xml_node node : file->Root().children("template")) {
         std::string name = node.attribute("name").value();
         if (name.empty() || FindKnown(name)) file->Fail(node, "a template needs a name of its own");
-        if (!node.first_child() || node.first_child() != node.last_child()) file->Fail(node, "a template is one element");
-        if (!templates.emplace(name, Template{file, node, {}}).second) file->Fail(node, "there is another template " + name);
+        if (!node.first_child() || node.first_child() != node.last_child())
+            file->Fail(node, "a template is one element");
+        if (!templates.emplace(name, Template{file, node, {}}).second)
+            file->Fail(node, "there is another template " + name);
     }
 }
 
@@ -131,7 +134,7 @@ private:
         }
     }
 
-    // The element's own component comes last: controls find the graphics that they steer.
+    // Always in the order in which they were made known: graphics before the controls that steer them.
     void AddComponents(Source& source, Object& object)
     {
         const Known* own = FindKnown(source.node.name());
@@ -144,16 +147,13 @@ private:
             if (!FindKnown(name)) settings.Fail("there is no component " + name);
         object.Add<Rectangle>();
         std::vector<std::pair<Component*, std::string>> components{{object.Get<Rectangle>(), "Box"}};
-        auto add = [&](const Known& known) {
-            if (known.kind != &ComponentKind::Of<Rectangle>())
-                components.emplace_back(&object.Add(*known.kind), known.element);
-        };
         for (const Known& known : AllKnown()) {
-            bool isAsked = std::find(wanted.begin(), wanted.end(), known.element) != wanted.end() ||
-                           (!known.attribute.empty() && std::find(names.begin(), names.end(), known.attribute) != names.end());
-            if (isAsked && &known != own) add(known);
+            if (known.kind == &ComponentKind::Of<Rectangle>()) continue;
+            bool isAsked =
+                &known == own || std::find(wanted.begin(), wanted.end(), known.element) != wanted.end() ||
+                (!known.attribute.empty() && std::find(names.begin(), names.end(), known.attribute) != names.end());
+            if (isAsked) components.emplace_back(&object.Add(*known.kind), known.element);
         }
-        add(*own);
         for (auto& [component, name] : components) component->Read(LayoutNode(source, name));
     }
 
@@ -180,6 +180,18 @@ template <class Make> Object& BuildAside(Object* parent, Make make)
 }
 } // namespace
 
+// Objects that are only copied stand here: active themselves, but not in the tree.
+Object& Layout::Originals()
+{
+    static Ref<Object> originals;
+    if (!originals) {
+        originals = Object::New("templates");
+        originals->SetActive(false);
+        originals->KeepAcrossLoads();
+    }
+    return *originals;
+}
+
 void Layout::Register(std::string_view element, std::string_view attribute, const ComponentKind& kind)
 {
     if (!FindKnown(element)) AllKnown().push_back({std::string(element), std::string(attribute), &kind});
@@ -187,7 +199,12 @@ void Layout::Register(std::string_view element, std::string_view attribute, cons
 
 Object& Layout::Build(std::string_view name, Object* parent)
 {
-    auto file = std::make_shared<LayoutFile>(AssetFile("layouts/" + std::string(name) + ".xml"));
+    return BuildFile(AssetFile("layouts/" + std::string(name) + ".xml"), parent);
+}
+
+Object& Layout::BuildFile(const std::string& path, Object* parent)
+{
+    auto file = std::make_shared<LayoutFile>(path);
     Templates own;
     ReadTemplates(file, own);
     pugi::xml_node element;
@@ -212,14 +229,8 @@ Object& Layout::New(std::string_view templateName, Object* parent)
     if (found == SharedTemplates().end()) throw std::runtime_error("There is no template " + std::string(templateName));
     Template& used = found->second;
     if (!used.original) {
-        static Ref<Object> originals;
-        if (!originals) {
-            originals = Object::New("templates");
-            originals->SetActive(false);
-            originals->KeepAcrossLoads();
-        }
         Builder builder(SharedTemplates());
-        used.original = builder.BuildTemplate(used, nullptr, originals.Get());
+        used.original = builder.BuildTemplate(used, nullptr, &Originals());
         used.original->SetName(std::string(templateName));
         builder.Link();
     }

@@ -13,10 +13,12 @@
 class Layout {
 public:
     static Object& Build(std::string_view name, Object* parent = nullptr);
+    static Object& BuildFile(const std::string& path, Object* parent = nullptr);
 
     // A copy of a template, which is an element under a name of its own: in a layout file it is used as <NAME>, and its
     // attributes fill the "{places}" in it. Those of art/layouts/templates.xml are known everywhere.
     static Object& New(std::string_view templateName, Object* parent = nullptr);
+    static Object& Originals(); // where objects stand that are only there to be copied
 
     // Makes a component known under its element's name. The attribute, if there is one, adds it to any element. Each
     // module does this for its components in one function that start-up calls.

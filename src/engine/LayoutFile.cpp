@@ -7,7 +7,8 @@
 namespace {
 std::string PlaceOf(const std::string& path, std::string_view text, std::ptrdiff_t offset)
 {
-    std::string_view before = text.substr(0, std::size_t(std::clamp<std::ptrdiff_t>(offset, 0, std::ptrdiff_t(text.size()))));
+    std::string_view before =
+        text.substr(0, std::size_t(std::clamp<std::ptrdiff_t>(offset, 0, std::ptrdiff_t(text.size()))));
     return path + ":" + std::to_string(1 + std::count(before.begin(), before.end(), '\n')) + ": ";
 }
 } // namespace
@@ -50,18 +51,19 @@ std::string LayoutNode::Source::Filled(std::string_view value) const
 
 bool LayoutNode::Source::TakesFromUser(std::string_view name) const
 {
-    return isOutermost && use->element && name != "name" && name != "with" && !use->defaults.attribute(std::string(name).c_str());
+    return isOutermost && use->element && name != "name" && name != "with" &&
+           !use->defaults.attribute(std::string(name).c_str());
 }
 
 const std::string* LayoutNode::Source::Find(std::string_view name)
 {
+    pugi::xml_attribute attribute = node.attribute(std::string(name).c_str());
+    if (attribute) read.emplace_back(name);
     if (TakesFromUser(name))
         if (const std::string* given = use->element->Find(name)) return given;
+    if (!attribute) return nullptr;
     auto known = filled.find(name);
     if (known != filled.end()) return &known->second;
-    pugi::xml_attribute attribute = node.attribute(std::string(name).c_str());
-    if (!attribute) return nullptr;
-    read.emplace_back(name);
     return &filled.emplace(name, Filled(attribute.value())).first->second;
 }
 

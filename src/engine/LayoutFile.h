@@ -43,7 +43,7 @@ struct LayoutNode::Source {
 
     const std::string* Find(std::string_view name);
     void CheckAllRead() const;
-    std::vector<std::string> Names() const; // of all attributes it takes
+    std::vector<std::string> Names() const;                   // of all attributes it takes
     std::vector<std::string> AllWords(std::string_view name); // its own and the user's together
     bool TakesFromUser(std::string_view name) const;
     std::string Filled(std::string_view value) const;

@@ -5,8 +5,7 @@
 SizeWish LayoutGroup::WishOf(const Rectangle& member, int axis)
 {
     SizeWish wish = member.Wish(Axis(axis));
-    if (member.HasOwnLength(axis) && member._preferred[axis] < 0)
-        wish.minimum = wish.preferred = member._given[axis];
+    if (member.HasOwnLength(axis) && member._preferred[axis] < 0) wish.minimum = wish.preferred = member._given[axis];
     return wish;
 }
 
@@ -22,10 +21,15 @@ void LayoutGroup::Read(const LayoutNode& settings)
     std::vector<std::string> words;
     settings.ReadWords("align", words);
     for (const std::string& word : words) {
-        if (word == "left" || word == "right") _alignment.x = word == "right";
-        else if (word == "top" || word == "bottom") _alignment.y = word == "top";
-        else if (word == "center") _alignment.x = 0.5f;
-        else if (word == "middle") _alignment.y = 0.5f;
-        else settings.Fail("align can't be \"" + word + "\"");
+        if (word == "left" || word == "right")
+            _alignment.x = word == "right";
+        else if (word == "top" || word == "bottom")
+            _alignment.y = word == "top";
+        else if (word == "center")
+            _alignment.x = 0.5f;
+        else if (word == "middle")
+            _alignment.y = 0.5f;
+        else
+            settings.Fail("align can't be \"" + word + "\"");
     }
 }

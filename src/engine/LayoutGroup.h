@@ -13,7 +13,10 @@ public:
     void SetPadding(const Sides& padding) { Change(_padding, padding); }
     glm::vec2 Spacing() const { return _spacing; }
     void SetSpacing(glm::vec2 spacing) { Change(_spacing, spacing); }
-    glm::vec2 Alignment() const { return _alignment; } // of what doesn't fill the room: 0 is left and bottom, 1 right and top
+    glm::vec2 Alignment() const
+    {
+        return _alignment;
+    } // of what doesn't fill the room: 0 is left and bottom, 1 right and top
     void SetAlignment(glm::vec2 alignment) { Change(_alignment, alignment); }
 
     virtual SizeWish SizeWished(Axis axis) const = 0;
@@ -34,7 +37,8 @@ protected:
     {
         for (int i = 0; i < Self().ChildCount(); ++i) {
             Object& child = Self().Child(i);
-            if (child.IsActive() && child.OwnRectangle() && child.OwnRectangle()->IsInLayout()) call(*child.OwnRectangle());
+            if (child.IsActive() && child.OwnRectangle() && child.OwnRectangle()->IsInLayout())
+                call(*child.OwnRectangle());
         }
     }
     float PaddingAlong(int axis) const
@@ -45,7 +49,10 @@ protected:
     // Its share of free room that goes before the members, seen from the upper left.
     float AlignedBefore(int axis) const { return axis == 0 ? _alignment.x : 1 - _alignment.y; }
     static SizeWish WishOf(const Rectangle& member, int axis);
-    static void Put(Rectangle& member, int axis, float fromUpperLeft, float size) { member.Drive(axis, fromUpperLeft, size); }
+    static void Put(Rectangle& member, int axis, float fromUpperLeft, float size)
+    {
+        member.Drive(axis, fromUpperLeft, size);
+    }
 
     Sides _padding;
     glm::vec2 _spacing{0}, _alignment{0, 1};

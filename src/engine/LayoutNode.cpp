@@ -24,7 +24,8 @@ void LayoutNode::Fail(const std::string& why) const
 bool LayoutNode::Read(std::string_view name, std::string& value) const
 {
     const std::string* general = _source.Find(name);
-    const std::string* own = _component.empty() ? nullptr : _source.Find(std::string(_component) + "." + std::string(name));
+    const std::string* own =
+        _component.empty() ? nullptr : _source.Find(std::string(_component) + "." + std::string(name));
     if (const std::string* found = own ? own : general) value = *found;
     return own || general;
 }
@@ -52,7 +53,8 @@ bool LayoutNode::ReadNumbers(std::string_view name, float* values, std::initiali
     for (int i = 0; i < count; ++i) {
         std::optional<float> number = NumberText::ReadFloat(words[i]);
         if (!number) number = Style::Length(words[i]);
-        if (!number) Fail(std::string(name) + ": \"" + words[i] + "\" is neither a number nor a length of the style sheet");
+        if (!number)
+            Fail(std::string(name) + ": \"" + words[i] + "\" is neither a number nor a length of the style sheet");
         values[i] = *number;
     }
     return true;
@@ -110,7 +112,8 @@ glm::vec4 LayoutNode::ColorNamed(const std::string& text) const
     if (!found || words.size() > 2) Fail("\"" + text + "\" is no color");
     if (words.size() == 2) {
         std::optional<float> share;
-        if (words[1].ends_with('%')) share = NumberText::ReadFloat(std::string_view(words[1]).substr(0, words[1].size() - 1));
+        if (words[1].ends_with('%'))
+            share = NumberText::ReadFloat(std::string_view(words[1]).substr(0, words[1].size() - 1));
         if (!share) Fail("\"" + text + "\" is no color");
         found->a *= *share / 100;
     }

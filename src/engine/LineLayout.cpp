@@ -41,7 +41,8 @@ void LineLayout::ArrangeAlong(int axis)
     if (_isStretched[axis] && sum.flexible == 0)
         ForMembers([&](const Rectangle& member) { stretched += !member.HasOwnLength(axis); });
     // Short of room: how far between minimum and preferred everybody gets.
-    float share = room < 0 && sum.preferred > sum.minimum ? std::max(1 + room / (sum.preferred - sum.minimum), 0.0f) : 1;
+    float share =
+        room < 0 && sum.preferred > sum.minimum ? std::max(1 + room / (sum.preferred - sum.minimum), 0.0f) : 1;
     float at = PaddingBefore(axis);
     if (room > 0 && sum.flexible == 0 && stretched == 0) at += room * AlignedBefore(axis);
     ForMembers([&](Rectangle& member) {
@@ -68,6 +69,7 @@ void LineLayout::ArrangeAcross(int axis)
 void LineLayout::Read(const LayoutNode& settings)
 {
     LayoutGroup::Read(settings);
-    settings.Read("stretch", _isStretched,
-                  {{"none", {false, false}}, {"width", {true, false}}, {"height", {false, true}}, {"both", {true, true}}});
+    settings.Read(
+        "stretch", _isStretched,
+        {{"none", {false, false}}, {"width", {true, false}}, {"height", {false, true}}, {"both", {true, true}}});
 }

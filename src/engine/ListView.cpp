@@ -33,6 +33,8 @@ void ListView::Reload()
     _tops->push_back(std::max(top - _spacing, 0.0f));
     if (!Content()) return;
     Content()->SetHeight(_tops->back());
+    float last = std::max(_tops->back() - Place().Height(), 0.0f);
+    if (Position() > last) Content()->SetAnchoredY(last);
     ShowCells(true);
 }
 
@@ -81,7 +83,8 @@ void ListView::ShowCells(bool anew)
     for (int row = std::max(first, 0); row < count && (*_tops)[row] < to; ++row) {
         Object* known = CellOf(row);
         if (known && !anew) continue;
-        Cell& cell = known ? *std::find_if(_cells->begin(), _cells->end(), [&](Cell& one) { return one.row == row; }) : FreeCell();
+        Cell& cell = known ? *std::find_if(_cells->begin(), _cells->end(), [&](Cell& one) { return one.row == row; })
+                           : FreeCell();
         cell.row = row;
         Object& object = *cell.object;
         Rectangle& place = *object.OwnRectangle();

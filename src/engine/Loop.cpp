@@ -1,6 +1,8 @@
 #include "engine/Loop.h"
 #include "engine/Clock.h"
 #include "engine/Contain.h"
+#include "engine/EventSystem.h"
+#include "engine/Input.h"
 #include "engine/Library.h"
 #include "engine/LifeCycle.h"
 #include "engine/MainThread.h"
@@ -130,6 +132,8 @@ void Loop::Reset()
     Preferences::Reset();
     SoundMixer::Reset();
     TextCommands::Clear();
+    Input::Reset();
+    EventSystem::Reset();
     RoutineRun::StopEvery();
     World::Now().Clear();
     TweenRunner::KillEvery();

@@ -1,5 +1,6 @@
 #include "engine/Mask.h"
 #include "engine/Canvas.h"
+#include "engine/Graphic.h"
 #include "engine/LayoutNode.h"
 
 void Mask::SetForm(Form form)
@@ -12,6 +13,12 @@ void Mask::SetShowsGraphic(bool shows)
 {
     _showsGraphic = shows;
     Canvas::Redraw();
+}
+
+bool Mask::IsHitAt(glm::vec2 point) const
+{
+    Graphic* graphic = _form == Form::Graphic ? Place().FirstGraphic() : nullptr;
+    return graphic ? graphic->IsHitAt(point) : Place().Inside().Contains(point);
 }
 
 void Mask::Read(const LayoutNode& settings)

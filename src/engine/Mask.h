@@ -11,6 +11,8 @@ public:
     bool ShowsGraphic() const { return _showsGraphic; } // the graphic that gives the shape is seen too
     void SetShowsGraphic(bool shows);
 
+    bool IsHitAt(glm::vec2 point) const; // whether something below could be seen there
+
     void Read(const LayoutNode& settings) override;
     void Enabled() override;
     void Disabled() override;

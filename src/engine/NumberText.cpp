@@ -126,3 +126,13 @@ std::optional<int64_t> NumberText::ReadInteger(std::string_view text)
     if (failure != std::errc() || end != text.data() + text.size()) return {};
     return value;
 }
+
+std::optional<bool> NumberText::ReadFlag(std::string_view text)
+{
+    text = Trim(text);
+    auto is = [text](std::string_view word) {
+        return std::equal(text.begin(), text.end(), word.begin(), word.end(), [](char a, char b) { return (a | 0x20) == b; });
+    };
+    if (is("true")) return true;
+    return is("false") ? std::optional(false) : std::nullopt;
+}

@@ -16,4 +16,5 @@ enum class Groups { Refused, Accepted }; // "," between the digits of the whole 
 std::optional<double> ReadDouble(std::string_view text, Groups groups = Groups::Refused);
 std::optional<float> ReadFloat(std::string_view text, Groups groups = Groups::Refused);
 std::optional<int64_t> ReadInteger(std::string_view text);
+std::optional<bool> ReadFlag(std::string_view text); // "true" or "false", in any letter case
 } // namespace NumberText

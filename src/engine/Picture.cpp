@@ -26,6 +26,7 @@ Picture FromFile(SDL_RWops* file)
 
 Picture Picture::Decode(std::string_view file)
 {
+    if (!file.starts_with("\x89PNG") && !file.starts_with("\xFF\xD8\xFF")) return {};
     return FromFile(SDL_RWFromConstMem(file.data(), int(file.size())));
 }
 

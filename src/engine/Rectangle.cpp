@@ -1,5 +1,6 @@
 #include "engine/Rectangle.h"
 #include "engine/AspectFitter.h"
+#include "engine/Camera.h"
 #include "engine/Canvas.h"
 #include "engine/Contain.h"
 #include "engine/Graphic.h"
@@ -130,6 +131,8 @@ void Rectangle::SetAnchoredPosition(glm::vec2 position)
 
 void Rectangle::SetGiven(int axis, float difference)
 {
+    if (difference == _difference[axis]) return;
+    _isFitted[axis] = false;
     _given[axis] = _lowerAnchor[axis] == _upperAnchor[axis] ? difference : -1;
     _difference[axis] = difference;
 }
@@ -222,11 +225,23 @@ glm::vec2 Rectangle::CenterIn(const Rectangle& other) const
     return glm::vec2(glm::inverse(other.Self().ToWorld()) * center);
 }
 
-// Most elements are neither turned nor seen from the side.
+// The camera of the world canvas that it stands on; none on the screen's, whose world is the pixels.
+Camera* Rectangle::NearestCamera() const
+{
+    Canvas* canvas = NearestCanvas();
+    return canvas && canvas->GetMode() == Canvas::Mode::World ? canvas->GetCamera() : nullptr;
+}
+
 glm::vec2 Rectangle::FromPixel(glm::vec2 pixel) const
 {
     const glm::mat4& toWorld = Self().ToWorld();
-    if (toWorld[0][1] == 0 && toWorld[1][0] == 0)
+    if (Camera* camera = NearestCamera()) { // where the view through the pixel meets its plane
+        Ray ray = camera->RayThrough(pixel);
+        glm::mat4 toOwn = glm::inverse(toWorld);
+        glm::vec3 origin(toOwn * glm::vec4(ray.origin, 1)), way(toOwn * glm::vec4(ray.direction, 0));
+        return glm::vec2(origin - way * (origin.z / way.z));
+    }
+    if (toWorld[0][1] == 0 && toWorld[1][0] == 0) // most elements aren't turned
         return (pixel - glm::vec2(toWorld[3])) / glm::vec2(toWorld[0][0], toWorld[1][1]);
     return glm::vec2(glm::inverse(toWorld) * glm::vec4(pixel, 0, 1));
 }
@@ -238,15 +253,19 @@ bool Rectangle::IsPixelInside(glm::vec2 pixel) const
 
 glm::vec2 Rectangle::CenterPixel() const
 {
-    return glm::vec2(Self().ToWorld() * glm::vec4(Inside().Center(), 0, 1));
+    glm::vec3 center(Self().ToWorld() * glm::vec4(Inside().Center(), 0, 1));
+    Camera* camera = NearestCamera();
+    return glm::vec2(camera ? camera->ToPixel(center) : center);
 }
 
 Rect Rectangle::Pixels() const
 {
     Rect around{glm::vec2(std::numeric_limits<float>::max()), glm::vec2(std::numeric_limits<float>::lowest())};
+    Camera* camera = NearestCamera();
     for (const glm::vec3& corner : Corners()) {
-        around.low = glm::min(around.low, glm::vec2(corner));
-        around.high = glm::max(around.high, glm::vec2(corner));
+        glm::vec2 pixel(camera ? camera->ToPixel(corner) : corner);
+        around.low = glm::min(around.low, pixel);
+        around.high = glm::max(around.high, pixel);
     }
     return around;
 }
@@ -366,8 +385,8 @@ void Rectangle::Arrange(int axis)
 
 void Rectangle::Fit(int axis, float room)
 {
-    Rectangle* above = Above();
-    if (above && _isInLayout && above->Parts().layout && above->Parts().layout->IsEnabled()) return;
+    LayoutGroup* layout = Above() && _isInLayout ? Above()->Parts().layout : nullptr;
+    if (layout && (layout->IsEnabled() || _isDriven)) return; // switched off, it leaves things as they are
     if (_isFitted[axis])
         _difference[axis] = Wish(Axis(axis)).preferred - (_upperAnchor[axis] - _lowerAnchor[axis]) * room;
     if (AspectFitter* aspect = Parts().aspect; aspect && aspect->IsEnabled()) aspect->Fit(axis);
@@ -379,6 +398,7 @@ void Rectangle::Drive(int axis, float fromUpperLeft, float size)
     float toPivot = size * (axis == 0 ? _pivot.x : 1 - _pivot.y);
     _anchored[axis] = axis == 0 ? fromUpperLeft + toPivot : -fromUpperLeft - toPivot;
     _difference[axis] = size;
+    _isDriven = true;
 }
 
 void Rectangle::PlaceAt(const glm::vec3& position)
@@ -450,12 +470,18 @@ void ReadAnchor(const LayoutNode& settings, const std::vector<std::string>& word
     bool isNamed[2] = {false, false}, fills = false;
     auto name = [&](int axis, float at) { isNamed[axis] = true, lower[axis] = upper[axis] = pivot[axis] = at; };
     for (const std::string& word : words) {
-        if (word == "left") name(0, 0);
-        else if (word == "right") name(0, 1);
-        else if (word == "bottom") name(1, 0);
-        else if (word == "top") name(1, 1);
-        else if (word == "fill") fills = true;
-        else if (word != "center") settings.Fail("anchor can't be \"" + word + "\"");
+        if (word == "left")
+            name(0, 0);
+        else if (word == "right")
+            name(0, 1);
+        else if (word == "bottom")
+            name(1, 0);
+        else if (word == "top")
+            name(1, 1);
+        else if (word == "fill")
+            fills = true;
+        else if (word != "center")
+            settings.Fail("anchor can't be \"" + word + "\"");
     }
     for (int axis = 0; axis < 2; ++axis) {
         if (isNamed[axis]) continue;
@@ -494,7 +520,11 @@ void Rectangle::Read(const LayoutNode& settings)
     if (settings.Read("margin", margin)) {
         glm::vec2 lower(margin.x, margin.w), upper(-margin.z, -margin.y);
         for (int axis = 0; axis < 2; ++axis) {
-            if (_upperAnchor[axis] == _lowerAnchor[axis]) continue;
+            if (_upperAnchor[axis] == _lowerAnchor[axis]) { // from the side where it stands
+                if (_lowerAnchor[axis] == 0) _anchored[axis] = lower[axis];
+                if (_lowerAnchor[axis] == 1) _anchored[axis] = upper[axis];
+                continue;
+            }
             _difference[axis] = upper[axis] - lower[axis];
             _anchored[axis] = glm::mix(lower[axis], upper[axis], _pivot[axis]);
         }

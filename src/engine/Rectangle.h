@@ -4,6 +4,7 @@
 #include <array>
 
 class AspectFitter;
+class Camera;
 class Canvas;
 class Graphic;
 class Group;
@@ -69,7 +70,7 @@ public:
     void SetFlexible(glm::vec2 share);
     void SetInLayout(bool inLayout); // false: the layout passes it by
     bool IsInLayout() const { return _isInLayout; }
-    // As long as its contents wish, outside of layouts too.
+    // As long as its contents wish, outside of layouts too; until its length is set.
     void SetFitted(bool width, bool height);
     bool IsFitted(Axis axis) const { return _isFitted[int(axis)]; }
 
@@ -119,6 +120,7 @@ private:
     static void TreeChanged(Object& changed); // it came, goes, was shown, hidden or reordered
 
     const PartList& Parts() const;
+    Camera* NearestCamera() const;
     void Settle(int axis) const;
     void SettleBoth() const;
     void SettleWidths() const; // of all that its height wish depends on
@@ -146,6 +148,7 @@ private:
     unsigned _seen[2] = {0, 0}, _widthsSeen = 0;
     bool _isSettling[2] = {false, false}, _isMeasured[2] = {false, false}, _isArranged[2] = {false, false};
     bool _isToldChanged = false;
+    bool _isDriven = false; // a layout has placed it
     mutable PartList _parts;
     mutable bool _arePartsKnown = false;
 };

@@ -51,8 +51,9 @@ std::optional<Written> ReadTag(std::string_view inside)
 std::optional<Tag> KindOf(std::string_view name)
 {
     static constexpr std::pair<std::string_view, Tag> names[] = {
-        {"b", Tag::Bold}, {"i", Tag::Italic}, {"u", Tag::Underlined}, {"s", Tag::Struck}, {"color", Tag::Color},
-        {"size", Tag::Size}, {"voffset", Tag::Rise}, {"material", Tag::Material}, {"style", Tag::Style}, {"link", Tag::Link},
+        {"b", Tag::Bold},      {"i", Tag::Italic},  {"u", Tag::Underlined}, {"s", Tag::Struck},
+        {"color", Tag::Color}, {"size", Tag::Size}, {"voffset", Tag::Rise}, {"material", Tag::Material},
+        {"style", Tag::Style}, {"link", Tag::Link},
     };
     for (const auto& [known, tag] : names)
         if (known == name) return tag;
@@ -93,10 +94,18 @@ bool Apply(const TextStyle& style, TextLook& look, float fontSize)
 bool Apply(Tag tag, std::string_view value, TextLook& look, float fontSize)
 {
     switch (tag) {
-    case Tag::Bold: look.weight = std::max(look.weight, FontWeight::Bold); return value.empty();
-    case Tag::Italic: look.isItalic = true; return value.empty();
-    case Tag::Underlined: look.isUnderlined = true; return value.empty();
-    case Tag::Struck: look.isStruck = true; return value.empty();
+    case Tag::Bold:
+        look.weight = std::max(look.weight, FontWeight::Bold);
+        return value.empty();
+    case Tag::Italic:
+        look.isItalic = true;
+        return value.empty();
+    case Tag::Underlined:
+        look.isUnderlined = true;
+        return value.empty();
+    case Tag::Struck:
+        look.isStruck = true;
+        return value.empty();
     case Tag::Color: {
         std::optional<glm::vec4> color = Style::Color(value);
         look.hasColor = true;
@@ -120,14 +129,18 @@ bool Apply(Tag tag, std::string_view value, TextLook& look, float fontSize)
         const TextStyle* style = Style::Text(value);
         return style && Apply(*style, look, fontSize);
     }
-    case Tag::Link: return !value.empty();
+    case Tag::Link:
+        return !value.empty();
     }
     return false;
 }
 
 class Reader {
 public:
-    Reader(RichText& text, const TextLook& look, float fontSize) : _text(text), _plain(look), _look(look), _fontSize(fontSize) {}
+    Reader(RichText& text, const TextLook& look, float fontSize)
+        : _text(text), _plain(look), _look(look), _fontSize(fontSize)
+    {
+    }
 
     // Whether this was a tag.
     bool Take(std::string_view inside)
@@ -194,9 +207,12 @@ private:
         look.color = glm::vec4(1);
         look.hasColor = true;
         for (std::size_t i = 1; i < parts.size(); ++i) {
-            if (parts[i].name == "name") name = parts[i].value;
-            else if (parts[i].name != "color") return false;
-            else if (std::optional<glm::vec4> color = Style::Color(parts[i].value)) look.color = *color;
+            if (parts[i].name == "name")
+                name = parts[i].value;
+            else if (parts[i].name != "color")
+                return false;
+            else if (std::optional<glm::vec4> color = Style::Color(parts[i].value))
+                look.color = *color;
         }
         if (name.empty()) return false;
         look.sprite = Sprite::Find(name);

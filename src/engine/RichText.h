@@ -38,5 +38,8 @@ struct RichText {
     std::vector<Link> links;
 
     void Read(std::string_view source, const TextLook& look, float fontSize, bool readsTags = true);
-    std::string_view LinkText(const Link& link) const { return std::string_view(text).substr(link.begin, link.end - link.begin); }
+    std::string_view LinkText(const Link& link) const
+    {
+        return std::string_view(text).substr(link.begin, link.end - link.begin);
+    }
 };

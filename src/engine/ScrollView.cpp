@@ -4,10 +4,10 @@
 #include "engine/Maths.h"
 
 namespace {
-constexpr float SlowDown = 0.135f;  // of the velocity is left after a second
-constexpr float Spring = 0.1f;      // seconds that an elastic content needs to come back
-constexpr float WheelWay = 900;     // units a whole unit of the wheel, which is ten notches
-constexpr float WheelPace = 14;     // share a second of what the wheel still has to go
+constexpr float SlowDown = 0.135f; // of the velocity is left after a second
+constexpr float Spring = 0.1f;     // seconds that an elastic content needs to come back
+constexpr float WheelWay = 900;    // units a whole unit of the wheel, which is ten notches
+constexpr float WheelPace = 14;    // share a second of what the wheel still has to go
 
 // A pull beyond the end goes ever harder.
 float Pulled(float beyond, float room)
@@ -41,10 +41,14 @@ glm::vec2 ScrollView::Overshoot(glm::vec2 moved) const
     if (!_content || _movement == Movement::Free) return back;
     Rect view = Place().Inside(), content = ContentRect();
     content = {content.low + moved, content.high + moved};
-    if (content.low.x > view.low.x || content.Width() <= view.Width()) back.x = view.low.x - content.low.x;
-    else if (content.high.x < view.high.x) back.x = view.high.x - content.high.x;
-    if (content.high.y < view.high.y || content.Height() <= view.Height()) back.y = view.high.y - content.high.y;
-    else if (content.low.y > view.low.y) back.y = view.low.y - content.low.y;
+    if (content.low.x > view.low.x || content.Width() <= view.Width())
+        back.x = view.low.x - content.low.x;
+    else if (content.high.x < view.high.x)
+        back.x = view.high.x - content.high.x;
+    if (content.high.y < view.high.y || content.Height() <= view.Height())
+        back.y = view.high.y - content.high.y;
+    else if (content.low.y > view.low.y)
+        back.y = view.low.y - content.low.y;
     return back * glm::vec2(_scrolls);
 }
 
@@ -63,7 +67,8 @@ glm::vec2 ScrollView::NormalizedPosition() const
     if (!_content) return {0, 1};
     Rect view = Place().Inside(), content = ContentRect();
     glm::vec2 hidden = content.Size() - view.Size();
-    return {hidden.x > 0 ? (view.low.x - content.low.x) / hidden.x : 0, hidden.y > 0 ? (view.low.y - content.low.y) / hidden.y : 1};
+    return {hidden.x > 0 ? (view.low.x - content.low.x) / hidden.x : 0,
+            hidden.y > 0 ? (view.low.y - content.low.y) / hidden.y : 1};
 }
 
 void ScrollView::SetNormalizedPosition(glm::vec2 position)
@@ -74,15 +79,20 @@ void ScrollView::SetNormalizedPosition(glm::vec2 position)
     MoveTo(_content->AnchoredPosition() + view.low - hidden * position - content.low);
 }
 
-void ScrollView::ShowElement(const Rectangle& element, float margin)
+void ScrollView::ShowElement(const Rectangle& element, float margin, Way way)
 {
     if (!_content) return;
     glm::vec2 center = element.CenterIn(Place()), half = element.Size() * 0.5f + margin;
     Rect view = Place().Inside();
-    glm::vec2 by = glm::max(view.low - (center - half), 0.0f);
-    by = glm::mix(glm::min(view.high - (center + half), 0.0f), by, glm::vec2(glm::greaterThan(by, glm::vec2(0))));
+    glm::vec2 by = glm::min(view.high - (center + half), 0.0f);
+    for (int axis = 0; axis < 2; ++axis)
+        if (center[axis] - half[axis] < view.low[axis]) by[axis] = view.low[axis] - center[axis] + half[axis];
+    by = (by + Overshoot(by)) * glm::vec2(_scrolls);
     Stop();
-    MoveTo(_content->AnchoredPosition() + by + Overshoot(by));
+    if (way == Way::Smoothly)
+        _wheelLeft = by;
+    else
+        MoveTo(_content->AnchoredPosition() + by);
 }
 
 void ScrollView::LateStep()
@@ -100,7 +110,8 @@ void ScrollView::LateStep()
     }
     glm::vec2 at = _content->AnchoredPosition();
     if (_isDragged) {
-        if (delta > 0 && _hasInertia) *_velocity = glm::mix(*_velocity, (at - *_last) / delta, std::min(delta * 20, 1.0f));
+        if (delta > 0 && _hasInertia)
+            *_velocity = glm::mix(*_velocity, (at - *_last) / delta, std::min(delta * 20, 1.0f));
         _last = at;
         return;
     }
@@ -151,7 +162,8 @@ void ScrollView::OnDrag(const PointerEvent& event)
     glm::vec2 to = *_contentStart + Place().FromPixel(event.pixel) - *_dragStart;
     glm::vec2 back = Overshoot(to - _content->AnchoredPosition());
     to += back;
-    if (_movement == Movement::Elastic) to -= glm::vec2(Pulled(back.x, Place().Width()), Pulled(back.y, Place().Height()));
+    if (_movement == Movement::Elastic)
+        to -= glm::vec2(Pulled(back.x, Place().Width()), Pulled(back.y, Place().Height()));
     MoveTo(to);
 }
 
@@ -171,7 +183,8 @@ void ScrollView::Read(const LayoutNode& settings)
 {
     settings.Read("movement", _movement,
                   {{"free", Movement::Free}, {"elastic", Movement::Elastic}, {"clamped", Movement::Clamped}});
-    settings.Read("scrolls", _scrolls, {{"horizontal", {true, false}}, {"vertical", {false, true}}, {"both", {true, true}}});
+    settings.Read("scrolls", _scrolls,
+                  {{"horizontal", {true, false}}, {"vertical", {false, true}}, {"both", {true, true}}});
     settings.Read("inertia", _hasInertia);
     settings.Link("content", _content);
 }

@@ -30,7 +30,10 @@ public:
     glm::vec2 NormalizedPosition() const;
     void SetNormalizedPosition(glm::vec2 position);
     // Moves the content just as far as needed to show the element, with some room around it.
-    void ShowElement(const Rectangle& element, float margin = 0);
+    enum class Way { AtOnce, Smoothly };
+    void ShowElement(const Rectangle& element, float margin = 0, Way way = Way::AtOnce);
+    bool FollowsSelection() const { return _followsSelection; } // shows what arrows and sticks select in it
+    void SetFollowsSelection(bool follows) { _followsSelection = follows; }
 
     void Read(const LayoutNode& settings) override;
     void LateStep() override;
@@ -52,7 +55,7 @@ private:
     Ref<Rectangle> _content;
     Movement _movement = Movement::Elastic;
     glm::bvec2 _scrolls{true, true};
-    bool _hasInertia = true;
+    bool _hasInertia = true, _followsSelection = true;
     Fresh<bool> _isDragged;
     Fresh<glm::vec2> _velocity, _wheelLeft, _last;
     Fresh<glm::vec2> _dragStart, _contentStart;

@@ -29,6 +29,7 @@ std::optional<Fixed> fixed;
 
 void Seeds::Fix(uint64_t number)
 {
+    Random::GetState(); // seeds itself when it is first asked: not from the numbers of this row
     fixed = Fixed{Row(number), Row(~number)};
     Random::Seed(int(NextOfClock()));
 }

@@ -3,6 +3,7 @@
 #include "engine/EventSystem.h"
 #include "engine/Group.h"
 #include "engine/LayoutNode.h"
+#include "engine/ScrollView.h"
 #include <algorithm>
 
 namespace {
@@ -15,13 +16,34 @@ std::vector<Selectable*>& Active()
 glm::vec2 WayOf(Direction direction)
 {
     switch (direction) {
-    case Direction::Left: return {-1, 0};
-    case Direction::Right: return {1, 0};
-    case Direction::Up: return {0, 1};
-    case Direction::Down: return {0, -1};
-    default: return {0, 0};
+    case Direction::Left:
+        return {-1, 0};
+    case Direction::Right:
+        return {1, 0};
+    case Direction::Up:
+        return {0, 1};
+    case Direction::Down:
+        return {0, -1};
+    default:
+        return {0, 0};
     }
 }
+
+template <auto Get, auto Set> constexpr TweenChannel Number{
+    1,
+    [](const Referable& target, float* values) { *values = (static_cast<const Graphic&>(target).*Get)(); },
+    [](Referable& target, const float* values) { (static_cast<Graphic&>(target).*Set)(*values); },
+};
+
+constexpr TweenChannel TintChannel{
+    4,
+    [](const Referable& target, float* values) {
+        std::copy_n(&static_cast<const Graphic&>(target).Tint().x, 4, values);
+    },
+    [](Referable& target, const float* values) {
+        static_cast<Graphic&>(target).SetTint({values[0], values[1], values[2], values[3]});
+    },
+};
 } // namespace
 
 const std::vector<Selectable*>& Selectable::All()
@@ -46,13 +68,16 @@ void Selectable::SetTargetGraphic(Graphic* graphic)
     RefreshState(true);
 }
 
+void Selectable::SetMarksSelection(bool marks)
+{
+    _marksSelection = marks;
+    RefreshState(true);
+}
+
 void Selectable::SetTransition(Transition transition)
 {
-    if (_target && transition == Transition::None) {
-        _tint.Kill();
-        _target->SetTint(glm::vec4(1));
-    }
     _transition = transition;
+    if (transition == Transition::None) ShowColors(State::Normal, true);
     RefreshState(true);
 }
 
@@ -99,17 +124,26 @@ void Selectable::ShowState(State state, bool atOnce)
     if (!_target) return;
     bool isPressed = state == State::Pressed;
     _sink.Kill();
-    if (atOnce)
-        _target->SetPressed(isPressed);
-    else
-        _sink = Tween::Press(*_target, isPressed, isPressed ? 0.05 : 0.12);
-    if (_transition == Transition::None) return;
-    const glm::vec4 tints[] = {_colors.normal, _colors.highlighted, _colors.pressed, _colors.selected, _colors.disabled};
+    _sink = Tween::To(*_target, Number<&Graphic::Pressed, &Graphic::SetPressed>, glm::vec4(isPressed),
+                      isPressed ? 0.05 : 0.12);
+    if (atOnce) _sink.Complete();
+    _target->SetMarked(_marksSelection && state == State::Selected);
+    if (_transition == Transition::Color) ShowColors(state, atOnce);
+}
+
+void Selectable::ShowColors(State state, bool atOnce)
+{
+    if (!_target) return;
+    const glm::vec4 tints[] = {_colors.normal, _colors.highlighted, _colors.pressed, _colors.selected, _colors.normal};
+    Graphic* whole = Place().FirstGraphic() ? Place().FirstGraphic() : _target.Get(); // with all that stands on it
     _tint.Kill();
-    if (atOnce)
-        _target->SetTint(tints[int(state)]);
-    else
-        _tint = Tween::Tint(*_target, tints[int(state)], _colors.fade);
+    _fade.Kill();
+    _tint = Tween::To(*_target, TintChannel, tints[int(state)], _colors.fade);
+    _fade = Tween::To(*whole, Number<&Graphic::Faded, &Graphic::SetFaded>, glm::vec4(state == State::Disabled),
+                      _colors.fade);
+    if (!atOnce) return;
+    _tint.Complete();
+    _fade.Complete();
 }
 
 void Selectable::ShowPressed(bool pressed)
@@ -123,11 +157,16 @@ Selectable* Selectable::Neighbour(Direction direction) const
     if (direction == Direction::None) return nullptr;
     bool isAcross = direction == Direction::Left || direction == Direction::Right;
     switch (_navigation.mode) {
-    case Navigation::Mode::None: return nullptr;
-    case Navigation::Mode::Horizontal: return isAcross ? FindInDirection(direction) : nullptr;
-    case Navigation::Mode::Vertical: return isAcross ? nullptr : FindInDirection(direction);
-    case Navigation::Mode::Automatic: return FindInDirection(direction);
-    case Navigation::Mode::Explicit: break;
+    case Navigation::Mode::None:
+        return nullptr;
+    case Navigation::Mode::Horizontal:
+        return isAcross ? FindInDirection(direction) : nullptr;
+    case Navigation::Mode::Vertical:
+        return isAcross ? nullptr : FindInDirection(direction);
+    case Navigation::Mode::Automatic:
+        return FindInDirection(direction);
+    case Navigation::Mode::Explicit:
+        break;
     }
     const Ref<Selectable>* explicitly[] = {&_navigation.left, &_navigation.up, &_navigation.right, &_navigation.down};
     return explicitly[int(direction) - 1]->Get();
@@ -159,11 +198,15 @@ Selectable* Selectable::FindInDirection(Direction direction) const
 void Selectable::Read(const LayoutNode& settings)
 {
     settings.Read("interactable", _isInteractable);
+    settings.Read("marks-selection", _marksSelection);
     settings.Read("transition", _transition, {{"none", Transition::None}, {"color", Transition::Color}});
     using Mode = Navigation::Mode;
     settings.Read("navigation", _navigation.mode,
-                  {{"none", Mode::None}, {"horizontal", Mode::Horizontal}, {"vertical", Mode::Vertical},
-                   {"automatic", Mode::Automatic}, {"explicit", Mode::Explicit}});
+                  {{"none", Mode::None},
+                   {"horizontal", Mode::Horizontal},
+                   {"vertical", Mode::Vertical},
+                   {"automatic", Mode::Automatic},
+                   {"explicit", Mode::Explicit}});
     settings.Link("target", _target);
     settings.Link("left", _navigation.left);
     settings.Link("right", _navigation.right);
@@ -224,6 +267,8 @@ void Selectable::OnPointerUp(const PointerEvent& event)
 void Selectable::OnSelect(const SelectEvent& event)
 {
     _isByPointer = false;
+    auto* view = event.move != Direction::None ? Self().GetAbove<ScrollView>() : nullptr;
+    if (view && view->FollowsSelection()) view->ShowElement(Place(), 30, ScrollView::Way::Smoothly);
     RefreshState();
 }
 
@@ -234,5 +279,6 @@ void Selectable::OnDeselect()
 
 void Selectable::OnMove(Direction direction)
 {
-    if (Selectable* next = Neighbour(direction); next && next->IsEnabledInTree()) EventSystem::Select(&next->Self(), direction);
+    if (Selectable* next = Neighbour(direction); next && next->IsEnabledInTree())
+        EventSystem::Select(&next->Self(), direction);
 }

@@ -7,12 +7,12 @@
 // How arrows and sticks leave a control.
 struct Navigation {
     enum class Mode { None, Horizontal, Vertical, Automatic, Explicit };
-    Mode mode = Mode::Automatic; // the nearest control in that direction
+    Mode mode = Mode::Automatic;                 // the nearest control in that direction
     Ref<class Selectable> left, up, right, down; // for Explicit
 };
 
-// A control: it can be selected, shows its state on a graphic, and leads on to its neighbours. Disabled, it takes no hits
-// and can't be selected; not interactable, it looks disabled, still takes the pointer and does nothing.
+// A control: it can be selected, shows its state on a graphic, and leads on to its neighbours. Disabled, it takes no
+// hits and can't be selected; not interactable, it looks disabled, still takes the pointer and does nothing.
 class Selectable : public CanvasComponent,
                    public HoverHandler,
                    public PressHandler,
@@ -23,7 +23,7 @@ public:
     enum class Transition { None, Color };
     struct Colors { // multiply the graphic's own; above 1 brightens shapes
         glm::vec4 normal{1}, highlighted{1.12f, 1.12f, 1.12f, 1}, pressed{0.86f, 0.86f, 0.86f, 1};
-        glm::vec4 selected{1.12f, 1.12f, 1.12f, 1}, disabled{0.75f, 0.75f, 0.75f, 0.5f};
+        glm::vec4 selected{1.06f, 1.06f, 1.06f, 1};
         double fade = 0.1;
     };
 
@@ -33,10 +33,11 @@ public:
     void SetTargetGraphic(Graphic* graphic);
     void SetTransition(Transition transition);
     void SetColors(const Colors& colors);
+    void SetMarksSelection(bool marks); // with a ring, when arrows or sticks selected it
 
     const Navigation& GetNavigation() const { return _navigation; }
     void SetNavigation(const Navigation& navigation) { _navigation = navigation; }
-    Selectable* Neighbour(Direction direction) const; // as its navigation says
+    Selectable* Neighbour(Direction direction) const;       // as its navigation says
     Selectable* FindInDirection(Direction direction) const; // the nearest control there
 
     void Select(); // unless it is disabled
@@ -63,15 +64,16 @@ protected:
 
 private:
     friend class EventSystem;
+    void ShowColors(State state, bool atOnce);
     static void RefreshAll(); // groups may have changed what is interactable
 
     Ref<Graphic> _target;
     Navigation _navigation;
     Transition _transition = Transition::Color;
     Colors _colors;
-    bool _isInteractable = true;
+    bool _isInteractable = true, _marksSelection = true;
     Fresh<bool> _isHovered, _isPressed, _isShownPressed;
     Fresh<bool> _isByPointer; // selected by it: then it needs no sign
     Fresh<State> _shown;
-    Tween _tint, _sink;
+    Tween _tint, _sink, _fade;
 };

@@ -14,8 +14,10 @@ void Shape::SetStyle(const ShapeStyle& style)
 
 void Shape::SetStyle(std::string_view name)
 {
-    if (const ShapeStyle* style = ::Style::Shape(name)) SetStyle(*style);
-    else Log::Warning("There is no shape " + std::string(name), &Self());
+    if (const ShapeStyle* style = ::Style::Shape(name))
+        SetStyle(*style);
+    else
+        Log::Warning("There is no shape " + std::string(name), &Self());
 }
 
 void Shape::SetFill(const glm::vec4& top, const glm::vec4& bottom)

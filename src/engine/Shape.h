@@ -16,6 +16,7 @@ public:
     float Pressed() const override { return _pressed; }
     void SetPressed(float depth) override;
     glm::vec2 ContentShift() const override;
+    float CornerRadius() const override { return _style.corner; }
     bool IsHitAt(glm::vec2 point) const override;
     void Draw(Brush& brush) override;
     void Read(const LayoutNode& settings) override;

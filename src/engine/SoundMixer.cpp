@@ -6,6 +6,7 @@
 #include <SDL.h>
 #include <algorithm>
 #include <cmath>
+#include <cstdlib>
 
 std::mutex SoundMixer::guard;
 std::vector<std::shared_ptr<SoundMixer::Voice>> SoundMixer::voices;
@@ -45,6 +46,7 @@ bool SoundMixer::Open()
         Log::Warning(std::string("There is no sound: ") + SDL_GetError());
         return false;
     }
+    std::atexit(Close); // the device's thread must not outlive what it reads
     SDL_PauseAudioDevice(device, 0);
     return true;
 }

@@ -62,11 +62,16 @@ ShapeStyle ReadShape(const LayoutNode& settings, const StyleSheet& sheet)
     if (settings.ReadWords("round", words)) {
         style.isRound = {};
         for (const std::string& word : words) {
-            if (word == "left") style.isRound[0] = style.isRound[1] = true;
-            else if (word == "right") style.isRound[2] = style.isRound[3] = true;
-            else if (word == "top") style.isRound[1] = style.isRound[2] = true;
-            else if (word == "bottom") style.isRound[0] = style.isRound[3] = true;
-            else settings.Fail("round can't be \"" + word + "\"");
+            if (word == "left")
+                style.isRound[0] = style.isRound[1] = true;
+            else if (word == "right")
+                style.isRound[2] = style.isRound[3] = true;
+            else if (word == "top")
+                style.isRound[1] = style.isRound[2] = true;
+            else if (word == "bottom")
+                style.isRound[0] = style.isRound[3] = true;
+            else
+                settings.Fail("round can't be \"" + word + "\"");
         }
     }
     ReadFill(settings, style);
@@ -102,13 +107,20 @@ void Load(StyleSheet& sheet)
         LayoutNode settings(source);
         std::string name, kind = node.name();
         settings.Read("name", name);
-        if (kind == "color") settings.ReadColor("value", sheet.colors[name]);
-        else if (kind == "length") settings.Read("value", sheet.lengths[name]);
-        else if (kind == "text") sheet.texts[name] = ReadText(settings);
-        else if (kind == "shape") sheet.shapes[name] = ReadShape(settings, sheet);
-        else if (kind == "material") sheet.materials[name] = std::make_unique<FontMaterial>(name, FontMaterial::Read(settings));
-        else if (kind == "font") ReadFont(settings, sheet);
-        else settings.Fail("the style sheet knows no <" + kind + ">");
+        if (kind == "color")
+            settings.ReadColor("value", sheet.colors[name]);
+        else if (kind == "length")
+            settings.Read("value", sheet.lengths[name]);
+        else if (kind == "text")
+            sheet.texts[name] = ReadText(settings);
+        else if (kind == "shape")
+            sheet.shapes[name] = ReadShape(settings, sheet);
+        else if (kind == "material")
+            sheet.materials[name] = std::make_unique<FontMaterial>(name, FontMaterial::Read(settings));
+        else if (kind == "font")
+            ReadFont(settings, sheet);
+        else
+            settings.Fail("the style sheet knows no <" + kind + ">");
         source.CheckAllRead();
     }
 }

@@ -8,7 +8,7 @@
 
 // How a kind of text is written. What it leaves open stays as it was.
 struct TextStyle {
-    std::optional<float> size; // canvas units
+    std::optional<float> size;  // canvas units
     std::optional<float> share; // or of the size around it
     std::optional<FontWeight> weight;
     std::optional<bool> isItalic, isUnderlined;

@@ -94,6 +94,7 @@ void TextField::Read(const LayoutNode& settings)
     settings.Read("limit", _limit);
     settings.Read("style", _style);
     settings.Read("inset", _inset);
+    settings.Link("focus-sign", _focusSign);
 }
 
 void TextField::Created()
@@ -177,11 +178,15 @@ void TextField::ShowCaret()
     text.SetWidth(_text->PreferredSize().x + 1);
     float caret = PlaceOf(_caret), mark = PlaceOf(_mark), room = text.Above()->Width() - 4;
     float left = text.AnchoredPosition().x;
-    if (!_hasFocus) left = 2;
-    else if (caret + left > room) left = room - caret;
-    else if (caret + left < 2) left = 2 - caret;
+    if (!_hasFocus)
+        left = 2;
+    else if (caret + left > room)
+        left = room - caret;
+    else if (caret + left < 2)
+        left = 2 - caret;
     if (text.Width() <= room) left = 2;
     text.SetAnchoredX(left);
+    if (_focusSign) _focusSign->SetActive(_hasFocus);
     float height = _text->FontSize() * 1.15f;
     _caretLine->Place().SetSize({std::max(2.0f, height * 0.06f), height});
     _caretLine->Place().SetAnchoredPosition({caret + left - 1, 0});
@@ -258,10 +263,14 @@ void TextField::Press(const Input::EditKey& key)
     auto [from, to] = std::minmax(*_caret, *_mark);
     std::string marked = _value.substr(from, to - from);
     switch (key.key) {
-    case KeyCode::Left: return MoveCaret(isMarked && !key.withShift ? from : Beside(_caret, -1, key.withControl), key.withShift);
-    case KeyCode::Right: return MoveCaret(isMarked && !key.withShift ? to : Beside(_caret, 1, key.withControl), key.withShift);
-    case KeyCode::Home: return MoveCaret(0, key.withShift);
-    case KeyCode::End: return MoveCaret(uint32_t(_value.size()), key.withShift);
+    case KeyCode::Left:
+        return MoveCaret(isMarked && !key.withShift ? from : Beside(_caret, -1, key.withControl), key.withShift);
+    case KeyCode::Right:
+        return MoveCaret(isMarked && !key.withShift ? to : Beside(_caret, 1, key.withControl), key.withShift);
+    case KeyCode::Home:
+        return MoveCaret(0, key.withShift);
+    case KeyCode::End:
+        return MoveCaret(uint32_t(_value.size()), key.withShift);
     case KeyCode::A:
         if (!key.withControl) return;
         _mark = 0;
@@ -280,7 +289,8 @@ void TextField::Press(const Input::EditKey& key)
         if (_isReadOnly) return;
         if (!isMarked) _mark = Beside(_caret, key.key == KeyCode::Delete ? 1 : -1, key.withControl);
         return Write("");
-    default: return;
+    default:
+        return;
     }
 }
 
@@ -325,8 +335,10 @@ void TextField::OnMove(Direction direction)
 
 void TextField::OnSubmit()
 {
-    if (_hasFocus) End(false);
-    else Edit();
+    if (_hasFocus)
+        End(false);
+    else
+        Edit();
 }
 
 void TextField::OnCancel()

@@ -4,7 +4,11 @@
 #include "engine/Shape.h"
 
 // One line of text to write in.
-class TextField final : public Selectable, public ClickHandler, public SubmitHandler, public CancelHandler, public DragHandler {
+class TextField final : public Selectable,
+                        public ClickHandler,
+                        public SubmitHandler,
+                        public CancelHandler,
+                        public DragHandler {
 public:
     Event<const std::string&> ValueChanged;
     // Once at the end of an edit; cancelled by Escape, which brings the former text back.
@@ -13,7 +17,8 @@ public:
     const std::string& Value() const { return _value; }
     void SetValue(std::string_view text);         // raises the event if that changes it
     void SetValueSilently(std::string_view text); // never does
-    void SetPlaceholder(std::string_view text);   // seen while it is empty
+    const std::string& Placeholder() const { return _placeholderText; }
+    void SetPlaceholder(std::string_view text); // seen while it is empty
     bool IsMasked() const { return _isMasked; }
     void SetMasked(bool masked); // shows dots
     bool IsReadOnly() const { return _isReadOnly; }
@@ -60,6 +65,7 @@ private:
     Fresh<double> _lastTouched;
     Ref<Label> _text, _placeholder;
     Ref<Shape> _caretLine, _marked;
+    Ref<Object> _focusSign; // seen while it has the focus
     std::string _style = "body";
     glm::vec4 _inset{18, 0, 18, 0};
 };

@@ -12,8 +12,9 @@ constexpr float SpriteDrop = 0.2f; // below the baseline
 
 bool IsUnseen(char32_t character) // controls and joiners take whichever font is at hand
 {
-    return character < 0x20 || (character >= 0x200b && character <= 0x200f) || (character >= 0x2060 && character <= 0x2064) ||
-           character == 0xfeff || (character >= 0xfe00 && character <= 0xfe0f);
+    return character < 0x20 || (character >= 0x200b && character <= 0x200f) ||
+           (character >= 0x2060 && character <= 0x2064) || character == 0xfeff ||
+           (character >= 0xfe00 && character <= 0xfe0f);
 }
 
 bool IsSpace(std::string_view text, uint32_t at)
@@ -58,7 +59,9 @@ void TextFlow::ShapeSpan(std::string_view text, uint32_t begin, uint32_t end, co
         uint32_t here = at;
         char32_t character = Utf8::Next(text, at);
         bool isBreak = character == '\n';
-        const FontFace* wanted = IsUnseen(character) ? face : character < 0x80 ? &main : &Font::FaceFor(character, look.weight, look.isItalic);
+        const FontFace* wanted = IsUnseen(character) ? face
+                                 : character < 0x80  ? &main
+                                                     : &Font::FaceFor(character, look.weight, look.isItalic);
         if (wanted == face && !isBreak) continue;
         ShapeRun(text, runBegin, here, *face, size, span);
         face = wanted;
@@ -70,15 +73,23 @@ void TextFlow::ShapeSpan(std::string_view text, uint32_t begin, uint32_t end, co
     ShapeRun(text, runBegin, end, *face, size, span);
 }
 
-void TextFlow::ShapeRun(std::string_view text, uint32_t begin, uint32_t end, const FontFace& face, float size, uint16_t span)
+void TextFlow::ShapeRun(std::string_view text, uint32_t begin, uint32_t end, const FontFace& face, float size,
+                        uint16_t span)
 {
     if (begin >= end) return;
     static std::vector<FontFace::Glyph> shaped;
     shaped.clear();
     face.Shape(text.substr(begin, end - begin), shaped);
     for (const FontFace::Glyph& glyph : shaped)
-        _glyphs.push_back({&face, glyph.number, begin + glyph.at, size, glyph.advance * size * _stretch,
-                           glyph.offset * glm::vec2(size * _stretch, size), {}, span, false});
+        _glyphs.push_back({&face,
+                           glyph.number,
+                           begin + glyph.at,
+                           size,
+                           glyph.advance * size * _stretch,
+                           glyph.offset * glm::vec2(size * _stretch, size),
+                           {},
+                           span,
+                           false});
 }
 
 // Marks the glyphs before which a line may break, by the rules of all scripts.
@@ -177,9 +188,12 @@ void TextFlow::Cut(const RichText& text, const Room& room)
     int end = last.end;
     float width = 0;
     for (int i = last.begin; i < end; ++i) width += _glyphs[i].advance;
-    while (end > last.begin && (width + dotsWidth > room.size.x || IsSpace(_text, _glyphs[end - 1].at))) width -= _glyphs[--end].advance;
+    while (end > last.begin && (width + dotsWidth > room.size.x || IsSpace(_text, _glyphs[end - 1].at)))
+        width -= _glyphs[--end].advance;
     if (dots.empty()) return;
-    Glyph ellipsis{&face, dots[0].number, end < _shaped ? _glyphs[end].at : uint32_t(_text.size() - 1), size, dotsWidth, {}, {}, model.span, false};
+    Glyph ellipsis{&face, dots[0].number, end < _shaped ? _glyphs[end].at : uint32_t(_text.size() - 1),
+                   size,  dotsWidth,      {},
+                   {},    model.span,     false};
     _glyphs.insert(_glyphs.begin() + end, ellipsis);
     _ellipsisAt = end;
     last.end = end + 1;
@@ -212,7 +226,8 @@ void TextFlow::Place(const RichText& text, const Room& room)
         for (int i = line.begin; i < line.end; ++i) {
             Glyph& glyph = _glyphs[i];
             const TextLook& look = text.spans[glyph.span].look;
-            glyph.place = glyph.offset + glm::vec2(x, line.baseline + look.rise * _fontSize - (glyph.face ? 0 : glyph.size * SpriteDrop));
+            glyph.place = glyph.offset + glm::vec2(x, line.baseline + look.rise * _fontSize -
+                                                          (glyph.face ? 0 : glyph.size * SpriteDrop));
             x += glyph.advance;
         }
         if (line.end == line.begin) continue;

@@ -12,20 +12,20 @@ public:
     struct Glyph {
         const FontFace* face; // none is a sprite
         uint32_t number;
-        uint32_t at;          // first byte of its characters
-        float size, advance;  // canvas units
-        glm::vec2 offset;     // from the pen, for marks
-        glm::vec2 place;      // from the upper left of the room, y up
+        uint32_t at;         // first byte of its characters
+        float size, advance; // canvas units
+        glm::vec2 offset;    // from the pen, for marks
+        glm::vec2 place;     // from the upper left of the room, y up
         uint16_t span;
-        bool startsWord;      // a line may begin here
+        bool startsWord; // a line may begin here
     };
     struct Line {
-        int begin, end;       // glyphs
+        int begin, end; // glyphs
         float width, left, baseline, height;
     };
     enum class Overflow { Free, Ellipsis };
     struct Room {
-        glm::vec2 size{0};       // lines break at its width, unless they may not
+        glm::vec2 size{0};         // lines break at its width, unless they may not
         glm::vec2 alignment{0, 1}; // 0 left and bottom, 1 right and top
         bool breaks = true;
         Overflow overflow = Overflow::Free;
@@ -34,15 +34,15 @@ public:
     };
 
     void Shape(const RichText& text, float fontSize, float stretch = 1); // stretch: horizontal scale
-    glm::vec2 Measure(float width, bool breaks, float lineSpacing); // below 0: without an end
+    glm::vec2 Measure(float width, bool breaks, float lineSpacing);      // below 0: without an end
     void Place(const RichText& text, const Room& room);
 
     const std::vector<Glyph>& Glyphs() const { return _glyphs; }
     const std::vector<Line>& Lines() const { return _lines; }
     bool IsCut() const { return _isCut; }
     Rect Bounds() const { return _bounds; } // of what is seen; y is 0 at the top of the room and falls
-    float PlaceOf(uint32_t byte) const; // how far right a caret stands there, on the first line
-    uint32_t ByteAt(float x) const;     // the nearest place for a caret
+    float PlaceOf(uint32_t byte) const;     // how far right a caret stands there, on the first line
+    uint32_t ByteAt(float x) const;         // the nearest place for a caret
 
 private:
     void ShapeSpan(std::string_view text, uint32_t begin, uint32_t end, const TextLook& look, uint16_t span);

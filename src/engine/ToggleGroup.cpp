@@ -6,7 +6,8 @@ std::vector<Toggle*> ToggleGroup::Members() const
 {
     std::vector<Toggle*> members;
     for (Selectable* control : Selectable::All())
-        if (auto* toggle = dynamic_cast<Toggle*>(control); toggle && toggle->GetGroup() == this) members.push_back(toggle);
+        if (auto* toggle = dynamic_cast<Toggle*>(control); toggle && toggle->GetGroup() == this)
+            members.push_back(toggle);
     return members;
 }
 

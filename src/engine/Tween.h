@@ -63,8 +63,6 @@ public:
     static Tween Alpha(Graphic& graphic, float to, double seconds); // images, shapes and labels
     static Tween Color(Graphic& graphic, const glm::vec4& to, double seconds);
     static Tween Fill(Image& image, float to, double seconds); // its filled share
-    static Tween Tint(Graphic& graphic, const glm::vec4& to, double seconds);
-    static Tween Press(Graphic& graphic, float to, double seconds);
 
     // Out and back; 0 swings is once, more swing around the start. Elasticity 0..1 is how far beyond it they go.
     static Tween PunchPosition(Object& object, const glm::vec3& by, double seconds, int swings = 10, float elasticity = 1);

@@ -9,11 +9,17 @@ inline char32_t Next(std::string_view text, uint32_t& at)
 {
     auto byte = [&](std::size_t i) { return i < text.size() ? uint8_t(text[i]) : 0; };
     uint8_t first = byte(at);
-    int length = first < 0x80 ? 1 : first >= 0xf0 && first < 0xf5 ? 4 : first >= 0xe0 && first < 0xf0 ? 3 : first >= 0xc2 && first < 0xe0 ? 2 : 0;
+    int length = first < 0x80                    ? 1
+                 : first >= 0xf0 && first < 0xf5 ? 4
+                 : first >= 0xe0 && first < 0xf0 ? 3
+                 : first >= 0xc2 && first < 0xe0 ? 2
+                                                 : 0;
     char32_t character = length <= 1 ? first : first & (0x7f >> length);
     for (int i = 1; i < length; ++i) {
-        if ((byte(at + i) & 0xc0) != 0x80) length = 0;
-        else character = character << 6 | (byte(at + i) & 0x3f);
+        if ((byte(at + i) & 0xc0) != 0x80)
+            length = 0;
+        else
+            character = character << 6 | (byte(at + i) & 0x3f);
     }
     at += length ? length : 1;
     return length ? character : 0xfffd;

@@ -2,6 +2,7 @@
 #include "engine/Library.h"
 #include "engine/Log.h"
 #include "engine/Loop.h"
+#include "engine/ObjectTemplate.h"
 #include <filesystem>
 #include <fstream>
 #include <gmock/gmock.h>
@@ -18,7 +19,11 @@ public:
     static inline std::atomic<int> reads = 0;
 };
 
-class Badge : public Component {};
+class Badge : public Component {
+public:
+    void Created() override { ++awake; }
+    static inline int awake = 0;
+};
 
 AssetStore::Finish ReadWord(const std::string& file)
 {
@@ -33,10 +38,10 @@ AssetStore::Finish ReadWord(const std::string& file)
 AssetStore::Finish ReadTemplate(const std::string&)
 {
     return [] {
-        Object& object = Object::New("template");
-        object.Add<Badge>();
-        return std::shared_ptr<Referable>(&object, [there = Ref<Object>(object)](Referable*) {
-            if (there) there->Destroy();
+        return ObjectTemplate::Make([](Object& parent) -> Object& {
+            Object& object = Object::New("gold", &parent);
+            object.Add<Badge>();
+            return object;
         });
     };
 }
@@ -161,12 +166,14 @@ TEST_F(AssetTest, TemplatesAnswerWithTheirComponent)
     Asset<Badge> badge;
     Addresses::Load<Badge>("Dice/Gold", [&](Asset<Badge> loaded) { badge = loaded; });
     WaitFor([&] { return bool(badge); });
-    EXPECT_EQ(badge->Self().Name(), "template");
+    EXPECT_EQ(Badge::awake, 0);
+    badge->Self().Clone(nullptr);
+    EXPECT_EQ(Badge::awake, 1);
     badge.Release();
-    EXPECT_EQ(Object::FindAnywhere("template"), nullptr);
+    EXPECT_EQ(Object::FindAnywhere("templates/gold"), nullptr);
 
     badge = Resources::Load<Badge>("gold");
-    Object::FindAnywhere("template")->Destroy(); // with its scene
+    Object::FindAnywhere("templates/gold")->Destroy(); // with its scene
     EXPECT_FALSE(badge);
     EXPECT_TRUE(Resources::Load<Badge>("gold"));
 }

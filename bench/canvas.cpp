@@ -1,0 +1,134 @@
+#include "engine/Canvas.h"
+#include "engine/CanvasDrawing.h"
+#include "engine/Graphics.h"
+#include "engine/Image.h"
+#include "engine/Label.h"
+#include "engine/Loop.h"
+#include "engine/Shape.h"
+#include "engine/Tween.h"
+#include "engine/Window.h"
+#include <atomic>
+#include <benchmark/benchmark.h>
+#include <cstdlib>
+#include <new>
+
+// What a frame costs with 2,000 canvas elements, 5,000 glyphs and 1,000 running tweens. The picture goes to a painter
+// without a window, so the graphics card's part, or its software, isn't counted.
+namespace {
+std::atomic<long> allocations = 0;
+}
+
+void* operator new(std::size_t size)
+{
+    ++allocations;
+    if (void* memory = std::malloc(size)) return memory;
+    throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept
+{
+    std::free(memory);
+}
+void operator delete(void* memory, std::size_t) noexcept
+{
+    std::free(memory);
+}
+
+namespace {
+struct Scene {
+    std::vector<Rectangle*> pieces;
+    std::vector<Label*> labels;
+    Painter painter;
+    CanvasDrawing drawing;
+
+    Scene()
+    {
+        Canvas::Init();
+        Loop::Reset();
+        Object& canvas = Object::New("canvas");
+        canvas.Add<Canvas>();
+        for (int panel = 0; panel < 50; ++panel) {
+            Shape& shape = Object::New("panel", &canvas).Add<Shape>();
+            shape.SetStyle("panel");
+            shape.Place().SetSize({180, 200});
+            shape.Place().SetAnchoredPosition({float(panel % 10) * 190 - 855, float(panel / 10) * 210 - 420});
+            for (int i = 0; i < 39; ++i) {
+                Object& object = Object::New("element", &shape.Self());
+                if (i < 12) {
+                    Label& label = object.Add<Label>();
+                    label.SetText("Piece 42x");
+                    labels.push_back(&label);
+                } else {
+                    object.Add<Shape>().SetStyle(i % 2 ? "bar" : "knob");
+                }
+                object.OwnRectangle()->SetSize({30, 16});
+                object.OwnRectangle()->SetAnchoredPosition({float(i % 5) * 34 - 68, float(i / 5) * 22 - 80});
+                pieces.push_back(object.OwnRectangle());
+            }
+        }
+        Frame();
+    }
+    void Frame()
+    {
+        Loop::Step(1.0 / 60);
+        painter.Begin(Window::Frame());
+        drawing.Draw(painter);
+        painter.End();
+    }
+};
+
+void Report(benchmark::State& state, long before)
+{
+    state.counters["allocations"] = benchmark::Counter(double(allocations - before) / double(state.iterations()));
+}
+} // namespace
+
+static void FrameWithoutChange(benchmark::State& state)
+{
+    Scene scene;
+    for (int i = 0; i < 5; ++i) scene.Frame();
+    long before = allocations;
+    for (auto _ : state) scene.Frame();
+    Report(state, before);
+}
+BENCHMARK(FrameWithoutChange)->Unit(benchmark::kMillisecond);
+
+static void FrameWithThousandTweens(benchmark::State& state)
+{
+    Scene scene;
+    for (int i = 0; i < 500; ++i) {
+        Rectangle& piece = *scene.pieces[i * 3];
+        Tween::AnchoredY(piece, piece.AnchoredPosition().y + 5, 0.5).SetLoops(-1, Repeat::BackAndForth);
+        Tween::Alpha(*piece.FirstGraphic(), 0.5f, 0.7).SetLoops(-1, Repeat::BackAndForth);
+    }
+    for (int i = 0; i < 60; ++i) scene.Frame();
+    long before = allocations;
+    for (auto _ : state) scene.Frame();
+    Report(state, before);
+}
+BENCHMARK(FrameWithThousandTweens)->Unit(benchmark::kMillisecond);
+
+static void FrameWithThreeHundredNewTexts(benchmark::State& state)
+{
+    Scene scene;
+    int number = 0;
+    long before = allocations;
+    for (auto _ : state) {
+        ++number;
+        for (int i = 0; i < 300; ++i) scene.labels[i]->SetText(std::to_string(number + i));
+        scene.Frame();
+    }
+    Report(state, before);
+}
+BENCHMARK(FrameWithThreeHundredNewTexts)->Unit(benchmark::kMillisecond);
+
+static void FrameWithResizedWindow(benchmark::State& state)
+{
+    Scene scene;
+    int width = 0;
+    for (auto _ : state) {
+        Window::SetSize({1600 + ++width % 300, 1080});
+        scene.Frame();
+    }
+    Window::SetSize({1920, 1080});
+}
+BENCHMARK(FrameWithResizedWindow)->Unit(benchmark::kMillisecond);

@@ -1,0 +1,154 @@
+#include "app/Script.h"
+#include "engine/Canvas.h"
+#include "engine/Graphics.h"
+#include "engine/Input.h"
+#include "engine/Label.h"
+#include "engine/Loop.h"
+#include "engine/NumberText.h"
+#include "engine/Window.h"
+#include <fstream>
+#include <sstream>
+#include <stdexcept>
+#include <thread>
+
+namespace {
+using Kind = Input::Report::Kind;
+constexpr double Frame = 1.0 / 60;
+
+constexpr std::pair<std::string_view, KeyCode> NamedKeys[] = {
+    {"Escape", KeyCode::Escape}, {"Return", KeyCode::Return},       {"Tab", KeyCode::Tab},
+    {"Space", KeyCode::Space},   {"Backspace", KeyCode::Backspace}, {"Delete", KeyCode::Delete},
+    {"Left", KeyCode::Left},     {"Right", KeyCode::Right},         {"Up", KeyCode::Up},
+    {"Down", KeyCode::Down},     {"Home", KeyCode::Home},           {"End", KeyCode::End},
+    {"PageUp", KeyCode::PageUp}, {"PageDown", KeyCode::PageDown},   {"Menu", KeyCode::Menu},
+};
+
+KeyCode KeyNamed(std::string_view name)
+{
+    if (name.size() == 1 && name[0] >= 'A' && name[0] <= 'Z') return KeyCode(int(KeyCode::A) + name[0] - 'A');
+    if (name.size() == 1 && name[0] >= '0' && name[0] <= '9') return KeyCode(int(KeyCode::Digit0) + name[0] - '0');
+    for (const auto& [known, key] : NamedKeys)
+        if (known == name) return key;
+    throw std::invalid_argument("there is no key " + std::string(name));
+}
+
+void Send(Input::Report report)
+{
+    Input::Send(std::move(report));
+    do Loop::Step(Frame);
+    while (!Input::IsQuiet());
+}
+
+// The object itself or anything below it; between two names of the path may stand others.
+Object* FindFrom(Object& object, std::string_view path)
+{
+    if (!object.IsActive()) return nullptr;
+    std::size_t slash = path.find('/');
+    bool isNamed = object.Name() == path.substr(0, slash);
+    if (isNamed && slash == path.npos) return &object;
+    for (int i = 0; isNamed && i < object.ChildCount(); ++i)
+        if (Object* found = FindFrom(object.Child(i), path.substr(slash + 1))) return found;
+    for (int i = 0; i < object.ChildCount(); ++i)
+        if (Object* found = FindFrom(object.Child(i), path)) return found;
+    return nullptr;
+}
+
+double Number(const std::string& text)
+{
+    std::optional<double> number = NumberText::ReadDouble(text);
+    if (!number) throw std::invalid_argument("\"" + text + "\" is no number");
+    return *number;
+}
+} // namespace
+
+Script::Script(const std::string& file) : _file(file)
+{
+    std::ifstream stream(file);
+    if (!stream) throw std::runtime_error("The script " + file + " can't be read");
+    std::string text;
+    for (int number = 1; std::getline(stream, text); ++number) {
+        std::istringstream words(text);
+        Line line{number, {}, {}, {}};
+        if (!(words >> line.command) || line.command[0] == '#') continue;
+        words >> line.path >> std::ws;
+        std::getline(words, line.rest);
+        _lines.push_back(std::move(line));
+    }
+}
+
+void Script::Play()
+{
+    Graphics::SetDrawing(false);
+    for (const Line& line : _lines) {
+        try {
+            Do(line);
+        } catch (const std::exception& failure) {
+            throw std::runtime_error(_file + ":" + std::to_string(line.number) + ": " + failure.what());
+        }
+    }
+}
+
+Object& Script::Find(const std::string& path) const
+{
+    for (const auto& top : Object::Tops())
+        if (Object* found = FindFrom(*top, path)) return *found;
+    throw std::runtime_error("there is no active " + path);
+}
+
+// Sprites are rendered in the background, in true time.
+void Script::Show()
+{
+    Graphics::SetDrawing(true);
+    Loop::Step(Frame);
+    for (int tries = 0; tries < 100 && !Canvas::IsFinal(); ++tries) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        Loop::Step(0);
+    }
+    Graphics::SetDrawing(false);
+}
+
+void Script::Do(const Line& line)
+{
+    auto point = [&] {
+        Rectangle* place = Find(line.path).OwnRectangle();
+        if (!place) throw std::runtime_error(line.path + " stands on no canvas");
+        Send({Kind::PointerMoved, place->CenterPixel()});
+        return place->CenterPixel();
+    };
+    if (line.command == "point") {
+        point();
+    } else if (line.command == "click") {
+        point();
+        Send({Kind::Button, {}, 0, true});
+        Send({Kind::Button, {}, 0, false});
+    } else if (line.command == "drag") {
+        glm::vec2 from = point(), by;
+        std::istringstream(line.rest) >> by.x >> by.y;
+        Send({Kind::Button, {}, 0, true});
+        for (int i = 1; i <= 10; ++i) Send({Kind::PointerMoved, from + by * (float(i) / 10)});
+        Send({Kind::Button, {}, 0, false});
+    } else if (line.command == "wheel") {
+        point();
+        Send({Kind::Wheel, {0, float(Number(line.rest))}});
+    } else if (line.command == "key") {
+        int key = int(KeyNamed(line.path));
+        Send({Kind::Key, {}, key, true});
+        Send({Kind::Key, {}, key, false});
+    } else if (line.command == "write") {
+        Send({Kind::Text, {}, 0, false, false, line.path + (line.rest.empty() ? "" : " " + line.rest)});
+    } else if (line.command == "wait") {
+        Loop::RunFor(Number(line.path));
+    } else if (line.command == "shot") {
+        Show();
+        Window::Shot().Save(line.path);
+    } else if (line.command == "expect") {
+        Object& object = Find(line.path);
+        if (line.rest.empty()) return;
+        Label* label = object.Get<Label>();
+        std::string seen = label ? label->VisibleText() : "";
+        if (seen != line.rest)
+            throw std::runtime_error(line.path + " reads \"" + seen + "\" instead of \"" + line.rest + "\"");
+    } else {
+        throw std::invalid_argument("there is no command " + line.command);
+    }
+}

@@ -1,0 +1,36 @@
+#pragma once
+#include "engine/Object.h"
+#include "engine/Routine.h"
+#include <string>
+#include <vector>
+
+// Plays the program like a player who follows a list, one line each:
+//
+//   click PATH        an active object's middle; "tray/attack" is an attack somewhere below a tray
+//   drag PATH X Y     from its middle, by so many pixels
+//   wheel PATH N      by so many notches over it, up is positive
+//   key NAME          Escape, Return, Up, A…
+//   write TEXT        into the field that has the focus
+//   point PATH        only moves the pointer there
+//   wait SECONDS
+//   shot FILE.png
+//   expect PATH TEXT  the text that is seen there; without TEXT, that it is there at all
+//
+// The clocks go in even steps, so each run sees the same. What isn't as expected ends it.
+class Script {
+public:
+    explicit Script(const std::string& file); // throws when it can't be read
+    void Play();                              // to its end; throws when something isn't as expected
+
+private:
+    struct Line {
+        int number;
+        std::string command, path, rest;
+    };
+    void Do(const Line& line);
+    Object& Find(const std::string& path) const;
+    static void Show(); // draws, until sprites and texts are final
+
+    std::string _file;
+    std::vector<Line> _lines;
+};

@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/Clock.h"
+#include "engine/Routine.h"
+
+namespace Qel::Dice {
+
+// The time that dice may take of a frame. Made from milliseconds, it is also a wait that ends with Stop.
+class WaitForTimeBudget final : public RoutineWait {
+public:
+    explicit WaitForTimeBudget(TimeSpan timeBudget) : _timeBudget(timeBudget) {}
+    explicit WaitForTimeBudget(float milliseconds)
+        : WaitForTimeBudget(TimeSpan::FromSeconds(double(milliseconds) / 1000))
+    {
+        _isActive = true;
+    }
+
+    bool IsOverBudget() const { return _stopwatch.Seconds() > _timeBudget.TotalSeconds(); }
+    void Restart() { _stopwatch.Restart(); }
+    void Stop() { _isActive = false; }
+    bool IsOver() override { return !_isActive; }
+
+private:
+    TimeSpan _timeBudget;
+    Stopwatch _stopwatch;
+    bool _isActive = false;
+};
+
+} // namespace Qel::Dice

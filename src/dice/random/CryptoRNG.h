@@ -1,0 +1,14 @@
+#pragma once
+#include "dice/random/ByteStreamRNG.h"
+#include "dice/random/Creatable.h"
+#include "engine/SecureRandom.h"
+
+namespace Rizezed::Random {
+
+// The cryptographic source.
+class CryptoRNG final : public ByteStreamRNG, public Creatable<CryptoRNG> {
+public:
+    void NextBytes(std::span<uint8_t> data) override { SecureRandom::Fill(data); }
+};
+
+} // namespace Rizezed::Random

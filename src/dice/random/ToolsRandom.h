@@ -1,0 +1,9 @@
+#pragma once
+#include "engine/Random.h"
+
+// Picks from lists through the engine's own random source, which everybody else advances too.
+class ToolsRandom {
+public:
+    // An empty list gives the empty value.
+    template <class List> static typename List::value_type Random(const List& list) { return ::Random::Element(list); }
+};

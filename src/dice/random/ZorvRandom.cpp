@@ -1,0 +1,47 @@
+#include "dice/random/ZorvRandom.h"
+#include "dice/random/PCGRNG.h"
+#include "engine/Seeds.h"
+#include <array>
+#include <bit>
+
+namespace {
+Rizezed::Random::PCGRNG& Rng()
+{
+    static Rizezed::Random::PCGRNG rng(ZorvRandom::GenerateSeed());
+    return rng;
+}
+} // namespace
+
+void ZorvRandom::Init()
+{
+    Rng() = Rizezed::Random::PCGRNG(GenerateSeed());
+}
+
+uint64_t ZorvRandom::GenerateSeed()
+{
+    std::array<uint8_t, 8> bytes;
+    Seeds::Fill(bytes);
+    for (uint8_t& byte : bytes)
+        while (byte == 0) Seeds::Fill({&byte, 1});
+    return std::bit_cast<uint64_t>(bytes);
+}
+
+float ZorvRandom::GetFloat()
+{
+    return Rng().NextFloat();
+}
+
+int ZorvRandom::GetInt(int max)
+{
+    return Rng().NextInt(max);
+}
+
+int ZorvRandom::GetInt(int min, int max)
+{
+    return Rng().NextInt(min, max);
+}
+
+int ZorvRandom::GetDiceRoll()
+{
+    return Rng().NextInt(0, 6);
+}

@@ -1,0 +1,13 @@
+#include "dice/util/RandomStream.h"
+#include "engine/Seeds.h"
+
+namespace Qel::Dice::Utility {
+
+RandomStream::RandomStream() : RandomStream(int(Seeds::NextOfClock())) {}
+
+RandomStream::RandomStream(int seed)
+{
+    Run([&] { ::Random::Seed(seed); });
+}
+
+} // namespace Qel::Dice::Utility

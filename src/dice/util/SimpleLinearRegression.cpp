@@ -1,0 +1,11 @@
+#include "dice/util/SimpleLinearRegression.h"
+#include "engine/NumberText.h"
+
+namespace Qel::Dice::Utility {
+
+std::string SimpleLinearRegression::Equation::ToString() const
+{
+    return "y = " + NumberText::Write(slope) + "x + " + NumberText::Write(intercept);
+}
+
+} // namespace Qel::Dice::Utility
