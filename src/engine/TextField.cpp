@@ -1,5 +1,5 @@
 #include "engine/TextField.h"
-#include "engine/Clipboard.h"
+#include "engine/Device.h"
 #include "engine/Clock.h"
 #include "engine/EventSystem.h"
 #include "engine/LayoutNode.h"
@@ -278,11 +278,11 @@ void TextField::Press(const Input::EditKey& key)
     case KeyCode::C:
     case KeyCode::X:
         if (!key.withControl || !isMarked || _isMasked) return;
-        Clipboard::SetText(marked);
+        Device::SetClipboardText(marked);
         if (key.key == KeyCode::X && !_isReadOnly) Write("");
         return;
     case KeyCode::V:
-        if (key.withControl && !_isReadOnly) Write(Clipboard::Text());
+        if (key.withControl && !_isReadOnly) Write(Device::ClipboardText());
         return;
     case KeyCode::Backspace:
     case KeyCode::Delete:

@@ -55,8 +55,9 @@ TEST(ArrayUtilTest, ReadsAndCompares)
     EXPECT_TRUE(ArrayUtil::ContainsReference(std::vector{&x}, &x));
     EXPECT_TRUE(ArrayUtil::empty<int>.empty());
 
-    EXPECT_EQ(ObjectUtil::ToSafeString(&x, [](const std::string& text) { return text + "!"; }), "x!");
-    EXPECT_EQ(ObjectUtil::ToSafeString(static_cast<std::string*>(nullptr), [](const std::string& text) { return text; }), "null");
+    auto loud = [](const std::string& text) { return text + "!"; };
+    EXPECT_EQ(ObjectUtil::ToSafeString(&x, loud), "x!");
+    EXPECT_EQ(ObjectUtil::ToSafeString(static_cast<std::string*>(nullptr), loud), "null");
     int sum = 0;
     ExtensionMethods::ForEach(list, [&](int one) { sum += one; });
     EXPECT_EQ(sum, 9);
