@@ -1,5 +1,7 @@
-// Land on the board, in its owner's colour: soft relief, a bright or dark coast, lit like the rest.
+// Land on the board, in its owner's colour: soft relief, a bright or dark coast, lit like the rest. A pattern can lie on
+// it. In a transition it has one colour inside an ellipsoid and another outside.
 #include "mesh.glsl"
+#pragma keywords TRANSITION
 
 #ifdef VERTEX
 void main() { PassVertex(vertexPosition); }
@@ -11,16 +13,35 @@ uniform sampler2D _Relief; // red and green: how the ground slopes to the right 
 uniform vec4 _Board;       // lower left corner, and size, in the world
 uniform sampler2D _Noise;
 
+uniform vec4 _DecalColor = vec4(0);
+uniform sampler2D _DecalTex; // its alpha counts; one of it on 100 units
+uniform vec4 _DecalTex_ST = vec4(1, 1, 0, 0);
+
+uniform vec4 _BaseColor = vec4(1); // outside
+uniform vec4 _SphereCenter = vec4(0);
+uniform vec4 _SphereSize = vec4(0);
+
+vec3 OwnColor(vec3 place, float grain)
+{
+#ifdef TRANSITION
+    vec3 away = (place - _SphereCenter.xyz) / max(_SphereSize.xyz * 0.5, vec3(0.001));
+    float inside = smoothstep(1.03, 0.97, length(away) + (grain - 0.5) * 0.25); // its edge is as rough as the ground
+    return mix(_BaseColor.rgb, _Color.rgb, inside);
+#else
+    return _Color.rgb;
+#endif
+}
+
 void main()
 {
-    vec2 place = Eye.xz + position.xz;
-    vec4 relief = texture(_Relief, (place - _Board.xy) / _Board.zw);
-    vec4 grain = texture(_Noise, place / 60);
-    vec2 slope = (relief.rg - 0.5) * 2.4 + (grain.ba - 0.5) * 0.16;
+    vec3 place = Eye.xyz + position;
+    vec4 relief = texture(_Relief, (place.xz - _Board.xy) / _Board.zw);
+    vec4 grain = texture(_Noise, place.xz / 60);
+    vec2 slope = (relief.rg - 0.5) * 2.4 + (grain.ba - 0.5) * 0.24;
     vec3 n = normalize(normal + vec3(-slope.x, 0, -slope.y) * step(0.5, normal.y));
-    vec3 flatLight = LightOn(vec3(0, 1, 0), 1);
-    vec3 light = LightOn(n, Lit(position + vec3(0, 0.5, 0))) / flatLight;
-    vec3 ground = _Color.rgb * color.rgb * (0.95 + 0.16 * (grain.r - 0.5));
-    result = vec4(ground * light, 1);
+    vec3 light = LightOn(n, Lit(position + vec3(0, 0.5, 0))) / LightOn(vec3(0, 1, 0), 1);
+    vec3 ground = OwnColor(place, grain.r) * color.rgb * (0.95 + 0.16 * (grain.r - 0.5));
+    float decal = texture(_DecalTex, place.xz / 100 * _DecalTex_ST.xy + _DecalTex_ST.zw).a * _DecalColor.a;
+    result = vec4(mix(ground, _DecalColor.rgb, decal) * light, 1);
 }
 #endif

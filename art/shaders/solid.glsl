@@ -1,5 +1,7 @@
 // Smooth solid things: pieces, dice, boxes.
 #include "mesh.glsl"
+#pragma cull back
+#pragma keywords PICTURE_ON_COLOR
 
 #ifdef VERTEX
 void main() { PassVertex(vertexPosition); }
@@ -15,7 +17,11 @@ void main()
 {
     vec3 n = normalize(normal);
     vec4 picture = texture(_MainTex, uv * _MainTex_ST.xy + _MainTex_ST.zw);
-    vec3 base = _Color.rgb * color.rgb * (1 - picture.a) + picture.rgb; // the picture lies on the colour
+#ifdef PICTURE_ON_COLOR
+    vec3 base = _Color.rgb * color.rgb * (1 - picture.a) + picture.rgb;
+#else
+    vec3 base = _Color.rgb * color.rgb * picture.rgb;
+#endif
     float lit = Lit(position + n * 0.3);
     float rim = pow(1 - max(dot(n, -normalize(position)), 0), 3);
     vec3 shade = base * LightOn(n, lit) + (Gloss(n, 60) * lit + rim * 0.15) * _Gloss * LightColor.rgb;

@@ -5,6 +5,7 @@
 
 namespace {
 constexpr float Step = 6, Top = 4, Below = -5;
+constexpr glm::ivec2 Corners(int(DemoIslands::size.x / Step) + 1, int(DemoIslands::size.y / Step) + 1);
 
 struct Blob {
     glm::vec2 middle, reach;
@@ -21,6 +22,7 @@ const struct {
 
 DemoIslands::DemoIslands()
 {
+    Survey();
     for (int land = 0; land < int(std::size(seeds)); ++land) {
         lands.push_back({seeds[land].middle, seeds[land].owner});
         Cut(land);
@@ -28,20 +30,26 @@ DemoIslands::DemoIslands()
     DrawRelief();
 }
 
-float DemoIslands::Height(glm::vec2 place) const
+float DemoIslands::Height(glm::vec2 place)
 {
     float height = -1;
     for (const Blob& blob : blobs) height = std::max(height, 1 - glm::length((place - blob.middle) / blob.reach));
     return height + Noise::Hills(place / 150.0f, 5) * 0.75f + 0.05f;
 }
 
-float DemoIslands::Share(int land, glm::vec2 place) const
+void DemoIslands::Survey()
 {
-    glm::vec2 bent = place + 22.0f * glm::vec2(Noise::Hills(place / 55.0f, 3, 1 << 20, 5), Noise::Hills(place / 55.0f, 3, 1 << 20, 9));
-    float own = glm::distance(bent, seeds[land].middle), other = 1e9f;
-    for (int i = 0; i < int(std::size(seeds)); ++i)
-        if (i != land) other = std::min(other, glm::distance(bent, seeds[i].middle));
-    return std::min(Height(place) * 90, (other - own) / 2);
+    for (int i = 0; i < Corners.x * Corners.y; ++i) {
+        glm::vec2 place = low + glm::vec2(i % Corners.x, i / Corners.x) * Step;
+        Spot spot{Height(place), 0, 1e9f, 1e9f};
+        glm::vec2 bent = place + 22.0f * glm::vec2(Noise::Hills(place / 55.0f, 3, 1 << 20, 5), Noise::Hills(place / 55.0f, 3, 1 << 20, 9));
+        for (int land = 0; land < int(std::size(seeds)); ++land) {
+            float away = glm::distance(bent, seeds[land].middle);
+            if (away < spot.nearestAway) spot = {spot.height, land, away, spot.nearestAway};
+            else spot.secondAway = std::min(spot.secondAway, away);
+        }
+        _spots.push_back(spot);
+    }
 }
 
 // Goes over a grid and keeps of every cell the part that is this land; where that ends, a wall goes down into the sea.
@@ -50,17 +58,19 @@ void DemoIslands::Cut(int land)
     std::vector<glm::vec3> vertices, normals, rim;
     std::vector<uint32_t> triangles, rimTriangles;
     auto add = [](auto& list, const glm::vec3& vertex) { return list.push_back(vertex), uint32_t(list.size() - 1); };
-    glm::ivec2 cells(size / Step);
-    std::vector<float> shares((cells.x + 1) * (cells.y + 1));
-    for (int y = 0; y <= cells.y; ++y)
-        for (int x = 0; x <= cells.x; ++x) shares[y * (cells.x + 1) + x] = Share(land, low + glm::vec2(x, y) * Step);
-    for (int y = 0; y < cells.y; ++y) {
-        for (int x = 0; x < cells.x; ++x) {
+    // Above 0 where it is this land, less towards its edges.
+    auto shareAt = [&](glm::ivec2 corner) {
+        const Spot& spot = _spots[corner.y * Corners.x + corner.x];
+        float lead = (spot.secondAway - spot.nearestAway) / 2;
+        return std::min(spot.height * 90, spot.nearest == land ? lead : -lead);
+    };
+    for (int y = 0; y + 1 < Corners.y; ++y) {
+        for (int x = 0; x + 1 < Corners.x; ++x) {
             const glm::ivec2 ring[] = {{x, y}, {x, y + 1}, {x + 1, y + 1}, {x + 1, y}};
             std::vector<glm::vec2> part, cut;
             for (int i = 0; i < 4; ++i) {
                 glm::ivec2 a = ring[i], b = ring[(i + 1) % 4];
-                float atA = shares[a.y * (cells.x + 1) + a.x], atB = shares[b.y * (cells.x + 1) + b.x];
+                float atA = shareAt(a), atB = shareAt(b);
                 if (atA > 0) part.push_back(low + glm::vec2(a) * Step);
                 if (atA > 0 == atB > 0) continue;
                 part.push_back(low + glm::mix(glm::vec2(a), glm::vec2(b), atA / (atA - atB)) * Step);
@@ -124,7 +134,7 @@ void DemoIslands::DrawRelief()
         for (int x = 0; x < cells.x; ++x) {
             float inland = std::max(-at(x, y), 0.0f);
             glm::vec2 place = low + glm::vec2(x, y) * step;
-            heights[y * cells.x + x] = 7 * (1 - std::exp(-inland / 7)) + 16 * Noise::Hills(place / 70.0f, 4) * std::min(inland / 25, 1.0f);
+            heights[y * cells.x + x] = 10 * (1 - std::exp(-inland / 7)) + 13 * Noise::Hills(place / 85.0f, 3) * std::min(inland / 30, 1.0f);
         }
     }
     relief = Picture(cells);

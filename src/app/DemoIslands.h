@@ -19,8 +19,15 @@ public:
     Picture relief; // slope to the right and away, and distance to the coast, as the shaders of land and water read them
 
 private:
-    float Height(glm::vec2 place) const; // above 0 on land
-    float Share(int land, glm::vec2 place) const; // above 0 where it is this land
+    static float Height(glm::vec2 place); // above 0 on land
+    void Survey();
     void Cut(int land);
     void DrawRelief();
+
+    struct Spot { // a corner of the grid that the lands are cut along
+        float height;
+        int nearest; // land
+        float nearestAway, secondAway;
+    };
+    std::vector<Spot> _spots;
 };

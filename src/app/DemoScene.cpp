@@ -17,8 +17,10 @@ glm::vec4 Color(int rgb, float alpha = 1)
 
 const glm::vec4 owners[] = {Color(0xDC4B38), Color(0x3B82D6), Color(0x43A35A), Color(0xF0B02E), Color(0x9A5CC0)};
 
-// The faces of a die side by side, as RoundedBox lays them out: right 3, left 4, top 1, bottom 6, back 5, front 2.
-Picture DicePips()
+} // namespace
+
+// Right 3, left 4, top 1, bottom 6, back 5, front 2.
+Picture DemoScene::DicePips()
 {
     const int side = 128;
     const std::vector<glm::vec2> pips[] = {
@@ -35,7 +37,6 @@ Picture DicePips()
     }
     return picture;
 }
-} // namespace
 
 DemoScene::DemoScene() = default;
 DemoScene::~DemoScene() = default;
@@ -111,8 +112,23 @@ void DemoScene::AddBoard()
         line.Get<MeshRenderer>()->Overrides().SetColor("_Color", owners[one.owner] * glm::vec4(0.35f, 0.35f, 0.35f, 0.45f));
         line.SetParent(&object);
         if (number == 7) _chosen = object;
+        if (number == 5) Conquer(object, owners[2]);
     }
     Tween::LocalY(*_chosen, 12, 1.2).SetEase(Ease::SineInOut).SetLoops(-1, Repeat::BackAndForth);
+}
+
+// The new owner's colour spreads from the attacker's side, again and again.
+void DemoScene::Conquer(Object& land, const glm::vec4& color)
+{
+    MeshRenderer& renderer = *land.Get<MeshRenderer>();
+    Material& transition = renderer.OwnMaterial();
+    transition.SetKeyword("TRANSITION", true);
+    transition.SetVector("_SphereCenter", {20, 0, -190, 0});
+    renderer.Overrides().SetColor("_BaseColor", renderer.Overrides().Color("_Color"));
+    renderer.Overrides().SetColor("_Color", color);
+    Tween::Value(0, 620, 4, [&transition](float size) { transition.SetVector("_SphereSize", {size, 50, size, 0}); })
+        .SetOwner(renderer)
+        .SetLoops(-1, Repeat::BackAndForth);
 }
 
 void DemoScene::AddPieces()
@@ -122,7 +138,7 @@ void DemoScene::AddPieces()
     Material& look = NewMaterial("solid");
     for (const DemoIslands::Land& land : _islands->lands) {
         Object& object = Show("piece", piece, look, {land.middle.x, 4, land.middle.y});
-        object.Get<MeshRenderer>()->Overrides().SetColor("_Color", owners[land.owner] * glm::vec4(0.72f, 0.72f, 0.72f, 1));
+        object.Get<MeshRenderer>()->Overrides().SetColor("_Color", owners[land.owner] * glm::vec4(0.8f, 0.8f, 0.8f, 1));
     }
 }
 
@@ -131,6 +147,7 @@ void DemoScene::AddDice()
     Mesh& die = Keep(Shapes::RoundedBox(glm::vec3(46), 9));
     Material& look = NewMaterial("solid");
     _textures.push_back(std::make_unique<Texture>(DicePips(), Texture::Filter::Mipmaps));
+    look.SetKeyword("PICTURE_ON_COLOR", true);
     look.SetTexture("_MainTex", _textures.back().get());
     const glm::vec3 turns[] = {{0, 12, 0}, {90, -20, 0}, {0, 35, 90}, {-90, 10, 0}, {180, -8, 0}};
     for (int i = 0; i < 5; ++i) {

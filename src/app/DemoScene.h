@@ -14,6 +14,7 @@ class DemoScene : public Component {
 public:
     DemoScene();
     ~DemoScene();
+    static Picture DicePips(); // the faces of a die side by side, as RoundedBox lays them out
     void Created() override;
     void Step() override;
 
@@ -23,6 +24,7 @@ private:
     Object& Show(const char* name, Mesh& mesh, Material& material, const glm::vec3& place);
     void AddCamera();
     void AddBoard();
+    void Conquer(Object& land, const glm::vec4& color);
     void AddPieces();
     void AddDice();
 

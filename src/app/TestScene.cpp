@@ -1,6 +1,7 @@
 #include "app/TestScene.h"
 #include "app/DemoScene.h"
-#include "engine/AssetFile.h"
+#include "app/EffectsPage.h"
+#include "engine/Resources.h"
 #include "engine/Button.h"
 #include "engine/Camera.h"
 #include "engine/Canvas.h"
@@ -19,7 +20,7 @@ void TestScene::Created()
     AddSign();
     _canvas = Layout::Build("test/frame", &Self());
     Translate(*_canvas);
-    for (const char* name : {"home", "battle", "controls", "texts", "motion"}) {
+    for (const char* name : {"home", "battle", "controls", "texts", "motion", "effects"}) {
         Toggle& tab = *_canvas->Find(std::string("tabs/") + name)->Get<Toggle>();
         _tokens.push_back(tab.ValueChanged.Add([this, name](bool on) {
             if (on) ShowPage(name);
@@ -45,7 +46,7 @@ void TestScene::LateStep()
 void TestScene::ReadWords()
 {
     pugi::xml_document file;
-    file.load_file(AssetFile("layouts/test/words.xml").c_str());
+    file.load_file((Resources::Root() + "/layouts/test/words.xml").c_str());
     for (pugi::xml_attribute word : file.first_child().child(_language.c_str()).attributes())
         _words[word.name()] = word.value();
 }
@@ -75,6 +76,7 @@ void TestScene::ShowPage(const std::string& name)
     Translate(*_page);
     if (name == "controls") ShowStates(*_page);
     if (name == "motion") ShowMotion(*_page);
+    if (name == "effects") _page->Add<EffectsPage>();
 }
 
 void TestScene::ShowRow(int row, Object& cell)

@@ -3,12 +3,15 @@
 #include "app/TestScene.h"
 #include "engine/Canvas.h"
 #include "engine/CommandLine.h"
+#include "engine/Crypto.h"
 #include "engine/DataFolder.h"
 #include "engine/Graphics.h"
 #include "engine/Log.h"
 #include "engine/Loop.h"
 #include "engine/Object.h"
+#include "engine/Preferences.h"
 #include "engine/Seeds.h"
+#include "engine/SoundMixer.h"
 #include "engine/Window.h"
 #include <cstdio>
 #include <fmt/format.h>
@@ -64,8 +67,12 @@ void Play()
 {
     if (CommandLine::Has("--data")) DataFolder::Set(CommandLine::After("--data"));
     if (CommandLine::Has("--seed")) Seeds::Fix(std::stoull(CommandLine::After("--seed")));
+    Crypto::Check();
+    Preferences::Open(DataFolder::File("preferences.json"));
     OpenWindow();
     Graphics::Init();
+    SoundMixer::Init();
+    if (Window::IsOpen()) SoundMixer::Open();
     Canvas::Init();
     bool isScripted = CommandLine::Has("--script");
     if (isScripted) Loop::Step(0); // all clocks go by steps, before anything reads them
@@ -76,6 +83,7 @@ void Play()
     } else {
         Loop::Run();
     }
+    SoundMixer::Close();
     Window::Close();
 }
 } // namespace

@@ -29,8 +29,9 @@ struct Bounds {
 
 inline bool Bounds::IsMetBy(const Ray& ray, float before) const
 {
-    glm::vec3 way = glm::mix(ray.direction, glm::vec3(1e-30f), glm::equal(ray.direction, glm::vec3(0))); // 0 / 0 would miss edges
-    glm::vec3 toLow = (low - ray.origin) / way, toHigh = (high - ray.origin) / way;
+    constexpr float edge = 1e-4f; // a ray along a side counts
+    glm::vec3 way = glm::mix(ray.direction, glm::vec3(1e-30f), glm::equal(ray.direction, glm::vec3(0)));
+    glm::vec3 toLow = (low - edge - ray.origin) / way, toHigh = (high + edge - ray.origin) / way;
     glm::vec3 in = glm::min(toLow, toHigh), out = glm::max(toLow, toHigh);
     return std::max({in.x, in.y, in.z, 0.0f}) <= std::min({out.x, out.y, out.z, before});
 }

@@ -113,6 +113,20 @@ void Brush::PictureQuad(const std::array<glm::vec2, 4>& corners, const Rect& pla
     }
 }
 
+void Brush::PictureOn(const std::array<glm::vec2, 4>& corners, const Shown& shown)
+{
+    if (!shown.texture) return;
+    Painter::Vertex* vertex = Quad(shown.texture, _own);
+    const glm::vec2 uvs[] = {shown.uvLow, {shown.uvLow.x, shown.uvHigh.y}, shown.uvHigh, {shown.uvHigh.x, shown.uvLow.y}};
+    for (int i = 0; i < 4; ++i, ++vertex) {
+        Corner(*vertex, corners[i]);
+        vertex->uv = uvs[i];
+        vertex->color = Packed(shown.color);
+        vertex->third = glm::vec4(0, 0, 0, PictureKind);
+        vertex->thirdColor = glm::packUnorm4x8(glm::vec4(_grey));
+    }
+}
+
 void Brush::Shape(const Rect& place, const ShapeStyle& style, const glm::vec4& tint, float pressed)
 {
     bool isSeen = style.shadow.a > 0 || style.line.a > 0 || style.footHeight > 0;

@@ -26,6 +26,8 @@ public:
     void Picture(const Rect& place, const Shown& shown);
     // A quad of it by its four corners; where they meet, it is a triangle.
     void PictureQuad(const std::array<glm::vec2, 4>& corners, const Rect& place, const Shown& shown);
+    // All of it on a quad of any form: lower left, upper left, upper right, lower right.
+    void PictureOn(const std::array<glm::vec2, 4>& corners, const Shown& shown);
     void Shape(const Rect& place, const ShapeStyle& style, const glm::vec4& tint, float pressed = 0);
 
     struct GlyphLook {

@@ -68,12 +68,12 @@ Ray Camera::RayThrough(const glm::vec2& pixel) const
     return {origin, glm::normalize(FromPixel(glm::vec3(pixel, 1)) - origin)};
 }
 
-void Camera::Enabled()
+void Camera::Created()
 {
     Graphics::Add(*this);
 }
 
-void Camera::Disabled()
+void Camera::Destroyed()
 {
     Graphics::Remove(*this);
 }

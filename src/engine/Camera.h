@@ -40,12 +40,13 @@ public:
     glm::vec3 FromPixel(const glm::vec3& pixel) const;
     Ray RayThrough(const glm::vec2& pixel) const;
 
-    void Enabled() override;
-    void Disabled() override;
+    void Created() override;
+    void Destroyed() override;
 
 private:
     friend class Graphics;
     RenderTarget& Target() const;
     std::unique_ptr<RenderTarget> _target;
     mutable std::unique_ptr<ShadowMap> _shadows;
+    bool _isDue = false; // it was on in a frame without a picture
 };

@@ -2,6 +2,21 @@
 #include <algorithm>
 #include <cmath>
 
+Curve Curve::Through(const std::vector<glm::vec2>& points)
+{
+    std::vector<Key> keys;
+    for (std::size_t i = 0; i < points.size(); ++i) {
+        float slope = 0;
+        if (i > 0 && i + 1 < points.size()) {
+            glm::vec2 before = points[i] - points[i - 1], after = points[i + 1] - points[i];
+            float in = before.y / before.x, out = after.y / after.x;
+            if (in * out > 0) slope = 2 * in * out / (in + out); // level where the way turns back
+        }
+        keys.push_back({points[i].x, points[i].y, slope, slope});
+    }
+    return Curve(std::move(keys));
+}
+
 float Curve::At(float time) const
 {
     if (IsEmpty()) return 0;

@@ -1,4 +1,5 @@
 #pragma once
+#include <glm/glm.hpp>
 #include <memory>
 #include <vector>
 
@@ -12,6 +13,8 @@ public:
 
     Curve() = default;
     Curve(std::vector<Key> keys) : _keys(std::make_shared<const std::vector<Key>>(std::move(keys))) {}
+
+    static Curve Through(const std::vector<glm::vec2>& points); // (time, value), smooth, never beyond their values
 
     float At(float time) const;
     bool IsEmpty() const { return !_keys || _keys->empty(); }

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Picture.h"
+#include "engine/Rect.h"
 #include <string>
 
 // An SVG file in memory, which can be rendered at any size, on any thread.
@@ -13,7 +14,18 @@ public:
     glm::vec4 Border() const { return _border; }
     Picture Render(glm::ivec2 pixels) const; // stretched to just this size
 
+    // One element of it alone, with what stands in it; empty when there is nothing to see.
+    struct Part {
+        Picture picture;
+        Rect place; // in the drawing's units, from its lower left
+    };
+    Part RenderPart(const std::string& id, float scale) const;
+    // The same for its mask: white are the elements of the class "tinted", black the others.
+    Part RenderMask(const std::string& id, float scale) const;
+    std::size_t OrderOf(const std::string& id) const; // later ones lie above
+
 private:
+    Part RenderPart(const std::string& id, float scale, std::string_view style) const;
     std::string _file;
     glm::vec2 _size{0};
     glm::vec4 _border{0};

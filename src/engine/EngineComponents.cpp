@@ -1,4 +1,5 @@
 #include "engine/EngineComponents.h"
+#include "engine/Animator.h"
 #include "engine/AspectFitter.h"
 #include "engine/AssetStore.h"
 #include "engine/Button.h"
@@ -12,9 +13,12 @@
 #include "engine/LineLayout.h"
 #include "engine/ListView.h"
 #include "engine/Mask.h"
+#include "engine/Particles.h"
 #include "engine/Shape.h"
 #include "engine/ShrinkToFit.h"
+#include "engine/Skeleton.h"
 #include "engine/Slider.h"
+#include "engine/SpriteSheet.h"
 #include "engine/TextField.h"
 #include "engine/Toggle.h"
 #include "engine/ToggleGroup.h"
@@ -39,6 +43,8 @@ void RegisterEngineComponents()
     Layout::Register<Shape>("Shape", "shape");
     Layout::Register<Image>("Image", "sprite");
     Layout::Register<Label>("Label", "text");
+    Layout::Register<Skeleton>("Skeleton", "skeleton");
+    Layout::Register<Particles>("Particles");
     Layout::Register<Canvas>("Canvas");
     Layout::Register<Group>("Group");
     Layout::Register<Mask>("Mask");
@@ -56,5 +62,7 @@ void RegisterEngineComponents()
     Layout::Register<TextField>("TextField");
     Layout::Register<ScrollView>("ScrollView");
     Layout::Register<ListView>("ListView");
+    Layout::Register<SpriteSheet>("SpriteSheet");
+    Layout::Register<Animator>("Animator", "animation");
     AssetStore::AddReader<Object>(".xml", ReadTemplate);
 }

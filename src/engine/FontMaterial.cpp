@@ -1,6 +1,7 @@
 #include "engine/FontMaterial.h"
 #include "engine/Canvas.h"
 #include "engine/LayoutNode.h"
+#include "engine/Library.h"
 #include "engine/Log.h"
 #include "engine/Sprite.h"
 #include "engine/StyleSheet.h"
@@ -69,6 +70,6 @@ FontMaterial::Values FontMaterial::Read(const LayoutNode& settings)
     settings.Read("underlay-offset", values.underlayOffset);
     settings.ReadColor("top", values.topColor);
     settings.ReadColor("bottom", values.bottomColor);
-    if (std::string fill; settings.Read("texture", fill)) values.fill = Sprite::Find(fill);
+    if (std::string fill; settings.Read("texture", fill)) values.fill = Library::Get<Sprite>(fill);
     return values;
 }

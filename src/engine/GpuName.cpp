@@ -11,6 +11,11 @@ bool GpuName::CanDraw()
     return isOpen;
 }
 
+int GpuName::Windows()
+{
+    return windows;
+}
+
 void GpuName::WindowOpened()
 {
     ++windows;

@@ -16,6 +16,7 @@ public:
     void Free();
 
     static bool CanDraw(); // a window is open
+    static int Windows();  // opened so far
     static void WindowOpened();
     static void WindowClosed();
 

@@ -1,4 +1,5 @@
 #include "engine/Graphics.h"
+#include "engine/Animation.h"
 #include "engine/Camera.h"
 #include "engine/Drawing.h"
 #include "engine/Library.h"
@@ -7,6 +8,7 @@
 #include "engine/Renderer.h"
 #include "engine/ShaderFrame.h"
 #include "engine/ShadowMap.h"
+#include "engine/SkeletonData.h"
 #include "engine/Sprite.h"
 #include "engine/Window.h"
 #include <algorithm>
@@ -91,6 +93,16 @@ AssetStore::Finish ReadTexture(const std::string& file)
     if (picture->IsEmpty()) throw std::runtime_error("this is no picture");
     return [picture] { return std::make_shared<Texture>(std::move(*picture), Texture::Filter::Mipmaps); };
 }
+
+AssetStore::Finish ReadAnimation(const std::string& file)
+{
+    return [animation = std::make_shared<Animation>(Animation::Load(file))] { return animation; };
+}
+
+AssetStore::Finish ReadSkeleton(const std::string& file)
+{
+    return [skeleton = std::shared_ptr<SkeletonData>(SkeletonData::Load(file))] { return skeleton; };
+}
 } // namespace
 
 void Graphics::Draw(const Camera& camera)
@@ -127,13 +139,17 @@ void Graphics::Draw(const Camera& camera)
 
 void Graphics::DrawFrame()
 {
-    if (!Window::IsOpen() || !isDrawing) return;
+    if (!Window::IsOpen()) return;
+    for (Camera* camera : cameras) camera->_isDue |= camera->_target && camera->IsEnabledInTree();
+    if (!isDrawing) return;
     static Painter& painter = *new Painter;
     drawCount = 0;
     auto isBefore = [](const Camera* a, const Camera* b) { return a->order < b->order; };
     if (!std::is_sorted(cameras.begin(), cameras.end(), isBefore)) std::stable_sort(cameras.begin(), cameras.end(), isBefore);
-    for (Camera* camera : cameras)
-        if (camera->IsEnabledInTree() && camera->_target) Draw(*camera);
+    for (Camera* camera : cameras) {
+        if (camera->_isDue && camera->_target && camera->Self().IsActiveInTree()) Draw(*camera);
+        camera->_isDue = false;
+    }
 
     RenderTarget& frame = Window::Frame();
     frame.Begin();
@@ -152,11 +168,15 @@ void Graphics::Init()
 {
     Library::Open<Sprite>("sprites");
     Library::Open<Texture>("textures");
+    Library::Open<Animation>("animations");
+    Library::Open<SkeletonData>("skeletons");
     static bool isDone = false;
     if (isDone) return;
     isDone = true;
     AssetStore::AddReader<Sprite>(".svg", ReadSprite);
     for (const char* ending : {".png", ".jpg"}) AssetStore::AddReader<Texture>(ending, ReadTexture);
+    AssetStore::AddReader<Animation>(".xml", ReadAnimation);
+    AssetStore::AddReader<SkeletonData>(".xml", ReadSkeleton);
     Loop::Join(Phase::Draw, DrawFrame);
 }
 

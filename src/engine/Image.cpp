@@ -1,6 +1,7 @@
 #include "engine/Image.h"
 #include "engine/Brush.h"
 #include "engine/LayoutNode.h"
+#include "engine/Library.h"
 #include <algorithm>
 #include <numbers>
 
@@ -60,7 +61,7 @@ void Image::SetSprite(Sprite* sprite)
 
 void Image::SetSprite(std::string_view name)
 {
-    SetSprite(name.empty() ? nullptr : Sprite::Find(name));
+    SetSprite(name.empty() ? nullptr : Library::Get<Sprite>(name));
 }
 
 void Image::SetTexture(const Texture* texture)
@@ -179,7 +180,7 @@ void Image::Read(const LayoutNode& settings)
     Graphic::Read(settings);
     std::string name;
     if (settings.Read("sprite", name) && !name.empty()) {
-        _sprite = Sprite::Find(name);
+        _sprite = Library::Get<Sprite>(name);
         if (!_sprite) settings.Fail("there is no sprite " + name);
     }
     settings.Read("keeps-aspect", _keepsAspect);

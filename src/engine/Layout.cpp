@@ -1,5 +1,5 @@
 #include "engine/Layout.h"
-#include "engine/AssetFile.h"
+#include "engine/Resources.h"
 #include "engine/LayoutFile.h"
 #include "engine/Rectangle.h"
 #include <algorithm>
@@ -48,7 +48,7 @@ Templates& SharedTemplates()
 {
     static Templates& templates = *[] {
         auto read = std::make_unique<Templates>();
-        ReadTemplates(std::make_shared<LayoutFile>(AssetFile("layouts/templates.xml")), *read);
+        ReadTemplates(std::make_shared<LayoutFile>(Resources::Root() + "/layouts/templates.xml"), *read);
         return read.release();
     }();
     return templates;
@@ -199,7 +199,7 @@ void Layout::Register(std::string_view element, std::string_view attribute, cons
 
 Object& Layout::Build(std::string_view name, Object* parent)
 {
-    return BuildFile(AssetFile("layouts/" + std::string(name) + ".xml"), parent);
+    return BuildFile(Resources::Root() + "/layouts/" + std::string(name) + ".xml", parent);
 }
 
 Object& Layout::BuildFile(const std::string& path, Object* parent)

@@ -1,4 +1,5 @@
 #include "engine/LayoutFile.h"
+#include "engine/NumberText.h"
 #include <algorithm>
 #include <fstream>
 #include <sstream>
@@ -22,6 +23,21 @@ LayoutFile::LayoutFile(const std::string& path) : _path(path)
     _text = std::move(text).str();
     pugi::xml_parse_result result = _document.load_buffer(_text.data(), _text.size());
     if (!result) throw std::runtime_error(PlaceOf(path, _text, result.offset) + result.description());
+}
+
+Curve LayoutFile::ReadCurve(pugi::xml_node at) const
+{
+    std::istringstream text(at.text().get());
+    std::vector<glm::vec2> points;
+    std::string time, value;
+    while (text >> time) {
+        text >> value;
+        auto x = NumberText::ReadFloat(time), y = NumberText::ReadFloat(value);
+        if (!text || !x || !y) Fail(at, "these are no pairs of numbers");
+        if (!points.empty() && *x <= points.back().x) Fail(at, "the times don't grow");
+        points.emplace_back(*x, *y);
+    }
+    return Curve::Through(points);
 }
 
 void LayoutFile::Fail(pugi::xml_node at, const std::string& why) const

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Curve.h"
 #include "engine/LayoutNode.h"
 #include <map>
 #include <memory>
@@ -10,6 +11,8 @@ public:
     explicit LayoutFile(const std::string& path); // throws when it can't be read
 
     pugi::xml_node Root() const { return _document.document_element(); }
+    // The text of an element, "0 1  0.4 -1": times with the value at each, in order.
+    Curve ReadCurve(pugi::xml_node at) const;
     [[noreturn]] void Fail(pugi::xml_node at, const std::string& why) const;
 
 private:

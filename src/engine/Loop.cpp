@@ -8,6 +8,7 @@
 #include "engine/MainThread.h"
 #include "engine/Preferences.h"
 #include "engine/RoutineRun.h"
+#include "engine/Scene.h"
 #include "engine/Seeds.h"
 #include "engine/SoundMixer.h"
 #include "engine/TextCommands.h"
@@ -36,6 +37,7 @@ void RunJoined(Phase phase)
 
 void Loop::Frame()
 {
+    Scene::Step();
     World& world = World::Now();
     RunJoined(Phase::Input);
     RunJoined(Phase::Arrivals);
@@ -132,6 +134,7 @@ void Loop::Reset()
     Preferences::Reset();
     SoundMixer::Reset();
     TextCommands::Clear();
+    Scene::Reset();
     Input::Reset();
     EventSystem::Reset();
     RoutineRun::StopEvery();

@@ -1,5 +1,6 @@
 #include "engine/RichText.h"
 #include "engine/FontMaterial.h"
+#include "engine/Library.h"
 #include "engine/NumberText.h"
 #include "engine/Sprite.h"
 #include "engine/Style.h"
@@ -215,7 +216,7 @@ private:
                 look.color = *color;
         }
         if (name.empty()) return false;
-        look.sprite = Sprite::Find(name);
+        look.sprite = Library::Get<Sprite>(name);
         if (!look.sprite) return true;
         EndSpan();
         _text.text += "\ufffc";

@@ -1,5 +1,5 @@
 #include "engine/Shader.h"
-#include "engine/AssetFile.h"
+#include "engine/Resources.h"
 #include "engine/Log.h"
 #include "engine/ShaderProgram.h"
 #include <algorithm>
@@ -18,7 +18,7 @@ Shader& Shader::Get(std::string_view name)
 
 Shader::Shader(std::string name) : _name(std::move(name))
 {
-    std::ifstream file(AssetFile("shaders/" + _name + ".glsl"));
+    std::ifstream file(Resources::Root() + "/shaders/" + _name + ".glsl");
     if (!file) Log::Warning("There is no shader " + _name);
     for (std::string line; std::getline(file, line);) ReadLine(line);
 }
@@ -32,7 +32,7 @@ void Shader::ReadLine(const std::string& line)
     words >> word >> kind;
     if (word == "#include") {
         std::string name = kind.substr(1, kind.size() - 2);
-        std::ifstream file(AssetFile("shaders/" + name));
+        std::ifstream file(Resources::Root() + "/shaders/" + name);
         if (!file) Log::Warning("The shader " + _name + " includes " + name + ", which isn't there");
         for (std::string included; std::getline(file, included);) ReadLine(included);
         return;

@@ -1,6 +1,7 @@
 #include "engine/ShaderFrame.h"
 #include "engine/Clock.h"
 #include <epoxy/gl.h>
+#include <memory>
 
 namespace {
 ShaderFrame last;
@@ -34,10 +35,13 @@ void ShaderFrame::Connect(unsigned program)
 
 const Texture& ShaderFrame::White()
 {
-    static const Texture& white = *[] {
+    static std::unique_ptr<Texture> white;
+    static int window = -1;
+    if (window != GpuName::Windows()) {
+        window = GpuName::Windows();
         Picture picture({1, 1});
         picture.pixels[0] = glm::u8vec4(255);
-        return new Texture(std::move(picture));
-    }();
-    return white;
+        white = std::make_unique<Texture>(std::move(picture));
+    }
+    return *white;
 }

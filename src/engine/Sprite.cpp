@@ -1,7 +1,6 @@
 #include "engine/Sprite.h"
 #include "engine/Clock.h"
 #include "engine/Drawing.h"
-#include "engine/Library.h"
 #include "engine/SpriteAtlas.h"
 #include "engine/Worker.h"
 #include <algorithm>
@@ -66,11 +65,6 @@ const SpriteAtlas::Place* Sprite::Rendered::Nearest(glm::ivec2 pixels) const
             best = &size.place;
     }
     return best;
-}
-
-Sprite* Sprite::Find(std::string_view name)
-{
-    return Library::Get<Sprite>(name);
 }
 
 Sprite::Sprite(std::string name, Drawing drawing)

@@ -12,7 +12,8 @@ struct SpriteBorder {
 };
 
 // A picture of the interface. Most are drawings (art/sprites, SVG), which are rendered at the size at which they are
-// shown, in the background, and so are sharp in every window; others are cut from a texture.
+// shown, in the background, and so are sharp in every window; others are cut from a texture. Library::Get<Sprite> finds
+// them by name.
 class Sprite : public Referable {
 public:
     // The part of a texture to draw now; nothing while the first rendering is under way.
@@ -21,8 +22,6 @@ public:
         glm::vec2 uvLow{0}, uvHigh{1};
         bool isFinal = true; // otherwise a better one is under way: ask again in the next frame
     };
-
-    static Sprite* Find(std::string_view name); // in the library
 
     Sprite(std::string name, Drawing drawing);
     // Cut from a sheet, which must live as long: lower left corner and size in pixels.

@@ -1,5 +1,5 @@
 #include "engine/Style.h"
-#include "engine/AssetFile.h"
+#include "engine/Resources.h"
 #include "engine/Color.h"
 #include "engine/FontMaterial.h"
 #include "engine/LayoutFile.h"
@@ -101,7 +101,7 @@ void ReadFont(const LayoutNode& settings, StyleSheet& sheet)
 
 void Load(StyleSheet& sheet)
 {
-    LayoutFile file(AssetFile("style.xml"));
+    LayoutFile file(Resources::Root() + "/style.xml");
     for (pugi::xml_node node : file.Root().children()) {
         LayoutNode::Source source{file, node};
         LayoutNode settings(source);

@@ -1,6 +1,6 @@
 #include "engine/TextField.h"
-#include "engine/Device.h"
 #include "engine/Clock.h"
+#include "engine/Device.h"
 #include "engine/EventSystem.h"
 #include "engine/LayoutNode.h"
 #include "engine/Mask.h"

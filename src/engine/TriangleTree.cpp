@@ -11,6 +11,10 @@ glm::vec3 NearestOn(const glm::vec3& a, const glm::vec3& b, const glm::vec3& poi
 }
 } // namespace
 
+namespace {
+constexpr float Edge = 1e-5f; // so that no ray slips through between neighbours
+}
+
 TriangleTree::TriangleTree(const Mesh& mesh)
 {
     auto& vertices = mesh.Vertices();
@@ -71,7 +75,7 @@ std::optional<float> TriangleTree::Meet(const Ray& ray) const
                if (size == 0) return;
                glm::vec3 from = ray.origin - one.a, around = glm::cross(from, toB);
                float u = glm::dot(from, across) / size, v = glm::dot(ray.direction, around) / size;
-               if (u < 0 || v < 0 || u + v > 1) return;
+               if (u < -Edge || v < -Edge || u + v > 1 + Edge) return;
                float length = glm::dot(toC, around) / size;
                if (length >= 0) nearest = std::min(nearest, length);
            });

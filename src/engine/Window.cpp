@@ -15,6 +15,8 @@ struct State {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
     glm::ivec2 size{1920, 1080};
+    glm::ivec2 windowed{0}; // its size before it left that mode, in the desktop's units
+    int samples = 1;
     std::unique_ptr<RenderTarget> frame;
 } now;
 
@@ -72,6 +74,11 @@ void Window::Open(const Settings& settings)
     };
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"); // the life cycle hears them
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("There is no display");
+    // Without a display SDL would draw where nobody sees it; that is only right when asked for.
+    if (SDL_GetCurrentVideoDriver() == std::string("offscreen") && !SDL_getenv("SDL_VIDEODRIVER")) {
+        Close();
+        throw std::runtime_error("There is no display; --windowless runs without one");
+    }
     PrepareOpenGl();
     int any = SDL_WINDOWPOS_CENTERED;
     now.window = SDL_CreateWindow(settings.title.c_str(), settings.place ? settings.place->x : any,
@@ -80,6 +87,7 @@ void Window::Open(const Settings& settings)
     if (!now.window) fail("The window can't be opened");
     now.context = SDL_GL_CreateContext(now.window);
     if (!now.context) fail("OpenGL 3.3 is missing");
+    now.samples = settings.samples;
     GpuName::WindowOpened();
     SetDepthRange();
     ReadSize();
@@ -96,7 +104,7 @@ void Window::Close()
     GpuName::WindowClosed();
     if (now.context) SDL_GL_DeleteContext(now.context);
     if (now.window) SDL_DestroyWindow(now.window);
-    if (now.window) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_QuitSubSystem(SDL_INIT_VIDEO);
     now = {};
 }
 
@@ -172,6 +180,7 @@ void Window::SetMode(Mode mode)
 void Window::SetMode(Mode mode, const DisplayMode& display)
 {
     if (!now.window) return;
+    if (CurrentMode() == Mode::Windowed) SDL_GetWindowSize(now.window, &now.windowed.x, &now.windowed.y);
     unsigned flags = mode == Mode::FullScreen ? SDL_WINDOW_FULLSCREEN : mode == Mode::Borderless ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0;
     if (mode == Mode::FullScreen) {
         SDL_DisplayMode asked{0, display.size.x, display.size.y, display.rate, nullptr}, nearest;
@@ -180,7 +189,10 @@ void Window::SetMode(Mode mode, const DisplayMode& display)
     }
     if (SDL_SetWindowFullscreen(now.window, flags) != 0) Log::Warning(std::string("The display mode can't be set: ") + SDL_GetError());
     if (mode == Mode::Maximized) SDL_MaximizeWindow(now.window);
-    if (mode == Mode::Windowed) SDL_RestoreWindow(now.window);
+    if (mode == Mode::Windowed) {
+        SDL_RestoreWindow(now.window);
+        SDL_SetWindowSize(now.window, now.windowed.x, now.windowed.y);
+    }
     ReadSize();
 }
 
@@ -196,7 +208,7 @@ bool Window::Flash(bool on)
 
 RenderTarget& Window::Frame()
 {
-    if (!now.frame) now.frame = std::make_unique<RenderTarget>(now.size);
+    if (!now.frame) now.frame = std::make_unique<RenderTarget>(now.size, now.samples);
     now.frame->SetSize(now.size);
     return *now.frame;
 }
@@ -210,5 +222,7 @@ void Window::Show()
 
 Picture Window::Shot()
 {
-    return now.window ? Frame().Read() : Picture();
+    Picture shot = now.window ? Frame().Read() : Picture();
+    for (glm::u8vec4& pixel : shot.pixels) pixel.a = 255; // nothing shines through a window
+    return shot;
 }

@@ -26,6 +26,7 @@ public:
         glm::ivec2 size{1280, 720};
         std::optional<glm::ivec2> place;
         Mode mode = Mode::Windowed;
+        int samples = 4; // a pixel, for smooth edges; Frame().SetSamples changes it later
     };
 
     static void Open(const Settings& settings); // throws when there is no display or no OpenGL 3.3

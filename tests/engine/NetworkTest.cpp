@@ -91,7 +91,7 @@ private:
         if (path == "/file") return with("302 Found\r\nLocation: file:///etc/passwd", "");
         if (path == "/loop") return with("302 Found\r\nLocation: /loop", "");
         if (path == "/long") return with("200 OK", std::string(5000, 'x'));
-        if (path == "/picture") return with("200 OK", SafeFile::Read(testing::TempDir() + "served.png").value());
+        if (path == "/picture") return with("200 OK", SafeFile::Read(testing::TempDir() + "served" + std::to_string(getpid()) + ".png").value());
         if (path == "/cut") return "HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nonly this";
         return {};
     }
@@ -210,7 +210,7 @@ TEST_F(NetworkTest, FetchesPictures)
 {
     Picture red({3, 2});
     red.At(2, 1) = {255, 0, 0, 255};
-    red.Save(testing::TempDir() + "served.png");
+    red.Save(testing::TempDir() + "served" + std::to_string(getpid()) + ".png");
     struct {
         const char* path;
         glm::ivec2 size;

@@ -1,0 +1,143 @@
+#include "engine/Camera.h"
+#include "engine/Graphics.h"
+#include "engine/Loop.h"
+#include "engine/MeshRenderer.h"
+#include "engine/Painter.h"
+#include "engine/Pick.h"
+#include "engine/PickShape.h"
+#include "engine/RenderTarget.h"
+#include "engine/Shapes.h"
+#include "engine/Window.h"
+#include <atomic>
+#include <benchmark/benchmark.h>
+#include <cstdlib>
+#include <deque>
+#include <new>
+
+// What a frame costs our own processor time: everything is sent to the graphics driver, which is told to draw nothing
+// (Mesa's GALLIUM_NOOP), so its software rasteriser isn't counted. GALLIUM_NOOP=0 counts that too.
+namespace {
+std::atomic<long> allocations = 0;
+}
+
+void* operator new(std::size_t size)
+{
+    ++allocations;
+    if (void* memory = std::malloc(size)) return memory;
+    throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept
+{
+    std::free(memory);
+}
+void operator delete(void* memory, std::size_t) noexcept
+{
+    std::free(memory);
+}
+
+namespace {
+struct Scene {
+    std::vector<std::unique_ptr<Mesh>> meshes;
+    std::vector<MeshRenderer*> lands;
+    Material land{"land"};
+
+    Scene()
+    {
+        setenv("SDL_VIDEODRIVER", "offscreen", 0);
+        setenv("GALLIUM_NOOP", "1", 0);
+        Loop::Reset();
+        Window::Settings settings;
+        settings.size = {1920, 1080};
+        Window::Open(settings);
+        Graphics::Init();
+    }
+    ~Scene()
+    {
+        Loop::Reset();
+        Window::Close();
+    }
+
+    // 100 bodies of 700 triangles, each in its own colour.
+    void AddBoard()
+    {
+        Object& pivot = Object::New("pivot");
+        pivot.SetLocalEuler({72.5f, 0, 0});
+        Camera& camera = Object::New("camera", &pivot).Add<Camera>();
+        camera.Self().SetLocalPosition({0, 0, -900});
+        camera.farClip = 2000;
+        camera.light.shadow = 0.5f;
+        for (int i = 0; i < 100; ++i) {
+            meshes.push_back(Shapes::RoundedBox({100, 8, 70}, 3, 3));
+            meshes.back()->SetColor(glm::vec4(1));
+            Object& object = Object::New("land");
+            object.SetPosition({i % 10 * 110 - 500, 0, i / 10 * 80 - 360});
+            MeshRenderer& renderer = object.Add<MeshRenderer>();
+            renderer.SetMesh(meshes.back().get());
+            renderer.SetMaterial(&land);
+            renderer.Overrides().SetColor("_Color", {i % 10 / 10.0f, 0.5f, 0.5f, 1});
+            lands.push_back(&renderer);
+            object.Add<PickShape>().SetMesh(meshes.back().get());
+        }
+    }
+};
+
+void Run(benchmark::State& state, auto frame)
+{
+    for (int i = 0; i < 10; ++i) frame();
+    long before = allocations;
+    for (auto _ : state) frame();
+    state.counters["allocations"] = benchmark::Counter(double(allocations - before) / double(state.iterations()));
+}
+} // namespace
+
+static void BoardAtRest(benchmark::State& state)
+{
+    Scene scene;
+    scene.AddBoard();
+    Run(state, [] { Loop::Step(1.0 / 60); });
+}
+BENCHMARK(BoardAtRest)->Unit(benchmark::kMillisecond);
+
+static void BoardWithTenLandsFlashing(benchmark::State& state)
+{
+    Scene scene;
+    scene.AddBoard();
+    float time = 0;
+    Run(state, [&] {
+        time += 0.01f;
+        for (int i = 0; i < 10; ++i) {
+            scene.meshes[i]->SetColor({time, 1, 1, 1});
+            scene.lands[i]->Overrides().SetColor("_Color", {time, 0, 0, 1});
+            scene.lands[i]->Self().SetLocalPosition({0, time, 0});
+        }
+        Loop::Step(1.0 / 60);
+    });
+}
+BENCHMARK(BoardWithTenLandsFlashing)->Unit(benchmark::kMillisecond);
+
+static void TwoThousandQuads(benchmark::State& state)
+{
+    Scene scene;
+    std::deque<Texture> textures;
+    for (int i = 0; i < 4; ++i) textures.emplace_back(glm::ivec2(64));
+    EventToken drawing = Graphics::DrawingInterface().Add([&](Painter& painter) {
+        for (int i = 0; i < 2000; ++i) {
+            glm::vec2 low(i % 50 * 38, i / 50 * 26);
+            painter.Rectangle({&textures[i / 50 % 4]}, low, low + 30.0f, glm::vec4(1, 1, 1, 0.5f));
+        }
+    });
+    Run(state, [] { Loop::Step(1.0 / 60); });
+}
+BENCHMARK(TwoThousandQuads)->Unit(benchmark::kMillisecond);
+
+// As often as keyboard lighting asks for its picture of the board.
+static void HundredThirtyTwoRays(benchmark::State& state)
+{
+    Scene scene;
+    scene.AddBoard();
+    Run(state, [] {
+        for (int i = 0; i < 132; ++i)
+            benchmark::DoNotOptimize(Pick::Ray({{i % 22 * 50.0f - 500, 100, i / 22 * 120.0f - 350}, {0, -1, 0}}).size());
+    });
+}
+BENCHMARK(HundredThirtyTwoRays)->Unit(benchmark::kMicrosecond);

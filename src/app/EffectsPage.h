@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/Component.h"
+#include "engine/Material.h"
+#include "engine/Mesh.h"
+#include <memory>
+#include <vector>
+
+class Camera;
+
+// The test scene's page of figures, 3D views, sparks and small players.
+class EffectsPage : public Component {
+public:
+    ~EffectsPage();
+    void Created() override;
+    void Step() override;
+    void Destroyed() override;
+
+private:
+    void ColorFigures();
+    void AddView(int number);
+
+    std::vector<std::unique_ptr<Material>> _materials;
+    std::unique_ptr<Mesh> _mesh;
+    std::unique_ptr<Texture> _pips;
+    std::vector<Ref<Object>> _views;
+};

@@ -1,0 +1,130 @@
+#include "engine/Camera.h"
+#include "engine/Clock.h"
+#include "engine/Graphics.h"
+#include "engine/Loop.h"
+#include "engine/MeshRenderer.h"
+#include "engine/Painter.h"
+#include "engine/Resources.h"
+#include "engine/Shapes.h"
+#include "engine/Window.h"
+#include <cstdlib>
+#include <gtest/gtest.h>
+
+namespace {
+const glm::vec4 red(1, 0, 0, 1), green(0, 1, 0, 1), blue(0, 0, 1, 1);
+
+// Draws off-screen and looks at the pixels.
+class PictureTest : public testing::Test {
+protected:
+    void SetUp() override
+    {
+        setenv("SDL_VIDEODRIVER", "offscreen", 0);
+        Loop::Reset();
+        Resources::SetRoot(BUILD_DIR "/assets");
+        Window::Settings settings;
+        settings.size = {320, 180};
+        settings.samples = 1;
+        Window::Open(settings);
+        Graphics::Init();
+    }
+    void TearDown() override
+    {
+        Loop::Reset();
+        Window::Close();
+    }
+
+    MeshRenderer& Show(const glm::vec3& place, const glm::vec4& color, Material& material)
+    {
+        Object& object = Object::New("plane");
+        object.SetPosition(place);
+        MeshRenderer& renderer = object.Add<MeshRenderer>();
+        renderer.SetMesh(plane.get());
+        renderer.SetMaterial(&material);
+        renderer.Overrides().SetColor("_Color", color);
+        return renderer;
+    }
+    Camera& LookDown(float distance)
+    {
+        Object& pivot = Object::New("pivot");
+        pivot.SetLocalEuler({80, 0, 0});
+        Camera& camera = Object::New("camera", &pivot).Add<Camera>();
+        camera.Self().SetLocalPosition({0, 0, -distance});
+        camera.farClip = 2000;
+        return camera;
+    }
+    static std::string Seen(int x, int y)
+    {
+        glm::u8vec4 pixel = Window::Shot().At(x, y);
+        return pixel.r > 200 ? "red" : pixel.g > 200 ? "green" : pixel.b > 200 ? "blue" : "dark";
+    }
+
+    std::unique_ptr<Mesh> plane = Shapes::Plane({2000, 400});
+    Material clear{"flat"};
+};
+} // namespace
+
+TEST_F(PictureTest, LayersNearEachOtherStayInOrderFarAway)
+{
+    Material ground("solid");
+    ground.SetFloat("_Gloss", 0);
+    LookDown(1200);
+    Show({0, 0.01f, 0}, green, ground); // the upper one first
+    Show({0, 0, 0}, red, ground);
+    MeshRenderer& selected = Show({900, 0, 0}, blue, ground);
+    Loop::Step(0.1);
+    for (int x = 40; x < 280; x += 5) EXPECT_EQ(Seen(x, 90), "green") << x;
+    selected.Self().SetPosition({900, 20, 0});
+    Loop::Step(0.1);
+    EXPECT_EQ(Seen(300, 90), "blue");
+    EXPECT_EQ(Seen(100, 90), "green");
+}
+
+TEST_F(PictureTest, ClearLayersAreDrawnByHeight)
+{
+    Camera& camera = LookDown(600);
+    camera.sorting = Camera::Sorting::Height;
+    Show({300, 2, 100}, green, clear); // farther away, but higher
+    Show({0, 1, 0}, red, clear);
+    Loop::Step(0.1);
+    EXPECT_EQ(Seen(160, 110), "green");
+}
+
+TEST_F(PictureTest, TextureKeepsItsPictureWhileItsCameraRests)
+{
+    Camera& camera = LookDown(100);
+    camera.UseTexture({64, 64});
+    MeshRenderer& one = Show({0, 0, 0}, red, clear);
+    EventToken drawing = Graphics::DrawingInterface().Add([&](Painter& painter) {
+        painter.Rectangle({camera.Result()}, {0, 0}, {320, 180}, glm::vec4(1));
+    });
+    Loop::Step(0.1);
+    EXPECT_EQ(Seen(100, 100), "red");
+    camera.SetEnabled(false);
+    one.Overrides().SetColor("_Color", green);
+    Loop::Step(0.1);
+    EXPECT_EQ(Seen(100, 100), "red");
+    camera.SetEnabled(true);
+    Loop::Step(0.1);
+    EXPECT_EQ(Seen(100, 100), "green");
+}
+
+TEST_F(PictureTest, PainterKeepsToClipsAndMasks)
+{
+    EventToken drawing = Graphics::DrawingInterface().Add([&](Painter& painter) {
+        Painter::Look look;
+        look.clip = {0, 0, 100, 180};
+        painter.Rectangle(look, {0, 0}, {320, 180}, red);
+        Painter::Look mask;
+        mask.stencil = Painter::Stencil::Raise;
+        painter.Rectangle(mask, {200, 0}, {250, 180}, glm::vec4(1));
+        Painter::Look inside;
+        inside.level = 1;
+        painter.Rectangle(inside, {0, 0}, {320, 180}, green);
+        mask.stencil = Painter::Stencil::Lower;
+        painter.Rectangle(mask, {200, 0}, {250, 180}, glm::vec4(1));
+        painter.Rectangle({}, {300, 0}, {320, 180}, blue);
+    });
+    Loop::Step(0.1);
+    const std::pair<int, const char*> cases[] = {{50, "red"}, {150, "dark"}, {220, "green"}, {270, "dark"}, {310, "blue"}};
+    for (auto [x, color] : cases) EXPECT_EQ(Seen(x, 90), color) << x;
+}
