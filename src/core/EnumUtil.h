@@ -12,8 +12,9 @@ template <class E> struct EnumName {
     std::string_view name;
 };
 
-// The members of an enumeration and their names, letter for letter: the one table for both ways. Write it beside the
-// enumeration:  template <> inline constexpr auto EnumNames<eColor> = std::to_array<EnumName<eColor>>({{eColor::red, "red"}});
+// The members of an enumeration and their names, letter for letter: the one table for both ways. It stands beside the
+// enumeration:
+//   template <> inline constexpr auto EnumNames<eColor> = std::to_array<EnumName<eColor>>({{eColor::red, "red"}});
 template <class E> inline constexpr std::array<EnumName<E>, 0> EnumNames{};
 
 // The table of an enumeration whose members count up without a gap.

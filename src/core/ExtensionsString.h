@@ -13,6 +13,7 @@ public:
     static std::string OnlyAlphabetical(std::string_view input); // without the digits 0 to 9
     static std::string FormatVariables(std::string input, const std::vector<std::string>& args); // {0}, {1} and so on
     static std::string ReplaceColor(std::string input, int index, const glm::vec4& color); // fills <color=[0]>
-    static std::string ReplaceColors(std::string input, const std::vector<glm::vec4>& colors); // <color=[RGBA(1, 0, 0, 1)]>
+    // Fills <color=[RGBA(1, 0, 0, 1)]>, each colour in its own place.
+    static std::string ReplaceColors(std::string input, const std::vector<glm::vec4>& colors);
 };
 } // namespace Qel::Extensions

@@ -1,16 +1,17 @@
 #include "core/FlashWindow.h"
+#include "engine/Window.h"
 
 bool FlashWindow::FlashUntilFocused(uint32_t count, uint32_t timeout)
 {
-    return false;
+    return Window::Flash(true);
 }
 
 bool FlashWindow::FlashUntilStopped(uint32_t count, uint32_t timeout)
 {
-    return false;
+    return Window::Flash(true);
 }
 
 bool FlashWindow::Stop()
 {
-    return false;
+    return Window::Flash(false);
 }

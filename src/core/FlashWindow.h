@@ -1,7 +1,8 @@
 #pragma once
 #include <cstdint>
 
-// Makes the window's entry in the task bar flash. False, and nothing happens, without a desktop window.
+// Makes the window's entry in the task bar flash. False, and nothing happens, without a desktop window. The desktop
+// decides how often and how fast.
 class FlashWindow {
 public:
     static constexpr uint32_t NoLimit = 0xFFFFFFFF;

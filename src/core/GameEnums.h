@@ -1,8 +1,8 @@
 #pragma once
 #include "core/EnumUtil.h"
 
-// Enumerations that preferences store and that the match, the set-up, the texts and the account share. Their owners give
-// them their full names: GameManager::eGameMode, Config::eGameSetupType, AI::Difficulty, DTranslation::eLanguage,
+// Enumerations that preferences store and that the match, the set-up, the texts and the account share. Their owners
+// give them their full names: GameManager::eGameMode, Config::eGameSetupType, AI::Difficulty, DTranslation::eLanguage,
 // Zorv::ReviewStateType, MultiplayerFilter::FilterMap.
 
 enum class eGameMode {

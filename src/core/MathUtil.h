@@ -28,7 +28,7 @@ public:
     static float Average(std::span<const float> list, int offset = 0, int length = -1);
     static float SumOfSquares(std::span<const int> list); // of the distances from the average
     static float SumOfSquares(std::span<const float> list);
-    static float CalculateStandardDeviation(std::span<const float> list, int offset = 0, int length = -1); // of a sample
+    static float CalculateStandardDeviation(std::span<const float> list, int offset = 0, int length = -1);
     // The last of the largest values; index -1 when there is none.
     static float Max(std::span<const float> list, int& index, int offset = 0, int length = -1);
     // The value at which the running sum reaches half of the whole; index -1 when it never does.

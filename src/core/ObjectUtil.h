@@ -9,7 +9,10 @@ class ObjectUtil {
 public:
     static constexpr std::string_view nullString = "null";
 
-    static std::string ToSafeString(const std::optional<std::string>& text) { return text.value_or(std::string(nullString)); }
+    static std::string ToSafeString(const std::optional<std::string>& text)
+    {
+        return text ? *text : std::string(nullString);
+    }
 
     // The text that the selector takes from the object.
     template <class T, class Select> static std::string ToSafeString(const T* object, Select textOf)

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Object.h"
 
-// A component that exists once and makes itself at the first question. Once it is gone, there is none again in this run.
+// A component that exists once and makes itself at the first question. Once it has gone, no other comes in this run.
 //   class Music : public Singleton<Music> { … };
 template <class T> class Singleton : public Component {
 public:

@@ -7,7 +7,6 @@
 #include "engine/Maths.h"
 #include <fmt/format.h>
 #include <unicode/uchar.h>
-#include <unicode/utf16.h>
 #include <unicode/utf8.h>
 
 namespace {
@@ -100,7 +99,7 @@ bool StringUtil::ContainsIgnoreCase(std::string_view text, std::string_view part
 int StringUtil::Length(std::string_view text)
 {
     int length = 0;
-    ForEach(text, [&](UChar32 character, std::string_view) { length += character <= 0x10FFFF ? U16_LENGTH(character) : 1; });
+    ForEach(text, [&](UChar32 character, std::string_view bytes) { length += bytes.size() == 4 ? 2 : 1; });
     return length;
 }
 

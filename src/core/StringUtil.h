@@ -21,11 +21,13 @@ public:
     static std::string_view Trim(std::string_view text); // Unicode white space at both ends
     static std::string WithoutAllWhiteSpace(std::string_view text);
     static std::string WithoutMultiWhiteSpace(std::string_view text); // of each run the first stays
-    static std::vector<std::string_view> SplitAt(std::string_view text, std::string_view separator); // keeps empty pieces
+    // Empty pieces stay.
+    static std::vector<std::string_view> SplitAt(std::string_view text, std::string_view separator);
     // Pieces of so many units, the last one shorter. A character that takes two stays whole.
     static std::vector<std::string_view> Split(std::string_view text, int maxChunkSize);
     static std::string Replace(std::string text, std::string_view what, std::string_view by);
-    static std::string ReplaceAll(std::string source, const std::vector<std::string>& values, std::string_view replacement);
+    static std::string ReplaceAll(std::string source, const std::vector<std::string>& values,
+                                  std::string_view replacement);
 
     static std::string ColorRichText(std::string_view text, const glm::vec4& color);
     static std::string BoldRichText(std::string_view text);
@@ -43,7 +45,7 @@ public:
     static std::string CleanUnderscores(std::string_view source); // "__a___b_" is "a_b"
     // A space before each capital: "playerName" is "player Name". Preserved, "HTMLParser" is "HTML Parser".
     static std::string AddSpaces(std::string_view source, bool preserveAcronyms);
-    static std::string ToTitleCase(std::string_view text, bool useToLower); // words all in capitals stay, unless lowered
+    static std::string ToTitleCase(std::string_view text, bool useToLower); // words in capitals stay, unless lowered
     static std::string FirstLetterToUpperCase(std::string_view text);
     static std::string ToPascalCase(std::string_view text);
     static std::string ToCamelCase(std::string_view text);

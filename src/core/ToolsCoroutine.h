@@ -5,7 +5,7 @@
 // The waits of the program's routines:  co_await ToolsCoroutine::WaitForSeconds(0.5f);
 class ToolsCoroutine {
 public:
-    static Wait::Seconds WaitForSeconds(float seconds) { return Wait::Seconds(seconds); } // stops while the game is paused
+    static Wait::Seconds WaitForSeconds(float seconds) { return Wait::Seconds(seconds); } // longer in a paused game
     static Wait::RealSeconds WaitForRealSeconds(float seconds) { return Wait::RealSeconds(seconds); }
     static Wait::Frame WaitForEndOfFrame() { return {}; } // goes on in the next frame
 

@@ -1,11 +1,27 @@
 #include "core/TransformUtil.h"
 #include "core/StringUtil.h"
+#include "engine/Canvas.h"
 
 glm::vec3 TransformUtil::GetGlobalScale(const Object* object)
 {
     glm::vec3 scale(1);
     for (; object; object = object->Parent()) scale *= object->LocalScale();
     return scale;
+}
+
+glm::vec3 TransformUtil::GetGlobalUIScale(const Object* object, float minAbsThreshold)
+{
+    glm::vec3 scale(1);
+    for (; object && !object->Get<Canvas>(); object = object->Parent()) {
+        glm::vec3 own = object->LocalScale();
+        if (minAbsThreshold == 0 || glm::all(glm::greaterThan(glm::abs(own), glm::vec3(minAbsThreshold)))) scale *= own;
+    }
+    return scale;
+}
+
+void TransformUtil::SetOffsetMinX(Rectangle& rectangle, float x)
+{
+    rectangle.SetLowerOffset({x, rectangle.LowerOffset().y});
 }
 
 std::string TransformUtil::GetPath(const Object& object, const Object* root)

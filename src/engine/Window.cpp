@@ -212,6 +212,11 @@ void Window::SetVerticalSync(bool on)
     if (now.window) SDL_GL_SetSwapInterval(on ? 1 : 0);
 }
 
+bool Window::Flash(bool on)
+{
+    return now.window && SDL_FlashWindow(now.window, on ? SDL_FLASH_UNTIL_FOCUSED : SDL_FLASH_CANCEL) == 0;
+}
+
 RenderTarget& Window::Frame()
 {
     if (!now.frame) now.frame = std::make_unique<RenderTarget>(now.size, now.samples);

@@ -45,6 +45,8 @@ public:
     static void SetMode(Mode mode, const DisplayMode& display); // which the display takes on for FullScreen
     static void SetVerticalSync(bool on);
 
+    static bool Flash(bool on); // its entry in the task bar, until it gets the focus; false without a window
+
     static RenderTarget& Frame(); // what the window shows next
     static void Show();           // now
     static Picture Shot();        // what was drawn last; empty without a window

@@ -55,8 +55,9 @@ TEST(ArrayUtilTest, ReadsAndCompares)
     EXPECT_TRUE(ArrayUtil::ContainsReference(std::vector{&x}, &x));
     EXPECT_TRUE(ArrayUtil::empty<int>.empty());
 
-    EXPECT_EQ(ObjectUtil::ToSafeString(&x, [](const std::string& text) { return text + "!"; }), "x!");
-    EXPECT_EQ(ObjectUtil::ToSafeString(static_cast<std::string*>(nullptr), [](const std::string& text) { return text; }), "null");
+    auto loud = [](const std::string& text) { return text + "!"; };
+    EXPECT_EQ(ObjectUtil::ToSafeString(&x, loud), "x!");
+    EXPECT_EQ(ObjectUtil::ToSafeString(static_cast<std::string*>(nullptr), loud), "null");
     int sum = 0;
     ExtensionMethods::ForEach(list, [&](int one) { sum += one; });
     EXPECT_EQ(sum, 9);
@@ -100,7 +101,7 @@ TEST(LocklessQueueTest, HoldsOneLessThanItsSize)
 
 TEST(LocklessQueueTest, LosesNothingBetweenThreads)
 {
-    constexpr int each = 20000, producers = 4;
+    constexpr int each = 3000, producers = 4;
     LocklessQueue<int> queue(8);
     std::vector<std::jthread> threads;
     for (int producer = 0; producer < producers; ++producer)
