@@ -235,7 +235,7 @@ TEST_F(ConfigTest, APlayersFileReplacesSingleServices)
     EXPECT_EQ(key.size(), 32u);
     EXPECT_EQ(Config::GetPhotonID(), Config::livePhotonAppID());
 
-    std::string path = testing::TempDir() + "services.json";
+    std::string path = testing::TempDir() + "services" + std::to_string(getpid()) + ".json";
     std::ofstream(path) << R"({"ServerUrl":"https://play.example/call/","cipherKey":"short"})";
     EXPECT_TRUE(Config::ReadServices(path));
     std::filesystem::remove(path);

@@ -13,7 +13,9 @@
 namespace {
 class CachedPrefsTest : public testing::Test {
 protected:
-    std::string file = testing::TempDir() + "core-preferences.json";
+    // Named after the test: the process that a death test starts has to find the same file.
+    std::string file =
+        BUILD_DIR "/preferences-" + std::string(testing::UnitTest::GetInstance()->current_test_info()->name()) + ".json";
     void SetUp() override { StartAgain(); }
     void TearDown() override { std::filesystem::remove(file); }
     void StartAgain()

@@ -29,7 +29,7 @@ public:
         EXPECT_EQ(bind(_socket, reinterpret_cast<sockaddr*>(&address), size), 0);
         getsockname(_socket, reinterpret_cast<sockaddr*>(&address), &size);
 
-        std::string services = testing::TempDir() + "time-server.json";
+        std::string services = testing::TempDir() + "time-server" + std::to_string(getpid()) + ".json";
         std::ofstream(services) << R"({"timeServer":"127.0.0.1:)" << ntohs(address.sin_port) << "\"}";
         Config::ReadServices(services);
         _thread = std::jthread([this, packet] {

@@ -75,7 +75,7 @@ TEST(ToolsWWWTest, ARefusalIsToldInTheServersWords)
 TEST(ToolsWWWTest, PicturesArriveWholeOrNotAtAll)
 {
     Loop::Reset();
-    std::string file = testing::TempDir() + "core-picture.png";
+    std::string file = testing::TempDir() + "core-picture" + std::to_string(getpid()) + ".png";
     Picture({3, 2}).Save(file);
     std::string png = *SafeFile::Read(file);
     std::filesystem::remove(file);
