@@ -1,4 +1,5 @@
 #include "app/DemoScene.h"
+#include "app/LooksScene.h"
 #include "app/Script.h"
 #include "app/TestScene.h"
 #include "engine/Canvas.h"
@@ -60,6 +61,8 @@ void BuildScene()
         Object::New("scene").Add<TestScene>();
     else if (name == "board")
         Object::New("scene").Add<DemoScene>();
+    else if (LooksScene::Has(name))
+        Object::New("scene").Add<LooksScene>().Show(name);
     else
         throw std::invalid_argument(fmt::format("There is no scene {}", name));
 }

@@ -1,6 +1,7 @@
 #include "assets/AssetComponents.h"
 #include "assets/AvatarAssets.h"
 #include "assets/Despawner.h"
+#include "assets/DieReader.h"
 #include "assets/Image3D.h"
 #include "assets/Pool.h"
 #include "assets/ResourceSpriteLoader.h"
@@ -23,4 +24,5 @@ void RegisterAssetComponents()
     Layout::Register<Pool>("Pool");
     Layout::Register<Despawner>("Despawner");
     AssetStore::AddReader<AvatarAssets>(".xml", ReadAvatar);
+    RegisterDieReader();
 }

@@ -3,7 +3,8 @@
 #include "match/PhotonUser.h"
 
 AvatarData::AvatarData()
-    : AvatarData(std::string(GameData::avatars().AVATAR1MFR()->id), std::string(GameData::playerColor().color_red()->id),
+    : AvatarData(std::string(GameData::avatars().AVATAR1MFR()->id),
+                 std::string(GameData::playerColor().color_red()->id),
                  std::string(GameData::frame().frame_classic()->id),
                  std::string(GameData::dice().dice_classicDefault_base_red()->id),
                  std::string(GameData::troopPiece().troop_classic_stance_idle()->id))

@@ -12,7 +12,7 @@ class PhotonUser;
 // What a player has chosen to look like. Unknown ids are shown as the catalogue's defaults.
 class AvatarData {
 public:
-    AvatarData(); // the defaults themselves
+    AvatarData();                                  // the defaults themselves
     explicit AvatarData(const PhotonUser& player); // a seat, of a match or of its setup
     AvatarData(std::string avatarID, std::string colorID, std::string frameID, std::string diceID, std::string troopID,
                int lobbyIndex = -1);

@@ -42,12 +42,18 @@ glm::vec3 DieAsset::AnglesFor(FaceInfo info)
 {
     const float turn = 90.0f * int(info.rotation);
     switch (info.face) {
-    case FaceType::Top: return {0, turn, 0};
-    case FaceType::Bottom: return {0, turn, 180};
-    case FaceType::Front: return {-90, turn, 90};
-    case FaceType::Back: return {90, turn, 0};
-    case FaceType::Right: return {0, turn, 90};
-    case FaceType::Left: return {0, turn, -90};
+    case FaceType::Top:
+        return {0, turn, 0};
+    case FaceType::Bottom:
+        return {0, turn, 180};
+    case FaceType::Front:
+        return {-90, turn, 90};
+    case FaceType::Back:
+        return {90, turn, 0};
+    case FaceType::Right:
+        return {0, turn, 90};
+    case FaceType::Left:
+        return {0, turn, -90};
     }
     return {};
 }
@@ -60,8 +66,12 @@ void DieAsset::Refresh()
 const DieGlowInfo& DieAsset::Preset() const
 {
     static const auto presets = [] {
-        const DieGlowInfo idle{Curve::Through({{0, 0}, {0.5f, 1}, {1, 0}}).Repeating(), {0, 0, 0, 0}, {1, 0.85f, 0.5f, 0.45f}, 0.5f};
-        const DieGlowInfo blitz{Curve::Through({{0, 0.35f}, {0.5f, 1}, {1, 0.35f}}).Repeating(), {1, 0.5f, 0.1f, 0.25f}, {1, 0.78f, 0.3f, 0.9f}, 1.4f};
+        const DieGlowInfo idle{
+            Curve::Through({{0, 0}, {0.5f, 1}, {1, 0}}).Repeating(), {0, 0, 0, 0}, {1, 0.85f, 0.5f, 0.45f}, 0.5f};
+        const DieGlowInfo blitz{Curve::Through({{0, 0.35f}, {0.5f, 1}, {1, 0.35f}}).Repeating(),
+                                {1, 0.5f, 0.1f, 0.25f},
+                                {1, 0.78f, 0.3f, 0.9f},
+                                1.4f};
         DieGlowInfo slow = blitz, on = blitz;
         slow.timeScale = 0.1f;
         on.curve = Curve::Through({{0, 1}});
@@ -75,5 +85,6 @@ void DieAsset::Step()
     const DieGlowInfo& preset = Preset();
     _glowTime += float(Clock::GameDelta()) * preset.timeScale;
     if (_meshRenderer)
-        _meshRenderer->Overrides().SetColor("_GlowColor", glm::mix(preset.color1, preset.color2, preset.curve.At(_glowTime)));
+        _meshRenderer->Overrides().SetColor("_GlowColor",
+                                            glm::mix(preset.color1, preset.color2, preset.curve.At(_glowTime)));
 }

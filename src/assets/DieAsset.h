@@ -3,6 +3,7 @@
 #include "engine/Component.h"
 #include "engine/MeshRenderer.h"
 #include <array>
+#include <memory>
 
 class Animator;
 class DDice;
@@ -21,12 +22,16 @@ public:
     static glm::vec3 AnglesFor(FaceInfo info); // turns that face up
 
     // What a template sets once.
-    void SetBody(MeshRenderer& body) { _meshRenderer = body; }
+    void SetBody(MeshRenderer& body, std::shared_ptr<void> surface)
+    {
+        _meshRenderer = body;
+        _surface = std::move(surface);
+    }
     void SetFaces(const std::array<FaceInfo, 6>& faces, FaceInfo defaultFace);
 
     const DDice* Data() const { return _data; }
     void SetData(const DDice* dice);
-    void SetValueIndex(int value); // 0 for a one
+    void SetValueIndex(int value);                // 0 for a one
     void SetDefaultValue() { SetValueIndex(-1); } // the face that it shows before it is thrown
     int ValueIndex() const { return _valueIdx; }
     void SetGlow(GlowType glow);
@@ -35,8 +40,8 @@ public:
     void SetVisible(bool visible) { Self().SetActive(visible); }
     bool IsVisible() const { return Self().IsActive(); }
 
-    Object& Container() const { return Self(); }                // is placed and scaled by its users
-    Object& Transform() const { return _meshRenderer->Self(); } // its body, turned to show a face
+    Object& Container() const { return Self(); }                           // is placed and scaled by its users
+    Object& Transform() const { return _meshRenderer->Self(); }            // its body, turned to show a face
     Material& GetMaterial() const { return _meshRenderer->OwnMaterial(); } // this die's own
 
     void Started() override { Refresh(); }
@@ -51,6 +56,7 @@ private:
     GlowType _glow = GlowType::Off;
     float _glowTime = 0;
     Ref<MeshRenderer> _meshRenderer;
+    std::shared_ptr<void> _surface; // keeps material and picture
     std::array<FaceInfo, 6> _faces;
     FaceInfo _defaultFace;
 };

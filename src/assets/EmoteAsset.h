@@ -14,8 +14,8 @@ public:
     void SetPictures(std::vector<std::unique_ptr<Sprite>> sprites, int framerate, int repeatTimes);
 
     const Frames& SpriteAtlas() const { return _frames; }
-    int Framerate() const { return _framerate; }       // pictures a second
-    int RepeatTimes() const { return _repeatTimes; }   // how often it plays; -1 is endless
+    int Framerate() const { return _framerate; }     // pictures a second
+    int RepeatTimes() const { return _repeatTimes; } // how often it plays; -1 is endless
     float Duration() const { return _framerate > 0 ? float(_frames.size()) / _framerate : 0; } // of one round
 
     const DChatEmote* Data() const { return _data; }

@@ -29,8 +29,8 @@ public:
 
     void Initialize(const std::string& name); // comes first; later it only gives another name
 
-    // Shows what a row of the catalogue looks like. The callback comes once, perhaps before this returns; asking for the
-    // same row again while it loads replaces it.
+    // Shows what a row of the catalogue looks like. The callback comes once, perhaps before this returns; asking for
+    // the same row again while it loads replaces it.
     void SetData(const DDice* dice, Camera3DSetting cameraSetting, Callback onComplete = nullptr);
     void SetData(const DTroopPiece* troopPiece, Camera3DSetting cameraSetting, Callback onComplete = nullptr);
     void SetData(const DMapPack* mapPack, Camera3DSetting cameraSetting, Callback onComplete = nullptr);
@@ -65,7 +65,8 @@ public:
     void OnDragEnd(const PointerEvent& event) override;
 
 private:
-    template <class AssetType, class Row> void Show(StateType state, const Row* row, Camera3DSetting setting, Callback done);
+    template <class AssetType, class Row>
+    void Show(StateType state, const Row* row, Camera3DSetting setting, Callback done);
     template <class AssetType> void OnLoaded(AssetType* asset);
     void UpdateCameraSetting();
     static void UpdateContainers();
@@ -87,7 +88,7 @@ private:
     double _lastRenderTime = 0;
     Ref<Camera> _camera;
     Ref<Object> _container, _shown;
-    const void* _row = nullptr; // of the catalogue
+    const void* _row = nullptr;    // of the catalogue
     std::shared_ptr<void> _handle; // its claim
     Callback _loadCallback;
     int _request = 0; // counts what was asked to be shown

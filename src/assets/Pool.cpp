@@ -40,8 +40,9 @@ void Pool::Read(const LayoutNode& settings)
     settings.Link("prefab", _written.prefab);
     settings.Read("count", _written.count);
     settings.Read("grow", _written.growSize);
-    settings.Read("type", _written.type,
-                  {{"flexible", PrefabPoolType::Flexible}, {"fixed", PrefabPoolType::Fixed}, {"fifo", PrefabPoolType::FIFO}});
+    settings.Read(
+        "type", _written.type,
+        {{"flexible", PrefabPoolType::Flexible}, {"fixed", PrefabPoolType::Fixed}, {"fifo", PrefabPoolType::FIFO}});
     settings.Read("tells", _written.eventExecution,
                   {{"self", EventExecution::Self}, {"all", EventExecution::Hierarchy}});
     settings.Read("initialized", _autoInitialize);

@@ -65,7 +65,8 @@ Object* PrefabPool::Spawn()
 void PrefabPool::Despawn(PooledInstance& instance)
 {
     if (instance.GetPrefabPool() != this)
-        return Log::Error("Prefab does not belong to pool: " + (Prefab() ? Prefab()->Name() : "none"), &instance.Self());
+        return Log::Error("Prefab does not belong to pool: " + (Prefab() ? Prefab()->Name() : "none"),
+                          &instance.Self());
     if (!instance.IsSpawned()) return;
     Ref<PooledInstance> copy(instance);
     PutBack(instance);

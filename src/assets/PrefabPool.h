@@ -41,7 +41,9 @@ template <class T> T* PrefabPool::Spawn()
     PooledInstance* instance = Take();
     if (!instance) return nullptr;
     T* component = instance->Self().template Get<T>();
-    if (component) TellSpawned(instance->Self());
-    else PutBack(*instance);
+    if (component)
+        TellSpawned(instance->Self());
+    else
+        PutBack(*instance);
     return component;
 }

@@ -16,9 +16,10 @@ void ResourceSpriteLoader::Enabled()
     Self().Get<Image>()->SetAlpha(0);
     const DResource* row = GameData::resource().Item(_id);
     if (!row) return;
-    Resources::Load<Texture>(row->path, [self = Ref<ResourceSpriteLoader>(this), request = ++*_request](Asset<Texture> picture) {
-        if (self && self->_request == request && picture) self->OnLoaded(std::move(picture));
-    });
+    Resources::Load<Texture>(row->path,
+                             [self = Ref<ResourceSpriteLoader>(this), request = ++*_request](Asset<Texture> picture) {
+                                 if (self && self->_request == request && picture) self->OnLoaded(std::move(picture));
+                             });
 }
 
 void ResourceSpriteLoader::OnLoaded(Asset<Texture> picture)

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/Resources.h"
 #include "engine/CanvasComponent.h"
+#include "engine/Resources.h"
 #include "engine/Texture.h"
 #include "engine/Tween.h"
 
@@ -15,7 +15,7 @@ public:
 private:
     void OnLoaded(Asset<Texture> picture);
 
-    std::string _id;             // of a row of the resources
+    std::string _id;              // of a row of the resources
     float _fadeInDuration = 0.3f; // seconds
     bool _setNativeSize = false;
     Asset<Texture> _picture;

@@ -9,7 +9,7 @@ class SpriteSheetImage : public CanvasComponent {
 public:
     // -1 repeats it without end; the last picture stays otherwise.
     void Initialize(EmoteAsset::Frames data, int emoteFramerate, int repeatTimes, const DAudio* audio);
-    void Clear(); // nothing is shown
+    void Clear();     // nothing is shown
     void PlayAudio(); // unless it was played
     void StopAudio();
     ::Image* Image() const { return _image.Get(); }

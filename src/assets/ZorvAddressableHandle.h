@@ -32,9 +32,8 @@ public:
     {
         auto reference = _reference.lock();
         if (!reference) return listener(nullptr);
-        reference->AddLoadListener(_handleID, [listener = std::move(listener)](Referable* asset) {
-            listener(static_cast<T*>(asset));
-        });
+        reference->AddLoadListener(
+            _handleID, [listener = std::move(listener)](Referable* asset) { listener(static_cast<T*>(asset)); });
     }
 
     void Release() // no answer comes any more

@@ -57,8 +57,7 @@ void ZorvAddressableReference::OnLoadCompleted(Result result)
     auto self = shared_from_this();
     const Ref<Referable> asset = _asset;
     for (Waiting& one : std::exchange(_waiting, {}))
-        if (ContainsHandle(one.handle))
-            Contain("Asset's answer", nullptr, [&] { one.listener(asset.Get()); });
+        if (ContainsHandle(one.handle)) Contain("Asset's answer", nullptr, [&] { one.listener(asset.Get()); });
 }
 
 void ZorvAddressableReference::WaitForUnload()

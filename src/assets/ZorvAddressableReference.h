@@ -7,8 +7,8 @@
 #include <typeindex>
 #include <vector>
 
-// What is known of one address: its asset while it is loaded, and who holds it. It is loaded for its first holder and goes
-// some time after the last one.
+// What is known of one address: its asset while it is loaded, and who holds it. It is loaded for its first holder and
+// goes some time after the last one.
 class ZorvAddressableReference : public std::enable_shared_from_this<ZorvAddressableReference> {
 public:
     enum class StateType { Unloaded = 0, Loading = 1, Loaded = 2 };
