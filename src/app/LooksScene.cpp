@@ -29,14 +29,17 @@ template <class Row> void LooksScene::ShowSolid(const Row& row, int setting)
 {
     Image3D& view = NewCell(_cell).Add<Image3D>();
     view.Initialize(std::string(row.id));
-    view.SetData(&row, Image3D::Camera3DSetting(setting));
+    view.SetData(&row, Image3D::Camera3DSetting(setting), [&view, seat = _grid->ChildCount()](int) {
+        if (TroopPieceAsset* piece = view.GetTroopPieceAsset())
+            piece->SetColor(GameData::playerColor().Item(seat % GameData::playerColor().Count())->game);
+    });
 }
 
 void LooksScene::ShowPicture(std::string_view address)
 {
     Image& image = *NewCell(_cell).Get<Image>();
-    _claims.push_back(std::make_shared<ZorvAddressableHandle<Texture>>(
-        ZorvAddressable::Load<Texture>(std::string(address), [&image](Texture* picture) { image.SetTexture(picture); })));
+    _claims.push_back(std::make_shared<ZorvAddressableHandle<Texture>>(ZorvAddressable::Load<Texture>(
+        std::string(address), [&image](Texture* picture) { image.SetTexture(picture); })));
 }
 
 void LooksScene::Show(const std::string& kind)

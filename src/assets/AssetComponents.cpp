@@ -3,6 +3,7 @@
 #include "assets/Despawner.h"
 #include "assets/DieReader.h"
 #include "assets/Image3D.h"
+#include "assets/PieceReader.h"
 #include "assets/Pool.h"
 #include "assets/ResourceSpriteLoader.h"
 #include "assets/SpriteSheetImage.h"
@@ -25,4 +26,5 @@ void RegisterAssetComponents()
     Layout::Register<Despawner>("Despawner");
     AssetStore::AddReader<AvatarAssets>(".xml", ReadAvatar);
     RegisterDieReader();
+    RegisterPieceReader();
 }

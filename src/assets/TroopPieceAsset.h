@@ -2,13 +2,19 @@
 #include "engine/Component.h"
 #include "engine/MeshRenderer.h"
 #include "engine/Tween.h"
+#include <memory>
 
 class DTroopPiece;
 
 // The figure that stands for a player's armies, in the player's colour.
 class TroopPieceAsset : public Component {
 public:
-    void SetBody(MeshRenderer& body) { _meshRenderer = body; } // what a template sets once
+    // What a template sets once.
+    void SetBody(MeshRenderer& body, std::shared_ptr<Mesh> mesh)
+    {
+        _meshRenderer = body;
+        _mesh = std::move(mesh);
+    }
 
     const DTroopPiece* Data() const { return _data; }
     void SetData(const DTroopPiece* troopPiece) { _data = troopPiece; }
@@ -30,5 +36,6 @@ private:
     const DTroopPiece* _data = nullptr;
     glm::vec4 _color{1};
     Ref<MeshRenderer> _meshRenderer;
+    std::shared_ptr<Mesh> _mesh;
     Tween _growing, _shrinking;
 };
