@@ -3,7 +3,9 @@
 #include "assets/TroopPieceAsset.h"
 #include "data/GameData.h"
 #include "engine/Clock.h"
+#include "engine/Library.h"
 #include "engine/Sound.h"
+#include "engine/Sprite.h"
 
 namespace {
 const std::string red = "Dice/Dice Classic Default Base Red";
@@ -86,6 +88,11 @@ TEST_F(AddressableTest, CatalogueHasItsAssets)
     }
     for (const DTroopPiece* piece : GameData::troopPiece())
         EXPECT_TRUE(Addresses::Is<Object>(std::string(piece->addressable))) << piece->id;
+    for (const DChatEmote* emote : GameData::chatEmote()) {
+        EXPECT_TRUE(Addresses::Is<Object>(std::string(emote->addressable))) << emote->id;
+        EXPECT_TRUE(Addresses::Is<Texture>(std::string(emote->thumbnail))) << emote->id;
+        EXPECT_NE(Library::Get<Sprite>(emote->icon), nullptr) << emote->id;
+    }
 }
 
 TEST_F(AddressableTest, SoundCuesHaveTheirSounds)
