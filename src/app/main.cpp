@@ -1,3 +1,4 @@
+#include "app/AIBattles.h"
 #include "app/DemoScene.h"
 #include "app/Script.h"
 #include "app/TestScene.h"
@@ -103,6 +104,8 @@ int main(int count, char** words)
         CommandLine::Read(count, words);
         if (CommandLine::Has("--help"))
             std::fputs(CommandLine::Help().c_str(), stdout);
+        else if (CommandLine::Has("--ai-battles"))
+            AIBattles::Play();
         else
             Play();
         return 0;

@@ -14,10 +14,14 @@ constexpr Option options[] = {
     {"--windowless", "", "run without a window, sound and input"},
     {"--size", "WxH", "size of the window"},
     {"--place", "X,Y", "place of the window on the desktop"},
-    {"--mode", "NAME", "window, maximized, borderless or fullscreen"},
+    {"--mode", "NAME", "window, maximized, borderless or fullscreen; the mode of AI battles is 0 to 5"},
     {"--scene", "NAME", "show controls and texts (test) or a piece of board (board) instead of the game"},
     {"--language", "CODE", "en, tr, ru, zh…"},
     {"--script", "FILE", "play that, then end"},
+    {"--ai-battles", "N", "let AI players play so many matches among themselves, and tell who did best"},
+    {"--map", "ID", "their map: classic, europe…"},
+    {"--seats", "LIST", "who plays: expert,beginner:friendly,…; all six levels of play without it"},
+    {"--random-order", "", "shuffle the seats of every match; else the first one begins"},
     {"--help", "", "show this"},
 };
 

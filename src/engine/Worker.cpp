@@ -16,6 +16,8 @@ struct Worker::Job {
 };
 
 namespace {
+std::atomic<int> running = 0;
+
 // Joined when the program ends.
 class Threads {
 public:
@@ -89,6 +91,7 @@ private:
 
 Worker::Worker(std::function<void()> work) : _job(std::make_shared<Job>())
 {
+    ++running;
     Calculations().Start([work = std::move(work), job = _job] {
         setpriority(PRIO_PROCESS, 0, -20); // a refusal is no error
         try {
@@ -97,7 +100,14 @@ Worker::Worker(std::function<void()> work) : _job(std::make_shared<Job>())
             job->failure = std::current_exception();
         }
         job->isDone.store(true, std::memory_order_release);
+        --running;
+        running.notify_all();
     });
+}
+
+void Worker::FinishAll()
+{
+    while (int count = running) running.wait(count);
 }
 
 bool Worker::IsDone() const
