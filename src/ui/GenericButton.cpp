@@ -18,15 +18,15 @@ std::string_view ShapeOf(GenericButton::ButtonColor color)
     using enum GenericButton::ButtonColor;
     switch (color) {
     case Blue:
-        return "blue-button";
+        return "blue";
     case Green:
-        return "green-button";
+        return "green";
     case Red:
-        return "red-button";
+        return "red";
     case Gold:
-        return "gold-button";
+        return "gold";
     default:
-        return "grey-button";
+        return "grey";
     }
 }
 

@@ -3,7 +3,6 @@
 
 void GenericToggle::Created()
 {
-    if (!_hoverToggle) _hoverToggle = Self().Get<HoverToggle>();
     _changed = _hoverToggle->ValueChanged.Add([this](bool on) { Toggled(on); });
     SetPosition();
     SetMaterial();
@@ -43,6 +42,8 @@ void GenericToggle::SetMaterial()
 
 void GenericToggle::Read(const LayoutNode& settings)
 {
+    _hoverToggle = Self().Get<HoverToggle>(); // usually it stands on the same element
+    _background = Place().FirstGraphic();
     settings.Link("toggle", _hoverToggle);
     settings.Link("handle", _handle);
     settings.Link("background", _background);

@@ -192,6 +192,7 @@ void NumberScroller::OnWheel(const PointerEvent& event)
     float x = StripX() + Maths::Clamp(way, -1, 1) * _scrollSensitivity;
     if (_movementType == MovementType::Clamped) x += CalculateOffset(x - StripX());
     SetContentAnchoredPosition(x);
+    if (_velocity == 0) _velocity = 1; // it settles on a number again
 }
 
 void NumberScroller::OnClick(const PointerEvent& event)
@@ -247,7 +248,8 @@ float NumberScroller::SlowDown(float x)
     } else {
         _velocity = _velocity * std::pow(_decelerationRate, delta);
         if (std::abs(_velocity) >= SettlingSpeed) return x;
-        float number = _spacing * float(_currentPos), distance = -x - number;
+        int place = _isClamped ? SelectedValue() : *_currentPos;
+        float number = _spacing * float(place), distance = -x - number;
         if (std::abs(distance) < SnapDistance) {
             _velocity = 0;
             return -number;

@@ -6,6 +6,7 @@
 #include "ui/PopupContentFriendsMessage.h"
 #include "ui/PopupContentSuspensionMessage.h"
 #include "ui/TranslationComponent.h"
+#include "ui/Widgets.h"
 
 void RegisterUIComponents()
 {
@@ -19,4 +20,5 @@ void RegisterUIComponents()
     Layout::Register<OverlayTitle>("OverlayTitle");
     Layout::Register<PopupContentFriendsMessage>("PopupContentFriendsMessage");
     Layout::Register<PopupContentSuspensionMessage>("PopupContentSuspensionMessage");
+    RegisterWidgets();
 }
