@@ -41,6 +41,7 @@ void GenericButton::Created()
 {
     _button->Clicked.Add(*this, [this] { Click(); });
     ApplyColor();
+    if (_isOff) SetInteractable(false);
 }
 
 void GenericButton::Click()
@@ -118,6 +119,7 @@ void GenericButton::SetIcon(Sprite* sprite)
 
 void GenericButton::SetInteractable(bool interactable)
 {
+    _isOff = !interactable;
     _button->SetInteractable(interactable);
     Group* group = Self().Get<Group>();
     (group ? *group : Self().Add<Group>()).SetAlpha(interactable ? 1 : 0.4f);
@@ -137,6 +139,9 @@ void GenericButton::Read(const LayoutNode& settings)
     settings.Read("button-color", _bgColor,
                   {{"blue", Blue}, {"green", Green}, {"red", Red}, {"grey", Grey}, {"gold", Gold}, {"custom", Custom}});
     settings.Read("sound", pressedSoundId);
+    bool isInteractable = true;
+    settings.Read("interactable", isInteractable);
+    _isOff = !isInteractable;
     settings.Link("button", _button);
     settings.Link("background", _bg);
     settings.Link("icon", _icon);

@@ -23,8 +23,9 @@ void NumberScroller::SetSelectedValue(int value)
     _selectedValue = value;
     int place = _isClamped ? Maths::Clamp(value, _minValue, _maxValue - 1) : value - _minValue;
     _clampedValue = place;
-    _previousX = -_spacing * float(place);
-    _content->SetAnchoredPosition({_previousX, 0});
+    float x = -_spacing * float(place);
+    _previousX = x;
+    _content->SetAnchoredPosition({x, 0});
     UpdateNumbers();
 }
 
