@@ -3,6 +3,7 @@ set(tables ${CMAKE_BINARY_DIR}/tables)
 file(GLOB sheets CONFIGURE_DEPENDS sheets/*.toml sheets/*/*.toml)
 file(GLOB texts CONFIGURE_DEPENDS texts/*/*.toml)
 file(GLOB boards CONFIGURE_DEPENDS boards/*.toml) # name the land of the maps
+file(GLOB scenarios CONFIGURE_DEPENDS scenarios/*.toml)
 file(STRINGS sheets/texts.toml text_tables REGEX "^\\[")
 set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS sheets/texts.toml)
 
@@ -32,6 +33,7 @@ foreach(sheet ${sheets})
 endforeach()
 
 add_custom_command(OUTPUT ${table_sources} COMMAND sheetc ${CMAKE_SOURCE_DIR} ${tables} DEPENDS sheetc ${sheets} ${texts} ${boards}
+                   ${scenarios}
                    COMMENT "Compiling the tables" VERBATIM)
 target_sources(data PRIVATE ${table_sources})
 target_include_directories(data PUBLIC ${tables})

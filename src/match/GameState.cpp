@@ -396,6 +396,7 @@ void GameState::CheckNumbers(const GameStateData& data)
         if (data.Contains(key)) check(IntUtil::ParseInt(FirstValue(data, key)), key);
     for (eVariable key : {players_ids, zombie_outbreak_players}) data.GetArray<int64_t>(key);
     data.GetArray<float>(online_players_rank);
-    if (data.Contains(players_names) && data.Get(players_names).size() > MostSeats)
-        throw GameStateError("A match text has more seats than a match");
+    if (!data.Contains(players_names)) return;
+    std::size_t seats = data.Get(players_names).size();
+    if (seats < 1 || seats > MostSeats) throw GameStateError(fmt::format("A match text has {} seats", seats));
 }

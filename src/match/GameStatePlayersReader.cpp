@@ -1,6 +1,7 @@
 #include "core/Config.h"
 #include "core/IntUtil.h"
 #include "core/StringUtil.h"
+#include "data/DAvatar.h"
 #include "data/DMap.h"
 #include "data/DPlayerColor.h"
 #include "data/GameData.h"
@@ -130,8 +131,10 @@ private:
         auto lobbyIndexes = _data.GetArray<int>(players_lobbyIndex);
         for (std::size_t i = 0; i < _seats.size(); ++i) {
             if (auto hasGoldName = At(goldNames, i)) _seats[i]->hasGoldName = *hasGoldName;
-            if (!lobbyIndexes) _seats[i]->lobbyIndex = int(i);
-            else if (auto index = At(lobbyIndexes, i)) _seats[i]->lobbyIndex = *index;
+            if (!lobbyIndexes)
+                _seats[i]->lobbyIndex = int(i);
+            else if (auto index = At(lobbyIndexes, i))
+                _seats[i]->lobbyIndex = *index;
         }
         ReadTexts(players_avatarID, &Player::avatarID);
         ReadTexts(players_colorID, &Player::colorID);
@@ -149,18 +152,21 @@ private:
     {
         auto texts = _data.GetArray<std::string>(key);
         for (std::size_t i = 0; i < _seats.size(); ++i) {
-            if (auto text = At(texts, i)) _seats[i]->*field = *text;
-            else if (!texts && !ifMissing.empty()) _seats[i]->*field = ifMissing;
+            if (auto text = At(texts, i))
+                _seats[i]->*field = *text;
+            else if (!texts && !ifMissing.empty())
+                _seats[i]->*field = ifMissing;
         }
     }
 
     // Start states name avatars and colours by their numbers.
     void ReadOldLooks()
     {
-        auto colors = _data.GetArray<int>(removed_players_colorIdx);
+        auto avatars = _data.Contains(players_avatarID) ? std::nullopt : _data.GetArray<int>(removed_players_avatarIdx);
+        auto colors = _data.Contains(players_colorID) ? std::nullopt : _data.GetArray<int>(removed_players_colorIdx);
         for (std::size_t i = 0; i < _seats.size(); ++i) {
-            if (auto color = At(colors, i); color && !_data.Contains(players_colorID))
-                _seats[i]->colorID = DPlayerColor::GetOriginalColor(*color)->id;
+            if (auto avatar = At(avatars, i)) _seats[i]->avatarID = DAvatar::GetAvatar(*avatar)->id;
+            if (auto color = At(colors, i)) _seats[i]->colorID = DPlayerColor::GetOriginalColor(*color)->id;
         }
     }
 
@@ -179,7 +185,8 @@ private:
     {
         auto spectators = _data.GetArray<bool>(players_spectator);
         for (std::size_t i = 0; i < _seats.size(); ++i) {
-            if (!spectators) _seats[i]->isSpectator = false;
+            if (!spectators)
+                _seats[i]->isSpectator = false;
             else if (auto isSpectator = At(spectators, i); isSpectator && !_seats[i]->isDevice())
                 _seats[i]->isSpectator = *isSpectator;
         }
@@ -202,7 +209,8 @@ private:
         if (types->size() == 1 && territories->empty()) territories->emplace_back(); // one empty value looks like none
         if (types->size() != territories->size()) return;
         std::vector<Card> cards;
-        for (std::size_t i = 0; i < types->size(); ++i) cards.push_back({(*types)[i], FindTerritory((*territories)[i])});
+        for (std::size_t i = 0; i < types->size(); ++i)
+            cards.push_back({(*types)[i], FindTerritory((*territories)[i])});
         if (!GameManager::game()) GameManager::InitializeControl({});
         if (GameManager::game()) GameManager::game()->cards().CardsPool().SetArray(std::move(cards));
     }
@@ -215,9 +223,8 @@ private:
         const auto& owners = _data.Get(players_territoryPlayer);
         auto units = *_data.GetArray<int>(players_territoryUnits);
         if (owners.size() != territories.size() || units.size() != territories.size()) {
-            Log::Error(fmt::format(
-                "Mismatch with game state territory units | Game State: {} | Players: {} | Map: {}", units.size(),
-                owners.size(), territories.size()));
+            Log::Error(fmt::format("Mismatch with game state territory units | Game State: {} | Players: {} | Map: {}",
+                                   units.size(), owners.size(), territories.size()));
             return;
         }
 
@@ -288,7 +295,8 @@ private:
             auto type = EnumUtil::Parse(fields[3], AI::Type::classic);
             // An AI player that is still the same goes on with what it is doing.
             const AI* ai = _seats[i]->ai();
-            bool isSame = ai && ai->GetPersona() == persona && ai->GetDifficulty() == difficulty && ai->GetType() == type;
+            bool isSame =
+                ai && ai->GetPersona() == persona && ai->GetDifficulty() == difficulty && ai->GetType() == type;
             if (!isSame) _seats[i]->SetupAI(type, difficulty, persona);
         }
     }
@@ -297,8 +305,10 @@ private:
     {
         GameControl* game = GameManager::game();
         if (game && _data.Contains(players_isForcedTradeCards)) {
-            if (_data.Get<bool>(players_isForcedTradeCards)) game->cards().StartForceTradeCards();
-            else game->cards().EndForceTradeCards();
+            if (_data.Get<bool>(players_isForcedTradeCards))
+                game->cards().StartForceTradeCards();
+            else
+                game->cards().EndForceTradeCards();
         }
         if (const auto* dice = OneEach(players_stats_dice))
             for (std::size_t i = 0; i < _seats.size(); ++i) {
@@ -309,7 +319,8 @@ private:
         if (game && _data.Contains(players_stats_defeatedOrder)) {
             game->ResetPlayersLost();
             for (const std::string& value : _data.Get(players_stats_defeatedOrder))
-                if (Player* player = value.empty() ? nullptr : Seat(IntUtil::ParseInt(value))) game->AddPlayerLost(*player);
+                if (Player* player = value.empty() ? nullptr : Seat(IntUtil::ParseInt(value)))
+                    game->AddPlayerLost(*player);
         }
         ReadStatistics();
         GameState::ValidateCardBonus();
@@ -354,18 +365,17 @@ private:
             for (Player* b : _seats)
                 if (SocialInfo* info = a->GetSocialInfo(b)) ClearSocial(*info);
 
-        ForEachPair(players_social_isIgnoring, 2, [](SocialInfo& info, SocialInfo& back, int) {
-            info.isIgnoring = back.isIgnoredBy = true;
-        });
-        ForEachPair(players_social_hasReported, 2, [](SocialInfo& info, SocialInfo& back, int) {
-            info.hasReported = back.hasBeenReportedBy = true;
-        });
+        ForEachPair(players_social_isIgnoring, 2,
+                    [](SocialInfo& info, SocialInfo& back, int) { info.isIgnoring = back.isIgnoredBy = true; });
+        ForEachPair(players_social_hasReported, 2,
+                    [](SocialInfo& info, SocialInfo& back, int) { info.hasReported = back.hasBeenReportedBy = true; });
         ForEachPair(players_social_allianceState, 3, [](SocialInfo& info, SocialInfo&, int state) {
             if (state >= int(AllianceState::None) && state <= int(AllianceState::Active))
                 info.allianceState = AllianceState(state);
         });
-        ForEachPair(players_social_allianceRejectCount, 3,
-                    [](SocialInfo& info, SocialInfo&, int count) { info.allianceRejectCount = std::clamp(count, 0, GameState::MostCount); });
+        ForEachPair(players_social_allianceRejectCount, 3, [](SocialInfo& info, SocialInfo&, int count) {
+            info.allianceRejectCount = std::clamp(count, 0, GameState::MostCount);
+        });
     }
 
     void ClearSocial(SocialInfo& info) const

@@ -1,8 +1,10 @@
 #include "match/Player.h"
 #include "core/Config.h"
 #include "core/IntUtil.h"
+#include "core/StringUtil.h"
+#include "core/ToolsColor.h"
 #include "data/DPlayerRating.h"
-#include "engine/Color.h"
+#include "engine/Literal.h"
 #include "engine/MainThread.h"
 #include "match/GameControl.h"
 #include "match/GameManager.h"
@@ -171,9 +173,8 @@ int Player::ContinentsOwnCount() const
 
 int Player::CapitalCount() const
 {
-    return int(std::ranges::count_if(Board(), [this](const Territory* territory) {
-        return territory->IsCapital() && territory->Player() == this;
-    }));
+    return int(std::ranges::count_if(
+        Board(), [this](const Territory* territory) { return territory->IsCapital() && territory->Player() == this; }));
 }
 
 SocialInfo* Player::GetSocialInfo(const Player* other)
@@ -326,7 +327,7 @@ std::string Player::spriteRank() const
 
 std::string Player::ColoredDisplayName() const
 {
-    return fmt::format("<color={}>{}</color>", Color::Write(Color()), DisplayName());
+    return StringUtil::ColorRichText(Literal(DisplayName()), Color());
 }
 
 PlayerShape Player::GetPlayerShape() const
@@ -338,5 +339,6 @@ PlayerShape Player::GetPlayerShape() const
 
 std::string Player::GetPlayerShapeText() const
 {
-    return fmt::format("<sprite name=\"{}\" color={}>", GetName(GetPlayerShape()), Color::Write(Color()));
+    return fmt::format("<sprite name=\"{}\" color=#{}>", GetName(GetPlayerShape()),
+                       ToolsColor::ColorToHex_24bit(Color()));
 }

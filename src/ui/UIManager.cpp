@@ -38,6 +38,7 @@ using eTray = BaseTray::eTray;
 constexpr std::size_t MostPrevious = 20;
 constexpr double BackKeyPause = 0.75, TooltipPause = 0.15; // seconds
 constexpr double TimeOnBlack = 0.05;
+constexpr int OverlayOrder = 3, FadeOrder = 9; // between them: what a tooltip lifts, and its bubble
 
 std::map<eState, Ref<BaseScreen>> states;
 Ref<Image> imgFade;
@@ -89,7 +90,7 @@ UIManager& UIManager::Build(std::span<const std::string_view> layouts, Object* p
     Object& root = Object::New("ui", parent);
     UIManager& manager = root.Add<UIManager>();
     manager._mainCanvas = AddCanvas("main", root, 0);
-    manager._overlayCanvas = AddCanvas("overlay", root, 3);
+    manager._overlayCanvas = AddCanvas("overlay", root, OverlayOrder);
     for (std::string_view layout : layouts) {
         Object& screen = Layout::Build(layout, &manager._mainCanvas->Self());
         if (screen.Get<OverlayScreen>()) screen.SetParent(&manager._overlayCanvas->Self());
@@ -145,8 +146,7 @@ void UIManager::Init()
 void UIManager::BuildFade()
 {
     Object& canvas = Object::New("fade canvas", &instance->_overlayCanvas->Self());
-    canvas.Add<Canvas>().SetMode(Canvas::Mode::Nested);
-    canvas.Get<Canvas>()->SetOrder(4);
+    canvas.Add<Canvas>().SetOrder(FadeOrder);
     canvas.OwnRectangle()->Fill();
     imgFade = Backdrop::Add(canvas);
     imgFade->SetEnabled(true);

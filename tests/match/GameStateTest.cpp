@@ -270,6 +270,7 @@ TEST_F(GameStateTest, RefusedTextsChangeNothing)
              With(text, players_units, "1λ2000000000λ3"),
              With(text, players_territory_portals, "3λ3.5"),
              With(text, players_names, "AλBλCλDλEλFλG"),
+             With(text, players_names, ""),
              With(text, players_deviceIds, "Σ[3]ϟtwice"),
              Key(setup_mapPack, "0") + "Σ" + Key(players_country, "[3]"),
          }) {

@@ -1,6 +1,6 @@
 #include "BoardNames.h"
+#include "Boards.h"
 #include "Literals.h"
-#include "TomlFile.h"
 #include <algorithm>
 #include <fmt/format.h>
 
@@ -17,7 +17,7 @@ struct Names {
         cards += lineBreak;
         _isFirst = true;
     }
-    void AddTerritory(const std::string& name, int64_t card)
+    void AddTerritory(const std::string& name, int card)
     {
         std::string separator = _isFirst ? "" : ", ";
         territories += separator + name;
@@ -29,15 +29,12 @@ private:
     bool _isFirst = true;
 };
 
-Names NamesOf(const toml::array& continents)
+Names NamesOf(const std::vector<BoardContinent>& continents)
 {
     Names names;
-    for (const toml::node& continent : continents) {
-        names.AddContinent(continent.at_path("name").value_or(std::string()));
-        if (const toml::array* territories = continent.at_path("territories").as_array())
-            for (const toml::node& territory : *territories)
-                names.AddTerritory(territory.at_path("name").value_or(std::string()),
-                                   territory.at_path("card").value_or(0));
+    for (const BoardContinent& continent : continents) {
+        names.AddContinent(continent.name);
+        for (const auto& territory : continent.territories) names.AddTerritory(territory.name, territory.card);
     }
     return names;
 }
@@ -65,10 +62,10 @@ void AddBoardNames(const std::filesystem::path& boards, const toml::table& sheet
         auto row = sheet["rows"][maps.ids[i]];
         const toml::array* bonuses = row["continentBonus"].as_array();
         if (!bonuses) continue;
-        toml::table board = ReadToml(boards / (maps.ids[i] + ".toml"), problems);
-        const toml::array* continents = board["continent"].as_array();
-        Names names =
-            continents ? NamesOf(*continents) : Numbers(bonuses->size(), row["territories"].value_or(std::size_t(0)));
+        std::vector<BoardContinent> continents = ReadBoard(boards, maps.ids[i], problems);
+        Names names = continents.empty()
+                          ? Numbers(bonuses->size(), row["territories"].value_or(std::size_t(0)))
+                          : NamesOf(continents);
         column("continentNames")[i] = TextLiteral(names.continents);
         column("territoryNames")[i] = TextLiteral(names.territories);
         column("cardTypes")[i] = TextLiteral(names.cards);

@@ -1,5 +1,6 @@
 #include "BoardNames.h"
 #include "Problems.h"
+#include "ScenarioStarts.h"
 #include "Sheets.h"
 #include "Texts.h"
 #include "TomlFile.h"
@@ -30,6 +31,7 @@ void ReadSheets(const fs::path& root, const fs::path& folder, const std::string&
         toml::table sheet = ReadSheet(file, table, problems);
         if (sheet["texts"].value_or(false)) ReadTexts(root / "texts", {}, table, problems);
         if (registry == "GameData" && table.name == "map") AddBoardNames(root / "boards", sheet, table, problems);
+        if (registry == "GameData" && table.name == "scenario") AddScenarioStarts(root, sheet, table, problems);
     }
 }
 

@@ -1,0 +1,80 @@
+#include "MatchFixture.h"
+#include "data/DMap.h"
+#include "data/DScenario.h"
+#include "data/GameData.h"
+#include <fmt/format.h>
+
+class ScenarioTest : public MatchFixture {
+protected:
+    // As "name: land/units/hand/cards", so that a fault shows all of a seat at once.
+    static std::string Tell(Player& seat)
+    {
+        int units = seat.totalUnits() - seat.Units();
+        return fmt::format("{}: {}/{}/{}/{}", seat.Name(), seat.CountriesOwnCount(), units, seat.Units(),
+                           seat.cards.size());
+    }
+};
+
+TEST_F(ScenarioTest, EveryScenarioStartsAsItIsTold)
+{
+    struct Case {
+        int uid;
+        std::vector<std::string> seats;
+        int round, turn;
+        GameControl::eMode phase;
+        int deck;
+    };
+    using enum GameControl::eMode;
+    const std::vector<Case> cases = {
+        {1000, {"P: 25/59/17/2", "Bertram Law: 9/19/0/0", "Camille Kane: 8/17/0/1"}, 0, 0, deploy, 41},
+        {1004, {"P: 17/110/0/0", "City Militia: 24/53/0/0"}, 0, 0, combat, 43},
+        {1005, {"Emerging Roman Empire: 13/52/0/1", "P: 30/75/0/0"}, 0, 1, combat, 43},
+        {1002, {"P: 17/46/3/0", "Triple Alliance: 14/80/0/3", "Neutral: 13/78/0/0"}, 0, 0, deploy, 43},
+        {1007, {"Entente: 17/84/0/0", "P: 14/68/9/0", "Neutral: 13/78/0/0"}, 1, 1, deploy, 46},
+        {1001, {"P: 1/155/0/0", "The World: 41/286/0/0"}, 1, 0, combat, 44},
+        {1006, {"P: 41/286/32/0", "The One: 1/600/0/0"}, 1, 0, deploy, 44},
+        {1003, {"Undead: 5/185/0/0", "P: 26/100/0/0", "Wizards: 0/0/0/0"}, 0, 1, fortify, 33},
+        {1008, {"P: 30/100/0/0", "South: 17/100/0/0"}, 1, 0, deploy, 49},
+        {1009, {"North: 30/100/0/0", "P: 17/100/0/0"}, 1, 0, deploy, 49},
+    };
+    ASSERT_EQ(GameData::scenario().Count(), int(cases.size()));
+    for (std::size_t i = 0; i < cases.size(); ++i) {
+        const DScenario& row = *GameData::scenario().Item(int(i));
+        SCOPED_TRACE(row.id);
+        EXPECT_EQ(row.uid, cases[i].uid);
+        EXPECT_TRUE(row.gameState.starts_with(std::string(row.setupGameState) + "Σ[0]ϟ"));
+        GameManager::Init();
+        GameManager::gameData = &row;
+        ASSERT_TRUE(GameState::Validate(row.gameState));
+        EXPECT_EQ(GameManager::gameData, &row);
+        EXPECT_EQ(MapManager::MapData(), row.map);
+
+        std::vector<std::string> seats;
+        for (Player* seat : GameManager::players) seats.push_back(Tell(*seat));
+        EXPECT_EQ(seats, cases[i].seats);
+        for (const Player* seat : GameManager::players) {
+            EXPECT_EQ(seat->isAi(), seat->Name() != "P");
+            EXPECT_EQ(seat->isDefeated(), !seat->CountriesOwnCount());
+            EXPECT_TRUE(GameData::avatars().Contains(seat->avatarID));
+            EXPECT_TRUE(GameData::playerColor().Contains(seat->colorID));
+        }
+        if (row.objectiveType == DScenario::eObjectiveType::Defeat)
+            EXPECT_EQ(std::ranges::count(GameManager::players, row.objectiveValue, &Player::Name), 1);
+
+        const GameControl& game = *GameManager::game();
+        EXPECT_EQ(GameManager::currentRound, cases[i].round);
+        EXPECT_EQ(game.player(), &Seat(cases[i].turn));
+        EXPECT_EQ(game.mode(), cases[i].phase);
+        EXPECT_EQ(game.cards().CardsPool().Length(), cases[i].deck);
+    }
+    EXPECT_TRUE(GameData::scenario().scenario_tutorial()->IsTutorial());
+}
+
+// The guide tells new players to place units there and to attack from there.
+TEST_F(ScenarioTest, TheTutorialCanAttackWhereItPoints)
+{
+    ASSERT_TRUE(GameState::Validate(GameData::scenario().scenario_tutorial()->gameState));
+    const Territory* start = MapManager::GetCountry("Northwest Territory");
+    EXPECT_EQ(start->Player(), &Seat(0));
+    EXPECT_GT(start->CountEnemies(), 0);
+}
