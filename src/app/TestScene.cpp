@@ -1,7 +1,7 @@
 #include "app/TestScene.h"
 #include "app/DemoScene.h"
-#include "app/TestWords.h"
 #include "app/EffectsPage.h"
+#include "app/TestWords.h"
 #include "engine/Button.h"
 #include "engine/Camera.h"
 #include "engine/Canvas.h"

@@ -40,5 +40,6 @@ std::string TestWords::Fill(std::string text)
 void TestWords::Translate(Object& object)
 {
     for (Label* label : object.GetBelow<Label>(Inactive::Include)) label->SetText(Fill(label->Text()));
-    for (TextField* field : object.GetBelow<TextField>(Inactive::Include)) field->SetPlaceholder(Fill(field->Placeholder()));
+    for (TextField* field : object.GetBelow<TextField>(Inactive::Include))
+        field->SetPlaceholder(Fill(field->Placeholder()));
 }

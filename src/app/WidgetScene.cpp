@@ -1,11 +1,11 @@
 #include "app/WidgetScene.h"
 #include "app/DemoScene.h"
 #include "app/TestWords.h"
+#include "engine/Canvas.h"
 #include "engine/Clock.h"
 #include "engine/Layout.h"
-#include "engine/Canvas.h"
-#include "engine/Shape.h"
 #include "engine/Maths.h"
+#include "engine/Shape.h"
 #include "engine/Slider.h"
 #include "engine/TextField.h"
 #include "ui/CountryFlag.h"
@@ -35,7 +35,8 @@ void WidgetScene::Created()
 void WidgetScene::ShowStates()
 {
     Object& states = *_content->Find("states/inside");
-    for (const char* name : {"hovered", "pressed", "gold-pressed"}) states.Find(name)->Get<Button>()->OnPointerEnter({});
+    for (const char* name : {"hovered", "pressed", "gold-pressed"})
+        states.Find(name)->Get<Button>()->OnPointerEnter({});
     for (const char* name : {"pressed", "gold-pressed"}) states.Find(name)->Get<Button>()->OnPointerDown({});
     _content->Find("buttons/inside/marked")->Get<GenericButton>()->SetNotificationIconVisible(true, 0.3f);
 
@@ -60,6 +61,7 @@ void WidgetScene::ShowStates()
 void WidgetScene::ShowNumbers()
 {
     Object& numbers = *_content->Find("numbers/inside");
+    for (const char* name : {"wheel", "clamped"}) numbers.Find(name)->Get<NumberScroller>()->ResetSound();
     numbers.Find("wheel")->Get<NumberScroller>()->SetSelectedValue(12);
     numbers.Find("clamped")->Get<NumberScroller>()->SetSelectedValue(1);
     Ticker& ticker = *numbers.Find("ticker")->Get<Ticker>();
@@ -77,14 +79,14 @@ void WidgetScene::ShowNotices()
     _tokens.push_back(notices.Find("notice")->Get<GenericButton>()->OnClick.Add([&notices] {
         Rectangle& button = *notices.Find("notice")->OwnRectangle();
         FloatingTextManager::Create("copied", TestWords::Fill("{copied}"), button.Self().Position(), button,
-                                    FloatingTextManager::UsualSize, {0, 50});
+                                    FloatingTextManager::UsualSize, {0, 110});
     }));
     using enum TooltipBox::Direction;
     for (auto [name, direction] : {std::pair("above", Up), {"right", Right}, {"left", Left}, {"below", Down}}) {
         Rectangle& button = *notices.Find(name)->OwnRectangle();
         _tokens.push_back(button.Self().Get<GenericButton>()->OnClick.Add([&button, direction = direction] {
-            TooltipBoxManager::Show(TestWords::Fill("{bubble}"), 400, direction, Center, button.Self().Position(), button,
-                                    50);
+            TooltipBoxManager::Show(TestWords::Fill("{bubble}"), 400, direction, Center, button.Self().Position(),
+                                    button, 50);
         }));
     }
     ZorvUserVip friendly, staff;

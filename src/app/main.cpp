@@ -17,6 +17,7 @@
 #include "engine/Seeds.h"
 #include "engine/SoundMixer.h"
 #include "engine/Window.h"
+#include "ui/SoundHost.h"
 #include "ui/UIComponents.h"
 #include <cstdio>
 #include <fmt/format.h>
@@ -99,6 +100,8 @@ void Play()
     if (Window::IsOpen()) SoundMixer::Open();
     Canvas::Init();
     RegisterUIComponents();
+    static SoundHost host;
+    DataHost::Set(&host);
     bool isScripted = CommandLine::Has("--script");
     if (isScripted) Loop::Step(0); // all clocks go by steps, before anything reads them
     BuildScene();

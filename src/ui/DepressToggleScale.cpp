@@ -20,7 +20,8 @@ void DepressToggleScale::ScaleTo(float scale, float share)
     if (!TargetGraphic()) return;
     const DAnimationCurve& row = *GameData::ani().bouncingButtons();
     _tween.Kill();
-    _tween = TweenerExtentions::SetCurve(Tween::Scale(TargetGraphic()->Self(), scale, row.duration * share), row, "scale");
+    _tween =
+        TweenerExtentions::SetCurve(Tween::Scale(TargetGraphic()->Self(), scale, row.duration * share), row, "scale");
 }
 
 void DepressToggleScale::OnPointerDown(const PointerEvent& event)

@@ -10,8 +10,8 @@
 #include "ui/UIExtension.h"
 
 namespace {
-constexpr glm::vec4 ColorBlue{0.22f, 0.65f, 0.996f, 1}, ColorRed{0.95f, 0.38f, 0.3f, 1}, ColorGreen{0.67f, 0.87f, 0.4f, 1},
-    ColorGrey{0.64f, 0.64f, 0.64f, 1}, ColorGold{1, 0.78f, 0.1f, 1};
+constexpr glm::vec4 ColorBlue{0.22f, 0.65f, 0.996f, 1}, ColorRed{0.95f, 0.38f, 0.3f, 1},
+    ColorGreen{0.67f, 0.87f, 0.4f, 1}, ColorGrey{0.64f, 0.64f, 0.64f, 1}, ColorGold{1, 0.78f, 0.1f, 1};
 
 std::string_view ShapeOf(GenericButton::ButtonColor color)
 {

@@ -1,5 +1,6 @@
 #include "ui/GenericToggle.h"
 #include "engine/LayoutNode.h"
+#include "engine/Shape.h"
 
 void GenericToggle::Created()
 {
@@ -37,7 +38,11 @@ void GenericToggle::SetPosition()
 
 void GenericToggle::SetMaterial()
 {
-    for (Graphic* graphic : {_handle.Get(), _background.Get()}) graphic->SetGrey(!IsOn());
+    _handle->SetGrey(!IsOn());
+    if (auto* shape = dynamic_cast<Shape*>(_background.Get()); shape && !_offShape.empty())
+        shape->SetStyle(IsOn() ? _onShape : _offShape);
+    else
+        _background->SetGrey(!IsOn());
 }
 
 void GenericToggle::Read(const LayoutNode& settings)
@@ -47,4 +52,6 @@ void GenericToggle::Read(const LayoutNode& settings)
     settings.Link("toggle", _hoverToggle);
     settings.Link("handle", _handle);
     settings.Link("background", _background);
+    settings.Read("shape", _onShape);
+    settings.Read("off-shape", _offShape);
 }

@@ -139,8 +139,7 @@ glm::vec2 NumberScroller::normalizedPosition() const
     glm::vec2 position;
     for (int axis = 0; axis < 2; ++axis) {
         float room = strip.Size()[axis] - view.Size()[axis];
-        position[axis] =
-            room > 0 ? (view.low[axis] - strip.low[axis]) / room : float(view.low[axis] > strip.low[axis]);
+        position[axis] = room > 0 ? (view.low[axis] - strip.low[axis]) / room : float(view.low[axis] > strip.low[axis]);
     }
     return position;
 }
@@ -273,10 +272,9 @@ void NumberScroller::Read(const LayoutNode& settings)
     settings.Link("content", _content);
     settings.Link("view", _view);
     settings.Link("number", _template);
-    settings.Read("movement", _movementType,
-                  {{"free", MovementType::Unrestricted},
-                   {"elastic", MovementType::Elastic},
-                   {"clamped", MovementType::Clamped}});
+    settings.Read(
+        "movement", _movementType,
+        {{"free", MovementType::Unrestricted}, {"elastic", MovementType::Elastic}, {"clamped", MovementType::Clamped}});
     settings.Read("inertia", _hasInertia);
     settings.Read("deceleration", _decelerationRate);
     settings.Read("sensitivity", _scrollSensitivity);
