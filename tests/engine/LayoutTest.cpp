@@ -35,7 +35,7 @@ TEST_F(LayoutTest, MistakesNameFileAndLine)
         {"<Slider handle='x'><Box name='x'/></Slider>", ""},
         {"<Box/><Box/>", "2: a layout is one element"},
         {"<Box with='Wings'/>", "2: there is no component Wings"},
-        {"<Portrait picture='a' sound='b'/>", "2: <Portrait> knows no attribute \"sound\""},
+        {"<Scroller sound='b'/>", "2: <Scroller> knows no attribute \"sound\""},
         {"<Box>text</Box>", "2: only elements can stand here"},
         {"<Box", "3: Error parsing start element tag"},
     };
