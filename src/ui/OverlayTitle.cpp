@@ -23,13 +23,13 @@ void OverlayTitle::Open(bool isStayOpen, const DTranslation* copy, const std::ve
 {
     _isOpen = true;
     _lastTween.Kill();
-    _lastRoutine.Start(*UIManager::instance, Show(this, isStayOpen, copy->Vars(arguments)));
+    _lastRoutine.Start(*UIManager::instance, ShowFor(this, isStayOpen, copy->Vars(arguments)));
 }
 
-Routine OverlayTitle::Show(Ref<OverlayTitle> title, bool isStayOpen, std::string text)
+Routine OverlayTitle::ShowFor(Ref<OverlayTitle> title, bool isStayOpen, std::string text)
 {
     co_await Wait::RealSeconds(Config::aniTimeTitleDelay);
-    static_cast<BaseModule&>(*title).Show();
+    title->Show();
     title->_txt->SetText(text);
     const DAnimationCurve& curve = *GameData::ani().titleIn();
     title->_lastTween =

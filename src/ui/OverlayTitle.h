@@ -16,7 +16,7 @@ public:
     void Init() override;
 
 private:
-    static Routine Show(Ref<OverlayTitle> title, bool isStayOpen, std::string text);
+    static Routine ShowFor(Ref<OverlayTitle> title, bool isStayOpen, std::string text);
 
     Ref<Label> _txt;
     Tween _lastTween;

@@ -94,7 +94,7 @@ void OverlayTooltip::Open(const DTranslation* copy, Rectangle& target, double de
     _group->SetBlocksInput(true);
     _group->SetAlpha(1);
     _waiting = Delay(*this, delay, [this, rectangle = Ref<Rectangle>(target), edge] {
-        if (rectangle) Show(*rectangle, edge);
+        if (rectangle) ShowAt(*rectangle, edge);
     });
     if (UIManager::current) {
         HoverManager& hover = *UIManager::current->hoverManager;
@@ -106,7 +106,7 @@ void OverlayTooltip::Open(const DTranslation* copy, Rectangle& target, double de
     Telemetry::Get().SendEvent("TooltipOpened", "ID", copy->id);
 }
 
-void OverlayTooltip::Show(Rectangle& target, eEdge edge)
+void OverlayTooltip::ShowAt(Rectangle& target, eEdge edge)
 {
     Side side = SetLayout(target, edge);
     const DAnimationCurve& curve = *GameData::ani().tooltipOpen();

@@ -48,7 +48,7 @@ private:
         eEdge edge;
         glm::vec2 direction; // from the element to the bubble
     };
-    void Show(Rectangle& target, eEdge edge);
+    void ShowAt(Rectangle& target, eEdge edge);
     void OnTipPressed();
     Side SetLayout(const Rectangle& target, eEdge edge);
     void PlacePanel(const Side& side, glm::vec2 arrow);
