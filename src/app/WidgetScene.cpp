@@ -3,6 +3,7 @@
 #include "app/TestWords.h"
 #include "engine/Canvas.h"
 #include "engine/Clock.h"
+#include "engine/EventSystem.h"
 #include "engine/Layout.h"
 #include "engine/Maths.h"
 #include "engine/Shape.h"
@@ -10,6 +11,7 @@
 #include "engine/TextField.h"
 #include "ui/CountryFlag.h"
 #include "ui/FloatingTextManager.h"
+#include "ui/HoverNumberScroller.h"
 #include "ui/MultiSelect.h"
 #include "ui/NavigationTab.h"
 #include "ui/NumberScroller.h"
@@ -64,6 +66,17 @@ void WidgetScene::ShowNumbers()
     for (const char* name : {"wheel", "clamped"}) numbers.Find(name)->Get<NumberScroller>()->ResetSound();
     numbers.Find("wheel")->Get<NumberScroller>()->SetSelectedValue(12);
     numbers.Find("clamped")->Get<NumberScroller>()->SetSelectedValue(1);
+    // By keys, the wheel has the focus until the player goes down from it.
+    HoverNumberScroller& focus = *numbers.Find("wheel/focus")->Get<HoverNumberScroller>();
+    Button& choose = *numbers.Find("choose")->Get<Button>();
+    _tokens.push_back(choose.Clicked.Add([&focus] {
+        focus.Self().SetActive(true);
+        focus.Select();
+    }));
+    focus.OnMoveDownCall = [&focus, &choose] {
+        focus.Self().SetActive(false);
+        EventSystem::Select(&choose.Self(), Direction::Down);
+    };
     Ticker& ticker = *numbers.Find("ticker")->Get<Ticker>();
     ticker.Init(1, 12, 3);
     for (auto [name, way] : {std::pair("previous", -1), {"following", 1}})
