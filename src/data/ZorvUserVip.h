@@ -36,9 +36,7 @@ private:
     bool _isPublic = false;
 };
 
-template <>
-inline constexpr auto EnumNames<ZorvUserVip::FlagType> =
+template <> inline constexpr auto EnumNames<ZorvUserVip::FlagType> =
     NamesInOrder<ZorvUserVip::FlagType>({"None", "Admin", "Developer", "Moderator", "VCC", "VIP"});
-template <>
-inline constexpr auto EnumNames<ZorvUserVip::PlatformType> = NamesInOrder<ZorvUserVip::PlatformType>(
+template <> inline constexpr auto EnumNames<ZorvUserVip::PlatformType> = NamesInOrder<ZorvUserVip::PlatformType>(
     {"None", "Qel", "Facebook", "Instagram", "Twitter", "Youtube", "Discord", "Twitch"});

@@ -15,7 +15,7 @@ constexpr Option options[] = {
     {"--size", "WxH", "size of the window"},
     {"--place", "X,Y", "place of the window on the desktop"},
     {"--mode", "NAME", "window, maximized, borderless or fullscreen"},
-    {"--scene", "NAME", "show controls and texts (test) or a piece of board (board) instead of the game"},
+    {"--scene", "NAME", "show controls and texts (test), the widgets (widgets) or a piece of board (board) instead of the game"},
     {"--language", "CODE", "en, tr, ru, zh…"},
     {"--script", "FILE", "play that, then end"},
     {"--help", "", "show this"},

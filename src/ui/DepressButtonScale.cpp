@@ -35,6 +35,6 @@ void DepressButtonScale::ShowScale(const glm::vec3& scale)
 {
     if (Self().LocalScale() != scale) Self().SetLocalScale(scale);
     if (!TargetGraphic() || _initialScale->x == 0) return;
-    float light = 1 + (scale.x / _initialScale->x - 1) * 4;
+    float light = 1 + (scale.x / _initialScale->x - 1) * 3;
     TargetGraphic()->SetTint({glm::vec3(light), TargetGraphic()->Tint().a});
 }

@@ -20,7 +20,8 @@ void DepressToggleScale::ScaleTo(float scale, float share)
     if (!TargetGraphic()) return;
     const DAnimationCurve& row = *GameData::ani().bouncingButtons();
     _tween.Kill();
-    _tween = TweenerExtentions::SetCurve(Tween::Scale(TargetGraphic()->Self(), scale, row.duration * share), row, "scale");
+    _tween =
+        TweenerExtentions::SetCurve(Tween::Scale(TargetGraphic()->Self(), scale, row.duration * share), row, "scale");
 }
 
 void DepressToggleScale::OnPointerDown(const PointerEvent& event)
@@ -40,7 +41,7 @@ void DepressToggleScale::BounceIcon(bool on)
     if (!on || !CheckGraphic()) return;
     Object& icon = CheckGraphic()->Self();
     const DAnimationCurve& row = *GameData::ani().toggleTick();
-    Tween::KillAll(icon);
+    _iconTween.Kill();
     icon.SetLocalScale(glm::vec3(0));
-    TweenerExtentions::SetCurve(Tween::Scale(icon, 1, row.duration), row, "scale");
+    _iconTween = TweenerExtentions::SetCurve(Tween::Scale(icon, 1, row.duration), row, "scale");
 }

@@ -13,6 +13,6 @@ public:
 
 private:
     void ScaleTo(float scale, float share);
-    Tween _tween;
+    Tween _tween, _iconTween;
     EventToken _changed;
 };

@@ -13,7 +13,8 @@ FloatingText* FloatingTextManager::HasCreated(std::string_view id)
 }
 
 FloatingText& FloatingTextManager::Create(std::string_view id, std::string_view text, const glm::vec3& position,
-                                          Rectangle& parent, glm::vec2 size, glm::vec2 anchoredOffset, glm::vec2 alignment)
+                                          Rectangle& parent, glm::vec2 size, glm::vec2 anchoredOffset,
+                                          glm::vec2 alignment)
 {
     if (FloatingText* live = HasCreated(id)) {
         live->Reset(text, position, anchoredOffset, alignment);
@@ -30,7 +31,9 @@ FloatingText& FloatingTextManager::Create(std::string_view id, std::string_view 
 }
 
 FloatingText& FloatingTextManager::CreateAt(std::string_view id, std::string_view text, const glm::vec3& worldPoint,
-                                            const Camera& camera, Rectangle& parent, glm::vec2 size, glm::vec2 alignment)
+                                            const Camera& camera, Rectangle& parent, glm::vec2 size,
+                                            glm::vec2 alignment)
 {
-    return Create(id, text, parent.Self().Position(), parent, size, Canvas::UnitsAt(camera.ToPixel(worldPoint)), alignment);
+    return Create(id, text, parent.Self().Position(), parent, size, Canvas::UnitsAt(camera.ToPixel(worldPoint)),
+                  alignment);
 }

@@ -6,8 +6,8 @@ class FloatingTextManager {
 public:
     static constexpr glm::vec2 UsualSize{600, 40}, Centred{0.5f, 0.5f};
 
-    static FloatingText& Create(std::string_view id, std::string_view text, const glm::vec3& position, Rectangle& parent,
-                                glm::vec2 size = UsualSize, glm::vec2 anchoredOffset = {0, 0},
+    static FloatingText& Create(std::string_view id, std::string_view text, const glm::vec3& position,
+                                Rectangle& parent, glm::vec2 size = UsualSize, glm::vec2 anchoredOffset = {0, 0},
                                 glm::vec2 alignment = Centred);
     // Over a place of the board.
     static FloatingText& CreateAt(std::string_view id, std::string_view text, const glm::vec3& worldPoint,

@@ -10,23 +10,23 @@
 #include "ui/UIExtension.h"
 
 namespace {
-constexpr glm::vec4 ColorBlue{0.22f, 0.65f, 0.996f, 1}, ColorRed{0.95f, 0.38f, 0.3f, 1}, ColorGreen{0.67f, 0.87f, 0.4f, 1},
-    ColorGrey{0.64f, 0.64f, 0.64f, 1}, ColorGold{1, 0.78f, 0.1f, 1};
+constexpr glm::vec4 ColorBlue{0.22f, 0.65f, 0.996f, 1}, ColorRed{0.95f, 0.38f, 0.3f, 1},
+    ColorGreen{0.67f, 0.87f, 0.4f, 1}, ColorGrey{0.64f, 0.64f, 0.64f, 1}, ColorGold{1, 0.78f, 0.1f, 1};
 
 std::string_view ShapeOf(GenericButton::ButtonColor color)
 {
     using enum GenericButton::ButtonColor;
     switch (color) {
     case Blue:
-        return "blue-button";
+        return "blue";
     case Green:
-        return "green-button";
+        return "green";
     case Red:
-        return "red-button";
+        return "red";
     case Gold:
-        return "gold-button";
+        return "gold";
     default:
-        return "grey-button";
+        return "grey";
     }
 }
 
@@ -41,6 +41,7 @@ void GenericButton::Created()
 {
     _button->Clicked.Add(*this, [this] { Click(); });
     ApplyColor();
+    if (_isOff) SetInteractable(false);
 }
 
 void GenericButton::Click()
@@ -118,6 +119,7 @@ void GenericButton::SetIcon(Sprite* sprite)
 
 void GenericButton::SetInteractable(bool interactable)
 {
+    _isOff = !interactable;
     _button->SetInteractable(interactable);
     Group* group = Self().Get<Group>();
     (group ? *group : Self().Add<Group>()).SetAlpha(interactable ? 1 : 0.4f);
@@ -137,6 +139,9 @@ void GenericButton::Read(const LayoutNode& settings)
     settings.Read("button-color", _bgColor,
                   {{"blue", Blue}, {"green", Green}, {"red", Red}, {"grey", Grey}, {"gold", Gold}, {"custom", Custom}});
     settings.Read("sound", pressedSoundId);
+    bool isInteractable = true;
+    settings.Read("interactable", isInteractable);
+    _isOff = !isInteractable;
     settings.Link("button", _button);
     settings.Link("background", _bg);
     settings.Link("icon", _icon);

@@ -51,4 +51,5 @@ protected:
 
 private:
     void Click();
+    bool _isOff = false;
 };

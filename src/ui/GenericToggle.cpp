@@ -1,9 +1,9 @@
 #include "ui/GenericToggle.h"
 #include "engine/LayoutNode.h"
+#include "engine/Shape.h"
 
 void GenericToggle::Created()
 {
-    if (!_hoverToggle) _hoverToggle = Self().Get<HoverToggle>();
     _changed = _hoverToggle->ValueChanged.Add([this](bool on) { Toggled(on); });
     SetPosition();
     SetMaterial();
@@ -38,12 +38,20 @@ void GenericToggle::SetPosition()
 
 void GenericToggle::SetMaterial()
 {
-    for (Graphic* graphic : {_handle.Get(), _background.Get()}) graphic->SetGrey(!IsOn());
+    _handle->SetGrey(!IsOn());
+    if (auto* shape = dynamic_cast<Shape*>(_background.Get()); shape && !_offShape.empty())
+        shape->SetStyle(IsOn() ? _onShape : _offShape);
+    else
+        _background->SetGrey(!IsOn());
 }
 
 void GenericToggle::Read(const LayoutNode& settings)
 {
+    _hoverToggle = Self().Get<HoverToggle>(); // usually it stands on the same element
+    _background = Place().FirstGraphic();
     settings.Link("toggle", _hoverToggle);
     settings.Link("handle", _handle);
     settings.Link("background", _background);
+    settings.Read("shape", _onShape);
+    settings.Read("off-shape", _offShape);
 }

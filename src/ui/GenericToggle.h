@@ -1,5 +1,6 @@
 #pragma once
 #include "ui/HoverToggle.h"
+#include <string>
 
 // The standard switch: its handle slides over, and it loses its colour when it is off.
 class GenericToggle : public UIComponent {
@@ -22,6 +23,7 @@ private:
 
     Ref<HoverToggle> _hoverToggle;
     Ref<Graphic> _handle, _background;
+    std::string _onShape, _offShape; // of a drawn background; without the second it turns grey
     Tween _slide;
     EventToken _changed;
 };

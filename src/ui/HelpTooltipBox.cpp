@@ -15,7 +15,8 @@ void HelpTooltipBox::OnButtonClick()
 {
     const DTranslation* text = TranslationData::tooltipBox().Item(_copyID);
     if (text)
-        TooltipBoxManager::Show(text->copy(), _width, _direction, _expandDirection, Self().Position(), Place(), _offset);
+        TooltipBoxManager::Show(text->copy(), _width, _direction, _expandDirection, Self().Position(), Place(),
+                                _offset);
     else
         Log::Error("[HelpTooltipBox] Copy ID not found in TooltipBox translations", &Self());
 }
@@ -23,8 +24,11 @@ void HelpTooltipBox::OnButtonClick()
 void HelpTooltipBox::Read(const LayoutNode& settings)
 {
     using enum TooltipBox::Direction;
-    auto directions = {std::pair<std::string_view, TooltipBox::Direction>{"up", Up}, {"down", Down}, {"left", Left},
-                       {"right", Right}, {"center", Center}};
+    auto directions = {std::pair<std::string_view, TooltipBox::Direction>{"up", Up},
+                       {"down", Down},
+                       {"left", Left},
+                       {"right", Right},
+                       {"center", Center}};
     settings.Read("direction", _direction, directions);
     settings.Read("expands", _expandDirection, directions);
     settings.Read("bubble-width", _width);

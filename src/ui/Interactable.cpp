@@ -25,6 +25,5 @@ void Interactable::OnDrag(const PointerEvent& event)
 
 void Interactable::Step()
 {
-    if (_isInteractable && _canvas && _isHovering)
-        Self().SetLocalScale(Self().LocalScale() + 0.05f * Input::Wheel());
+    if (_isInteractable && _canvas && _isHovering) Self().SetLocalScale(Self().LocalScale() + 0.05f * Input::Wheel());
 }

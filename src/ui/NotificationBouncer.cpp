@@ -24,7 +24,8 @@ void NotificationBouncer::Bounce(Graphic& image, float delay)
     Tween::KillAll(object);
     object.SetLocalScale(glm::vec3(1));
     std::vector<Ref<Graphic>> hidden;
-    for (Graphic* graphic = image.Place().FirstGraphic(); graphic; graphic = graphic->Next()) hidden.push_back(*graphic);
+    for (Graphic* graphic = image.Place().FirstGraphic(); graphic; graphic = graphic->Next())
+        hidden.push_back(*graphic);
     for (const Ref<Graphic>& graphic : hidden) graphic->SetEnabled(false);
     Tween::PunchScale(object, {-0.5f, 0.5f, 1}, 0.225).SetDelay(delay).OnStart([hidden] {
         for (const Ref<Graphic>& graphic : hidden) graphic->SetEnabled(true);

@@ -23,8 +23,9 @@ void NumberScroller::SetSelectedValue(int value)
     _selectedValue = value;
     int place = _isClamped ? Maths::Clamp(value, _minValue, _maxValue - 1) : value - _minValue;
     _clampedValue = place;
-    _previousX = -_spacing * float(place);
-    _content->SetAnchoredPosition({_previousX, 0});
+    float x = -_spacing * float(place);
+    _previousX = x;
+    _content->SetAnchoredPosition({x, 0});
     UpdateNumbers();
 }
 
@@ -138,8 +139,7 @@ glm::vec2 NumberScroller::normalizedPosition() const
     glm::vec2 position;
     for (int axis = 0; axis < 2; ++axis) {
         float room = strip.Size()[axis] - view.Size()[axis];
-        position[axis] =
-            room > 0 ? (view.low[axis] - strip.low[axis]) / room : float(view.low[axis] > strip.low[axis]);
+        position[axis] = room > 0 ? (view.low[axis] - strip.low[axis]) / room : float(view.low[axis] > strip.low[axis]);
     }
     return position;
 }
@@ -192,6 +192,7 @@ void NumberScroller::OnWheel(const PointerEvent& event)
     float x = StripX() + Maths::Clamp(way, -1, 1) * _scrollSensitivity;
     if (_movementType == MovementType::Clamped) x += CalculateOffset(x - StripX());
     SetContentAnchoredPosition(x);
+    if (_velocity == 0) _velocity = 1; // it settles on a number again
 }
 
 void NumberScroller::OnClick(const PointerEvent& event)
@@ -247,7 +248,8 @@ float NumberScroller::SlowDown(float x)
     } else {
         _velocity = _velocity * std::pow(_decelerationRate, delta);
         if (std::abs(_velocity) >= SettlingSpeed) return x;
-        float number = _spacing * float(_currentPos), distance = -x - number;
+        int place = _isClamped ? SelectedValue() : *_currentPos;
+        float number = _spacing * float(place), distance = -x - number;
         if (std::abs(distance) < SnapDistance) {
             _velocity = 0;
             return -number;
@@ -270,10 +272,9 @@ void NumberScroller::Read(const LayoutNode& settings)
     settings.Link("content", _content);
     settings.Link("view", _view);
     settings.Link("number", _template);
-    settings.Read("movement", _movementType,
-                  {{"free", MovementType::Unrestricted},
-                   {"elastic", MovementType::Elastic},
-                   {"clamped", MovementType::Clamped}});
+    settings.Read(
+        "movement", _movementType,
+        {{"free", MovementType::Unrestricted}, {"elastic", MovementType::Elastic}, {"clamped", MovementType::Clamped}});
     settings.Read("inertia", _hasInertia);
     settings.Read("deceleration", _decelerationRate);
     settings.Read("sensitivity", _scrollSensitivity);

@@ -89,7 +89,7 @@ void OverlayTooltip::Open(const DTranslation* copy, Rectangle& target, double de
     _txtBody->Self().SetActive(end + 1 < text.size());
     UIManager::overlay()->FadeScreen(true, 0.5, delay);
     _tip->Place().SetAnchoredPosition({0, 5 * _area->Height()}); // out of sight until it has its place
-    Show();
+    BaseModule::Show();
     _group->SetInteractable(true);
     _group->SetBlocksInput(true);
     _group->SetAlpha(1);

@@ -10,8 +10,7 @@ Sound* FindClip(std::string_view file, bool isResources)
     if (!isResources) return Library::Get<Sound>(file);
     static auto& packed = *new std::map<std::string, Asset<Sound>, std::less<>>;
     auto found = packed.find(file);
-    if (found == packed.end())
-        found = packed.emplace(file, Resources::Load<Sound>("Audio/" + std::string(file))).first;
+    if (found == packed.end()) found = packed.emplace(file, Resources::Load<Sound>("Audio/" + std::string(file))).first;
     return found->second ? &*found->second : nullptr;
 }
 } // namespace

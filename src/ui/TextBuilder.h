@@ -10,10 +10,7 @@ public:
     int IndentLevel() const { return _indentLevel; }
     void IncrementIndent() { ++_indentLevel; }
     void DecrementIndent() { _indentLevel -= _indentLevel > 0; }
-    void Append(std::string_view line)
-    {
-        _text.append(std::size_t(_indentLevel), '\t').append(line) += '\n';
-    }
+    void Append(std::string_view line) { _text.append(std::size_t(_indentLevel), '\t').append(line) += '\n'; }
     void OpenScope(std::string_view line)
     {
         Append(line);

@@ -12,7 +12,8 @@ void Ticker::Created()
         _next->SetAlpha(0);
         return;
     }
-    Log::Error(fmt::format("Ticker at {} does not have required objects assigned. Disabling...", Self().Name()), &Self());
+    Log::Error(fmt::format("Ticker at {} does not have required objects assigned. Disabling...", Self().Name()),
+               &Self());
     SetEnabled(false);
 }
 
@@ -58,10 +59,11 @@ void Ticker::Step()
 void Ticker::SetNumber(int value)
 {
     if (!_isInitialised)
-        Log::Warning(fmt::format("Ticker at {} has not been initialised. Objects may not display correctly. Make sure to "
-                                 "call Init() on this ticker.",
-                                 Self().Name()),
-                     &Self());
+        Log::Warning(
+            fmt::format("Ticker at {} has not been initialised. Objects may not display correctly. Make sure to "
+                        "call Init() on this ticker.",
+                        Self().Name()),
+            &Self());
     if (value == _currentIndex || value > _max) return;
     bool down = GoesDown(value);
     _next->SetText(value <= 0 && _max <= 0 ? "-" : std::to_string(value));
@@ -99,7 +101,8 @@ void Ticker::Animate(bool down)
 
     _next->Place().SetAnchoredY(-20 * side);
     _newFade = TweenerExtentions::SetCurve(Tween::Alpha(*_next, 1, in.duration * pace), in, "alpha");
-    _newMove = TweenerExtentions::SetCurve(Tween::AnchoredY(_next->Place(), _verticalOffset, in.duration * pace), in, "y");
+    _newMove =
+        TweenerExtentions::SetCurve(Tween::AnchoredY(_next->Place(), _verticalOffset, in.duration * pace), in, "y");
     _newMove.OnDone([this] { OnAnimComplete(); });
 }
 

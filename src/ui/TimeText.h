@@ -2,7 +2,8 @@
 #include "engine/DateTime.h"
 #include <string>
 
-// A remaining time as players read it: "3d 4h", "5h 12m", "7m 30s". Two are equal when the first would be written alike.
+// A remaining time as players read it: "3d 4h", "5h 12m", "7m 30s". Two are equal when the first would be written
+// alike.
 struct TimeText {
     int days = 0, hours = 0, minutes = 0, seconds = 0;
 

@@ -69,7 +69,7 @@ void TooltipBox::AlignContainer()
 void TooltipBox::AlignVertical()
 {
     float width = UIExtension::GetWidth(*_container);
-    float x = _expandDirection == Direction::Center ? -width / 2
+    float x = _expandDirection == Direction::Center  ? -width / 2
               : _expandDirection == Direction::Right ? -60
                                                      : -(width - 55);
     UIExtension::SetX(*_container, x);
@@ -78,7 +78,9 @@ void TooltipBox::AlignVertical()
 void TooltipBox::AlignHorizontal()
 {
     float height = UIExtension::GetHeight(*_container);
-    float y = _expandDirection == Direction::Center ? height / 2 - 10 : _expandDirection == Direction::Down ? 35 : height - 55;
+    float y = _expandDirection == Direction::Center ? height / 2 - 10
+              : _expandDirection == Direction::Down ? 35
+                                                    : height - 55;
     UIExtension::SetY(*_container, y);
 }
 

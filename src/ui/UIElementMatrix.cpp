@@ -26,7 +26,7 @@ void UIElementMatrix::Swap(Object& parked, Object& shown)
     shown.SetParent(parked.Parent());
     shown.SetLocalRotation(parked.LocalRotation());
     shown.SetLocalScale(parked.LocalScale());
-    if (Rectangle *from = parked.OwnRectangle(), *to = shown.OwnRectangle(); from && to) {
+    if (Rectangle* from = parked.OwnRectangle(), *to = shown.OwnRectangle(); from && to) {
         to->SetAnchors(from->LowerAnchor(), from->UpperAnchor());
         to->SetPivot(from->Pivot());
         to->SetOffsets(from->LowerOffset(), from->UpperOffset());

@@ -15,7 +15,10 @@ public:
 
     // The anchored position.
     static void SetPosition(const Component& element, float x, float y) { SetPosition(element, {x, y}); }
-    static void SetPosition(const Component& element, glm::vec2 position) { Place(element).SetAnchoredPosition(position); }
+    static void SetPosition(const Component& element, glm::vec2 position)
+    {
+        Place(element).SetAnchoredPosition(position);
+    }
     static void SetX(const Component& element, float x) { Place(element).SetAnchoredX(x); }
     static void SetY(const Component& element, float y) { Place(element).SetAnchoredY(y); }
     static void SetXRelative(const Component& element, float by) { SetX(element, GetX(element) + by); }
@@ -27,7 +30,10 @@ public:
     static glm::vec2 GetRelativeAnchoredPosition(const Rectangle& rect, const Rectangle& toPos);
 
     // The size difference: the size, unless the anchors stretch the element.
-    static void SetDimensions(const Component& element, float width, float height) { SetDimensions(element, {width, height}); }
+    static void SetDimensions(const Component& element, float width, float height)
+    {
+        SetDimensions(element, {width, height});
+    }
     static void SetDimensions(const Component& element, glm::vec2 size) { Place(element).SetSizeDifference(size); }
     static void SetWidth(const Component& element, float width) { SetDimensions(element, width, GetHeight(element)); }
     static void SetHeight(const Component& element, float height) { SetDimensions(element, GetWidth(element), height); }
