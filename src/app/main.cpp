@@ -1,8 +1,10 @@
 #include "app/DemoScene.h"
+#include "app/SampleScreens.h"
 #include "app/Script.h"
 #include "app/TestScene.h"
 #include "app/TestWords.h"
 #include "app/WidgetScene.h"
+#include "core/CurrentLanguage.h"
 #include "core/Platform.h"
 #include "engine/Canvas.h"
 #include "engine/CommandLine.h"
@@ -60,8 +62,13 @@ void OpenWindow()
 void BuildScene()
 {
     std::string name = CommandLine::After("--scene");
-    if (CommandLine::Has("--language")) TestWords::SetLanguage(CommandLine::After("--language"));
-    if (name.empty() || name == "test")
+    if (CommandLine::Has("--language")) {
+        TestWords::SetLanguage(CommandLine::After("--language"));
+        EnumUtil::TryParse(CommandLine::After("--language"), currentLanguage);
+    }
+    if (name.empty())
+        SampleScreens::Open();
+    else if (name == "test")
         Object::New("scene").Add<TestScene>();
     else if (name == "widgets")
         Object::New("scene").Add<WidgetScene>();

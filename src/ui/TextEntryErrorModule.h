@@ -1,9 +1,8 @@
 #pragma once
+#include "engine/Routine.h"
 #include "ui/BaseModule.h"
 
 class AutoSelectOther;
-#include "engine/Event.h"
-#include "engine/Routine.h"
 class DepressButton;
 class Selectable;
 class TextField;

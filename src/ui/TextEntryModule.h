@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Event.h"
 #include "ui/TextEntryErrorModule.h"
 
 // A tray with one field and a close button. Whoever builds on it judges what was typed.

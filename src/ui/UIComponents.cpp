@@ -25,6 +25,8 @@ void RegisterUIComponents()
     Layout::Register<HoverToggle>("Toggle");
     Layout::Register<HoverSlider>("Slider");
     Layout::Register<HoverInputField>("TextField");
+    Layout::Register<HoverButton>("HoverButton");
+    Layout::Register<HoverToggle>("HoverToggle");
     Layout::Register<InvisibleHoverSelectable>("InvisibleHoverSelectable");
     Layout::Register<HoverNumberScroller>("HoverNumberScroller");
     Layout::Register<AutoSelectProxy>("AutoSelectProxy");
