@@ -1,9 +1,11 @@
 #include "app/DemoScene.h"
+#include "app/LooksScene.h"
 #include "app/SampleScreens.h"
 #include "app/Script.h"
 #include "app/TestScene.h"
 #include "app/TestWords.h"
 #include "app/WidgetScene.h"
+#include "assets/AssetComponents.h"
 #include "core/CurrentLanguage.h"
 #include "core/Platform.h"
 #include "engine/Canvas.h"
@@ -74,6 +76,8 @@ void BuildScene()
         Object::New("scene").Add<WidgetScene>();
     else if (name == "board")
         Object::New("scene").Add<DemoScene>();
+    else if (LooksScene::Has(name))
+        Object::New("scene").Add<LooksScene>().Show(name);
     else
         throw std::invalid_argument(fmt::format("There is no scene {}", name));
 }
@@ -106,6 +110,7 @@ void Play()
     SoundMixer::Init();
     if (Window::IsOpen()) SoundMixer::Open();
     Canvas::Init();
+    RegisterAssetComponents();
     RegisterUIComponents();
     static SoundHost host;
     DataHost::Set(&host);
