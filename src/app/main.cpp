@@ -4,7 +4,7 @@
 #include "app/Script.h"
 #include "app/TestScene.h"
 #include "app/TestWords.h"
-#include "app/WidgetScene.h"
+#include "app/WidgetScreen.h"
 #include "assets/AssetComponents.h"
 #include "core/CurrentLanguage.h"
 #include "core/Platform.h"
@@ -73,7 +73,7 @@ void BuildScene()
     else if (name == "test")
         Object::New("scene").Add<TestScene>();
     else if (name == "widgets")
-        Object::New("scene").Add<WidgetScene>();
+        WidgetScreen::Open();
     else if (name == "board")
         Object::New("scene").Add<DemoScene>();
     else if (LooksScene::Has(name))

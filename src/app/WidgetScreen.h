@@ -1,12 +1,14 @@
 #pragma once
-#include "engine/Event.h"
-#include "engine/Object.h"
-#include <vector>
+#include "ui/BaseScreen.h"
 
 // Shows every widget of the interface in every state.
-class WidgetScene : public Component {
+class WidgetScreen final : public BaseScreen {
 public:
-    void Created() override;
+    static void Open();
+    WidgetScreen() : BaseScreen(eState::home, false) {}
+
+    void Init() override;
+    void Enter() override;
     void Step() override;
 
 private:

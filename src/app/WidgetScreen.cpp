@@ -1,7 +1,6 @@
-#include "app/WidgetScene.h"
+#include "app/WidgetScreen.h"
 #include "app/DemoScene.h"
 #include "app/TestWords.h"
-#include "engine/Canvas.h"
 #include "engine/Clock.h"
 #include "engine/EventSystem.h"
 #include "engine/Layout.h"
@@ -18,23 +17,44 @@
 #include "ui/Ticker.h"
 #include "ui/TimeText.h"
 #include "ui/TooltipBoxManager.h"
+#include "ui/UIManager.h"
 #include "ui/VerifiedBadge.h"
 
-void WidgetScene::Created()
+namespace {
+class WidgetBackground final : public BaseScreen {
+public:
+    WidgetBackground() : BaseScreen(eState::background, false) {}
+};
+} // namespace
+
+void WidgetScreen::Open()
 {
-    Object::New("board", &Self()).Add<DemoScene>();
-    Object& canvas = Object::New("canvas", &Self());
-    canvas.Add<Canvas>();
-    Object& page = Layout::Build("test/widgets", &canvas);
-    TestWords::Translate(page);
-    _content = page.Find("content");
+    Layout::Register<WidgetBackground>("WidgetBackground");
+    Layout::Register<WidgetScreen>("WidgetScreen");
+    Object& board = Object::New("board");
+    board.Add<DemoScene>();
+    UIManager::Build(std::array<std::string_view, 3>{"test/background", "test/widgets", "ui/overlay"});
+    UIManager::SetMainCamera(board.GetBelow<Camera>().at(0));
+    UIManager::Goto(eState::home, false, false);
+}
+
+void WidgetScreen::Init()
+{
+    BaseScreen::Init();
+    TestWords::Translate(Self());
+    _content = Self().Find("page/content");
+}
+
+void WidgetScreen::Enter()
+{
+    BaseScreen::Enter();
     ShowStates();
     ShowNumbers();
     ShowNotices();
 }
 
 // As if the pointer were on several buttons at once.
-void WidgetScene::ShowStates()
+void WidgetScreen::ShowStates()
 {
     Object& states = *_content->Find("states/inside");
     for (const char* name : {"hovered", "pressed", "gold-pressed"})
@@ -60,7 +80,7 @@ void WidgetScene::ShowStates()
     _content->Find("fields/inside/wrong")->Get<Shape>()->SetStyle("field-error");
 }
 
-void WidgetScene::ShowNumbers()
+void WidgetScreen::ShowNumbers()
 {
     Object& numbers = *_content->Find("numbers/inside");
     for (const char* name : {"wheel", "clamped"}) numbers.Find(name)->Get<NumberScroller>()->ResetSound();
@@ -86,7 +106,7 @@ void WidgetScene::ShowNumbers()
         }));
 }
 
-void WidgetScene::ShowNotices()
+void WidgetScreen::ShowNotices()
 {
     Object& notices = *_content->Find("notices/inside");
     _tokens.push_back(notices.Find("notice")->Get<GenericButton>()->OnClick.Add([&notices] {
@@ -109,8 +129,10 @@ void WidgetScene::ShowNotices()
     notices.Find("staff")->Get<VerifiedBadge>()->Initialize(&staff);
 }
 
-void WidgetScene::Step()
+void WidgetScreen::Step()
 {
+    BaseScreen::Step();
+    if (!IsActive()) return;
     _secondsLeft -= Clock::Delta();
     Object& numbers = *_content->Find("numbers/inside");
     numbers.Find("countdown")->Get<Label>()->SetText(TimeText(TimeSpan::FromSeconds(_secondsLeft)).ToString());
