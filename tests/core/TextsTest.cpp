@@ -46,7 +46,8 @@ TEST_P(TextsTest, Clocks)
                       {61.5f, "01:01", "00:01:01", "01:01:49"},
                       {3600, "01:00:00", "01:00:00", "60:00:00"},
                       {3725, "01:02:05", "01:02:05", "62:05:00"},
-                      {360000, "100:00:00", "100:00:00", "6000:00:00"}};
+                      {360000, "100:00:00", "100:00:00", "6000:00:00"},
+                      {-1, "-01:-01", "-01:-01:-01", "-1:59:00"}};
     for (const auto& row : rows) {
         EXPECT_EQ(ToolsString::SecondsToTimeString(row.seconds, true), row.short_);
         EXPECT_EQ(ToolsString::SecondsToTimeString(row.seconds, false), row.long_);
