@@ -1,6 +1,8 @@
 #include "app/DemoScene.h"
 #include "app/Script.h"
 #include "app/TestScene.h"
+#include "core/Config.h"
+#include "core/Settings.h"
 #include "engine/Canvas.h"
 #include "engine/CommandLine.h"
 #include "engine/Crypto.h"
@@ -15,6 +17,7 @@
 #include "engine/SoundMixer.h"
 #include "engine/Window.h"
 #include <cstdio>
+#include <filesystem>
 #include <fmt/format.h>
 
 namespace {
@@ -72,12 +75,24 @@ void FixSeed()
     Seeds::Fix(uint64_t(*seed));
 }
 
+// From here on settings can be read, and what changes is kept.
+void OpenSettings()
+{
+    std::string services = CommandLine::After("--services"), own = DataFolder::File("services.json");
+    if (!services.empty() && !Config::ReadServices(services))
+        throw std::invalid_argument("There are no services in " + services);
+    if (services.empty() && std::filesystem::exists(own)) Config::ReadServices(own);
+    Preferences::Open(DataFolder::File("preferences.json"));
+    Settings::Init();
+    Loop::Join(Phase::EndOfFrame, CachedPrefs::Flush);
+}
+
 void Play()
 {
     if (CommandLine::Has("--data")) DataFolder::Set(CommandLine::After("--data"));
     if (CommandLine::Has("--seed")) FixSeed();
     Crypto::Check();
-    Preferences::Open(DataFolder::File("preferences.json"));
+    OpenSettings();
     OpenWindow();
     Graphics::Init();
     SoundMixer::Init();
