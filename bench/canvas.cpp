@@ -111,8 +111,7 @@ BENCHMARK(FrameWithThousandTweens)->Unit(benchmark::kMillisecond);
 static void ThousandTweensAndTwoHundredSequences(benchmark::State& state)
 {
     Loop::Reset();
-    for (int i = 0; i < 1000; ++i)
-        Tween::LocalX(Object::New("piece"), 5, 0.5).SetLoops(-1, Repeat::BackAndForth);
+    for (int i = 0; i < 1000; ++i) Tween::LocalX(Object::New("piece"), 5, 0.5).SetLoops(-1, Repeat::BackAndForth);
     for (int i = 0; i < 200; ++i) {
         Object& icon = Object::New("icon");
         Sequence().Append(Tween::Scale(icon, 1.2f, 0.1)).Gap(0.3).Append(Tween::Scale(icon, 1, 0.2)).SetLoops(-1);

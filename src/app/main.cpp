@@ -2,6 +2,7 @@
 #include "app/Script.h"
 #include "app/TestScene.h"
 #include "core/Config.h"
+#include "core/Platform.h"
 #include "core/Settings.h"
 #include "engine/Canvas.h"
 #include "engine/CommandLine.h"
@@ -78,6 +79,7 @@ void FixSeed()
 // From here on settings can be read, and what changes is kept.
 void OpenSettings()
 {
+    Platform::SetDevelopment(CommandLine::Has("--development"));
     std::string services = CommandLine::After("--services"), own = DataFolder::File("services.json");
     if (!services.empty() && !Config::ReadServices(services))
         throw std::invalid_argument("There are no services in " + services);

@@ -24,8 +24,8 @@ void FrameRateMonitor::Step()
     _longest = std::max(*_longest, Clock::Delta());
     if (*_time < Period) return;
     if (Label* label = Self().Get<Label>())
-        label->SetText(fmt::format("{:.0f} fps, longest {:.0f} ms, {:.0f} MB", *_frames / *_time, *_longest * 1000,
-                                   MemoryUsed()));
+        label->SetText(
+            fmt::format("{:.0f} fps, longest {:.0f} ms, {:.0f} MB", *_frames / *_time, *_longest * 1000, MemoryUsed()));
     _frames = 0;
     _time = _longest = 0;
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Component.h"
 
-// Writes on its object's label how many frames a second are seen, how long the longest took and how much memory is used.
+// Writes on its object's label how many frames a second are seen, the longest of them and the memory used.
 class FrameRateMonitor final : public Component {
 public:
     void Step() override;

@@ -35,8 +35,10 @@ void LogConsole::ShowLines()
     for (const Log::Line& line : Log::Recent()) {
         std::string shown = Literal(line.about.empty() ? line.text : line.text + " (" + line.about + ")");
         if (!text.empty()) text += "\n";
-        if (line.level == Log::Level::Info) text += shown;
-        else text += (line.level == Log::Level::Error ? "<color=bad-bright>" : "<color=gold>") + shown + "</color>";
+        if (line.level == Log::Level::Info)
+            text += shown;
+        else
+            text += (line.level == Log::Level::Error ? "<color=bad-bright>" : "<color=gold>") + shown + "</color>";
     }
     _text->SetText(text);
     _text->Self().GetAbove<ScrollView>()->SetNormalizedPosition({0, 0});

@@ -393,7 +393,8 @@ TEST_F(FrameTest, ACurveEndsATweenWhereItEnds)
     EXPECT_FLOAT_EQ(arrow.LocalPosition().y, 0);
     EXPECT_FALSE(bounce.IsActive());
 
-    Tween endless = Tween::LocalX(arrow, 7.5f, 1).InWholeUnits().SetLoops(-1, Repeat::BackAndForth).SetEase(Ease::Linear);
+    Tween endless =
+        Tween::LocalX(arrow, 7.5f, 1).InWholeUnits().SetLoops(-1, Repeat::BackAndForth).SetEase(Ease::Linear);
     Loop::Step(0.5);
     EXPECT_EQ(arrow.LocalPosition().x, 4);
     endless.Complete();

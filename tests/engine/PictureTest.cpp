@@ -155,7 +155,9 @@ TEST_F(PictureTest, EffectsFollowTheirValues)
         int most = std::max({pixel.r, pixel.g, pixel.b});
         return most < 60 ? '-' : pixel.r == most ? 'r' : pixel.g == most ? 'g' : 'b';
     };
-    auto look = [&] { return std::string{strongest(80, 90), strongest(160, 70), strongest(160, 100), strongest(240, 88)}; };
+    auto look = [&] {
+        return std::string{strongest(80, 90), strongest(160, 70), strongest(160, 100), strongest(240, 88)};
+    };
     EXPECT_EQ(look(), "rb--") << "half a jar, and an arrow that is yet to come";
     piece.SetColor("_GlowColor", {0, 4, 0, 1});
     jar.SetFloat("_FillAmount", 1);

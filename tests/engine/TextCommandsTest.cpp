@@ -1,6 +1,6 @@
+#include "engine/TextCommands.h"
 #include "InterfaceFixture.h"
 #include "engine/Label.h"
-#include "engine/TextCommands.h"
 
 using LogConsoleTest = InterfaceFixture;
 
