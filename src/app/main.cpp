@@ -1,9 +1,7 @@
 #include "app/DemoScene.h"
+#include "app/OpenSettings.h"
 #include "app/Script.h"
 #include "app/TestScene.h"
-#include "core/Config.h"
-#include "core/Platform.h"
-#include "core/Settings.h"
 #include "engine/Canvas.h"
 #include "engine/CommandLine.h"
 #include "engine/Crypto.h"
@@ -13,12 +11,10 @@
 #include "engine/Loop.h"
 #include "engine/NumberText.h"
 #include "engine/Object.h"
-#include "engine/Preferences.h"
 #include "engine/Seeds.h"
 #include "engine/SoundMixer.h"
 #include "engine/Window.h"
 #include <cstdio>
-#include <filesystem>
 #include <fmt/format.h>
 
 namespace {
@@ -74,19 +70,6 @@ void FixSeed()
     std::optional<int64_t> seed = NumberText::ReadInteger(text);
     if (!seed) throw std::invalid_argument(fmt::format("--seed can't be {}", text));
     Seeds::Fix(uint64_t(*seed));
-}
-
-// From here on settings can be read, and what changes is kept.
-void OpenSettings()
-{
-    Platform::SetDevelopment(CommandLine::Has("--development"));
-    std::string services = CommandLine::After("--services"), own = DataFolder::File("services.json");
-    if (!services.empty() && !Config::ReadServices(services))
-        throw std::invalid_argument("There are no services in " + services);
-    if (services.empty() && std::filesystem::exists(own)) Config::ReadServices(own);
-    Preferences::Open(DataFolder::File("preferences.json"));
-    Settings::Init();
-    Loop::Join(Phase::EndOfFrame, CachedPrefs::Flush);
 }
 
 void Play()
