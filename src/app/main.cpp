@@ -1,6 +1,6 @@
 #include "app/DemoScene.h"
-#include "app/OpenSettings.h"
 #include "app/Script.h"
+#include "app/SettingsFiles.h"
 #include "app/TestScene.h"
 #include "engine/Canvas.h"
 #include "engine/CommandLine.h"
@@ -77,7 +77,7 @@ void Play()
     if (CommandLine::Has("--data")) DataFolder::Set(CommandLine::After("--data"));
     if (CommandLine::Has("--seed")) FixSeed();
     Crypto::Check();
-    OpenSettings();
+    SettingsFiles::Open();
     OpenWindow();
     Graphics::Init();
     SoundMixer::Init();

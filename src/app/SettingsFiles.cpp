@@ -1,4 +1,4 @@
-#include "app/OpenSettings.h"
+#include "app/SettingsFiles.h"
 #include "core/Config.h"
 #include "core/Platform.h"
 #include "core/Settings.h"
@@ -20,7 +20,7 @@ void ReadServices()
 }
 } // namespace
 
-void OpenSettings()
+void SettingsFiles::Open()
 {
     Platform::SetDevelopment(CommandLine::Has("--development"));
     ReadServices();
