@@ -3,6 +3,7 @@
 #include "app/LooksScene.h"
 #include "app/SampleScreens.h"
 #include "app/Script.h"
+#include "app/SettingsFiles.h"
 #include "app/TestScene.h"
 #include "app/TestWords.h"
 #include "app/WidgetScreen.h"
@@ -18,7 +19,6 @@
 #include "engine/Loop.h"
 #include "engine/NumberText.h"
 #include "engine/Object.h"
-#include "engine/Preferences.h"
 #include "engine/Seeds.h"
 #include "engine/SoundMixer.h"
 #include "engine/Window.h"
@@ -105,7 +105,7 @@ void Play()
     if (CommandLine::Has("--data")) DataFolder::Set(CommandLine::After("--data"));
     if (CommandLine::Has("--seed")) FixSeed();
     Crypto::Check();
-    Preferences::Open(DataFolder::File("preferences.json"));
+    SettingsFiles::Open();
     OpenWindow();
     Graphics::Init();
     SoundMixer::Init();

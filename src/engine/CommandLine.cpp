@@ -9,7 +9,10 @@ struct Option {
 };
 constexpr Option options[] = {
     {"--data", "DIR", "keep settings and saves there, so that several instances run side by side"},
-    {"--profile", "NAME", "the platform to play on: desktop or tv"},
+    {"--profile", "NAME",
+     "the platform to play as: desktop, steam, windows, mac, tv, android, amazon, ios or facebook"},
+    {"--development", "", "offer what only developers see: more match options, debug tools"},
+    {"--services", "FILE", "take the addresses and keys of the online services from there"},
     {"--seed", "N", "make everything random repeat"},
     {"--windowless", "", "run without a window, sound and input"},
     {"--size", "WxH", "size of the window"},
