@@ -1,5 +1,4 @@
 #include "app/LooksScene.h"
-#include "assets/AssetComponents.h"
 #include "assets/AvatarAssets.h"
 #include "assets/AvatarThumbnailAsset.h"
 #include "assets/DieAsset.h"
@@ -48,7 +47,6 @@ void LooksScene::ShowPicture(std::string_view address)
 
 void LooksScene::Show(const std::string& kind)
 {
-    RegisterAssetComponents();
     Object& canvas = Layout::Build("test/looks", &Self());
     _grid = canvas.Find("grid");
     _cell = 116;
