@@ -15,8 +15,8 @@
 
 bool LooksScene::Has(const std::string& kind)
 {
-    return kind == "dice" || kind == "dice-thumbnails" || kind == "pieces" || kind == "frames" || kind == "avatars" ||
-           kind == "emotes";
+    return kind == "dice" || kind == "dice-thumbnails" || kind == "pieces" || kind == "map-packs" || kind == "frames" ||
+           kind == "avatars" || kind == "emotes";
 }
 
 Object& LooksScene::NewCell(float size)
@@ -58,6 +58,11 @@ void LooksScene::Show(const std::string& kind)
     if (kind == "pieces")
         for (const DTroopPiece* row : GameData::troopPiece())
             ShowSolid(*row, int(Image3D::Camera3DSetting::StandardTroopPiece));
+    if (kind == "map-packs") {
+        _cell = 300;
+        for (const DMapPack* row : GameData::mapPack())
+            if (!row->addressable.empty()) ShowSolid(*row, int(Image3D::Camera3DSetting::StandardMapPack));
+    }
     if (kind == "avatars") {
         _cell = 170;
         for (const DAvatar* row : GameData::avatars()) {

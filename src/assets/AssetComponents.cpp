@@ -3,6 +3,7 @@
 #include "assets/DieReader.h"
 #include "assets/EmoteReader.h"
 #include "assets/Image3D.h"
+#include "assets/MapPackReader.h"
 #include "assets/PictureReader.h"
 #include "assets/PieceReader.h"
 #include "assets/Pool.h"
@@ -21,4 +22,5 @@ void RegisterAssetComponents()
     RegisterPieceReader();
     RegisterEmoteReader();
     RegisterPictureReader();
+    RegisterMapPackReader();
 }

@@ -3,6 +3,7 @@
 #include "assets/DieAsset.h"
 #include "assets/TroopPieceAsset.h"
 #include "data/GameData.h"
+#include "data/TranslationData.h"
 #include "engine/Clock.h"
 #include "engine/Library.h"
 #include "engine/Sound.h"
@@ -89,6 +90,10 @@ TEST_F(AddressableTest, CatalogueHasItsAssets)
     }
     for (const DTroopPiece* piece : GameData::troopPiece())
         EXPECT_TRUE(Addresses::Is<Object>(std::string(piece->addressable))) << piece->id;
+    for (const DCountry* country : TranslationData::country())
+        EXPECT_NE(Library::Get<Sprite>(country->GetFlag()), nullptr) << country->id;
+    for (const DMapPack* pack : GameData::mapPack())
+        EXPECT_TRUE(pack->addressable.empty() || Addresses::Is<Object>(std::string(pack->addressable))) << pack->id;
     for (const DFrame* frame : GameData::frame())
         EXPECT_TRUE(Addresses::Is<Object>(std::string(frame->addressable))) << frame->id;
     for (const DAvatar* avatar : GameData::avatars()) {
