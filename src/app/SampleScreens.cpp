@@ -6,6 +6,7 @@
 #include "engine/Layout.h"
 #include "engine/Toggle.h"
 #include "ui/GenericButton.h"
+#include "ui/GenericToggle.h"
 #include "ui/OverlayScreen.h"
 #include "ui/Tooltip.h"
 #include "ui/UICopy.h"
@@ -115,6 +116,7 @@ public:
     {
         SampleScreen::Enter();
         SetBackButtonVisibility(true);
+        for (GenericToggle* toggle : Self().GetBelow<GenericToggle>()) toggle->SetOn(true);
         UIManager::overlay()->Title()->Open(true, UICopy::Row("Ui_settings_title"));
     }
     void Exit(eState stateNext, bool isCloseTray) override
