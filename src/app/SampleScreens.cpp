@@ -78,15 +78,20 @@ public:
         OnClick("pause/card/leave", [] { UIManager::Back(); });
         OnClick("header/settings", [] { UIManager::Goto(eState::settings); });
         Get<GenericButton>("footer/cards")->SetNotificationIconVisible(true);
+        _tokens.push_back(UIManager::instance->OnScreenChanged.Add([this] { PlaceFooter(); }));
     }
     void Enter() override
     {
         SampleScreen::Enter();
+        PlaceFooter();
         OpenTray(eTray::gameStatus);
     }
     bool ShowsHeaderButtons() const override { return true; }
 
 private:
+    // Beside the tray, or above it in a narrow window.
+    void PlaceFooter() { Get<Rectangle>("footer")->SetAnchoredY(UIManager::Width() < 1400 ? 210 : 24); }
+
     void AddTray(std::string_view path, eTray type, const TrayOptions& options)
     {
         auto* module = Get<BaseModule>(path);
