@@ -1,7 +1,9 @@
+#include "app/AIBattles.h"
 #include "app/DemoScene.h"
 #include "app/LooksScene.h"
 #include "app/SampleScreens.h"
 #include "app/Script.h"
+#include "app/SettingsFiles.h"
 #include "app/TestScene.h"
 #include "app/TestWords.h"
 #include "app/WidgetScreen.h"
@@ -17,7 +19,6 @@
 #include "engine/Loop.h"
 #include "engine/NumberText.h"
 #include "engine/Object.h"
-#include "engine/Preferences.h"
 #include "engine/Seeds.h"
 #include "engine/SoundMixer.h"
 #include "engine/Window.h"
@@ -104,7 +105,7 @@ void Play()
     if (CommandLine::Has("--data")) DataFolder::Set(CommandLine::After("--data"));
     if (CommandLine::Has("--seed")) FixSeed();
     Crypto::Check();
-    Preferences::Open(DataFolder::File("preferences.json"));
+    SettingsFiles::Open();
     OpenWindow();
     Graphics::Init();
     SoundMixer::Init();
@@ -134,6 +135,8 @@ int main(int count, char** words)
         CommandLine::Read(count, words);
         if (CommandLine::Has("--help"))
             std::fputs(CommandLine::Help().c_str(), stdout);
+        else if (CommandLine::Has("--ai-battles"))
+            AIBattles::Play();
         else
             Play();
         return 0;

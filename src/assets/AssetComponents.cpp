@@ -2,6 +2,7 @@
 #include "assets/AvatarAssets.h"
 #include "assets/Despawner.h"
 #include "assets/DieReader.h"
+#include "assets/EmoteReader.h"
 #include "assets/Image3D.h"
 #include "assets/PieceReader.h"
 #include "assets/Pool.h"
@@ -27,4 +28,5 @@ void RegisterAssetComponents()
     AssetStore::AddReader<AvatarAssets>(".xml", ReadAvatar);
     RegisterDieReader();
     RegisterPieceReader();
+    RegisterEmoteReader();
 }

@@ -11,7 +11,9 @@ class EmoteAsset : public Component {
 public:
     using Frames = std::vector<Ref<Sprite>>; // in order
 
-    void SetPictures(std::vector<std::unique_ptr<Sprite>> sprites, int framerate, int repeatTimes);
+    // What a template sets once: the pictures are cut from the sheet.
+    void SetPictures(std::shared_ptr<Texture> sheet, std::vector<std::unique_ptr<Sprite>> sprites, int framerate,
+                     int repeatTimes);
 
     const Frames& SpriteAtlas() const { return _frames; }
     int Framerate() const { return _framerate; }     // pictures a second
@@ -27,6 +29,7 @@ public:
     double LastUseTime() const { return _lastUseTime; } // real seconds since the program started
 
 private:
+    std::shared_ptr<Texture> _sheet;
     std::shared_ptr<const std::vector<std::unique_ptr<Sprite>>> _spriteAtlas;
     Frames _frames;
     int _framerate = 12, _repeatTimes = 1;
