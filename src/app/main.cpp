@@ -1,9 +1,13 @@
+#include "app/AIBattles.h"
 #include "app/DemoScene.h"
+#include "app/LooksScene.h"
 #include "app/SampleScreens.h"
 #include "app/Script.h"
+#include "app/SettingsFiles.h"
 #include "app/TestScene.h"
 #include "app/TestWords.h"
-#include "app/WidgetScene.h"
+#include "app/WidgetScreen.h"
+#include "assets/AssetComponents.h"
 #include "core/CurrentLanguage.h"
 #include "core/Platform.h"
 #include "engine/Canvas.h"
@@ -15,7 +19,6 @@
 #include "engine/Loop.h"
 #include "engine/NumberText.h"
 #include "engine/Object.h"
-#include "engine/Preferences.h"
 #include "engine/Seeds.h"
 #include "engine/SoundMixer.h"
 #include "engine/Window.h"
@@ -71,9 +74,11 @@ void BuildScene()
     else if (name == "test")
         Object::New("scene").Add<TestScene>();
     else if (name == "widgets")
-        Object::New("scene").Add<WidgetScene>();
+        WidgetScreen::Open();
     else if (name == "board")
         Object::New("scene").Add<DemoScene>();
+    else if (LooksScene::Has(name))
+        Object::New("scene").Add<LooksScene>().Show(name);
     else
         throw std::invalid_argument(fmt::format("There is no scene {}", name));
 }
@@ -100,12 +105,13 @@ void Play()
     if (CommandLine::Has("--data")) DataFolder::Set(CommandLine::After("--data"));
     if (CommandLine::Has("--seed")) FixSeed();
     Crypto::Check();
-    Preferences::Open(DataFolder::File("preferences.json"));
+    SettingsFiles::Open();
     OpenWindow();
     Graphics::Init();
     SoundMixer::Init();
     if (Window::IsOpen()) SoundMixer::Open();
     Canvas::Init();
+    RegisterAssetComponents();
     RegisterUIComponents();
     static SoundHost host;
     DataHost::Set(&host);
@@ -129,6 +135,8 @@ int main(int count, char** words)
         CommandLine::Read(count, words);
         if (CommandLine::Has("--help"))
             std::fputs(CommandLine::Help().c_str(), stdout);
+        else if (CommandLine::Has("--ai-battles"))
+            AIBattles::Play();
         else
             Play();
         return 0;

@@ -20,13 +20,18 @@ public:
     };
 
     virtual ~BaseMode() = default;
-    virtual bool IsGameOver();
+    virtual bool IsGameOver(); // no person has land any more, or only one player, or a scenario's objective is met
     virtual Player* GetWinnerPlayer(); // of a scenario with an objective; the modes add their own
 
     static float GetValue(const Player& player, Filter filter);
 
 protected:
+    // The scenario's winner, else the best by one statistic. All seats take part, eliminated ones too.
+    Player* GetWinnerPlayer(Filter filter);
     // Keeps the best of the list by one statistic.
-    void GetWinnerByFilter(std::vector<Player*>& players, Filter filter, bool isLarger);
-    bool GetWinnerByRandom(std::vector<Player*>& players);
+    static void GetWinnerByFilter(std::vector<Player*>& players, Filter filter, bool isLarger);
+    static bool GetWinnerByRandom(std::vector<Player*>& players);
+
+    static bool IsDealt(); // all land has an owner: only then can a match be over
+    static void CountAlive(int& humans, int& all);
 };

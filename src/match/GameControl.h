@@ -5,6 +5,7 @@
 #include "match/MatchHost.h"
 #include "match/Player.h"
 #include "match/Territory.h"
+#include <functional>
 #include <memory>
 #include <span>
 #include <string>
@@ -34,7 +35,7 @@ public:
     static Event<> GameStateChanged;
 
     eMode mode() const { return _mode; }
-    void SetMode(eMode mode); // clears the map input and raises the event
+    void SetMode(eMode mode);                    // clears the map input and raises the event
     ::Player* player() const { return _player; } // whose turn it is
     GameControlCards& cards() const { return *_cards; }
     GameControlDice& gameDices() const { return *_gameDices; }
@@ -44,7 +45,7 @@ public:
     bool isFastForward = false; // of AI turns
     double timeStarted = 0;     // game time
     int turnsPassed = 0;
-    double timeSinceUserTurn = 0;        // start of this turn's clock
+    double timeSinceUserTurn = 0;       // start of this turn's clock
     std::vector<::Player*> playersLost; // in the order of their elimination
 
     ::Player* devicePlayer() const;
@@ -84,8 +85,10 @@ public:
     void Forget(::Player& seat); // it is no seat any more
     void OnGameStateChanged() { GameStateChanged.Raise(); }
     int GetMaximumUnits(const ::Player& player) const; // -1 without a troop cap
+    // So many of both territories' units stand on the target from now on.
     void ProcessUnitsAfterAttack(Territory& sourceCountry, Territory& targetCountry, int units);
-    void ShowWarning(std::string_view key, std::vector<std::string> arguments = {});
+    // To the player of this device when it is on turn, else to the log.
+    void ShowWarning(std::string_view key, const std::vector<std::string>& arguments = {});
 
     // The steps, in the order of a match.
     virtual AI::Type GetAutomatedBotType() const { return AI::Type::classic; }
@@ -127,16 +130,42 @@ protected:
     virtual void HandoutUnits();
     virtual void ForceResolveCardsAndTroops();
 
+    // Parts of the steps that the variants share.
+    bool HasFullHand() const; // too many cards to fight
+    bool TradeForced();       // true when it is done: AI players trade by themselves
+    void BeginCombat();       // ends the deploy phase
+    bool MoveFortifying(Territory& countryFrom, Territory& countryTo, int countUnits);
+    void SettleMoves(); // no owned territory stays empty, no move-in stays open
+    void EarnCard();    // for the conquests of this turn
+    void ForgetConquests();
+    void CountTurn();
+    void BeginRound(); // if this turn is the first of one
+    void ClearHighlights();
+    static void SaveOffline();
+    static void AddContinents(UnitHandoutInfo& info, const ::Player& player);
+    static int GetStartingOrderBonus(const ::Player& player);
+
     eMode _mode = eMode::claim;
     ::Player* _player = nullptr;
     std::unique_ptr<GameControlCards> _cards;
     std::unique_ptr<GameControlDice> _gameDices;
     std::unique_ptr<GameControlDetection> _detection;
     std::unique_ptr<GameBattleDiceInfo> _lastBattleInfo;
+
+private:
+    struct Fight;
+    Fight BeginFight(Territory& attackCountry, Territory& defendCountry, int stopUntil);
+    bool IsUndisturbed(const Fight& fight) const;
+    void ReportFight(Fight& fight, const Qel::Dice::Simulator& simulation);
+    void TrackFight(const Qel::Dice::Simulator& simulation, ::Player& attacker, ::Player& defender);
+    void MoveIn(Territory& attackCountry, Territory& defendCountry, const Qel::Dice::Simulator& simulation,
+                const ConfirmUnits& confirmUnitsOnWin, const MoveUnitsAI& moveUnitsAI);
+    bool IsDealFair() const;
+    void SpareContinent(const Region& region, TerritoryList& candidates) const;
+    ::Player* NextWithLand() const;
 };
 
-template <>
-inline constexpr auto EnumNames<GameControl::eMode> = std::to_array<EnumName<GameControl::eMode>>({
+template <> inline constexpr auto EnumNames<GameControl::eMode> = std::to_array<EnumName<GameControl::eMode>>({
     {GameControl::eMode::claim, "claim"},
     {GameControl::eMode::deploy, "deploy"},
     {GameControl::eMode::combat, "combat"},

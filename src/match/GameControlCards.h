@@ -37,9 +37,18 @@ public:
     void ResetLastTradeData() { _lastCardTrade.reset(); }
     void RPCIfGotBonusTroops(); // reports the trades since the last report
 
-protected:
+private:
+    void AdvanceCardBonus();
+
     int _cardBonus = 0;
     std::optional<CardTradeResult> _lastCardTrade;
     bool _isForcedTradeCards = false, _isForcingCardTrade = false;
     Cards _cardsPool;
+};
+
+// In a match with a zombie horde: it gains units on the land of its own whose cards others trade.
+class ZombieGameControlCards : public GameControlCards {
+public:
+    using GameControlCards::GameControlCards;
+    bool TradeCards(const std::vector<Card>& cards) override;
 };

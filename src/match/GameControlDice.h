@@ -1,7 +1,56 @@
 #pragma once
+#include "dice/Simulator.h"
+#include <memory>
+#include <optional>
 
-// The way from the match to the dice.
+class Territory;
+
+// The way from the match to the dice: which round two territories fight, with which balance, and who throws. What the
+// panels show and the AI players reckon with comes from here too, so it is what battles are fought by.
 class GameControlDice {
 public:
+    using Simulator = Qel::Dice::Simulator;
+    using BattleConfig = Qel::Dice::BattleConfig;
+    using RoundConfig = Qel::Dice::RoundConfig;
+    using BalanceConfig = Qel::Dice::BalanceConfig;
+    using DiceAugment = Qel::Dice::DiceAugment;
+    using RNGConfig = Qel::Dice::RNG::RNGConfig;
+    using IRNG = Qel::Dice::RNG::IRNG;
+
+    explicit GameControlDice(const RNGConfig& rngConfig = RNGConfig::Default());
     virtual ~GameControlDice() = default;
+
+    Simulator::BlitzMethod blitzMethod; // by the dice option of the match
+    Simulator::RoundMethod roundMethod = Simulator::RoundMethod::DiceRoll;
+
+    IRNG& RNG() const { return *_rng; }
+    void SetRNG(const RNGConfig& rngConfig) { _rng = rngConfig.GetRNG(); }
+    const std::shared_ptr<Simulator>& LastSimulation() const { return _lastSimulation; } // the one begun last
+
+    // One round, or the whole battle; the outcome is the last simulation's.
+    virtual Routine DetermineRound(const BattleConfig& battle, const RoundConfig& round,
+                                   const std::optional<BalanceConfig>& balance);
+    virtual Routine DetermineBlitz(const BattleConfig& battle, const RoundConfig& round,
+                                   const std::optional<BalanceConfig>& balance);
+
+    virtual BattleConfig GetBattleConfig(const Territory& countryAttack, const Territory& countryDefend,
+                                         int stopUntil) const; // one unit stays at home
+    // Either territory may be none. The units present limit the dice only when asked.
+    virtual RoundConfig GetRoundConfig(const Territory* countryAttack, const Territory* countryDefend,
+                                       bool applyBattleConfig) const;
+    virtual std::optional<BalanceConfig> GetBalanceConfig() const; // none for true dice
+    virtual void GetDiceAugments(const Territory* countryAttack, const Territory* countryDefend,
+                                 DiceAugment& attackAugment, DiceAugment& defendAugment) const;
+
+private:
+    std::shared_ptr<IRNG> _rng;
+    std::shared_ptr<Simulator> _lastSimulation;
+};
+
+// In a match with a zombie horde.
+class ZombieGameControlDice : public GameControlDice {
+public:
+    using GameControlDice::GameControlDice;
+    void GetDiceAugments(const Territory* countryAttack, const Territory* countryDefend, DiceAugment& attackAugment,
+                         DiceAugment& defendAugment) const override;
 };

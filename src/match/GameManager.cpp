@@ -1,8 +1,20 @@
 #include "match/GameManager.h"
+#include "data/DScenario.h"
 #include "data/GameData.h"
+#include "dice/random/ToolsRandom.h"
 #include "engine/Clock.h"
+#include "match/CapitalGameControl.h"
+#include "match/CapitalMode.h"
+#include "match/ClassicGameControl.h"
 #include "match/GameControlCards.h"
 #include "match/MapManager.h"
+#include "match/RapidPercentageMode.h"
+#include "match/RapidRoundMode.h"
+#include "match/SpeedyGameControl.h"
+#include "match/SpeedyMode.h"
+#include "match/WorldDominationMode.h"
+#include "match/ZombieGameControl.h"
+#include "match/ZombieMode.h"
 #include <algorithm>
 
 eGameMode GameManager::gameMode;
@@ -23,6 +35,8 @@ std::string GameManager::gameStateSetup, GameManager::gameStatePlayers, GameMana
 std::vector<Player*> GameManager::players;
 const DGame* GameManager::gameData;
 float GameManager::SequenceGameTime;
+Ref<Player> GameManager::winner;
+std::function<void(bool)> GameManager::onConfirmQuit;
 
 namespace {
 // Takes a seat out of all that the match remembers.
@@ -56,7 +70,7 @@ void GameManager::Init()
     ClearGame();
     SetSeats({});
     TheMatch().mode.reset();
-    TheMatch().sequenceCallID = 0;
+    ResetSequence();
     SetIsPaused(false);
 
     gameMode = eGameMode::WorldDomination;
@@ -70,11 +84,12 @@ void GameManager::Init()
     portals = ePortals::Off;
     roundLimit = 5;
     currentRound = -1;
-    isProcessingResults = false;
+    ForgetEnd();
+    onConfirmQuit = nullptr;
     gameStateType = eGameStateType::None;
     gameData = GameData::custom().custom_classic();
-    SequenceGameTime = 0;
-    for (std::string* text : {&multiplayerVersion, &gameStateSetup, &gameStatePlayers, &gameStateSelection}) text->clear();
+    for (std::string* text : {&multiplayerVersion, &gameStateSetup, &gameStatePlayers, &gameStateSelection})
+        text->clear();
 }
 
 GameControl* GameManager::game()
@@ -105,6 +120,18 @@ void GameManager::ArrangeSeats(std::vector<Player*> order, Seats added)
     seats.erase(gone.begin(), gone.end());
 }
 
+void GameManager::ForgetEnd()
+{
+    isProcessingResults = hasEnded = false;
+    winner = nullptr;
+}
+
+void GameManager::ResetSequence()
+{
+    TheMatch().sequenceCallID = 0;
+    SequenceGameTime = 0;
+}
+
 void GameManager::ForgetBoard()
 {
     ClearGame();
@@ -132,13 +159,53 @@ void GameManager::ClearGame()
 
 void GameManager::InitializeMode()
 {
-    if (gameMode <= eGameMode::Speedy) TheMatch().mode = std::make_unique<BaseMode>();
+    std::unique_ptr<BaseMode>& mode = TheMatch().mode;
+    switch (gameMode) {
+    case eGameMode::WorldDomination:
+        mode = std::make_unique<WorldDominationMode>();
+        break;
+    case eGameMode::RapidRound:
+        mode = std::make_unique<RapidRoundMode>();
+        break;
+    case eGameMode::RapidPercentage:
+        mode = std::make_unique<RapidPercentageMode>();
+        break;
+    case eGameMode::ZombieApocalypse:
+        mode = std::make_unique<ZombieMode>();
+        break;
+    case eGameMode::CapitalConquest:
+        mode = std::make_unique<CapitalMode>();
+        break;
+    case eGameMode::Speedy:
+        mode = std::make_unique<SpeedyMode>();
+        break;
+    default:
+        break; // nobody plays the others
+    }
 }
 
 void GameManager::InitializeControl(std::span<Territory* const> countries)
 {
     MatchHost::Announcements().Freeze();
-    if (gameMode <= eGameMode::Speedy) TheMatch().game = std::make_unique<GameControl>(countries);
+    std::unique_ptr<GameControl>& game = TheMatch().game;
+    switch (gameMode) {
+    case eGameMode::WorldDomination:
+    case eGameMode::RapidRound:
+    case eGameMode::RapidPercentage:
+        game = std::make_unique<ClassicGameControl>(countries);
+        break;
+    case eGameMode::ZombieApocalypse:
+        game = std::make_unique<ZombieGameControl>(countries);
+        break;
+    case eGameMode::CapitalConquest:
+        game = std::make_unique<CapitalGameControl>(countries);
+        break;
+    case eGameMode::Speedy:
+        game = std::make_unique<SpeedyGameControl>(countries);
+        break;
+    default:
+        break;
+    }
 }
 
 bool GameManager::isPaused()
@@ -170,4 +237,85 @@ int GameManager::SequenceCallID()
 void GameManager::SetSequenceCallID(int value)
 {
     TheMatch().sequenceCallID = std::max(TheMatch().sequenceCallID, value);
+}
+
+std::string_view GameManager::ThemeOverride()
+{
+    return gameMode == eGameMode::ZombieApocalypse ? "zombie" : std::string_view();
+}
+
+bool GameManager::IsWorldDominationCustom()
+{
+    return gameMode == eGameMode::WorldDomination && (isBlockers || isFogOfWar || portals == ePortals::On);
+}
+
+bool GameManager::IsTutorial()
+{
+    const auto* scenario = dynamic_cast<const DScenario*>(gameData);
+    return scenario && scenario->IsTutorial();
+}
+
+double GameManager::GetTurnTimeSeconds()
+{
+    switch (turnTime) {
+    case eTurnTime::Seconds60:
+        break;
+    case eTurnTime::Seconds90:
+        return 90;
+    case eTurnTime::Seconds120:
+        return 120;
+    case eTurnTime::Minutes3:
+        return 180;
+    case eTurnTime::Minutes5:
+        return 300;
+    case eTurnTime::Minutes8:
+        return 480;
+    case eTurnTime::Unlimited:
+        break; // the clock stands
+    }
+    return 60;
+}
+
+int GameManager::GetCurrentTurn()
+{
+    return game() && game()->player() ? game()->player()->IdxPlayer() : -1;
+}
+
+void GameManager::ReorganisePlayers()
+{
+    auto device = std::ranges::find_if(players, &Player::isDevice);
+    if (device != players.end()) std::rotate(players.begin(), device, players.end());
+}
+
+std::vector<AI::Persona> GameManager::GetAIPersonaOptions(AI::Difficulty difficulty)
+{
+    using enum AI::Persona;
+    switch (difficulty) {
+    case AI::Difficulty::beginner:
+        return {friendly};
+    case AI::Difficulty::easy:
+        return {friendly, defensive};
+    case AI::Difficulty::medium:
+        return {friendly, defensive, continental};
+    case AI::Difficulty::hard:
+    case AI::Difficulty::expert:
+        return {defensive, continental, aggressive, stacker};
+    }
+    return {};
+}
+
+std::vector<AI::Persona> GameManager::GetStartAIPersonas(int aiCount)
+{
+    using enum AI::Persona;
+    std::vector<AI::Persona> options = GetAIPersonaOptions(botDifficulty), personas;
+    if (options.empty()) return {};
+    const bool isHard = botDifficulty == AI::Difficulty::hard || botDifficulty == AI::Difficulty::expert;
+    // Of these no match has two.
+    const std::vector<AI::Persona> single = isHard ? std::vector{aggressive, stacker} : std::vector{continental};
+    while (int(personas.size()) < aiCount) {
+        AI::Persona persona = personas.empty() ? (isHard ? continental : friendly) : ToolsRandom::Random(options);
+        if (!personas.empty() && std::ranges::find(single, persona) != single.end()) std::erase(options, persona);
+        personas.push_back(persona);
+    }
+    return personas;
 }

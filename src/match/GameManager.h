@@ -65,33 +65,39 @@ public:
     static void SetSequenceCallID(int value); // never lowers it
     static float SequenceGameTime;
 
+    // A new record on the backend, before the match is set up. An empty id gets a new one.
     static void Create(eGameSetupType type, std::function<void()> onSuccess, std::function<void(int)> onError,
                        std::string gameID = {}, bool forceRestart = false);
     static void Join(int hostType, const std::string& gameID, std::function<void(int, std::string)> onSuccess,
                      std::function<void(int)> onError);
-    static void Setup(bool doShuffle, Seats seats);
-    static void SetupBasics(std::span<Territory* const> countries, Seats seats);
+    // A new match on the chosen map. False, and nothing changes, when that can't be played.
+    static bool Setup(bool doShuffle, Seats seats);
+    static void SetupBasics(std::span<Territory* const> countries, Seats seats); // what every device does
     static void SetSeats(Seats seats); // the former ones are forgotten and freed
     // New seats beside former ones, in this order. The former ones that don't stand in it go.
     static void ArrangeSeats(std::vector<Player*> order, Seats added);
-    static void ForgetBoard();         // before the board goes: so do the match and the memories of its seats
+    static void ForgetBoard(); // before the board goes: so do the match and the memories of its seats
     static void InitializeMode();
     static void InitializeControl(std::span<Territory* const> countries);
     static void Start();
     static void GameStarted();
     static void StartScenario(const DScenario* scenario);
+    static bool IsTutorial(); // the guided scenario is played
     // Goes on with a match from its text. False, and no match, when the text is refused.
     static bool LoadGameState(std::string_view data, eGameStateType type, bool reorganisePlayers);
     static void SaveGameState();
     static void ClearGameState();
     static void ClearGame();
 
+    // To be called after everything that can end a match: it ends one that is over.
     static bool CheckGameOver();
     static bool IsGameOver();
-    static void CheckIfPlayerLost();
-    static void Quit(std::function<void()> onConfirmQuit);
-    static std::vector<Player*> GetPlayerRanking();
-    static int GetPlayerRankingScore(const Player& player);
+    static bool CheckIfPlayerLost(Player* player);
+    // Leaves the match, online after telling the others. The callback hears whether that was possible.
+    static void Quit(bool gotoHome, std::function<void(bool)> callback);
+    static void ConfirmQuit(bool gotoHome);
+    static std::vector<Player*> GetPlayerRanking(Player* playerWinner = nullptr); // from first to last
+    static float GetPlayerRankingScore(const Player* player);
 
     static double GetTurnTimeSeconds();
     static void ReorganisePlayers(); // the device's player first
@@ -100,5 +106,14 @@ public:
     static void CheckRapidRoundRules();
     static void ResetGameAchievements();
     static void ResetPlayers();
+    static int GetCurrentRound() { return currentRound; }
     static int GetCurrentTurn(); // the seat on turn, -1 without one
+
+private:
+    static void ForgetEnd(); // nothing has ended yet
+    static void ResetSequence();
+    static void TakeScenarioSeat(const DScenario& scenario);
+
+    static Ref<Player> winner; // of the match that has ended
+    static std::function<void(bool)> onConfirmQuit;
 };

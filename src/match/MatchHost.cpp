@@ -22,7 +22,9 @@ MatchDebug MatchHost::debug;
 
 void MatchHost::Init()
 {
-    auto clear = []<class... Groups>(Slot<Groups>&... slots) { ((slots.silent = {}, slots.registered = nullptr), ...); };
+    auto clear = []<class... Groups>(Slot<Groups>&... slots) {
+        ((slots.silent = {}, slots.registered = nullptr), ...);
+    };
     clear(SlotOf<MatchScreen>(), SlotOf<MatchAnnouncements>(), SlotOf<MatchMapFeedback>(), SlotOf<MatchTroopTray>(),
           SlotOf<MatchPopups>(), SlotOf<MatchRelay>(), SlotOf<MatchBattleLog>(), SlotOf<MatchAchievements>(),
           SlotOf<MatchAnalytics>(), SlotOf<MatchSound>(), SlotOf<MatchAccount>(), SlotOf<MatchSession>(),
@@ -30,9 +32,15 @@ void MatchHost::Init()
     debug = {};
 }
 
-#define GROUP(Name, Type)                                       \
-    Type& MatchHost::Name() { return SlotOf<Type>().Get(); }    \
-    void MatchHost::Set(Type* group) { SlotOf<Type>().registered = group; }
+#define GROUP(Name, Type)                                                                                              \
+    Type& MatchHost::Name()                                                                                            \
+    {                                                                                                                  \
+        return SlotOf<Type>().Get();                                                                                   \
+    }                                                                                                                  \
+    void MatchHost::Set(Type* group)                                                                                   \
+    {                                                                                                                  \
+        SlotOf<Type>().registered = group;                                                                             \
+    }
 GROUP(Screen, MatchScreen)
 GROUP(Announcements, MatchAnnouncements)
 GROUP(MapFeedback, MatchMapFeedback)
@@ -64,4 +72,9 @@ void MatchScreen::OnUpdateState()
     cards.SetIsForcingCardTrade(true);
     cards.StartForceTradeCards();
     cards.CheckForceTradeCards();
+}
+
+void MatchTroopTray::Register(int minimum, int maximum, ConfirmUnits confirm, Territory& from, Territory& to)
+{
+    if (GameControl* game = GameManager::game()) game->cards().CheckForceTradeCards();
 }

@@ -27,9 +27,9 @@ public:
     // for a forced card trade.
     virtual void OnUpdateState();
     virtual bool IsCurrent() const { return true; }
-    virtual void Open() {}         // for a match that was loaded
+    virtual void Open() {} // for a match that was loaded
     virtual void GameStarted() {}
-    virtual void CloseAllUI() {}   // the match goes
+    virtual void CloseAllUI() {}      // the match goes
     virtual void CloseForTimeOut() {} // whatever the player had open when the time ran out; the camera returns
     virtual void CloseAttackUI() {}
     virtual void HideTroopPieces() {}
@@ -42,6 +42,8 @@ public:
     virtual void SetupWinner(Player& player) {}
     virtual void SetupLost(Player& player) {}
     virtual void OpenEnd() {}
+    virtual void OpenHome() {}
+    virtual std::string StateName() const { return {}; } // of the screen that is shown
     virtual void ReturnFocus() {}
 };
 
@@ -51,8 +53,11 @@ public:
     enum class Type { getReady, nextPlayer, defeated, cardsReceived, cardsSeized, cardsSeizedLimit, unitsReceived };
     virtual ~MatchAnnouncements() = default;
     virtual void Open(Type type, Player* player, std::span<const Card> cards = {}, int countCards = 0,
-                      const UnitHandoutInfo* units = nullptr) {}
+                      const UnitHandoutInfo* units = nullptr)
+    {
+    }
     virtual void AddQueue(Type type, Player* player, std::span<const Card> cards = {}, int countCards = 0) {}
+    virtual void CheckQueue() {} // opens the next one, if nothing is in its way
     virtual void Freeze() {}
     virtual void Reset() {}
     // On every device.
@@ -61,7 +66,9 @@ public:
     virtual void ShowCapitalActive() {}
     virtual void ShowCapitalInactive() {}
     virtual void ShowZombieOutbreak(std::span<Territory* const> territories, std::span<Player* const> players,
-                                    Player* zombie) {}
+                                    Player* zombie)
+    {
+    }
 };
 
 // What happens on the map itself: selection, labels, explosions, arrows.
@@ -77,7 +84,10 @@ public:
     virtual void ShowArrowsFortify(Territory& from, Territory& to, bool isFlat = false) {}
     virtual void OnUpdate() {} // continents, blockers and portals changed
     virtual void OnRegionOverlay(bool isShown) {}
-    virtual std::string CardFigureName(int cardType) const { return {}; } // key of its text, where the theme has its own
+    virtual std::string CardFigureName(int cardType) const
+    {
+        return {};
+    }                      // key of its text, where the theme has its own
     virtual void Show() {} // the chosen map
 };
 
@@ -91,7 +101,8 @@ public:
     virtual void Clear() {}
     virtual void SetArguments(Player& attacker, Player& defender, int attackerLoss, int defenderLoss) {}
     // After a conquest: how many move in. The move of all is already applied.
-    virtual void Register(int minimum, int maximum, ConfirmUnits confirm, Territory& from, Territory& to) {}
+    // Once the player is content, a forced trade that the conquest brought begins; without a picker that is at once.
+    virtual void Register(int minimum, int maximum, ConfirmUnits confirm, Territory& from, Territory& to);
 };
 
 // Messages to the player, by the key of their text.
@@ -102,6 +113,9 @@ public:
     virtual void ShowTutorial(std::string_view step, double delay = 0) {}
     virtual bool HasSeenTutorial(std::string_view step) const { return true; }
     virtual void ResetTutorial() {}
+    virtual void HideTutorial() {}
+    virtual void ShowSpinner(std::string_view key) {} // until it is hidden
+    virtual void HideSpinner() {}
 };
 
 // Sends the moves to the other devices of an online match. Offline there is nobody, and this device is the host.
@@ -114,13 +128,18 @@ public:
     virtual std::string Room() const { return {}; }
     virtual bool IsInRoom(const Player& player) const { return false; }
     virtual bool IsOwn(const Player& player) const { return false; } // this client's network player
-    virtual void BindDevice(Player& player) {} // gives the seat the network player of its device, if that is in the room
+    virtual void BindDevice(Player& player) {
+    } // gives the seat the network player of its device, if that is in the room
     virtual void Disconnect() {}
     virtual void Leave(bool forceLeave, bool sendGameLeaveCall) {}
     virtual void NextPhase() {}
     virtual void RefreshState() {}
     virtual void RefreshPlayers() {}
     virtual void Deploy(std::span<Territory* const> territories) {}
+    virtual void Attack(Territory& from, Territory& to, Player& attacker, Player& defender, int attackerLoss,
+                        int defenderLoss)
+    {
+    }
     virtual void Fortify(Territory& from, Territory& to, int units) {}
     virtual void CountriesConquered(Player& player) {}
     virtual void UpdateRound(int round) {}
@@ -137,6 +156,8 @@ public:
     virtual void ShowStalling(Player& player) {}
     virtual void ShowSurrender(Player& player) {}
     virtual void EndGameWinner(Player* winner) {}
+    virtual void ShowDefeated(Player& player) {}
+    virtual void OnJoinError(int error) {} // of the match record
     // Tells the others, then calls back after their answer; offline at once.
     virtual void QuitGame(std::function<void()> onConfirmQuit) { onConfirmQuit(); }
 };
@@ -163,8 +184,9 @@ class MatchAchievements {
 public:
     virtual ~MatchAchievements() = default;
     virtual void Increment(std::string_view id, int by = 1) {}
-    virtual void SetValue(std::string_view id, int value) {} // also downwards
-    virtual void AddUniqueItem(std::string_view id, std::string_view item) {}
+    virtual void SetValue(std::string_view id, int value) {}                  // also downwards
+    virtual void AddUniqueItem(std::string_view id, std::string_view item) {} // counts different ones
+    virtual void AddItem(std::string_view id, std::string_view item) {}       // counts how often this one came
 };
 
 class MatchAnalytics {
@@ -195,10 +217,11 @@ public:
     virtual ::ColorblindMode ColorblindMode() const { return ::ColorblindMode::None; }
     virtual float ColorblindIntensity() const { return 1; }
     virtual bool IsOffensiveName(std::string_view name) const { return false; }
-    virtual void FillProfile(Player& player) const {}    // from the signed-in user
+    virtual void FillProfile(Player& player) const {}  // from the signed-in user; the colour stays
+    virtual std::string ColorID() const { return {}; } // the chosen one
     virtual int LifetimeDiceRolls(int face) const { return 0; }
     virtual void AddBlockedUser(int32_t userID) {}
-    virtual void OnMatchEnded(bool isWon) {}
+    virtual void SetWonLastGame(bool isWon) {}
 };
 
 // Switches of development builds.
@@ -227,7 +250,7 @@ public:
     }
     virtual void Start(bool forceStart) {}
     virtual void Update() {}
-    virtual void End() {}
+    virtual void End(std::span<Player* const> ranking, Player* winner) {}
     virtual void Leave() {}
     virtual void ReConnected() {}
     virtual void Report(Player& player, int reason, std::string_view details) {}

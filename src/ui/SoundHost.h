@@ -1,8 +1,8 @@
 #pragma once
-#include "data/DataHost.h"
+#include "assets/AssetHost.h"
 
 // Lets the sound cues be heard. The program's own DataHost builds on it.
-class SoundHost : public DataHost {
+class SoundHost : public AssetHost {
 public:
     int PlaySound(std::string_view file, bool isResources, float volume, float delay) override;
     void StopSound(int sound) override;

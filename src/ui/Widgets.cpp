@@ -5,6 +5,7 @@
 #include "ui/DepressButton.h"
 #include "ui/DepressToggle.h"
 #include "ui/DepressToggleScale.h"
+#include "ui/Emote.h"
 #include "ui/FloatingText.h"
 #include "ui/GenericButton.h"
 #include "ui/GenericToggle.h"
@@ -41,6 +42,7 @@ void RegisterWidgets()
     Layout::Register<TooltipBox>("TooltipBox");
     Layout::Register<HelpTooltipBox>("HelpTooltipBox");
     Layout::Register<FloatingText>("FloatingText");
+    Layout::Register<Emote>("Emote");
     Layout::Register<NotificationBouncer>("NotificationBouncer");
     Layout::Register<VerifiedBadge>("VerifiedBadge");
     Layout::Register<VerifiedTooltip>("VerifiedTooltip");

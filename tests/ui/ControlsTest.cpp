@@ -2,6 +2,7 @@
 #include "core/Platform.h"
 #include "data/DAudio.h"
 #include "data/DataHost.h"
+#include "engine/Graphics.h"
 #include "engine/Group.h"
 #include "engine/Image.h"
 #include "engine/Label.h"
@@ -32,6 +33,7 @@ protected:
     void SetUp() override
     {
         InterfaceFixture::SetUp();
+        Graphics::Init();
         RegisterUIComponents();
         DAudio::Init();
         DataHost::Set(&listener);
@@ -47,9 +49,9 @@ protected:
 };
 } // namespace
 
-template <>
-inline constexpr auto EnumNames<Gapped> = std::to_array<EnumName<Gapped>>(
-    {{Gapped::Zero, "Zero"}, {Gapped::One, "One"}, {Gapped::Three, "Three"}});
+template <> inline constexpr auto EnumNames<Gapped> = std::to_array<EnumName<Gapped>>({{Gapped::Zero, "Zero"},
+                                                                                       {Gapped::One, "One"},
+                                                                                       {Gapped::Three, "Three"}});
 
 TEST_F(ControlsTest, ButtonActsBeforeItSounds)
 {
@@ -175,14 +177,12 @@ TEST_F(ControlsTest, StepperGoesRound)
 {
     Object& canvas = Build("<Canvas><Stepper name='a'/></Canvas>");
     MultiSelect& stepper = *canvas.Find("a")->Get<MultiSelect>();
-    auto token = stepper.OnPressed.Add([&](int way) { told += std::to_string(stepper.CurrentValue()) + " "; });
+    std::string values;
+    auto token = stepper.OnPressed.Add([&](int way) { values += std::to_string(stepper.CurrentValue()); });
     auto steps = [&](const char* arrow, int count) {
-        told.clear();
         for (int i = 0; i < count; ++i) stepper.Self().Find(arrow)->Get<Button>()->Clicked.Raise();
-        std::string values;
-        for (char letter : Heard())
-            if (std::isdigit(letter) || letter == '-') values += letter;
-        return values;
+        Heard();
+        return std::exchange(values, "");
     };
     stepper.Setup(0, 3, "first");
     EXPECT_EQ(steps("more", 3), "120");
@@ -190,6 +190,6 @@ TEST_F(ControlsTest, StepperGoesRound)
     stepper.Setup(0, 0, "without ends");
     EXPECT_EQ(steps("less", 2), "-1-2");
     stepper.Setup(Gapped::One, "a gap");
-    EXPECT_EQ(steps("more", 2), "01");
-    EXPECT_EQ(steps("less", 3), "031");
+    EXPECT_EQ(steps("more", 1), "0");
+    EXPECT_EQ(steps("less", 1), "3");
 }

@@ -1,0 +1,319 @@
+// The battles of a match, from the order to the conquest and the elimination.
+#include "data/DMap.h"
+#include "dice/SimulatorHelper.h"
+#include "engine/Log.h"
+#include "engine/Loop.h"
+#include "match/GameBattleDiceInfo.h"
+#include "match/GameControl.h"
+#include "match/GameControlCards.h"
+#include "match/GameControlDetection.h"
+#include "match/GameControlDice.h"
+#include "match/GameManager.h"
+#include "match/MapManager.h"
+#include <algorithm>
+#include <fmt/format.h>
+
+using namespace Qel::Dice;
+
+// A battle from its start until its dice have fallen, which takes some frames.
+struct GameControl::Fight {
+    Ref<GameControl> game;
+    Ref<::Player> attacker, defender;
+    Ref<Territory> from, to;
+    BattleConfig battle;
+    RoundConfig round;
+    std::optional<BalanceConfig> balance;
+    MatchBattle report;
+};
+
+void GameControl::Attack(Territory* attackCountry, Territory* defendCountry, int attackDiceCount, OnComplete onComplete,
+                         ConfirmUnits onConfirmUnitsIfWin, MoveUnitsAI moveUnitsAI)
+{
+    if (!CanAttack(attackCountry, defendCountry)) {
+        if (onComplete) onComplete(false);
+        return;
+    }
+    RoutineHandle().Start(Loop::Host(),
+                          ExecuteAttack(attackCountry, defendCountry, attackDiceCount, std::move(onComplete),
+                                        std::move(onConfirmUnitsIfWin), std::move(moveUnitsAI)));
+    if (attackDiceCount == 1) _detection->CheckStalling();
+}
+
+void GameControl::Blitz(Territory* attackCountry, Territory* defendCountry, int stopUntil, OnComplete onComplete,
+                        ConfirmUnits onConfirmUnitsIfWin, MoveUnitsAI moveUnitsAI)
+{
+    if (!CanAttack(attackCountry, defendCountry)) {
+        if (onComplete) onComplete(false);
+        return;
+    }
+    RoutineHandle().Start(Loop::Host(), ExecuteBlitz(attackCountry, defendCountry, stopUntil, std::move(onComplete),
+                                                     std::move(onConfirmUnitsIfWin), std::move(moveUnitsAI)));
+}
+
+Routine GameControl::BlitzCoroutine(Territory* attackCountry, Territory* defendCountry, int stopUntil,
+                                    OnComplete onComplete, ConfirmUnits onConfirmUnitsIfWin, MoveUnitsAI moveUnitsAI)
+{
+    if (!CanAttack(attackCountry, defendCountry)) co_return;
+    co_await ExecuteBlitz(attackCountry, defendCountry, stopUntil, std::move(onComplete),
+                          std::move(onConfirmUnitsIfWin), std::move(moveUnitsAI));
+}
+
+bool GameControl::CanAttack(Territory* attackCountry, Territory* defendCountry)
+{
+    if (!attackCountry || !defendCountry) return false;
+    if (defendCountry->Player() && defendCountry->Units() < 1) defendCountry->SetUnits(1);
+    if (!attackCountry->Player()) return false;
+    _player = attackCountry->Player();
+
+    auto isLinked = [](const Territory& from, const Territory& to) {
+        return std::ranges::find(from.Links(), &to) != from.Links().end();
+    };
+    return _mode == eMode::combat && attackCountry != defendCountry && defendCountry->Player() != _player &&
+           attackCountry->Units() >= 2 && isLinked(*attackCountry, *defendCountry) &&
+           isLinked(*defendCountry, *attackCountry);
+}
+
+Routine GameControl::ExecuteAttack(Territory* attackCountry, Territory* defendCountry, int attackDiceCount,
+                                   OnComplete onComplete, ConfirmUnits confirmUnitsOnWin, MoveUnitsAI moveUnitsAI)
+{
+    Fight fight = BeginFight(*attackCountry, *defendCountry, 0);
+    fight.round.SetMaxAttackDice(attackDiceCount);
+    co_await _gameDices->DetermineRound(fight.battle, fight.round, fight.balance);
+
+    if (!fight.game) co_return;
+    if (IsUndisturbed(fight)) {
+        std::shared_ptr<const Simulator> simulation = _gameDices->LastSimulation();
+        bool isWon = OnAttack(*fight.from, *fight.to, *simulation, confirmUnitsOnWin, moveUnitsAI);
+        ReportFight(fight, *simulation);
+        if (onComplete) onComplete(isWon);
+    } else {
+        Log::Warning("Attack cancelled successfully due to switch in active players");
+    }
+    GameStateChanged.Raise();
+}
+
+Routine GameControl::ExecuteBlitz(Territory* attackCountry, Territory* defendCountry, int stopUntil,
+                                  OnComplete onComplete, ConfirmUnits confirmUnitsOnWin, MoveUnitsAI moveUnitsAI)
+{
+    Fight fight = BeginFight(*attackCountry, *defendCountry, stopUntil);
+    co_await _gameDices->DetermineBlitz(fight.battle, fight.round, fight.balance);
+
+    if (!fight.game) co_return;
+    if (IsUndisturbed(fight)) {
+        std::shared_ptr<const Simulator> simulation = _gameDices->LastSimulation();
+        bool isWon = OnAttack(*fight.from, *fight.to, *simulation, confirmUnitsOnWin, moveUnitsAI);
+        ReportFight(fight, *simulation);
+        if (!isSkipUi()) {
+            auto showLoss = [](Territory& territory, const ::Player& player, int loss) {
+                if (loss < 1) return;
+                MatchHost::MapFeedback().ShowExplosion(territory, player.Color());
+                MatchHost::MapFeedback().ShowLabel(territory, fmt::format("-{}", loss), player.Color());
+            };
+            showLoss(*fight.from, *fight.attacker, simulation->AttackLossCount());
+            if (fight.defender) showLoss(*fight.to, *fight.defender, simulation->DefendLossCount());
+        }
+        if (onComplete) onComplete(isWon);
+    } else {
+        Log::Warning("Blitz cancelled successfully due to switch in active players");
+    }
+    GameStateChanged.Raise();
+}
+
+GameControl::Fight GameControl::BeginFight(Territory& attackCountry, Territory& defendCountry, int stopUntil)
+{
+    Fight fight{this, attackCountry.Player(), defendCountry.Player(), attackCountry, defendCountry};
+    fight.battle = _gameDices->GetBattleConfig(attackCountry, defendCountry, stopUntil);
+    fight.round = _gameDices->GetRoundConfig(&attackCountry, &defendCountry, false);
+    fight.balance = _gameDices->GetBalanceConfig();
+
+    DiceAugment attackAugment, defendAugment;
+    _gameDices->GetDiceAugments(&attackCountry, &defendCountry, attackAugment, defendAugment);
+    fight.report.attackAugments = int(attackAugment);
+    fight.report.defendAugments = int(defendAugment);
+    fight.report.defenderCards = fight.defender ? int(fight.defender->cards.size()) : 0;
+    MatchHost::TroopTray().Clear();
+    return fight;
+}
+
+// Its result counts only while both sides are still where they were.
+bool GameControl::IsUndisturbed(const Fight& fight) const
+{
+    return fight.attacker && fight.attacker == _player && fight.from && fight.to && fight.from->Player() == _player &&
+           fight.to->Player() == fight.defender.Get();
+}
+
+void GameControl::ReportFight(Fight& fight, const Simulator& simulation)
+{
+    MatchBattle& report = fight.report;
+    report.round = GameManager::currentRound;
+    report.attacker = fight.attacker.Get();
+    report.defender = fight.defender.Get();
+    report.winner = simulation.IsAttackerWin() ? report.attacker : report.defender;
+    report.attackCountry = fight.from.Get();
+    report.defendCountry = fight.to.Get();
+    report.attackUnits = simulation.BattleConfig().AttackUnitCount();
+    report.defendUnits = simulation.BattleConfig().DefendUnitCount();
+    report.attackLoss = simulation.AttackLossCount();
+    report.defendLoss = simulation.DefendLossCount();
+    MatchHost::BattleLog().AddBattle(report);
+}
+
+bool GameControl::OnAttack(Territory& attackCountry, Territory& defendCountry, const Simulator& simulation,
+                           const ConfirmUnits& confirmUnitsOnWin, const MoveUnitsAI& moveUnitsAI)
+{
+    ::Player& attacker = *attackCountry.Player();
+    ::Player* defender = defendCountry.Player();
+    attackCountry.SetUnits(std::clamp(simulation.RemainingAttackCount() + 1, 0, attackCountry.Units()));
+    defendCountry.SetUnits(std::clamp(simulation.RemainingDefendCount(), 0, defendCountry.Units()));
+    _lastBattleInfo = std::make_unique<GameBattleDiceInfo>(simulation, &attackCountry, &defendCountry, &attacker,
+                                                           defender, MatchHost::Screen().IsAttackerLeft());
+    if (defender) {
+        defender->AddAttackedBy(&attacker);
+        TrackFight(simulation, attacker, *defender);
+    }
+
+    if (simulation.IsAttackerWin()) {
+        defendCountry.SetPlayer(&attacker);
+        if (isDevicePlayer())
+            for (const char* achievement : {"a_conquer5", "a_conquer10", "a_conquer15"})
+                MatchHost::Achievements().Increment(achievement);
+        attacker.countriesConquered.push_back(&defendCountry);
+        attacker.TrackCountryConquered();
+        MatchHost::Relay().CountriesConquered(attacker);
+        if (defender) {
+            defender->TrackCountryLost();
+            if (!defender->CountriesOwnCount()) DefeatedPlayer(attacker, *defender);
+            MatchHost::TroopTray().SetArguments(attacker, *defender, simulation.AttackLossCount(),
+                                                simulation.DefendLossCount());
+        }
+        MoveIn(attackCountry, defendCountry, simulation, confirmUnitsOnWin, moveUnitsAI);
+    }
+
+    const BattleConfig& battle = simulation.BattleConfig();
+    const RoundConfig& round = simulation.RoundConfig();
+    MatchHost::Analytics().SendBattle({
+        .isBalanced = GameManager::diceRolls == eDiceRoll::BalancedBlitz,
+        .attackerWins = simulation.IsAttackerWin(),
+        .attackerStart = battle.AttackUnitCount(),
+        .attackerEnd = simulation.RemainingAttackCount(),
+        .attackerDice = round.AttackDiceCount(),
+        .defenderStart = battle.DefendUnitCount(),
+        .defenderEnd = simulation.RemainingDefendCount(),
+        .defenderDice = round.DefendDiceCount(),
+        .defenderFavour = round.FavourDefenderOnDraw(),
+    });
+    if (defender) MatchHost::Relay().SyncPlayerTracking(attacker, *defender);
+    return simulation.IsAttackerWin();
+}
+
+void GameControl::TrackFight(const Simulator& simulation, ::Player& attacker, ::Player& defender)
+{
+    auto trackDice = [this](::Player& player, const std::vector<int>& rolls, int simulatedCount) {
+        constexpr int One = 0, Six = 5;
+        bool isOwn = &player == devicePlayer();
+        for (int face : rolls) {
+            player.TrackDice(face);
+            if (!isOwn) continue;
+            if (face == Six)
+                MatchHost::Achievements().Increment("a_rollSixes4");
+            else if (face == One)
+                MatchHost::Achievements().Increment("a_rollOnes4");
+            else
+                for (const char* streak : {"a_rollSixes4", "a_rollOnes4"})
+                    MatchHost::Achievements().SetValue(streak, 0);
+        }
+        // Dice that odds decided get the faces that came too rarely so far.
+        std::array<int, 6> tally = player.statsDice;
+        if (isOwn && player.userId == MatchHost::Account().UserID())
+            for (int face = 0; face < int(tally.size()); ++face)
+                tally[std::size_t(face)] += MatchHost::Account().LifetimeDiceRolls(face);
+        for (int i = 0; i < simulatedCount; ++i) {
+            int face = SimulatorHelper::GetBalancedDiceRoll(_gameDices->RNG(), tally);
+            ++tally[std::size_t(face)];
+            player.TrackDice(face);
+        }
+    };
+    trackDice(attacker, simulation.AttackDiceRolls(), simulation.SimulatedAttackDiceRollCount());
+    trackDice(defender, simulation.DefendDiceRolls(), simulation.SimulatedDefendDiceRollCount());
+
+    attacker.TrackWon(simulation.DefendLossCount());
+    attacker.TrackLost(simulation.AttackLossCount());
+    defender.TrackWon(simulation.AttackLossCount());
+    defender.TrackLost(simulation.DefendLossCount());
+}
+
+void GameControl::MoveIn(Territory& attackCountry, Territory& defendCountry, const Simulator& simulation,
+                         const ConfirmUnits& confirmUnitsOnWin, const MoveUnitsAI& moveUnitsAI)
+{
+    int most = attackCountry.Units() - 1;
+    if (moveUnitsAI) {
+        Territory* countries[] = {&attackCountry, &defendCountry};
+        if (confirmUnitsOnWin) confirmUnitsOnWin(std::min(moveUnitsAI(), most), countries, true);
+        return;
+    }
+    // A person starts from the move of all and may take units back.
+    ProcessUnitsAfterAttack(attackCountry, defendCountry, most);
+    int least = std::min(simulation.RoundConfig().AttackDiceCount(), most);
+    MatchHost::TroopTray().Register(least, most, confirmUnitsOnWin, attackCountry, defendCountry);
+}
+
+void GameControl::ProcessUnitsAfterAttack(Territory& sourceCountry, Territory& targetCountry, int units)
+{
+    int all = sourceCountry.Units() + targetCountry.Units();
+    targetCountry.SetUnits(units);
+    sourceCountry.SetUnits(all - units);
+}
+
+void GameControl::DefeatedPlayer(::Player& playerAttacking, ::Player& playerDefending)
+{
+    constexpr std::size_t MostCardsToFight = 4;
+    constexpr double TimeGivenBack = 30;
+
+    const std::vector<Card> cards = std::exchange(playerDefending.cards, {});
+    const int count = int(cards.size());
+    if (CanHaveCards(playerAttacking)) {
+        playerAttacking.TrackCardEarned(count);
+        playerAttacking.cards.insert(playerAttacking.cards.end(), cards.begin(), cards.end());
+    } else {
+        for (auto card = cards.rbegin(); card != cards.rend(); ++card) _cards->CardsPool().Return(*card);
+    }
+
+    const AI* beaten = playerDefending.currentAI();
+    if (beaten && beaten->GetDifficulty() == AI::Difficulty::expert && MapManager::MapData()) {
+        std::string_view map = MapManager::MapData()->id;
+        for (auto [id, achievement] : {std::pair{"classic", "a_beat5expertAIclassic"},
+                                       {"france", "a_beat5expertAIfrance"},
+                                       {"pirate", "a_beat5expertAIpirate"},
+                                       {"doom", "a_beat5expertAIpirate"}})
+            if (map == id) MatchHost::Achievements().Increment(achievement);
+    }
+    const bool isOwn = isDevicePlayer();
+    if (isOwn) {
+        MatchHost::Achievements().Increment("a_claimCardsEnemy50", count);
+        MatchHost::Sound().Play("sfx_GameTerritoryCardsWon");
+    }
+    if (!count) return;
+
+    const bool isAI = playerAttacking.isCurrentlyAI();
+    const bool isTooMany = playerAttacking.cards.size() > MostCardsToFight;
+    if (isTooMany && (isOwn || isAI)) {
+        SetTimePassed(std::max(0.0, timePassed() - TimeGivenBack));
+        MatchHost::Relay().SyncTime();
+    }
+    if (isOwn) {
+        // A person trades once the move-in is settled.
+        bool mustTrade = isTooMany && !isAI;
+        if (mustTrade) {
+            _cards->SetIsForcingCardTrade(true);
+            _cards->StartForceTradeCards();
+        }
+        using enum MatchAnnouncements::Type;
+        MatchHost::Announcements().AddQueue(mustTrade ? cardsSeizedLimit : cardsSeized, &playerAttacking, cards, count);
+    }
+    if (isAI && isTooMany) {
+        SetMode(eMode::deploy);
+        _cards->ResetLastTradeData();
+        if (CanHaveCards(playerAttacking)) _cards->TradeCards(_cards->GetBestCardMatch(playerAttacking));
+        _cards->RPCIfGotBonusTroops();
+    }
+}

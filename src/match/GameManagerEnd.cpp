@@ -1,0 +1,115 @@
+// How a match ends: by its win rule, for one player after the other, or because the player leaves.
+#include "core/Config.h"
+#include "core/Settings.h"
+#include "engine/Log.h"
+#include "match/GameManager.h"
+#include "match/MapManager.h"
+#include <algorithm>
+#include <fmt/format.h>
+
+bool GameManager::IsGameOver()
+{
+    return mode() && mode()->IsGameOver();
+}
+
+bool GameManager::CheckGameOver()
+{
+    if (!game() || !mode() || !MapManager::Map() || isProcessingResults || hasEnded) return false;
+    if (MapManager::Map()->UnclaimedCountryCount()) return false;
+    const bool isOver = IsGameOver();
+    Player* own = game()->devicePlayer();
+    if (own && own->isSpectator && game()->mode() != GameControl::eMode::claim && !isOver) return false;
+    for (Player* player : players)
+        if (!player->CountriesOwnCount() && !player->isSpectator) player->OnDefeated();
+
+    if (!isOver) {
+        const bool isOnline = Config::SetupIsOnline();
+        bool isPlaying = std::ranges::any_of(players, [&](const Player* player) {
+            return player->CountriesOwnCount() && (!isOnline || player->isDevice());
+        });
+        if (isPlaying || !own) return false;
+        if (MatchHost::Relay().IsConnected()) MatchHost::Relay().ShowDefeated(*own);
+        MatchHost::Screen().SetupLost(*own);
+        return false;
+    }
+
+    isProcessingResults = hasEnded = true;
+    winner = mode()->GetWinnerPlayer();
+    if (!winner) return true;
+    MatchHost::Relay().EndGameWinner(winner.Get());
+    if (MatchHost::Relay().IsJoined()) return true;
+    MatchHost::Session().End(GetPlayerRanking(winner.Get()), winner.Get());
+    MatchHost::Screen().SetupWinner(*winner);
+    return true;
+}
+
+bool GameManager::CheckIfPlayerLost(Player* player)
+{
+    if (!player || !game() || player->CountriesOwnCount() || game()->mode() == GameControl::eMode::claim) return false;
+    player->OnDefeated();
+    MatchHost::Screen().SetPlayerDefeated(*player);
+    MatchHost::Announcements().Open(MatchAnnouncements::Type::defeated, player);
+    MatchHost::Relay().ShowDefeated(*player);
+    return true;
+}
+
+std::vector<Player*> GameManager::GetPlayerRanking(Player* playerWinner)
+{
+    std::vector<Player*> ranking = players;
+    std::ranges::stable_sort(ranking, std::greater(), &GetPlayerRankingScore);
+    if (auto winner = std::ranges::find(ranking, playerWinner); winner != ranking.end())
+        std::rotate(ranking.begin(), winner, winner + 1);
+    return ranking;
+}
+
+float GameManager::GetPlayerRankingScore(const Player* player)
+{
+    constexpr float ForPlace = 100, Lost = -2000, ForContinents = 100, ForTerritories = 50, ForUnits = 25;
+    if (!player || players.empty() || !MapManager::Map() || !game()) return 0;
+    const auto& lost = game()->playersLost;
+    if (auto found = std::ranges::find(lost, player); found != lost.end())
+        return ForPlace * float(found - lost.begin()) + Lost;
+    const Map& map = *MapManager::Map();
+    int units = 0;
+    for (const Player* seat : players) units += seat->totalUnits();
+    auto share = [](int part, int whole) { return whole ? float(part) / float(whole) : 0; };
+    return ForContinents * share(player->ContinentsOwnCount(), int(map.Regions().size())) +
+           ForTerritories * share(player->CountriesOwnCount(), map.UnblockedCountryCount()) +
+           ForUnits * share(player->totalUnits(), units);
+}
+
+void GameManager::Quit(bool gotoHome, std::function<void(bool)> callback)
+{
+    if (!MatchHost::Screen().IsCurrent()) {
+        Log::Warning(fmt::format("Cannot quit game from screen | Screen: {}", MatchHost::Screen().StateName()));
+        if (callback) callback(false);
+        return;
+    }
+    onConfirmQuit = std::move(callback);
+    MatchHost::Popups().HideTutorial();
+    if (!Config::SetupIsOnline() || !MatchHost::Relay().IsConnected()) return ConfirmQuit(gotoHome);
+    MatchHost::Popups().ShowSpinner("popup_gameOnlinePersonQuitSpinner");
+    MatchHost::Relay().QuitGame([gotoHome] { ConfirmQuit(gotoHome); });
+}
+
+void GameManager::ConfirmQuit(bool gotoHome)
+{
+    if (game() && mode()) {
+        // Who leads when leaving a running match hasn't won it.
+        MatchHost::Account().SetWonLastGame(hasEnded && winner && winner == game()->devicePlayer());
+        Settings::ClearLastOnlineGame();
+        MatchHost::Popups().HideSpinner();
+        ClearGameState();
+        Settings::SetGameInProgress(false);
+        ClearGame();
+        MatchHost::Session().Leave();
+        for (Player* player : players)
+            if (AI* ai = player->currentAI()) ai->StopAction();
+        MatchHost::Screen().CloseAttackUI();
+    }
+    MatchHost::Relay().Leave(false, false);
+    MatchHost::Relay().Disconnect();
+    ClearGame();
+    if (gotoHome) MatchHost::Screen().OpenHome();
+    if (auto callback = std::exchange(onConfirmQuit, nullptr)) callback(true);
+}

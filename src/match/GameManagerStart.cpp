@@ -1,0 +1,256 @@
+// How a match begins: its record, its set-up, its start, scenarios and matches that go on.
+#include "core/CachedPrefs.h"
+#include "core/Config.h"
+#include "core/Settings.h"
+#include "data/DMap.h"
+#include "data/DScenario.h"
+#include "dice/random/ZorvRandom.h"
+#include "engine/Clock.h"
+#include "engine/Log.h"
+#include "engine/Tween.h"
+#include "match/GameControlCards.h"
+#include "match/GameManager.h"
+#include "match/GameState.h"
+#include "match/MapManager.h"
+#include <algorithm>
+#include <fmt/format.h>
+
+namespace {
+GameManager::eGameType GameTypeOf(eGameSetupType type)
+{
+    using enum GameManager::eGameType;
+    switch (type) {
+    case eGameSetupType::onlineHost:
+        return Multiplayer;
+    case eGameSetupType::friendsHost:
+        return Friends;
+    case eGameSetupType::localSingle:
+    case eGameSetupType::localScenario:
+        return SinglePlayer;
+    case eGameSetupType::localGroup:
+        return PassPlay;
+    case eGameSetupType::automatchHost:
+        return Automatch;
+    default:
+        break;
+    }
+    Log::Error(fmt::format("Error trying to create a game with invalid type {}", EnumUtil::ToString(type)));
+    return SinglePlayer;
+}
+
+bool IsHorde(const std::unique_ptr<Player>& seat)
+{
+    return seat->ai() && seat->ai()->GetType() == AI::Type::zombie;
+}
+} // namespace
+
+void GameManager::Create(eGameSetupType type, std::function<void()> onSuccess, std::function<void(int)> onError,
+                         std::string gameID, bool forceRestart)
+{
+    Settings::ClearLastOnlineGame();
+    if (gameID.empty()) gameID = Settings::GenerateGameID();
+    auto succeed = [onSuccess = std::move(onSuccess)] {
+        ClearGameState();
+        if (onSuccess) onSuccess();
+    };
+    auto fail = [onError = std::move(onError)](int error) {
+        if (onError) onError(error);
+    };
+    MatchHost::Session().Create(int(GameTypeOf(type)), gameID, std::move(succeed), std::move(fail), forceRestart);
+}
+
+void GameManager::Join(int hostType, const std::string& gameID, std::function<void(int, std::string)> onSuccess,
+                       std::function<void(int)> onError)
+{
+    auto fail = [onError = std::move(onError)](int error) {
+        MatchHost::Relay().OnJoinError(error);
+        if (onError) onError(error);
+    };
+    MatchHost::Session().Join(hostType, gameID, std::move(onSuccess), std::move(fail));
+}
+
+bool GameManager::Setup(bool doShuffle, Seats seats)
+{
+    const bool isMode = gameMode >= eGameMode::WorldDomination && gameMode <= eGameMode::Speedy;
+    const auto living = seats.size() - std::size_t(std::ranges::count_if(seats, IsHorde));
+    if (!isMode || living < 2 || seats.size() > std::size_t(Config::maxPlayers) || !MapManager::Load()) {
+        Log::Error(fmt::format("A match can't be set up | Mode: {} | Players: {} | Map: {}",
+                               EnumUtil::ToString(gameMode), living,
+                               MapManager::MapData() ? MapManager::MapData()->id : ""));
+        return false;
+    }
+    for (const auto& seat : seats) {
+        seat->SetUnits(0);
+        seat->cards.clear();
+        seat->isQuit = seat->isSpectator = false;
+    }
+    if (doShuffle) ZorvRandom::Shuffle(seats);
+    if (gameMode == eGameMode::ZombieApocalypse)
+        if (auto horde = std::ranges::find_if(seats, IsHorde); horde != seats.end()) std::swap(seats.front(), *horde);
+
+    currentRound = -1;
+    hasStarted = false;
+    SetupBasics(MapManager::Map()->Territories(), std::move(seats));
+    game()->SetPlayer(game()->GetStartPlayer(), false);
+    if (isAutoSetup)
+        game()->StartAutoSetup();
+    else
+        game()->SetupPlayerUnits();
+
+    MatchHost::Screen().OnUpdateState();
+    MatchHost::Achievements().AddItem("a_sameMap10", MapManager::MapData()->id);
+    MatchHost::Achievements().Increment("a_playGames100");
+    if (Config::SetupIsOnline()) MatchHost::Achievements().Increment("a_playMPgame");
+    return true;
+}
+
+void GameManager::SetupBasics(std::span<Territory* const> countries, Seats seats)
+{
+    ForgetEnd();
+    ResetSequence();
+    gameStateType = eGameStateType::None;
+    MapManager::Clear(true);
+    InitializeMode();
+    InitializeControl(countries);
+    if (MatchHost::Relay().IsHost()) {
+        game()->SetupPortalTerritories();
+        game()->SetupBlockedTerritories();
+    }
+    SetSeats(std::move(seats));
+    const bool isDebugBattle = MatchHost::debug.isAIBattle && MatchHost::debug.aiBattleCount >= 1;
+    for (Player* player : players) {
+        if (!isDebugBattle) player->ResetTracking();
+        player->SetOriginalCapital(nullptr);
+        if (player->userId && player->userId == MatchHost::Account().UserID())
+            MatchHost::Achievements().AddUniqueItem("a_playDifferentAvatar5", player->avatarID);
+    }
+    MatchHost::Screen().OnUpdateState();
+    ResetGameAchievements();
+}
+
+void GameManager::Start()
+{
+    ResetPlayers();
+    if (isAutoSetup && MatchHost::Relay().IsHost()) game()->OnAutoSetupComplete();
+    GameStarted();
+    game()->SetPlayer(game()->player(), true);
+}
+
+void GameManager::GameStarted()
+{
+    hasStarted = true;
+    hasEnded = false;
+    if (gameStateType == eGameStateType::None) CheckRapidRoundRules();
+    MatchHost::Screen().GameStarted();
+    if (!Config::SetupIsOnline()) SaveGameState();
+}
+
+void GameManager::CheckRapidRoundRules()
+{
+    if (gameMode != eGameMode::RapidRound || !MatchHost::Relay().IsHost()) return;
+    for (Player* player : players) {
+        std::optional<Card> card = game()->cards().CardsPool().Draw();
+        if (!card) continue;
+        player->cards.push_back(*card);
+        player->TrackCardEarned(1);
+    }
+    if (Config::SetupIsOnline())
+        MatchHost::Relay().RefreshPlayers();
+    else
+        MatchHost::Screen().OnUpdateState();
+}
+
+void GameManager::ResetPlayers()
+{
+    for (Player* player : players) {
+        player->SetOriginalCapital(nullptr);
+        player->isQuit = player->isSpectator = false;
+        player->ResetTracking();
+        player->ResetTimeInactive();
+    }
+}
+
+void GameManager::ResetGameAchievements()
+{
+    for (const char* achievement : {"a_beat5AIsecret", "a_beat5AIcapitals", "a_beat5expertAIclassic",
+                                    "a_beat5expertAIfrance", "a_beat5expertAIpirate"})
+        MatchHost::Achievements().SetValue(achievement, 0);
+}
+
+// Scenarios
+
+void GameManager::StartScenario(const DScenario* scenario)
+{
+    constexpr double WelcomeDelay = 0.25, ReadyDelay = 1;
+    if (!scenario) return;
+    MapManager::Clear(true);
+    if (!LoadGameState(scenario->gameState, eGameStateType::Scenario, scenario->reorganisePlayers)) return;
+    MatchHost::MapFeedback().Show();
+    Config::SetSetupGameType(eGameSetupType::localScenario);
+    if (players.empty()) return;
+    TakeScenarioSeat(*scenario);
+    MatchHost::Screen().OnUpdateState();
+
+    if (scenario->IsTutorial()) {
+        MatchHost::Popups().ResetTutorial();
+        MatchHost::Popups().ShowTutorial("tutorial_welcome", WelcomeDelay);
+        MatchHost::Analytics().SendEvent("TutorialStart");
+        return;
+    }
+    Delay(*game(), ReadyDelay,
+          [] { MatchHost::Announcements().Open(MatchAnnouncements::Type::getReady, game()->player()); });
+}
+
+// The player of this device sits down where the scenario has a place for a person.
+void GameManager::TakeScenarioSeat(const DScenario& scenario)
+{
+    auto found = std::ranges::find(players, "P", &Player::Name);
+    Player& own = found == players.end() ? *players.front() : **found;
+    own.ClearAI();
+    own.SetupHuman(true);
+    own.hasGoldName = true;
+
+    const std::string color = MatchHost::Account().ColorID();
+    if (scenario.forceColor || color.empty()) return;
+    auto other = std::ranges::find(players, color, &Player::colorID);
+    if (other != players.end()) (*other)->colorID = own.colorID;
+    own.colorID = color;
+}
+
+// Matches that go on
+
+bool GameManager::LoadGameState(std::string_view data, eGameStateType type, bool reorganisePlayers)
+{
+    const std::string text(data); // it may be the stored one
+    ClearGame();
+    SetSeats({});
+    ForgetEnd();
+    if (MatchHost::Relay().IsConnected()) MatchHost::Relay().Disconnect();
+    if (!GameState::Validate(text)) return false;
+
+    gameStateType = type;
+    game()->timeStarted = Clock::Game();
+    MatchHost::MapFeedback().ClearInput();
+    MatchHost::Screen().Open();
+    ResetGameAchievements();
+    SetIsPaused(false);
+    MapManager::Map()->SetRegionOverlay(true);
+    MapManager::Map()->SetRegionOverlay(false);
+    InitializeMode();
+    if (type != eGameStateType::Scenario) MatchHost::Session().ReConnected();
+    if (reorganisePlayers) ReorganisePlayers();
+    return true;
+}
+
+void GameManager::SaveGameState()
+{
+    if (!game() || !MatchHost::Screen().IsCurrent()) return;
+    if (MatchHost::TroopTray().IsOpen()) MatchHost::TroopTray().ForceClose();
+    std::string text = GameState::complete();
+    if (!text.empty()) Settings::SetOfflineGameSaveState(text);
+}
+
+void GameManager::ClearGameState()
+{
+    for (const char* key : {"offlineGameSaveState", "offlineGameKey"}) CachedPrefs::Delete(key);
+}
