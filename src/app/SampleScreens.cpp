@@ -86,6 +86,13 @@ public:
         PlaceFooter();
         OpenTray(eTray::gameStatus);
     }
+    void OnBackKeyPressed() override
+    {
+        if (CurrentTray() == eTray::gamePause)
+            CloseTray(eTray::gamePause);
+        else
+            SampleScreen::OnBackKeyPressed();
+    }
     bool ShowsHeaderButtons() const override { return true; }
 
 private:
