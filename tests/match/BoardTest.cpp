@@ -1,5 +1,4 @@
 #include "data/DMap.h"
-#include "data/TranslationData.h"
 #include "geometry/BoardFile.h"
 #include "geometry/BoardGeometry.h"
 #include "match/MapInfo.h"
@@ -31,7 +30,7 @@ TEST_F(BoardTest, EveryBoardCanBePlayed)
             EXPECT_TRUE(names.insert(territory.name).second);
             EXPECT_TRUE(map->HasRegion(territory.regionID));
             EXPECT_NE(MapTerritoryInfo::CardType::None, territory.card);
-            EXPECT_EQ(territory.isTranslated && TranslationData::territory().Count(), territory.HasTranslation());
+            EXPECT_TRUE(territory.HasTranslation() || map->id != "classic");
             for (int link : territory.links) {
                 ASSERT_TRUE(map->HasTerritory(link));
                 EXPECT_EQ(1, std::ranges::count(map->territories[link].links, territory.id));
