@@ -16,22 +16,29 @@ struct Worker::Job {
 };
 
 namespace {
+std::atomic<int> running = 0;
+
 // Joined when the program ends.
 class Threads {
 public:
     void Start(std::function<void()> work)
     {
         std::lock_guard lock(_guard);
-        _threads.emplace_back(std::move(work));
-    }
-    ~Threads()
-    {
-        for (std::jthread& thread : _threads) thread.join();
+        std::erase_if(_threads, [](const Thread& one) { return one.isOver->load(); });
+        auto isOver = std::make_shared<std::atomic<bool>>(false);
+        _threads.push_back({isOver, std::jthread([work = std::move(work), isOver] {
+                                work();
+                                *isOver = true;
+                            })});
     }
 
 private:
+    struct Thread {
+        std::shared_ptr<std::atomic<bool>> isOver;
+        std::jthread thread; // joined when it is destroyed
+    };
     std::mutex _guard;
-    std::vector<std::jthread> _threads;
+    std::vector<Thread> _threads;
 };
 
 Threads& Calculations()
@@ -89,6 +96,7 @@ private:
 
 Worker::Worker(std::function<void()> work) : _job(std::make_shared<Job>())
 {
+    ++running;
     Calculations().Start([work = std::move(work), job = _job] {
         setpriority(PRIO_PROCESS, 0, -20); // a refusal is no error
         try {
@@ -97,7 +105,14 @@ Worker::Worker(std::function<void()> work) : _job(std::make_shared<Job>())
             job->failure = std::current_exception();
         }
         job->isDone.store(true, std::memory_order_release);
+        --running;
+        running.notify_all();
     });
+}
+
+void Worker::FinishAll()
+{
+    while (int count = running) running.wait(count);
 }
 
 bool Worker::IsDone() const

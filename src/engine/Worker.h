@@ -14,6 +14,9 @@ public:
     bool IsDone() const;
     void Check() const;
 
+    // Waits for every calculation. Only for runs that nobody watches: they must not depend on how long one takes.
+    static void FinishAll();
+
 private:
     struct Job;
     std::shared_ptr<Job> _job;

@@ -57,6 +57,7 @@ public:
     {
     }
     virtual void AddQueue(Type type, Player* player, std::span<const Card> cards = {}, int countCards = 0) {}
+    virtual void CheckQueue() {} // opens the next one, if nothing is in its way
     virtual void Freeze() {}
     virtual void Reset() {}
     // On every device.
@@ -135,6 +136,10 @@ public:
     virtual void RefreshState() {}
     virtual void RefreshPlayers() {}
     virtual void Deploy(std::span<Territory* const> territories) {}
+    virtual void Attack(Territory& from, Territory& to, Player& attacker, Player& defender, int attackerLoss,
+                        int defenderLoss)
+    {
+    }
     virtual void Fortify(Territory& from, Territory& to, int units) {}
     virtual void CountriesConquered(Player& player) {}
     virtual void UpdateRound(int round) {}

@@ -1,0 +1,86 @@
+#include "ai/AIAttack.h"
+#include "ai/AIController.h"
+#include "ai/AITime.h"
+#include "match/GameControlDice.h"
+#include "match/GameManager.h"
+
+void AIAttack::StartNewTurn()
+{
+    _attackCount = 0;
+    _refused.clear();
+}
+
+Territory* AIAttack::ChooseSource() const
+{
+    return helper().GetChoice(AIHelper::GetCountries(player(), 2, false),
+                              [this](Territory* country) { return persona().GetAttackSourceCountry(*country); });
+}
+
+Territory* AIAttack::ChooseTarget(Territory& source) const
+{
+    return helper().GetChoice(source.Enemies(), [&](Territory* country) {
+        bool isRefused = std::ranges::find(_refused, country) != _refused.end();
+        return isRefused ? 0 : persona().GetAttackTargetCountry(source, *country);
+    });
+}
+
+int AIAttack::ChooseMoveUnits(Territory& source, Territory& target) const
+{
+    int most = source.Units() - 1, least = std::min(3, most);
+    int units = helper().GetChoice(AIHelper::GetIterativeArray(least, most),
+                                   persona().GetAttackMoveUnitsAmount(least, most, source, target));
+    return units < least ? most : units;
+}
+
+void AIAttack::MoveIn(Territory& source, Territory& target, int units, Player& defender) const
+{
+    GameControl& game = *GameManager::game();
+    game.ProcessUnitsAfterAttack(source, target, units);
+    const Qel::Dice::Simulator& battle = *game.gameDices().LastSimulation();
+    MatchHost::Relay().Attack(source, target, player(), defender, battle.AttackLossCount(), battle.DefendLossCount());
+    MatchHost::Relay().RefreshState();
+    MatchHost::Screen().OnUpdateState();
+}
+
+Routine AIAttack::ExecuteAction()
+{
+    Ref<Territory> source = ChooseSource();
+    Ref<Territory> target = source ? ChooseTarget(*source) : nullptr;
+    if (!target) {
+        co_await EndPhase();
+        co_return;
+    }
+    ++_attackCount;
+    ShowSelection({source.Get(), target.Get()});
+    co_await Wait::Seconds(_ai.time().GetBeforeActionTime());
+    if (!_ai.isStillActive()) co_return;
+
+    Territory::activeCountries = {source.Get(), target.Get()};
+    if (!isFastForward()) MatchHost::MapFeedback().ShowExplosion(*target, player().Color());
+    Ref<Player> defender = target->Player();
+    std::optional<bool> isWon; // stays empty when the rules refuse the attack
+    co_await GameManager::game()->BlitzCoroutine(
+        source.Get(), target.Get(), 0, [&isWon](bool attackerWon) { isWon = attackerWon; },
+        [this, defender](int units, std::span<Territory* const> countries, bool) {
+            MoveIn(*countries[0], *countries[1], units, *defender);
+        },
+        [this, source, target] { return ChooseMoveUnits(*source, *target); });
+
+    if (!isWon) {
+        _refused.push_back(target.Get());
+    } else if (!*isWon) {
+        MatchHost::Relay().RefreshState();
+    } else if (AIController::IsMatchOver()) {
+        _ai.StopAction();
+    } else {
+        MatchHost::Screen().OnUpdateState();
+        GameManager::CheckIfPlayerLost(defender.Get());
+        co_await OnConquest(target, GameManager::game()->gameDices().LastSimulation()->DefendLossCount());
+    }
+    MatchHost::Announcements().CheckQueue();
+}
+
+Routine AIAttack::OnConquest(Ref<Territory>, int)
+{
+    co_return;
+}

@@ -1,0 +1,143 @@
+// Whom everybody fears, how long a turn goes on, and what an attack is good for.
+#include "ai/AIAttack.h"
+#include "ai/AIController.h"
+#include "ai/AIHelper.h"
+#include "engine/Clock.h"
+#include "engine/Maths.h"
+#include "match/GameControl.h"
+#include "match/GameManager.h"
+#include "match/Region.h"
+
+namespace {
+// What was found in this frame, in this match.
+template <class T> struct FrameCache {
+    Ref<GameControl> match;
+    int frame = -1;
+    T value{};
+
+    bool IsFresh() const { return frame == Clock::Frame() && match == GameManager::game(); }
+    void Set(T found)
+    {
+        match = GameManager::game();
+        frame = Clock::Frame();
+        value = found;
+    }
+};
+
+int Reinforcements(Player& player)
+{
+    return GameManager::game()->GetHandoutUnitInfo(player).UnclampedTotal();
+}
+
+float AttackTurnsFactor(AI::Difficulty difficulty)
+{
+    switch (difficulty) {
+    case AI::Difficulty::beginner: return 1.75f;
+    case AI::Difficulty::easy: return 1.5f;
+    case AI::Difficulty::medium: return 1.25f;
+    case AI::Difficulty::hard: return 1.0f;
+    case AI::Difficulty::expert: return 0.75f;
+    }
+    return 0;
+}
+
+template <class Goal> float HighestOfEnemies(const Territory& start, Goal goal)
+{
+    float highest = 0;
+    for (const Territory* link : start.Links())
+        if (link->Player() && link->Player() != start.Player()) highest = std::max(highest, goal(*link));
+    return highest;
+}
+} // namespace
+
+Player* AIHelper::GetLeadingPlayer()
+{
+    static FrameCache<Ref<Player>> leader;
+    if (leader.IsFresh()) return leader.value.Get();
+    Player* found = leader.match == GameManager::game() ? leader.value.Get() : nullptr; // stays while nobody earns units
+    int best = 0;
+    for (Player* player : GameManager::players) {
+        int total = Reinforcements(*player);
+        if (total <= best) continue;
+        found = player;
+        best = total;
+    }
+    leader.Set(found);
+    return found;
+}
+
+int AIHelper::GetPlayerDominance(Player& player)
+{
+    return Reinforcements(player) + Maths::RoundToEven(0.5f * float(player.totalUnits()));
+}
+
+std::vector<Player*> AIHelper::GetPlayersByLeadingDominance()
+{
+    std::vector<Player*> players = GameManager::players;
+    std::ranges::stable_sort(players, std::greater(), [](Player* player) { return GetPlayerDominance(*player); });
+    return players;
+}
+
+float AIHelper::GetLeadingPlayerDominanceRatio()
+{
+    static FrameCache<float> ratio;
+    if (ratio.IsFresh()) return ratio.value;
+    int first = -1, second = -1;
+    for (Player* player : GameManager::players) {
+        int dominance = GetPlayerDominance(*player);
+        if (dominance > first) second = std::exchange(first, dominance);
+        else if (dominance > second) second = dominance;
+    }
+    ratio.Set(second < 0 || first == 0 ? 0 : std::clamp(1 - float(second) / float(first), 0.0f, 1.0f));
+    return ratio.value;
+}
+
+float AIHelper::GetLeadingPlayerEnemyRatio(const Territory& country) const
+{
+    const Player* leader = GetLeadingPlayer();
+    if (!leader || leader == &_player) return 0;
+    auto count = std::ranges::count(country.Links(), leader, &Territory::Player);
+    return std::clamp(0.25f * float(count), 0.0f, 1.0f);
+}
+
+float AIHelper::CalculateFocusLeadingPlayerSource(const Territory& country) const
+{
+    float enemyRatio = GetLeadingPlayerEnemyRatio(country);
+    if (enemyRatio == 0) return 0;
+    return std::clamp((enemyRatio + 2 * GetLeadingPlayerDominanceRatio()) * 0.5f, 0.0f, 1.0f);
+}
+
+float AIHelper::CalculateFocusLeadingPlayerTarget() const
+{
+    return GetLeadingPlayer() == &_player ? 0 : GetLeadingPlayerDominanceRatio();
+}
+
+float AIHelper::GetAttackTurnsLimit(float multiplier, float max) const
+{
+    if (GetDesperateMode()) return 0;
+    const auto* ai = _player.GetCurrentAI<AIController>();
+    int attacks = ai ? ai->attack().AttackCount() : int(_player.countriesConquered.size());
+    float factor = Persona().IsAssistant() ? 0.2f : AttackTurnsFactor(Difficulty());
+    return std::clamp(factor * float(attacks) * multiplier, 0.0f, max);
+}
+
+float AIHelper::GetCardsSuperiorGoalOfEnemies(int unitsAttack, const Territory& start) const
+{
+    return HighestOfEnemies(start, [&](const Territory& target) { return GetCardsSuperiorGoal(unitsAttack, start, target); });
+}
+
+float AIHelper::GetContinentSuperiorGoalOfEnemies(int unitsAttack, const Territory& start) const
+{
+    return HighestOfEnemies(start,
+                            [&](const Territory& target) { return GetContinentSuperiorGoal(unitsAttack, start, target); });
+}
+
+float AIHelper::GetCardsSuperiorGoal(int, const Territory&, const Territory&) const
+{
+    return 0;
+}
+
+float AIHelper::GetContinentSuperiorGoal(int, const Territory&, const Territory&) const
+{
+    return 0;
+}

@@ -1,0 +1,113 @@
+#include "ai/AIPersona.h"
+#include "ai/AIController.h"
+#include "ai/AIDeploy.h"
+#include "ai/AIHelper.h"
+#include "ai/objectives/AIObjectives.h"
+#include "core/EnumUtil.h"
+#include "data/GameData.h"
+#include "engine/Log.h"
+#include "engine/Random.h"
+#include "match/Player.h"
+
+void AIPersona::Initialize(Player& player)
+{
+    _player = &player;
+    std::string name = EnumUtil::ToString(_type);
+    _stats = GameData::aiStats().Item(name);
+    if (!_stats) Log::Error("[Persona] Could not find stats for persona " + name);
+}
+
+void AIPersona::ServeAssistant(AIHelper& helper, AIObjectives& objectives, AIDeploy& deploy)
+{
+    _overrideHelper = &helper;
+    _overrideObjectives = &objectives;
+    _overrideDeploy = &deploy;
+}
+
+AIHelper& AIPersona::Helper() const
+{
+    return _overrideHelper ? *_overrideHelper : AIController::Of(*_player).helper();
+}
+
+AIObjectives& AIPersona::Objectives() const
+{
+    return _overrideObjectives ? *_overrideObjectives : AIController::Of(*_player).objectives();
+}
+
+AIDeploy& AIPersona::Deploy() const
+{
+    return _overrideDeploy ? *_overrideDeploy : AIController::Of(*_player).deploy();
+}
+
+float AIPersona::GetClaimCountry(Territory& country)
+{
+    const Region& continent = *country.Region();
+    AIScore score;
+    score.Add(AIHelper::GetClaimContinentGain(continent, *_player), _stats->claimContinentGain);
+    score.Add(AIHelper::GetClaimContinentSteal(continent, *_player), _stats->claimContinentSteal);
+    score.Add(AIHelper::GetClaimContinentBonus(continent), _stats->claimContinentBonus);
+    score.Add(AIHelper::GetClaimContinentSize(continent), _stats->claimContinentSize);
+    score.Add(AIHelper::GetClaimNearSelf(country, *_player), _stats->claimNearSelf);
+    score.Add(AIHelper::GetClaimNearEnemy(country, *_player), _stats->claimNearEnemy);
+    score.Add(AIHelper::GetClaimNearUnclaimed(country), _stats->claimNearUnclaimed);
+    score.Add(AIHelper::GetClaimContinentBorder(country, *_player), _stats->claimContinentBorder);
+    score.AtLeast(1); // every free territory stays in the choice
+    return score.Normalized();
+}
+
+float AIPersona::GetClaimUnitsCountry(Territory& country)
+{
+    AIScore score;
+    score.Add(AIHelper::GetClaimContinentBorder(country, *_player), _stats->claimContinentBorder);
+    score.Add(AIHelper::GetClaimDeploySpread(country, *_player), _stats->claimDeploySpread);
+    score.Add(AIHelper::GetClaimDeployStack(country, *_player), _stats->claimDeployStack);
+    score.Add(AIHelper::GetContinentOwnership(*country.Region(), *_player), _stats->claimDeployContinent);
+    score.Add(AIHelper::GetClaimDeployCounter(country, *_player), _stats->claimDeployCounter);
+    score.Subtract(AIHelper::GetClaimDeploySufficient(country, *_player), _stats->claimDeploySufficient);
+    score.Subtract(AIHelper::GetClaimDeployAbandon(country, *_player), _stats->claimDeployAbandon);
+    score.AtLeast(1);
+    return score.Normalized();
+}
+
+float AIPersona::GetCapitalCountry(Territory& country)
+{
+    AIScore score;
+    score.Add(AIHelper::GetContinentOwnership(*country.Region(), *_player), _stats->capitalContinentOwnership);
+    score.Add(AIHelper::GetNeighbourStrength(country), _stats->capitalNeighbourStrength);
+    score.Add(Helper().GetCountryPower(country), _stats->capitalUnitCount);
+    score.Subtract(AIHelper::GetEnemyStrength(country), _stats->capitalEnemyStrength);
+    return score.Normalized();
+}
+
+float AIPersona::GetDeployCountry(Territory& country, int unitsToDeploy)
+{
+    int enemies = country.CountEnemies();
+    if (enemies == 0) return 0;
+    const AIHelper& helper = Helper();
+    int unitsAttack = unitsToDeploy + country.Units() - 1;
+    AIScore score = Objectives().GetDeployCountry(country);
+    score.Add(helper.GetCardsSuperiorGoalOfEnemies(unitsAttack, country), _stats->cardBonus);
+    score.Add(helper.GetContinentSuperiorGoalOfEnemies(unitsAttack, country), _stats->continentBonus);
+    score.Add(AIHelper::GetContinentOwnership(*country.Region(), *_player), _stats->deployContinentOwnership);
+    score.Add(helper.GetBorderWeakness(country), _stats->deployBorderWeakness);
+    score.Add(AIHelper::GetEnemyStrength(country), _stats->deployEnemyStrength);
+    score.Add(AIHelper::GetChanceEliminatePlayerFrom(country), _stats->eliminatePlayer);
+    score.Add(helper.CalculateFocusLeadingPlayerSource(country), _stats->focusLeadingPlayer);
+
+    // Units go to several fronts.
+    if (Deploy().HasDeployedTo(country)) score.value /= 1.5f;
+    else if (Deploy().CountCoveredEnemies(country) == enemies) score.value /= 1.85f;
+    return score.Normalized();
+}
+
+float AIPersona::GetDeployUnitsAmount(int units)
+{
+    int inHand = _player->Units();
+    float ideal = inHand < 4 ? float(inHand) : std::ceil(float(inHand) / Random::Range(1.5f, 2.0f));
+    return AIHelper::GetScoreTowardsIdeal(float(units), ideal);
+}
+
+float AIPersona::ShouldDeployTradeCards(bool doTrade)
+{
+    return doTrade ? 1 : 0;
+}

@@ -1,0 +1,138 @@
+// The decisions about attacks and the move that ends a turn.
+#include "ai/AIHelper.h"
+#include "ai/AIPersona.h"
+#include "ai/objectives/AIObjectives.h"
+#include "engine/Maths.h"
+#include "match/GameManager.h"
+#include "match/Territory.h"
+
+float AIPersona::AttackSuccessThreshold() const
+{
+    float percent =
+        Helper().GetDesperateMode() ? _stats->attackSuccessDesperateThreshold : _stats->attackSuccessThreshold;
+    return std::clamp(percent / 100, 0.0f, 1.0f);
+}
+
+float AIPersona::BattleSuccessWeight() const
+{
+    return 100 - _stats->risky;
+}
+
+bool AIPersona::HasOnlyAlliesToAttack() const
+{
+    auto isAlly = [this](const Player* other) { return _player->HasAlliance(other); };
+    if (std::ranges::none_of(GameManager::players, isAlly)) return false;
+    bool hasEnemies = false;
+    for (const Territory* country : AIHelper::GetCountries(*_player, 2, false))
+        for (const Territory* enemy : country->Enemies()) {
+            if (!enemy->Player()) continue;
+            if (!isAlly(enemy->Player())) return false;
+            hasEnemies = true;
+        }
+    return hasEnemies;
+}
+
+float AIPersona::GetAttackSourceCountry(Territory& country)
+{
+    if (HasOnlyAlliesToAttack()) return 0;
+    float success = AIHelper::GetBattleSuccessMax(country);
+    if (success < AttackSuccessThreshold()) return 0;
+    const AIHelper& helper = Helper();
+    int unitsAttack = country.Units() - 1;
+    AIScore score = Objectives().GetAttackSourceCountry(country);
+    score.Add(helper.GetCardsSuperiorGoalOfEnemies(unitsAttack, country), _stats->cardBonus);
+    score.Add(helper.GetContinentSuperiorGoalOfEnemies(unitsAttack, country), _stats->continentBonus);
+    score.Add(AIHelper::GetContinentOwnership(*country.Region(), *_player), _stats->attackFromContinentOwnership);
+    score.Add(success, BattleSuccessWeight());
+    score.Add(AIHelper::GetChanceEliminatePlayerFrom(country), _stats->eliminatePlayer);
+    score.Add(helper.CalculateFocusLeadingPlayerSource(country), _stats->focusLeadingPlayer);
+    score.Subtract(helper.GetChanceContinentLoss(country), _stats->attackContinentLoss);
+    score.Subtract(AIHelper::GetEnemyStrength(country), _stats->attackEnemyStrength);
+    score.Subtract(helper.GetAttackTurnsLimit(20, 150), 1);
+    return score.Normalized();
+}
+
+float AIPersona::GetAttackTargetCountry(Territory& source, Territory& country)
+{
+    if (!country.Player() || _player->HasAlliance(country.Player())) return 0;
+    float success = AIHelper::GetBattleSuccess(&source, &country);
+    if (success < AttackSuccessThreshold()) return 0;
+    AIScore score = Objectives().GetAttackTargetCountry(source, country);
+    score.Add(AIHelper::GetContinentOwnership(*country.Region(), *_player), _stats->attackToContinentOwnership);
+    score.Add(AIHelper::GetChanceEliminatePlayerTo(source, country.Player()), _stats->eliminatePlayer);
+    score.Add(success, BattleSuccessWeight());
+    score.Add(AIHelper::GetStealContinentBonus(source, country), _stats->continentBonus);
+    score.Add(Helper().CalculateFocusLeadingPlayerTarget(), _stats->focusLeadingPlayer);
+    score.Subtract(AIHelper::GetEnemyStrength(source, country), _stats->attackEnemyStrength);
+    return score.Normalized();
+}
+
+AIPersona::AmountScore AIPersona::GetAttackMoveUnitsAmount(int minUnits, int maxUnits, Territory& source,
+                                                            Territory& target)
+{
+    auto need = [this](const Territory& country) {
+        float weakness = Helper().GetBorderWeakness(country);
+        return 5 * (std::isnan(weakness) ? 0 : weakness) + 5 * float(country.CountEnemies()) +
+               10 * AIHelper::GetEnemyStrength(country);
+    };
+    auto range = float(maxUnits - minUnits);
+    float ofTarget = need(target), ofSource = need(source);
+    int ideal = Maths::RoundToEven(range * ofTarget / (ofTarget + ofSource) + float(minUnits));
+    return [ideal, range](int amount) {
+        return range > 0 ? std::clamp(1 - std::abs(float(amount - ideal)) / range, 0.0f, 1.0f) : 1;
+    };
+}
+
+float AIPersona::GetFortifySourceCountry(Territory& country)
+{
+    const AIHelper& helper = Helper();
+    float power = helper.GetCountryPower(country);
+    AIScore score = Objectives().GetFortifySourceCountry(country);
+    score.Add(power, _stats->fortifyUnitCount);
+    score.Add(country.CountEnemies() ? 0 : 0.5f * power + 0.5f, _stats->fortifyNoEnemiesPower);
+    score.Subtract(helper.GetBorderWeakness(country), _stats->fortifyBorderWeakness);
+    score.Subtract(AIHelper::GetEnemyStrength(country), _stats->fortifyEnemyStrength);
+    return score.Normalized();
+}
+
+AIScore AIPersona::GetFortifyPosition(Territory& country, Territory& source, Territory& target, int unitsAttack)
+{
+    int enemies = 0, humans = 0;
+    const Player* onlyEnemy = nullptr;
+    bool hasSeveralEnemies = false;
+    for (const Territory* link : country.Links()) {
+        const Player* owner = link->Player();
+        if (!owner || owner == country.Player()) continue;
+        ++enemies;
+        humans += !owner->isAi();
+        hasSeveralEnemies |= onlyEnemy && onlyEnemy != owner;
+        onlyEnemy = owner;
+    }
+    AIScore score = Objectives().GetFortifyTargetCountry(source, target);
+    score.Add(AIHelper::GetContinentOwnership(*country.Region(), *_player), _stats->fortifyContinentOwnership);
+    score.Add(Helper().GetBorderWeakness(country), _stats->fortifyBorderWeakness);
+    score.Add(hasSeveralEnemies ? 0 : AIHelper::GetChanceEliminatePlayerFrom(country), _stats->eliminatePlayer);
+    score.Add(AIHelper::GetBattleSuccessMin(country, unitsAttack), BattleSuccessWeight());
+    score.Add(AIHelper::GetEnemyStrength(country), _stats->fortifyEnemyStrength);
+    score.Subtract(enemies ? float(humans) / float(enemies) : 0, _stats->fortifyHumanRatio);
+    return score;
+}
+
+float AIPersona::GetFortifyTargetCountry(Territory& source, Territory& country)
+{
+    // Units only go where they count for more than where they are.
+    AIScore there = GetFortifyPosition(country, source, country, country.Units() + source.Units() - 2);
+    float here = source.CountEnemies() ? GetFortifyPosition(source, source, country, source.Units() - 1).value : 0;
+    return here >= there.value ? 0 : there.Normalized();
+}
+
+AIPersona::AmountScore AIPersona::GetFortifyMoveUnitsAmount(Territory& source, Territory& target)
+{
+    auto threat = [this](const Territory& country) {
+        return AIHelper::GetEnemyStrength(country) + Helper().GetBorderWeakness(country);
+    };
+    float ofTarget = threat(target), ofSource = threat(source);
+    auto moveable = float(source.Units() - 1);
+    float ideal = ofTarget / (ofSource + ofTarget) * moveable;
+    return [ideal, moveable](int amount) { return 1 - std::abs(ideal - float(amount)) / moveable; };
+}

@@ -1,0 +1,41 @@
+#include "ai/AIPhase.h"
+#include "ai/AIController.h"
+#include "ai/AITime.h"
+#include "core/IntUtil.h"
+#include "match/GameManager.h"
+
+Player& AIPhase::player() const
+{
+    return _ai.GetPlayer();
+}
+
+AIPersona& AIPhase::persona() const
+{
+    return _ai.persona();
+}
+
+AIHelper& AIPhase::helper() const
+{
+    return _ai.helper();
+}
+
+bool AIPhase::isFastForward() const
+{
+    return _ai.IsFastForward();
+}
+
+void AIPhase::ShowSelection(std::initializer_list<Territory*> countries) const
+{
+    MatchHost::MapFeedback().Select(std::span(countries.begin(), countries.size()));
+}
+
+void AIPhase::ShowLabel(Territory& country, char sign, int units) const
+{
+    if (!isFastForward()) MatchHost::MapFeedback().ShowLabel(country, sign + IntUtil::ToString(units), player().Color());
+}
+
+Routine AIPhase::EndPhase()
+{
+    co_await Wait::Seconds(_ai.time().GetNextPhaseTime());
+    if (_ai.isStillActive()) GameManager::game()->Next(false);
+}

@@ -1,0 +1,33 @@
+#pragma once
+#include "ai/AIHelper.h"
+#include "ai/AIPersona.h"
+#include "engine/Routine.h"
+#include "match/Player.h"
+#include "match/Territory.h"
+#include <string_view>
+
+class AIController;
+
+// What an AI player does in one phase of its turn.
+class AIPhase {
+public:
+    explicit AIPhase(AIController& ai) : _ai(ai) {}
+    virtual ~AIPhase() = default;
+
+    // One step: one move, or the end of the phase. The controller asks for the next one.
+    virtual Routine ExecuteAction() = 0;
+
+protected:
+    Player& player() const;
+    AIPersona& persona() const;
+    AIHelper& helper() const;
+    bool isFastForward() const;
+
+    // What the other players see of it; labels only outside fast-forward.
+    void ShowSelection(std::initializer_list<Territory*> countries) const;
+    void ShowLabel(Territory& country, char sign, int units) const;
+
+    Routine EndPhase(); // after a little while
+
+    AIController& _ai;
+};

@@ -1,0 +1,48 @@
+#include "ai/AITime.h"
+#include "engine/Clock.h"
+#include "engine/Log.h"
+#include "engine/Random.h"
+#include "match/GameManager.h"
+#include <fmt/format.h>
+
+namespace {
+constexpr float SlowerFastForwardTime = 0.1f, ClaimPhaseFactor = 0.3f;
+constexpr double ShortestLimit = 120, EndsBeforeLimit = 4;
+} // namespace
+
+AITime::AITime(Player& player) : timeStart(Clock::Game()), _player(player) {}
+
+float AITime::GetTime(float base) const
+{
+    if (isFastForward) {
+        bool isSlower = GameManager::gameMode == eGameMode::Speedy || MatchHost::debug.slowerFastForward;
+        return isSlower ? SlowerFastForwardTime : 0;
+    }
+    float time = base + Random::Range(0.0f, 0.15f);
+    const GameControl* game = GameManager::game();
+    return game && game->mode() == GameControl::eMode::claim ? time * ClaimPhaseFactor : time;
+}
+
+float AITime::GetInitialTime() const
+{
+    return GetTime(1);
+}
+
+float AITime::GetBeforeActionTime() const
+{
+    return GetTime(1.2f);
+}
+
+float AITime::GetNextPhaseTime() const
+{
+    return GetTime(0.85f);
+}
+
+bool AITime::IsTimeout() const
+{
+    double limit = std::max(GameManager::GetTurnTimeSeconds(), ShortestLimit);
+    if (Clock::Game() - timeStart < limit - EndsBeforeLimit) return false;
+    Log::Error(fmt::format("Player Timeout | Player: {} | Time Start: {} | Current Time: {} | Time Max: {}",
+                           _player.Name(), timeStart, Clock::Game(), limit));
+    return true;
+}

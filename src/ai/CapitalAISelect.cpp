@@ -1,0 +1,23 @@
+#include "ai/CapitalAISelect.h"
+#include "ai/AIController.h"
+#include "ai/AITime.h"
+#include "dice/random/ZorvRandom.h"
+#include "match/CapitalGameControl.h"
+#include "match/GameManager.h"
+
+Routine CapitalAISelect::ExecuteAction()
+{
+    TerritoryList own = player().countriesOwn();
+    if (!own.empty()) {
+        Ref<Territory> capital =
+            helper().GetChoice(own, [this](Territory* country) { return persona().GetCapitalCountry(*country); });
+        if (!capital) capital = ZorvRandom::GetElement(own);
+        ShowSelection({capital.Get()});
+        co_await Wait::Seconds(_ai.time().GetBeforeActionTime());
+        if (!_ai.isStillActive()) co_return;
+        if (GameManager::GetGame<CapitalGameControl>()->SelectCapital(capital.Get())) ShowLabel(*capital, '+', 3);
+    }
+    GameManager::game()->Next(false);
+    MatchHost::Screen().OnUpdateState();
+    co_await Wait::Seconds(_ai.time().GetNextPhaseTime());
+}

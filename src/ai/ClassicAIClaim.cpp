@@ -1,0 +1,48 @@
+#include "ai/ClassicAIClaim.h"
+#include "ai/AIController.h"
+#include "ai/AITime.h"
+#include "dice/random/ToolsRandom.h"
+#include "match/GameManager.h"
+
+Territory* ClassicAIClaim::ChooseFree() const
+{
+    TerritoryList free = AIHelper::GetClaimableTerritories();
+    Territory* best = helper().GetChoice(free, [this](Territory* country) { return persona().GetClaimCountry(*country); });
+    return best ? best : ToolsRandom::Random(free);
+}
+
+Territory* ClassicAIClaim::ChooseOwn() const
+{
+    TerritoryList own = helper().GetCountries(true);
+    Territory* best =
+        helper().GetChoice(own, [this](Territory* country) { return persona().GetClaimUnitsCountry(*country); });
+    return best ? best : ToolsRandom::Random(own);
+}
+
+void ClassicAIClaim::PlaceAll()
+{
+    while (player().Units() > 0 && _ai.isStillActive())
+        if (!GameManager::game()->Claim(ChooseOwn())) break;
+}
+
+Routine ClassicAIClaim::ExecuteAction()
+{
+    bool hasFree = AIHelper::IsClaimableTerritories();
+    if (!hasFree && GameManager::isFogOfWar) {
+        co_await Wait::Seconds(_ai.time().GetBeforeActionTime());
+        PlaceAll();
+        if (!_ai.isStillActive()) co_return;
+        GameManager::game()->Next(false);
+        MatchHost::Screen().OnUpdateState();
+        co_return;
+    }
+
+    Ref<Territory> country = hasFree ? ChooseFree() : ChooseOwn();
+    if (country) ShowSelection({country.Get()});
+    co_await Wait::Seconds(_ai.time().GetBeforeActionTime());
+    if (!_ai.isStillActive() || !GameManager::game()->Claim(country.Get())) co_return;
+    ShowLabel(*country, '+', 1);
+    MatchHost::Screen().OnUpdateState();
+    co_await EndPhase();
+    MatchHost::Screen().OnUpdateState();
+}

@@ -1,0 +1,59 @@
+#include "ai/ClassicAIFortify.h"
+#include "ai/AIAttack.h"
+#include "ai/AIController.h"
+#include "ai/AIDeploy.h"
+#include "ai/AITime.h"
+#include "match/GameManager.h"
+
+namespace {
+constexpr double TimeToReadLabels = 0.5;
+}
+
+Territory* ClassicAIFortify::ChooseSource() const
+{
+    return helper().GetChoice(helper().GetCountries(), [this](Territory* country) {
+        bool canMove = country->Units() > 1 && !country->FortifyCountries(&player()).empty();
+        return canMove ? persona().GetFortifySourceCountry(*country) : 0;
+    });
+}
+
+Territory* ClassicAIFortify::ChooseTarget(Territory& source) const
+{
+    return helper().GetChoice(AIHelper::GetCountriesConnected(&source, true), [&](Territory* country) {
+        return persona().GetFortifyTargetCountry(source, *country);
+    });
+}
+
+int ClassicAIFortify::ChooseUnits(Territory& source, Territory& target) const
+{
+    int bound = source.Units() - 1;
+    if (int room = target.MaximumAddableTroops(); room >= 0) bound = std::min(bound, room);
+    int units =
+        helper().GetChoice(AIHelper::GetIterativeArray(1, bound), persona().GetFortifyMoveUnitsAmount(source, target));
+    return std::max(units, 1);
+}
+
+Routine ClassicAIFortify::ExecuteAction()
+{
+    Ref<Territory> source = ChooseSource();
+    Ref<Territory> target = source ? ChooseTarget(*source) : nullptr;
+    bool isShown = false;
+    if (target) {
+        int units = ChooseUnits(*source, *target);
+        if (!isFastForward()) {
+            ShowSelection({source.Get(), target.Get()});
+            MatchHost::MapFeedback().ShowArrowsFortify(*source, *target, true);
+        }
+        co_await Wait::Seconds(_ai.time().GetBeforeActionTime());
+        if (!_ai.isStillActive()) co_return;
+        if (GameManager::game()->Fortify(source.Get(), target.Get(), units)) {
+            ShowLabel(*source, '-', units);
+            ShowLabel(*target, '+', units);
+            isShown = !isFastForward();
+        }
+    }
+    _ai.deploy().ClearLastCountries();
+    _ai.attack().StartNewTurn();
+    if (isShown) co_await Wait::Seconds(TimeToReadLabels);
+    co_await EndPhase();
+}

@@ -1,0 +1,10 @@
+#pragma once
+#include "ai/AIHelper.h"
+
+// Also knows what an attack is good for: this turn's card, and whole continents.
+class ClassicAIHelper : public AIHelper {
+public:
+    using AIHelper::AIHelper;
+    float GetCardsSuperiorGoal(int unitsAttack, const Territory& start, const Territory& target) const override;
+    float GetContinentSuperiorGoal(int unitsAttack, const Territory& start, const Territory& target) const override;
+};

@@ -1,0 +1,110 @@
+#include "ai/devtools/AIBattle.h"
+#include "ai/AIController.h"
+#include "ai/AIPersona.h"
+#include "core/Config.h"
+#include "core/StringUtil.h"
+#include "dice/random/ToolsRandom.h"
+#include "dice/random/ZorvRandom.h"
+#include "engine/Loop.h"
+#include "engine/Seeds.h"
+#include "engine/Worker.h"
+#include "match/MapManager.h"
+#include <fmt/format.h>
+
+namespace {
+constexpr int MostRounds = 1000;
+constexpr double Frame = 1 / 60.0;
+
+// Nothing is shown, and nothing saved while the match goes on.
+class NoScreen : public MatchScreen {
+public:
+    bool IsCurrent() const override { return false; }
+    void SetupWinner(Player& player) override { winner = player; }
+    Ref<Player> winner;
+} screen;
+
+bool IsPersonsTurn(const GameControl& game)
+{
+    return game.player() && !game.player()->isCurrentlyAI();
+}
+
+// Places everything somewhere and ends the turn.
+void PlayByHand(GameControl& game)
+{
+    Player& player = *game.player();
+    if (player.Units() > 0) game.Deploy(ToolsRandom::Random(player.CountriesDeployable()), player.Units());
+    game.Next(false);
+}
+
+AIBattleResult GetResult(int index)
+{
+    AIBattleResult result{index, GameManager::currentRound + 1, {}};
+    for (const Player* player : GameManager::GetPlayerRanking(screen.winner.Get())) {
+        AIBattlePlayer& one = result.players.emplace_back();
+        one.seat = player->lobbyIndex;
+        one.name = player->Name();
+        if (const AI* ai = player->currentAI()) {
+            one.difficulty = ai->GetDifficulty();
+            const auto& persona = AIController::Of(*player).persona();
+            one.persona = persona.originalPersona.value_or(persona.Type());
+        }
+        one.turns = player->statsMoved;
+        one.unitsKilled = player->statsDefeated;
+        one.unitsLost = player->statsLost;
+        one.countriesConquered = player->statsCountriesConquered;
+        one.countriesLost = player->statsCountriesLost;
+        one.dice = player->statsDice;
+    }
+    return result;
+}
+} // namespace
+
+void AIBattle::Init()
+{
+    MatchHost::Init();
+    MatchHost::Set(&screen);
+    MatchHost::debug.isAIBattle = true;
+    MapManager::Init();
+    GameManager::Init();
+    AIController::Register();
+}
+
+GameManager::Seats AIBattle::CreateSeats() const
+{
+    GameManager::Seats players;
+    for (std::size_t i = 0; i < seats.size(); ++i) {
+        const Seat& seat = seats[i];
+        players.push_back(std::make_unique<Player>(fmt::format("{}{}", StringUtil::ToDisplayString(seat.difficulty), i + 1)));
+        Player& player = *players.back();
+        player.lobbyIndex = int(i);
+        bool isHorde = GameManager::gameMode == eGameMode::ZombieApocalypse && i + 1 == seats.size();
+        AI::Type type = isHorde                                                   ? AI::Type::zombie
+                        : GameManager::gameMode == eGameMode::CapitalConquest ? AI::Type::capital
+                                                                                  : AI::Type::classic;
+        if (GameManager::gameMode == eGameMode::Speedy && i == 0) continue;
+        player.SetupAI(type, seat.difficulty, seat.persona);
+    }
+    return players;
+}
+
+AIBattleResult AIBattle::Play(int index) const
+{
+    Loop::Reset();
+    Seeds::Fix(seed * 1'000'003 + uint64_t(index));
+    ZorvRandom::Init();
+    Config::SetSetupGameType(eGameSetupType::localSingle);
+    if (!MapManager::Load()) throw std::runtime_error("That map has no board yet");
+    GameManager::Setup(isRandomOrder, CreateSeats());
+    GameManager::Start();
+    GameControl& game = *GameManager::game();
+    game.EnterFastForward();
+    while (!GameManager::hasEnded) {
+        Worker::FinishAll();
+        Loop::Step(Frame);
+        if (IsPersonsTurn(game)) PlayByHand(game);
+        if (GameManager::currentRound > MostRounds) throw std::runtime_error(fmt::format("Battle {} never ends", index + 1));
+    }
+    AIBattleResult result = GetResult(index);
+    GameManager::ClearGame();
+    return result;
+}
