@@ -94,6 +94,13 @@ TEST_F(AddressableTest, CatalogueHasItsAssets)
         EXPECT_NE(Library::Get<Sprite>(country->GetFlag()), nullptr) << country->id;
     for (const DMapPack* pack : GameData::mapPack())
         EXPECT_TRUE(pack->addressable.empty() || Addresses::Is<Object>(std::string(pack->addressable))) << pack->id;
+    for (const DResource* resource : GameData::resource())
+        EXPECT_FALSE(AssetStore::FindFile(typeid(Texture), resource->path).empty()) << resource->id;
+    for (const DPreloaderTheme* theme : GameData::preloaderTheme()) {
+        std::vector<std::string_view> names{theme->background, theme->globe, theme->dice};
+        names.insert(names.end(), theme->characters.begin(), theme->characters.end());
+        for (std::string_view name : names) EXPECT_NE(Library::Get<Sprite>(name), nullptr) << name;
+    }
     for (const DFrame* frame : GameData::frame())
         EXPECT_TRUE(Addresses::Is<Object>(std::string(frame->addressable))) << frame->id;
     for (const DAvatar* avatar : GameData::avatars()) {
