@@ -8,6 +8,7 @@
 #include "ui/HoverButton.h"
 #include "ui/HoverManager.h"
 #include "ui/LinkSelector.h"
+#include "ui/OnPaper.h"
 #include "ui/OverlayScreen.h"
 #include "ui/PopupContentFriendsMessage.h"
 #include "ui/PopupContentSuspensionMessage.h"
@@ -118,7 +119,7 @@ void OverlayPopup::Open(Type type, bool showButtonOk, bool showButtonCancel, Ans
     if (!isFriends) {
         _txtTitle->SetText(title);
         _txtTitleAttention->SetText(title);
-        _txtBody->SetText(body);
+        _txtBody->SetText(OnPaper(body));
     }
     SetStyle(type);
     SetLayout(type, showButtonOk, showButtonCancel, contentType);
@@ -284,7 +285,7 @@ void OverlayPopup::InvokeCallback(Response response)
 
 void OverlayPopup::UpdateCopy(const DTranslation* copy, const Arguments& arguments)
 {
-    _txtBody->SetText(SplitTitle(copy->Vars(arguments)).second);
+    _txtBody->SetText(OnPaper(SplitTitle(copy->Vars(arguments)).second));
 }
 
 void OverlayPopup::SetLinkCallback(std::function<void()> callback, int linkIndex, bool autoGoto)
