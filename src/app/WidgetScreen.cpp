@@ -8,7 +8,9 @@
 #include "engine/Shape.h"
 #include "engine/Slider.h"
 #include "engine/TextField.h"
+#include "data/DChatEmote.h"
 #include "ui/CountryFlag.h"
+#include "ui/Emote.h"
 #include "ui/FloatingTextManager.h"
 #include "ui/HoverNumberScroller.h"
 #include "ui/MultiSelect.h"
@@ -122,6 +124,12 @@ void WidgetScreen::ShowNotices()
                                     button, 50);
         }));
     }
+    const DChatEmote& row = *DChatEmote::GetEmote("emote_thumbsUp", true);
+    _emote = ZorvAddressable::Load(row, [&row, &emote = *notices.Find("emote")->Get<Emote>()](EmoteAsset* asset) {
+        if (!asset) return;
+        emote.SetData(row, *asset, -1);
+        emote.Show(true);
+    });
     ZorvUserVip friendly, staff;
     friendly.Parse("VIP", "Twitch", "Amara plays", true);
     staff.Parse("Developer", "Qel", "Qel Studio", true);
