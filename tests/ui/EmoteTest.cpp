@@ -12,12 +12,12 @@ TEST_F(EmoteTest, PlaysUntilItsBubbleHasGone)
     RegisterAssetComponents();
     RegisterUIComponents();
     auto asset = [](int count, int repeats) -> EmoteAsset& {
-        auto sheet = std::make_shared<Texture>(glm::ivec2(4));
+        static const Texture sheet(glm::ivec2(4));
         std::vector<std::unique_ptr<Sprite>> pictures;
         for (int i = 0; i < count; ++i)
-            pictures.push_back(std::make_unique<Sprite>(std::to_string(i), *sheet, glm::vec2(0), glm::vec2(4)));
+            pictures.push_back(std::make_unique<Sprite>(std::to_string(i), sheet, glm::vec2(0), glm::vec2(4)));
         EmoteAsset& made = Object::New("asset").Add<EmoteAsset>();
-        made.SetPictures(sheet, std::move(pictures), 10, repeats);
+        made.SetPictures(nullptr, std::move(pictures), 10, repeats);
         return made;
     };
     const DChatEmote& row = *GameData::chatEmote().Item(0);
