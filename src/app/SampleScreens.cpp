@@ -94,6 +94,10 @@ public:
             SampleScreen::OnBackKeyPressed();
     }
     bool ShowsHeaderButtons() const override { return true; }
+    void OnScreenTrayOpen(eTray tray) override // help would stay bright above the darkness
+    {
+        UIManager::overlay()->SetHelpVisible(tray == eTray::gameStatus);
+    }
 
 private:
     // Beside the tray, or above it in a narrow window.

@@ -16,7 +16,7 @@
 
 namespace {
 constexpr float Start = 50; // of the column, so much of it stays above the screen's edge
-constexpr float Gap = 25, EndMargin = 40;
+constexpr float Gap = 25, EndMargin = 40, SideMargin = 20;
 
 // Title and the rest.
 std::pair<std::string, std::string> SplitTitle(const std::string& message)
@@ -37,6 +37,7 @@ int CountUnits(const std::string& text) // of UTF-16
 void OverlayPopup::Init()
 {
     BaseModule::Init();
+    _width = Place().Width();
     _imgBkg = Get<Shape>("bkg");
     _txtTitle = Get<Label>("txtTitle");
     _txtTitleAttention = Get<Label>("txtTitleAttention");
@@ -194,6 +195,7 @@ void OverlayPopup::SetStyle(Type type)
 void OverlayPopup::SetLayout(Type type, bool showButtonOk, bool showButtonCancel, ContentType contentType)
 {
     bool hasButtons = showButtonOk || showButtonCancel;
+    Place().SetWidth(std::min(_width, UIManager::Width() - 2 * SideMargin));
     _btnOk->Self().SetActive(showButtonOk);
     _btnCancel->Self().SetActive(showButtonCancel);
     _buttonsGroup->Self().SetActive(hasButtons);
