@@ -130,6 +130,7 @@ void WidgetScreen::ShowNotices()
         emote.SetData(row, *asset, -1);
         emote.Show(true);
     });
+    notices.Find("flag")->Get<CountryFlag>()->Initialize(DCountry::GetCountry("TR"));
     ZorvUserVip friendly, staff;
     friendly.Parse("VIP", "Twitch", "Amara plays", true);
     staff.Parse("Developer", "Qel", "Qel Studio", true);
