@@ -58,7 +58,8 @@ TEST_F(OverlayTest, TheMoreImportantPopupStays)
 
 TEST_F(OverlayTest, AnAnswerCanOpenTheNextPopup)
 {
-    Popup().Open(Type::Info, true, false, [this](Response) { Open(Type::Info, "next"); }, UICopy::Row("popup_quitApp"));
+    Popup().Open(
+        Type::Info, true, false, [this](Response) { Open(Type::Info, "next"); }, UICopy::Row("popup_quitApp"));
     Loop::RunFor(0.5);
     Popup().OnClickOk();
     Loop::RunFor(0.5);
@@ -67,7 +68,8 @@ TEST_F(OverlayTest, AnAnswerCanOpenTheNextPopup)
     EXPECT_EQ(Shown("popup/txtTitle"), "Title");
 
     // One that is replaced is answered first, and what that opens goes unanswered.
-    Popup().Open(Type::Info, true, false, [this](Response) { Open(Type::Error, "lost"); }, UICopy::Row("popup_quitApp"));
+    Popup().Open(
+        Type::Info, true, false, [this](Response) { Open(Type::Error, "lost"); }, UICopy::Row("popup_quitApp"));
     EXPECT_EQ(answers, std::vector<std::string>{"next 2"});
     Open(Type::Info, "last", true, "Last");
     EXPECT_EQ(Shown("popup/txtTitle"), "Last");
