@@ -9,6 +9,7 @@
 #include "ui/PopupContentFriendsMessage.h"
 #include "ui/TranslationComponent.h"
 #include "ui/UICopy.h"
+#include "ui/WebLink.h"
 
 namespace {
 class OverlayTest : public ScreenFixture {
@@ -222,4 +223,26 @@ TEST_F(OverlayTest, TextsFollowTheirKeyAndTheLanguage)
     text.SetID("nothing");
     EXPECT_EQ(shown(), "Ana");
     expectedLines = {"Unable to find copy of ID: nothing"};
+}
+
+TEST_F(OverlayTest, PagesOpenAfterAQuestion)
+{
+    struct {
+        const char *link, *question;
+    } const cases[] = {
+        {"Qel Studio support", "ui_popup_tarvexLink"},
+        {" www.example.com/a ", "ui_popup_externalLink"},
+        {"поддержка Qel Studio", "ui_popup_tarvexLink"},
+    };
+    for (const auto& [link, question] : cases) {
+        WebLink::OpenUrl(link, Note(link));
+        EXPECT_EQ(Popup().CopyID(), question) << link;
+        Loop::RunFor(1);
+        Click(*Popup().Self().Find("buttons/btnCancel"));
+        EXPECT_EQ(answers.back(), link + std::string(" 1"));
+        Loop::RunFor(1);
+    }
+    expectedLines = {"This is no web address: file:///etc/passwd"};
+    WebLink::OpenUrl("file:///etc/passwd", Note("file"));
+    EXPECT_FALSE(Popup().isOpen());
 }
