@@ -184,6 +184,7 @@ void GameManager::StartScenario(const DScenario* scenario)
     constexpr double WelcomeDelay = 0.25, ReadyDelay = 1;
     if (!scenario) return;
     MapManager::Clear(true);
+    gameData = scenario;
     if (!LoadGameState(scenario->gameState, eGameStateType::Scenario, scenario->reorganisePlayers)) return;
     MatchHost::MapFeedback().Show();
     Config::SetSetupGameType(eGameSetupType::localScenario);
