@@ -2,6 +2,7 @@
 #include "core/Settings.h"
 #include "data/DScenario.h"
 #include "data/GameData.h"
+#include "engine/Json.h"
 #include "match/AIPathFinding.h"
 #include <algorithm>
 #include <set>
@@ -127,6 +128,14 @@ TEST_F(GameManagerTest, AMatchIsSavedUntilANewOneIsCreated)
     EXPECT_FALSE(session.id.empty());
     EXPECT_EQ(session.type, int(GameManager::eGameType::SinglePlayer));
     EXPECT_THAT(log, testing::Contains("Error trying to create a game with invalid type onlineJoin"));
+}
+
+TEST_F(GameManagerTest, ReadsTheTextsOfAnOnlineMatch)
+{
+    GameManager::ParseGameStatusProgress(Json::Read(R"({"gameData": {"update": ["p", "s"], "setup": ["o"]}})"));
+    EXPECT_EQ(GameManager::gameStatePlayers + GameManager::gameStateSelection + GameManager::gameStateSetup, "pso");
+    GameManager::ParseGameStatusProgress(Json::Read(R"({"gameData": {"update": ["p"]}})"));
+    EXPECT_EQ(GameManager::gameStatePlayers + GameManager::gameStateSelection + GameManager::gameStateSetup, "");
 }
 
 TEST_F(GameManagerTest, RanksByTheOrderOfDefeat)
