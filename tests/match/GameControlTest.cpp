@@ -1,4 +1,5 @@
 #include "MatchFixture.h"
+#include "core/Platform.h"
 #include "match/GameBattleDiceInfo.h"
 #include "match/GameControlDetection.h"
 #include "match/GameControlDice.h"
@@ -317,6 +318,26 @@ TEST_F(GameControlTest, WhenTimeRunsOutEverythingIsPlaced)
     EXPECT_EQ(Seat(0).Units(), 0);
     EXPECT_EQ(Seat(0).totalUnits(), 9 + 4 + 8);
     EXPECT_EQ(Game().player(), &Seat(1));
+}
+
+TEST_F(GameControlTest, TheTroopCapHoldsEverywhere)
+{
+    Platform::Init({.isDevelopment = true});
+    GameManager::maxTroops = eMaxTroops::Max15;
+    for (int i = 0; i < 3; ++i) Land(i).SetUnits(13 + i);
+    EXPECT_EQ(Game().GetHandoutUnitInfo(Seat(0)).Total(), 3);
+    Game().SetMode(deploy);
+    Seat(0).cards = {{Card::A, &Land(2)}, {Card::B, &Land(1)}, {}};
+    EXPECT_TRUE(Game().cards().TradeCards(Seat(0).cards));
+    EXPECT_EQ(Land(1).Units(), 15) << "the first one that isn't full";
+    EXPECT_EQ(Seat(0).Units(), 2);
+    EXPECT_FALSE(Game().Deploy(&Land(1), 1));
+    Seat(0).SetUnits(5);
+    EXPECT_FALSE(Game().Deploy(&Land(0), 3));
+    Game().ForceNext();
+    EXPECT_EQ(Land(0).Units(), 15);
+    EXPECT_EQ(Seat(0).Units(), 0);
+    Platform::Init({});
 }
 
 TEST_F(GameControlTest, DiceKnowTheBoard)
