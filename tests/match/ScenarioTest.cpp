@@ -1,4 +1,6 @@
 #include "MatchFixture.h"
+#include "RandomMatch.h"
+#include "TestHorde.h"
 #include "data/DMap.h"
 #include "data/DScenario.h"
 #include "data/GameData.h"
@@ -7,6 +9,8 @@
 
 class ScenarioTest : public MatchFixture {
 protected:
+    ~ScenarioTest() override { AI::SetMaker(nullptr); }
+
     // As "name: land/units/hand/cards", so that a fault shows all of a seat at once.
     static std::string Tell(Player& seat)
     {
@@ -70,6 +74,19 @@ TEST_F(ScenarioTest, EveryScenarioStartsAsItIsTold)
         EXPECT_EQ(game.player(), &Seat(cases[i].turn));
         EXPECT_EQ(game.mode(), cases[i].phase);
         EXPECT_EQ(game.cards().CardsPool().Length(), cases[i].deck);
+    }
+}
+
+TEST_F(ScenarioTest, EveryScenarioCanBePlayed)
+{
+    TestHorde::Install();
+    for (const DScenario* row : GameData::scenario()) {
+        SCOPED_TRACE(row->id);
+        GameManager::gameData = row;
+        GameManager::StartScenario(row);
+        GameManager::GameStarted();
+        EXPECT_FALSE(GameManager::hasEnded);
+        EXPECT_TRUE(RandomMatch().Play());
     }
 }
 
