@@ -107,6 +107,23 @@ static void FrameWithThousandTweens(benchmark::State& state)
 }
 BENCHMARK(FrameWithThousandTweens)->Unit(benchmark::kMillisecond);
 
+// What they cost by themselves, without anything to draw.
+static void ThousandTweensAndTwoHundredSequences(benchmark::State& state)
+{
+    Loop::Reset();
+    for (int i = 0; i < 1000; ++i) Tween::LocalX(Object::New("piece"), 5, 0.5).SetLoops(-1, Repeat::BackAndForth);
+    for (int i = 0; i < 200; ++i) {
+        Object& icon = Object::New("icon");
+        Sequence().Append(Tween::Scale(icon, 1.2f, 0.1)).Gap(0.3).Append(Tween::Scale(icon, 1, 0.2)).SetLoops(-1);
+    }
+    for (int i = 0; i < 60; ++i) Loop::Step(1.0 / 60);
+    long before = allocations;
+    for (auto _ : state) Loop::Step(1.0 / 60);
+    Report(state, before);
+    Loop::Reset();
+}
+BENCHMARK(ThousandTweensAndTwoHundredSequences)->Unit(benchmark::kMillisecond);
+
 static void FrameWithThreeHundredNewTexts(benchmark::State& state)
 {
     Scene scene;

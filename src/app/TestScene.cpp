@@ -1,7 +1,7 @@
 #include "app/TestScene.h"
 #include "app/DemoScene.h"
 #include "app/EffectsPage.h"
-#include "engine/Resources.h"
+#include "app/TestWords.h"
 #include "engine/Button.h"
 #include "engine/Camera.h"
 #include "engine/Canvas.h"
@@ -10,16 +10,13 @@
 #include "engine/Label.h"
 #include "engine/Layout.h"
 #include "engine/Shape.h"
-#include "engine/TextField.h"
-#include <pugixml.hpp>
 
 void TestScene::Created()
 {
     Object::New("board", &Self()).Add<DemoScene>();
-    ReadWords();
     AddSign();
     _canvas = Layout::Build("test/frame", &Self());
-    Translate(*_canvas);
+    TestWords::Translate(*_canvas);
     for (const char* name : {"home", "battle", "controls", "texts", "motion", "effects"}) {
         Toggle& tab = *_canvas->Find(std::string("tabs/") + name)->Get<Toggle>();
         _tokens.push_back(tab.ValueChanged.Add([this, name](bool on) {
@@ -33,7 +30,7 @@ void TestScene::Created()
 void TestScene::AddSign()
 {
     _sign = Layout::Build("test/sign", &Self());
-    Translate(*_sign);
+    TestWords::Translate(*_sign);
     _sign->SetPosition({20, 30, 40});
     _sign->Get<Canvas>()->SetCamera(Self().GetBelow<Camera>().at(0));
 }
@@ -43,37 +40,11 @@ void TestScene::LateStep()
     _sign->SetRotation(_sign->Get<Canvas>()->GetCamera()->Self().Rotation());
 }
 
-void TestScene::ReadWords()
-{
-    pugi::xml_document file;
-    file.load_file((Resources::Root() + "/layouts/test/words.xml").c_str());
-    for (pugi::xml_attribute word : file.first_child().child(_language.c_str()).attributes())
-        _words[word.name()] = word.value();
-}
-
-std::string TestScene::Filled(std::string text) const
-{
-    for (std::size_t open = 0; (open = text.find('{', open)) != text.npos; ++open) {
-        std::size_t close = text.find('}', open);
-        if (close == text.npos) break;
-        auto word = _words.find(text.substr(open + 1, close - open - 1));
-        if (word != _words.end()) text.replace(open, close + 1 - open, word->second);
-    }
-    return text;
-}
-
-void TestScene::Translate(Object& object) const
-{
-    for (Label* label : object.GetBelow<Label>(Inactive::Include)) label->SetText(Filled(label->Text()));
-    for (TextField* field : object.GetBelow<TextField>(Inactive::Include))
-        field->SetPlaceholder(Filled(field->Placeholder()));
-}
-
 void TestScene::ShowPage(const std::string& name)
 {
     if (_page) _page->Destroy();
     _page = Layout::Build("test/" + name, _canvas->Find("page"));
-    Translate(*_page);
+    TestWords::Translate(*_page);
     if (name == "controls") ShowStates(*_page);
     if (name == "motion") ShowMotion(*_page);
     if (name == "effects") _page->Add<EffectsPage>();

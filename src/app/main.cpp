@@ -1,7 +1,15 @@
 #include "app/AIBattles.h"
 #include "app/DemoScene.h"
+#include "app/LooksScene.h"
+#include "app/SampleScreens.h"
 #include "app/Script.h"
+#include "app/SettingsFiles.h"
 #include "app/TestScene.h"
+#include "app/TestWords.h"
+#include "app/WidgetScreen.h"
+#include "assets/AssetComponents.h"
+#include "core/CurrentLanguage.h"
+#include "core/Platform.h"
 #include "engine/Canvas.h"
 #include "engine/CommandLine.h"
 #include "engine/Crypto.h"
@@ -11,10 +19,11 @@
 #include "engine/Loop.h"
 #include "engine/NumberText.h"
 #include "engine/Object.h"
-#include "engine/Preferences.h"
 #include "engine/Seeds.h"
 #include "engine/SoundMixer.h"
 #include "engine/Window.h"
+#include "ui/SoundHost.h"
+#include "ui/UIComponents.h"
 #include <cstdio>
 #include <fmt/format.h>
 
@@ -56,11 +65,20 @@ void OpenWindow()
 void BuildScene()
 {
     std::string name = CommandLine::After("--scene");
-    if (CommandLine::Has("--language")) TestScene::SetLanguage(CommandLine::After("--language"));
-    if (name.empty() || name == "test")
+    if (CommandLine::Has("--language")) {
+        TestWords::SetLanguage(CommandLine::After("--language"));
+        EnumUtil::TryParse(CommandLine::After("--language"), currentLanguage);
+    }
+    if (name.empty())
+        SampleScreens::Open();
+    else if (name == "test")
         Object::New("scene").Add<TestScene>();
+    else if (name == "widgets")
+        WidgetScreen::Open();
     else if (name == "board")
         Object::New("scene").Add<DemoScene>();
+    else if (LooksScene::Has(name))
+        Object::New("scene").Add<LooksScene>().Show(name);
     else
         throw std::invalid_argument(fmt::format("There is no scene {}", name));
 }
@@ -73,17 +91,30 @@ void FixSeed()
     Seeds::Fix(uint64_t(*seed));
 }
 
+void ChooseProfile()
+{
+    std::string name = CommandLine::After("--profile");
+    std::optional<Platform::Flags> flags = Platform::Profile(name);
+    if (!flags) throw std::invalid_argument(fmt::format("There is no profile {}", name));
+    Platform::Init(*flags);
+}
+
 void Play()
 {
+    ChooseProfile();
     if (CommandLine::Has("--data")) DataFolder::Set(CommandLine::After("--data"));
     if (CommandLine::Has("--seed")) FixSeed();
     Crypto::Check();
-    Preferences::Open(DataFolder::File("preferences.json"));
+    SettingsFiles::Open();
     OpenWindow();
     Graphics::Init();
     SoundMixer::Init();
     if (Window::IsOpen()) SoundMixer::Open();
     Canvas::Init();
+    RegisterAssetComponents();
+    RegisterUIComponents();
+    static SoundHost host;
+    DataHost::Set(&host);
     bool isScripted = CommandLine::Has("--script");
     if (isScripted) Loop::Step(0); // all clocks go by steps, before anything reads them
     BuildScene();

@@ -26,7 +26,7 @@ int64_t DateTimeHelpers::TicksToUnixTime(int64_t value)
 DateTime DateTimeHelpers::UnixTimestampToUTCDateTime(double seconds)
 {
     double milliseconds = std::round(seconds * 1000);
-    if (!(std::abs(milliseconds) < 1e15)) return {};
+    if (!(std::abs(milliseconds) < 3e14)) return {}; // beyond the year 9999
     return DateTime(Epoch + int64_t(milliseconds) * ticksPerMillisecond);
 }
 

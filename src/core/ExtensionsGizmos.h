@@ -1,10 +1,13 @@
 #pragma once
 #include <glm/glm.hpp>
 
+class Camera;
+
 namespace Qel::Extensions {
 // Lines and labels for developers are drawn by an editor's scene view alone; the game draws none.
 class ExtensionsGizmos {
 public:
-    static float GetGizmoScale(const glm::vec3& position) { return 20; } // as without a camera
+    // How large a mark has to be there to look as large as everywhere; 20 without a camera.
+    static float GetGizmoScale(const glm::vec3& position, const Camera* camera = nullptr);
 };
 } // namespace Qel::Extensions

@@ -50,6 +50,7 @@ public:
     static std::optional<Flags> Profile(std::string_view name);
     // Start-up calls this before anything else of the game; until then the build is an ordinary desktop.
     static void Init(const Flags& flags, std::string_view deviceModel = {});
+    static void SetDevelopment(bool on) { _flags.isDevelopment = on; } // of the build chosen
 
     static bool isAndroid() { return _flags.isAndroid; }
     static bool isIOS() { return _flags.isIOS; }

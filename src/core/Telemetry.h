@@ -6,6 +6,8 @@ class Telemetry {
 public:
     virtual ~Telemetry() = default;
     virtual void SendEvent(std::string_view name) {} // the name of an AnalyticsEvent
+    virtual void SendEvent(std::string_view name, std::string_view parameter, std::string_view value) {}
+    virtual void SetCurrentScreen(std::string_view state, std::string_view screenClass) {}
     virtual void SetCrashKey(std::string_view key, std::string_view value) {}
 
     static Telemetry& Get();

@@ -4,6 +4,13 @@
 #include <cmath>
 #include <fmt/format.h>
 
+namespace {
+std::string TwoDigits(int value)
+{
+    return fmt::format("{}{:02}", value < 0 ? "-" : "", std::abs(value));
+}
+} // namespace
+
 std::string ToolsString::GetCamelCase(std::string_view text)
 {
     return Qel::Extensions::ExtensionsString::ToCamelCase(text);
@@ -21,8 +28,8 @@ std::string ToolsString::SecondsToTimeString(float seconds, bool omitHours)
     int hours = Maths::RoundDown(seconds / 3600);
     int minutes = Maths::RoundDown(std::fmod(seconds / 60, 60.0f));
     int rest = Maths::RoundDown(std::fmod(seconds, 60.0f));
-    if (omitHours && seconds < 3600) return fmt::format("{:02}:{:02}", minutes, rest);
-    return fmt::format("{:02}:{:02}:{:02}", hours, minutes, rest);
+    std::string time = TwoDigits(minutes) + ":" + TwoDigits(rest);
+    return omitHours && seconds < 3600 ? time : TwoDigits(hours) + ":" + time;
 }
 
 std::string ToolsString::FilterOutEmoji(std::string_view text)

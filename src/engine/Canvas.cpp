@@ -116,6 +116,7 @@ void Canvas::Read(const LayoutNode& settings)
 
 void Canvas::Enabled()
 {
+    if (_mode == Mode::Screen && Place().Above() && Place().Above()->NearestCanvas()) _mode = Mode::Nested;
     Active().push_back(this);
     SetOrder(_order);
     FitToWindow();

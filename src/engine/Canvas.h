@@ -11,7 +11,7 @@ public:
     enum class Mode {
         Screen,
         World,
-        Nested, // on another canvas, but drawn and hit in an order of its own
+        Nested, // on another canvas, but drawn and hit in an order of its own; where there is one above, it is this
     };
 
     Mode GetMode() const { return _mode; }

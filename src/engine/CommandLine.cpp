@@ -9,13 +9,16 @@ struct Option {
 };
 constexpr Option options[] = {
     {"--data", "DIR", "keep settings and saves there, so that several instances run side by side"},
-    {"--profile", "NAME", "the platform to play on: desktop or tv"},
+    {"--profile", "NAME",
+     "the platform to play as: desktop, steam, windows, mac, tv, android, amazon, ios or facebook"},
+    {"--development", "", "offer what only developers see: more match options, debug tools"},
+    {"--services", "FILE", "take the addresses and keys of the online services from there"},
     {"--seed", "N", "make everything random repeat"},
     {"--windowless", "", "run without a window, sound and input"},
     {"--size", "WxH", "size of the window"},
     {"--place", "X,Y", "place of the window on the desktop"},
     {"--mode", "NAME", "window, maximized, borderless or fullscreen; the mode of AI battles is 0 to 5"},
-    {"--scene", "NAME", "show controls and texts (test) or a piece of board (board) instead of the game"},
+    {"--scene", "NAME", "instead of the game, show controls and texts (test), widgets (widgets) or a board (board)"},
     {"--language", "CODE", "en, tr, ru, zh…"},
     {"--script", "FILE", "play that, then end"},
     {"--ai-battles", "N", "let AI players play so many matches among themselves, and tell who did best"},

@@ -34,7 +34,7 @@ DateTime::DateTime(int year, int month, int day, int hour, int minute, int secon
 
 DateTime DateTime::FromUnixSeconds(double seconds)
 {
-    if (!(std::abs(seconds) < 1e12)) return {};
+    if (!(std::abs(seconds) < 3e11)) return {}; // beyond the year 9999
     return DateTime(UnixEpochTicks + std::llround(seconds * TimeSpan::TicksPerSecond));
 }
 

@@ -5,6 +5,7 @@
 #include "engine/Button.h"
 #include "engine/Canvas.h"
 #include "engine/FlowLayout.h"
+#include "engine/FrameRateMonitor.h"
 #include "engine/GridLayout.h"
 #include "engine/Group.h"
 #include "engine/Image.h"
@@ -12,6 +13,7 @@
 #include "engine/Layout.h"
 #include "engine/LineLayout.h"
 #include "engine/ListView.h"
+#include "engine/LogConsole.h"
 #include "engine/Mask.h"
 #include "engine/Particles.h"
 #include "engine/Shape.h"
@@ -64,5 +66,7 @@ void RegisterEngineComponents()
     Layout::Register<ListView>("ListView");
     Layout::Register<SpriteSheet>("SpriteSheet");
     Layout::Register<Animator>("Animator", "animation");
+    Layout::Register<LogConsole>("LogConsole");
+    Layout::Register<FrameRateMonitor>("FrameRateMonitor");
     AssetStore::AddReader<Object>(".xml", ReadTemplate);
 }

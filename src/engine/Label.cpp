@@ -251,11 +251,19 @@ std::optional<Label::Link> Label::LinkAt(glm::vec2 pixel) const
             const TextFlow::Glyph& glyph = shaped.flow.Glyphs()[i];
             int link = shaped.text.spans[glyph.span].look.link;
             if (link < 0 || point.x < glyph.place.x || point.x > glyph.place.x + glyph.advance) continue;
-            const RichText::Link& found = shaped.text.links[link];
-            return Link{found.id, std::string(shaped.text.LinkText(found))};
+            return Links()[std::size_t(link)];
         }
     }
     return {};
+}
+
+std::vector<Label::Link> Label::Links() const
+{
+    const RichText& text = Flow().text;
+    std::vector<Link> links;
+    for (const RichText::Link& link : text.links)
+        links.push_back({link.id, std::string(text.LinkText(link)), int(links.size())});
+    return links;
 }
 
 float Label::CaretPlace(uint32_t byte) const

@@ -10,6 +10,7 @@ class Label final : public Graphic {
 public:
     struct Link {
         std::string id, text; // the text as it is seen
+        int index;            // among the links of the label
     };
 
     const std::string& Text() const { return _source; } // as it was set, with its tags
@@ -43,6 +44,7 @@ public:
     bool IsCut() const;
     int LineCount() const;
     std::optional<Link> LinkAt(glm::vec2 pixel) const;
+    std::vector<Link> Links() const;
 
     // For a caret: places count bytes of the visible text.
     float CaretPlace(uint32_t byte) const; // in its own space

@@ -194,7 +194,12 @@ Object& Layout::Originals()
 
 void Layout::Register(std::string_view element, std::string_view attribute, const ComponentKind& kind)
 {
-    if (!FindKnown(element)) AllKnown().push_back({std::string(element), std::string(attribute), &kind});
+    for (Known& known : AllKnown())
+        if (known.element == element) {
+            known.kind = &kind;
+            return;
+        }
+    AllKnown().push_back({std::string(element), std::string(attribute), &kind});
 }
 
 Object& Layout::Build(std::string_view name, Object* parent)

@@ -21,7 +21,8 @@ public:
     static Object& Originals(); // where objects stand that are only there to be copied
 
     // Makes a component known under its element's name. The attribute, if there is one, adds it to any element. Each
-    // module does this for its components in one function that start-up calls.
+    // module does this for its components in one function that start-up calls. A later class takes the place of an
+    // earlier one: the game's buttons that of the engine's.
     template <class T> static void Register(std::string_view element, std::string_view attribute = {})
     {
         Register(element, attribute, ComponentKind::Of<T>());

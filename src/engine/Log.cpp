@@ -1,11 +1,14 @@
 #include "engine/Log.h"
 #include "engine/Object.h"
 #include <cstdio>
+#include <deque>
 #include <mutex>
 
 namespace {
 std::mutex writing; // lines come from worker threads too
 Log::Sink sinkNow;
+std::deque<Log::Line> recent;
+unsigned count = 0;
 
 void Write(Log::Level level, std::string_view text, const Object* about)
 {
@@ -14,6 +17,9 @@ void Write(Log::Level level, std::string_view text, const Object* about)
     {
         std::lock_guard lock(writing);
         sink = sinkNow;
+        recent.push_back(line);
+        if (recent.size() > Log::MostRecent) recent.pop_front();
+        ++count;
         if (!sink) {
             const char* mark = level == Log::Level::Error ? "error: " : level == Log::Level::Warning ? "warning: " : "";
             std::fprintf(stderr, "%s%s%s%s%s\n", mark, line.text.c_str(), about ? " (" : "", line.about.c_str(),
@@ -44,4 +50,16 @@ Log::Sink Log::SetSink(Sink sink)
     std::lock_guard lock(writing);
     std::swap(sinkNow, sink);
     return sink;
+}
+
+std::vector<Log::Line> Log::Recent()
+{
+    std::lock_guard lock(writing);
+    return {recent.begin(), recent.end()};
+}
+
+unsigned Log::Count()
+{
+    std::lock_guard lock(writing);
+    return count;
 }

@@ -2,6 +2,7 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 class Object;
 
@@ -22,4 +23,8 @@ public:
 
     // Every line goes to the sink instead of the terminal; an empty one gives it back. Returns the former sink.
     static Sink SetSink(Sink sink);
+
+    static constexpr std::size_t MostRecent = 200;
+    static std::vector<Line> Recent(); // the last lines, whoever took them
+    static unsigned Count();           // of all lines so far
 };

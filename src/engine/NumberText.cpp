@@ -77,7 +77,9 @@ template <class Number> std::optional<Number> ReadNumber(std::string_view text, 
     auto [end, failure] = std::from_chars(text.data(), text.data() + text.size(), value);
     if (failure == std::errc::invalid_argument || end != text.data() + text.size()) return {};
     if (failure == std::errc::result_out_of_range) { // too near to 0 is 0, too far from it is nothing
-        if (std::strtod(std::string(text).c_str(), nullptr) > 1) return {};
+        std::size_t exponent = text.find_first_of("eE");
+        bool isNear = exponent == text.npos ? text[0] == '0' || text[0] == '.' : text[exponent + 1] == '-';
+        if (!isNear) return {};
         value = 0;
     }
     return isNegative ? -value : value;

@@ -140,10 +140,8 @@ void Object::ShowInTree(bool active)
 {
     if (_isGone || active == _isActiveInTree) return;
     _isActiveInTree = active;
-    for (std::size_t i = 0; i < _components.size() && _isActiveInTree == active; ++i) {
-        Component& component = *_components[i];
-        World::Now().Run(component, active && component._isEnabled);
-    }
+    for (std::size_t i = 0; i < _components.size() && _isActiveInTree == active; ++i)
+        World::Now().Show(*_components[i], active);
     for (std::size_t i = 0; i < _children.size() && _isActiveInTree == active; ++i)
         _children[i]->ShowInTree(active && _children[i]->_isActive);
 }
@@ -157,7 +155,7 @@ Component& Object::Add(const ComponentKind& kind, Component* component)
     component->_self = this;
     component->_kind = &kind;
     component->_number = ++World::Now()._count;
-    if (_isActiveInTree) World::Now().Run(*component, component->_isEnabled);
+    if (_isActiveInTree) World::Now().Show(*component, true);
     return *component;
 }
 

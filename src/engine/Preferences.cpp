@@ -124,8 +124,9 @@ void Preferences::Delete(std::string_view key)
 
 void Preferences::DeleteAll()
 {
-    hasChanged = hasDeletion = !texts.empty();
+    if (texts.empty()) return;
     texts.clear();
+    hasChanged = hasDeletion = true;
 }
 
 void Preferences::Save()

@@ -156,11 +156,12 @@ public:
         TextLook look = _look;
         if (!Apply(*kind, main.value, look, _fontSize)) return false;
         EndSpan();
-        if (*kind == Tag::Link) {
-            look.link = int(_text.links.size());
-            _text.links.push_back({std::string(main.value), At(), At()});
+        Open open{*kind, std::string(main.value)};
+        if (*kind == Tag::Link || (*kind == Tag::Style && Style::Text(main.value)->isLink)) {
+            look.link = open.link = int(_text.links.size());
+            _text.links.push_back({open.value, At(), At()});
         }
-        _open.push_back({*kind, std::string(main.value), look.link});
+        _open.push_back(open);
         _look = look;
         return true;
     }
@@ -169,14 +170,14 @@ public:
     {
         EndSpan();
         for (const Open& open : _open)
-            if (open.tag == Tag::Link) _text.links[open.link].end = At();
+            if (open.link >= 0) _text.links[open.link].end = At();
     }
 
 private:
     struct Open {
         Tag tag;
         std::string value;
-        int link;
+        int link = -1; // that it began
     };
     uint32_t At() const { return uint32_t(_text.text.size()); }
 
@@ -192,12 +193,12 @@ private:
         auto last = std::find_if(_open.rbegin(), _open.rend(), [&](const Open& open) { return open.tag == tag; });
         if (last == _open.rend()) return;
         EndSpan();
-        if (tag == Tag::Link) _text.links[last->link].end = At();
+        if (last->link >= 0) _text.links[last->link].end = At();
         _open.erase(std::next(last).base());
         _look = _plain;
         for (const Open& open : _open) {
             Apply(open.tag, open.value, _look, _fontSize);
-            if (open.tag == Tag::Link) _look.link = open.link;
+            if (open.link >= 0) _look.link = open.link;
         }
     }
 

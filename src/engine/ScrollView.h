@@ -18,6 +18,7 @@ public:
     void SetContent(Rectangle* content);
     Movement GetMovement() const { return _movement; }
     void SetMovement(Movement movement) { _movement = movement; }
+    glm::bvec2 Directions() const { return _scrolls; } // across, up and down
     void SetDirections(bool horizontal, bool vertical) { _scrolls = {horizontal, vertical}; }
     void SetInertia(bool runsOn) { _hasInertia = runsOn; }
 

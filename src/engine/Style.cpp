@@ -24,6 +24,7 @@ TextStyle ReadText(const LayoutNode& settings)
     if (FontWeight weight; settings.Read("weight", weight, StyleSheet::Weights)) style.weight = weight;
     if (bool is; settings.Read("italic", is)) style.isItalic = is;
     if (bool is; settings.Read("underlined", is)) style.isUnderlined = is;
+    settings.Read("link", style.isLink);
     if (glm::vec4 color; settings.ReadColor("color", color)) style.color = color;
     settings.Read("material", style.material);
     return style;

@@ -14,6 +14,7 @@ struct TextStyle {
     std::optional<bool> isItalic, isUnderlined;
     std::optional<glm::vec4> color;
     std::string material;
+    bool isLink = false; // named by a tag, it makes its text a link
 };
 
 // The style sheet, art/style.xml: colours, lengths, kinds of text and shapes that layouts and tags use by name.

@@ -4,7 +4,7 @@
 #include "engine/Shape.h"
 
 // One line of text to write in.
-class TextField final : public Selectable,
+class TextField : public Selectable,
                         public ClickHandler,
                         public SubmitHandler,
                         public CancelHandler,

@@ -124,6 +124,7 @@ struct Tween::State {
                 inner.isActive = true;
                 inner.isStarted = false;
                 inner.passed = 0;
+                if (inner.isSequence) inner.RestartParts(0);
             }
         }
     }

@@ -24,16 +24,21 @@ public:
     void Start(std::function<void()> work)
     {
         std::lock_guard lock(_guard);
-        _threads.emplace_back(std::move(work));
-    }
-    ~Threads()
-    {
-        for (std::jthread& thread : _threads) thread.join();
+        std::erase_if(_threads, [](const Thread& one) { return one.isOver->load(); });
+        auto isOver = std::make_shared<std::atomic<bool>>(false);
+        _threads.push_back({isOver, std::jthread([work = std::move(work), isOver] {
+                                work();
+                                *isOver = true;
+                            })});
     }
 
 private:
+    struct Thread {
+        std::shared_ptr<std::atomic<bool>> isOver;
+        std::jthread thread; // joined when it is destroyed
+    };
     std::mutex _guard;
-    std::vector<std::jthread> _threads;
+    std::vector<Thread> _threads;
 };
 
 Threads& Calculations()

@@ -2,6 +2,7 @@
 #include "engine/Contain.h"
 #include "engine/Routine.h"
 #include <algorithm>
+#include <utility>
 
 World& World::Now()
 {
@@ -21,6 +22,19 @@ bool Component::IsEnabledInTree() const
     return _isRunning && !_self->_isGone;
 }
 
+// What is switched off is created all the same: others may use it.
+void World::Show(Component& component, bool active)
+{
+    if (active && !component._isEnabled) Create(component);
+    Run(component, active && component._isEnabled);
+}
+
+void World::Create(Component& component)
+{
+    if (std::exchange(component._isCreated, true)) return;
+    Contain("Created", component._self, [&] { component.Created(); });
+}
+
 void World::Run(Component& component, bool run)
 {
     if (run == component._isRunning) return;
@@ -30,11 +44,8 @@ void World::Run(Component& component, bool run)
         Contain("Disabled", component._self, [&] { component.Disabled(); });
         return;
     }
-    if (!component._isCreated) {
-        component._isCreated = true;
-        Contain("Created", component._self, [&] { component.Created(); });
-        if (!component._isRunning) return;
-    }
+    Create(component);
+    if (!component._isRunning) return;
     const ComponentKind& kind = *component._kind;
     if (!component._isStarted) _toStart.push_back(&component);
     if (!component._isListed && (kind.steps || kind.stepsLate || kind.stepsAfterLate)) {

@@ -18,7 +18,9 @@ public:
 private:
     friend class Object;
     friend class Component;
+    void Show(Component& component, bool active); // its object came into the tree, or left it
     void Run(Component& component, bool run); // begins or ends its being stepped, with Enabled or Disabled
+    void Create(Component& component);        // once
     void StartWaiting();
     void Collect();
 

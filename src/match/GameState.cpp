@@ -71,8 +71,10 @@ void GameState::Append(std::string& text, float value)
 
 void GameState::Append(std::string& text, int64_t value)
 {
-    if (value == int(value)) text += IntUtil::ToString(int(value));
-    else text += IntUtil::ToString(value);
+    if (value == int(value))
+        text += IntUtil::ToString(int(value));
+    else
+        text += IntUtil::ToString(value);
 }
 
 std::string GameState::Package(const std::vector<std::string>& packages)
@@ -329,6 +331,7 @@ std::optional<GameStateData> GameState::Validate(std::string_view text)
         CheckMatch(data);
         if (!data.Contains(players_names) || !data.Contains(players_units))
             throw GameStateError("A match text has no seats");
+        if (!GameManager::game() || !GameManager::game()->player()) CheckStart(data);
         SetSetup(data);
         SetPlayers(data);
         SetSelection(data);
@@ -360,7 +363,22 @@ void GameState::CheckMatch(const GameStateData& data)
     ReadOption(data, setup_gameMode, mode, eGameMode::WorldDomination);
     if (mode < eGameMode::WorldDomination || mode > eGameMode::Speedy)
         throw GameStateError(fmt::format("A match text is for the mode {}, which nobody plays", int(mode)));
+    auto phase =
+        data.Contains(selection_mode) ? data.Get<GameControl::eMode>(selection_mode) : GameControl::eMode::claim;
+    if (phase < GameControl::eMode::claim || phase > GameControl::eMode::capitalSelect)
+        throw GameStateError(fmt::format("A match text is in the phase {}, which doesn't exist", int(phase)));
     CheckNumbers(data);
+}
+
+void GameState::CheckStart(const GameStateData& data)
+{
+    int turn = data.Contains(selection_player) ? IntUtil::ParseInt(FirstValue(data, selection_player), -1) : -1;
+    if (turn < 0 || turn >= int(data.Get(players_names).size()))
+        throw GameStateError("A match text doesn't say whose turn it is");
+    std::size_t land = MapsInfo::GetMapInfo(FindMap(FirstValue(data, setup_mapPack))->id)->territories.size();
+    for (eVariable key : {players_territoryPlayer, players_territoryUnits})
+        if (!data.Contains(key) || data.Get(key).size() != land)
+            throw GameStateError("A match text is for another version of the board");
 }
 
 void GameState::CheckNumbers(const GameStateData& data)

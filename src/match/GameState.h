@@ -77,6 +77,7 @@ private:
     template <class T> static void AppendValue(std::string& text, const T& value);
     static void CheckNumbers(const GameStateData& data); // throws what applying would stumble over
     static void CheckMatch(const GameStateData& data);
+    static void CheckStart(const GameStateData& data); // what a match can't begin without
     static void AutomateAbsentPlayers();
 };
 

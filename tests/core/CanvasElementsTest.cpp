@@ -1,4 +1,5 @@
 #include "core/ExtensionsGameObject.h"
+#include "core/ExtensionsGizmos.h"
 #include "core/ExtentionsTransform.h"
 #include "core/Platform.h"
 #include "core/RendererExtension.h"
@@ -106,6 +107,15 @@ TEST_F(CanvasElementsTest, OnlyTheEditorGroupsObjects)
     EXPECT_EQ(&ExtentionsTransform::GetContainer("Runtime/Dice"), &dice);
     EXPECT_NE(&ExtentionsTransform::GetUniqueContainer("Runtime/Dice"), &dice);
     EXPECT_EQ(dice.Parent()->ChildCount(), 2);
+}
+
+TEST_F(CanvasElementsTest, MarksLookAsLargeEverywhere)
+{
+    using Qel::Extensions::ExtensionsGizmos;
+    EXPECT_EQ(ExtensionsGizmos::GetGizmoScale({1, 2, 3}), 20);
+    auto& camera = Object::New("camera").Add<Camera>();
+    camera.fieldOfView = 90; // so high as twice its distance: 2160 pixels
+    EXPECT_NEAR(ExtensionsGizmos::GetGizmoScale({5, 7, 10}, &camera), 80 / 108.0f, 0.001f);
 }
 
 TEST_F(CanvasElementsTest, BoxesAroundMeshes)

@@ -86,7 +86,7 @@ TEST(DateTimeHelpersTest, EachFormBecomesTheOther)
     EXPECT_EQ(DateTimeHelpers::UnixTimeToTicks(epoch + 5), epoch + 5);
 
     EXPECT_EQ(DateTimeHelpers::UnixTimestampToUTCDateTime(0.0625).Ticks(), epoch + 630'000);
-    for (double never : {1e20, -1e20, double(NAN)}) {
+    for (double never : {1e20, -1e20, 9.5e11, 3e11, double(NAN)}) {
         EXPECT_EQ(DateTimeHelpers::UnixTimestampToUTCDateTime(never), DateTime());
         EXPECT_EQ(DateTimeHelpers::UnixTimestampToLocalDateTime(never), DateTime());
     }

@@ -2,10 +2,13 @@
 #include "engine/Event.h"
 #include "engine/Log.h"
 #include "engine/Loop.h"
+#include "engine/MainThread.h"
 #include "engine/Object.h"
 #include "engine/Routine.h"
 #include "engine/Tween.h"
+#include "engine/Worker.h"
 #include <gtest/gtest.h>
+#include <thread>
 
 namespace {
 class Part : public Component {
@@ -21,11 +24,26 @@ public:
     }
 };
 
+// Tells what it hears, each call by a letter.
+class Witness : public Component {
+public:
+    static inline std::string told;
+    void Created() override { told += 'c'; }
+    void Started() override { told += 'b'; }
+    void Enabled() override { told += 'e'; }
+    void Disabled() override { told += 'd'; }
+    void Destroyed() override { told += 'x'; }
+    void Step() override { told += 's'; }
+    void LateStep() override { told += 'l'; }
+    void AfterLate() override { told += 'a'; }
+};
+
 class FrameTest : public testing::Test {
 protected:
     void SetUp() override
     {
         Loop::Reset();
+        Witness::told.clear();
         Log::SetSink([this](const Log::Line& line) { lines.push_back(line.text); });
     }
     void TearDown() override
@@ -82,6 +100,16 @@ Routine Fails()
     throw std::runtime_error("broken");
 }
 
+Routine WaitsForOthers(std::string& told, bool& isReady, RoutineHandle other)
+{
+    co_await Wait::Until([&] { return isReady; });
+    told += "u";
+    co_await other;
+    told += "o";
+    co_await Wait::EndOfFrame();
+    told += "e";
+}
+
 Routine Catches(std::string& told)
 {
     try {
@@ -92,6 +120,89 @@ Routine Catches(std::string& told)
     co_await Fails();
 }
 } // namespace
+
+TEST_F(FrameTest, ComponentsHearOfTheirLifeInOrder)
+{
+    std::string& told = Witness::told;
+    Object& panel = Object::New("panel");
+    panel.SetActive(false);
+    Object::New("row", &panel).Add<Witness>();
+    EXPECT_EQ(told, "");
+    panel.SetActive(true);
+    EXPECT_EQ(told, "ce");
+    Loop::Step(0.1);
+    EXPECT_EQ(told, "cebsla");
+    panel.SetActive(false);
+    panel.SetActive(true);
+    EXPECT_EQ(told, "cebslade");
+    panel.Destroy();
+    EXPECT_EQ(told, "cebslade");
+    Loop::Step(0.1);
+    EXPECT_EQ(told, "cebsladedx");
+
+    told.clear();
+    Object::New("off").SetActive(false);
+    Object& off = *Object::FindAnywhere("off");
+    off.Add<Witness>().SetEnabled(false);
+    off.SetActive(true);
+    Loop::Step(0.1);
+    EXPECT_EQ(told, "c") << "others may use what is switched off";
+    off.Get<Witness>()->SetEnabled(true);
+    EXPECT_EQ(told, "ce");
+}
+
+TEST_F(FrameTest, PhasesFollowEachOther)
+{
+    Part& part = Object::New("a").Add<Part>();
+    RoutineHandle waiting, endless;
+    bool isReady = true;
+    std::string& told = Witness::told;
+    endless.Start(part, Endless(this->told));
+    waiting.Start(part, WaitsForOthers(told, isReady, endless));
+    part.onStep = [&] {
+        told += "1";
+        if (part.steps == 1) Object::New("new").Add<Witness>();
+    };
+    MainThread::Post([&] { told += "0"; });
+    Delay(0, [&] { told += "t"; });
+    Loop::Step(0.1);
+    EXPECT_EQ(told, "01ceutbla") << "what appears in a phase joins the later ones";
+    told.clear();
+    endless.Stop();
+    Loop::Step(0.1);
+    EXPECT_EQ(told, "1solae");
+}
+
+TEST_F(FrameTest, ALongFrameDoesntEatATurn)
+{
+    Part& part = Object::New("a").Add<Part>();
+    double longest = 0, all = 0;
+    part.onStep = [&] {
+        longest = std::max(longest, Clock::GameDelta());
+        all += Clock::Delta();
+        if (part.steps == 2) std::this_thread::sleep_for(std::chrono::milliseconds(400));
+        if (part.steps == 4) Loop::Quit();
+    };
+    Loop::Run();
+    EXPECT_GE(all, 0.4);
+    EXPECT_LE(longest, 0.334);
+}
+
+TEST_F(FrameTest, CalculationsComeBackToTheMainThread)
+{
+    std::vector<int> sums(3);
+    std::vector<Worker> workers;
+    for (int& sum : sums) workers.emplace_back([&] { sum = 5, MainThread::Run([&] { told += "m"; }); });
+    workers.emplace_back([] { throw std::runtime_error("broken"); });
+    for (const Worker& worker : workers)
+        while (!worker.IsDone()) std::this_thread::yield();
+    EXPECT_EQ(sums, std::vector<int>(3, 5));
+    EXPECT_THROW(workers.back().Check(), std::runtime_error);
+    EXPECT_EQ(told, "");
+    MainThread::Run([&] { told += "h"; });
+    Loop::Step(0);
+    EXPECT_EQ(told, "hmmm");
+}
 
 TEST_F(FrameTest, RoutineWaitsAtLeastOneFrameEach)
 {
@@ -257,6 +368,39 @@ TEST_F(FrameTest, SequencesKeepTheirOrderAndLoops)
     Loop::RunFor(1.1);
     EXPECT_EQ(told, "-ab-ab!");
     EXPECT_FLOAT_EQ(icon.LocalScale().x, 0);
+}
+
+TEST_F(FrameTest, ASequenceInsideAnotherPlaysInEveryRound)
+{
+    Sequence inner, outer;
+    inner.Call([&] { told += "a"; }).Gap(0.1).Call([&] { told += "b"; });
+    outer.Append(inner).SetLoops(3);
+    Loop::RunFor(0.5);
+    EXPECT_EQ(told, "ababab");
+}
+
+TEST_F(FrameTest, ACurveEndsATweenWhereItEnds)
+{
+    Object& arrow = Object::New("arrow");
+    Tween bounce = Tween::LocalY(arrow, 10, 1).SetEase(Curve::Through({{0, 0}, {0.5f, 2}, {1, 0}}));
+    Loop::Step(0.5);
+    EXPECT_FLOAT_EQ(arrow.LocalPosition().y, 20);
+    bounce.Pause();
+    Loop::Step(3);
+    EXPECT_TRUE(bounce.IsActive() && !bounce.IsPlaying());
+    bounce.Resume();
+    Loop::Step(0.5);
+    EXPECT_FLOAT_EQ(arrow.LocalPosition().y, 0);
+    EXPECT_FALSE(bounce.IsActive());
+
+    Tween endless =
+        Tween::LocalX(arrow, 7.5f, 1).InWholeUnits().SetLoops(-1, Repeat::BackAndForth).SetEase(Ease::Linear);
+    Loop::Step(0.5);
+    EXPECT_EQ(arrow.LocalPosition().x, 4);
+    endless.Complete();
+    endless.Restart();
+    Loop::Step(0.5);
+    EXPECT_EQ(arrow.LocalPosition().x, 4) << "an endless one has no end to go to: it is killed";
 }
 
 TEST_F(FrameTest, DelayWaitsForTheNextFrameAndIgnoresPause)

@@ -1,6 +1,7 @@
 #include "InterfaceFixture.h"
 #include "engine/Button.h"
 #include "engine/Label.h"
+#include "engine/ScrollView.h"
 #include "engine/Slider.h"
 
 namespace {
@@ -34,7 +35,7 @@ TEST_F(LayoutTest, MistakesNameFileAndLine)
         {"<Slider handle='x'><Box name='x'/></Slider>", ""},
         {"<Box/><Box/>", "2: a layout is one element"},
         {"<Box with='Wings'/>", "2: there is no component Wings"},
-        {"<PlainButton text='a' sound='b'/>", "2: <PlainButton> knows no attribute \"sound\""},
+        {"<Scroller sound='b'/>", "2: <Scroller> knows no attribute \"sound\""},
         {"<Box>text</Box>", "2: only elements can stand here"},
         {"<Box", "3: Error parsing start element tag"},
     };
@@ -62,9 +63,8 @@ TEST_F(LayoutTest, TemplatesTakeAttributesAndChildren)
     EXPECT_TRUE(top.Find("first/inside/own"));
     EXPECT_FLOAT_EQ(top.OwnRectangle()->Width(), 510);
 
-    Object &a = Layout::New("GoldButton", &top), &b = Layout::New("GoldButton", &top);
+    Object &a = Layout::New("Scroller", &top), &b = Layout::New("Scroller", &top);
     EXPECT_TRUE(a.IsActiveInTree());
-    a.Get<Label>()->SetText("changed");
-    EXPECT_EQ(b.Get<Label>()->Text(), "");
-    EXPECT_EQ(b.Get<Button>()->TargetGraphic(), b.Get<Graphic>()) << "references lead into the copy";
+    a.Find("content")->SetName("changed");
+    EXPECT_EQ(&b.Get<ScrollView>()->Content()->Self(), b.Find("content")) << "references lead into the copy";
 }

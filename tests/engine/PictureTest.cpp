@@ -129,3 +129,38 @@ TEST_F(PictureTest, PainterKeepsToClipsAndMasks)
         {50, "red"}, {150, "dark"}, {220, "green"}, {270, "dark"}, {310, "blue"}};
     for (auto [x, color] : cases) EXPECT_EQ(Seen(x, 90), color) << x;
 }
+
+TEST_F(PictureTest, EffectsFollowTheirValues)
+{
+    Camera& camera = Object::New("camera").Add<Camera>();
+    camera.Self().SetPosition({0, 60, -300});
+    camera.Self().SetLocalEuler({11, 0, 0});
+    camera.fieldOfView = 45;
+    std::unique_ptr<Mesh> box = Shapes::RoundedBox(glm::vec3(60), 9), sheet = Shapes::Plane({90, 60});
+    Material solid("solid"), liquid("liquid"), arrow("arrow");
+    auto show = [&](float x, Mesh& mesh, Material& material) -> MaterialValues& {
+        MeshRenderer& renderer = Show({x, 0, 0}, blue, material);
+        renderer.SetMesh(&mesh);
+        return renderer.Overrides();
+    };
+    MaterialValues &piece = show(-110, *box, solid), &jar = show(0, *box, liquid), &way = show(110, *sheet, arrow);
+    piece.SetColor("_PlayerColor", {1, 0, 0, 0.5f});
+    jar.SetFloat("_Height", 60);
+    jar.SetFloat("_FillAmount", 0.4f);
+    jar.SetColor("_TopColor", green);
+    way.SetFloat("_StartTime", 1);
+    Loop::Step(1);
+    auto strongest = [](int x, int y) { // lit from above, their sides are darker
+        glm::u8vec4 pixel = Window::Shot().At(x, y);
+        int most = std::max({pixel.r, pixel.g, pixel.b});
+        return most < 60 ? '-' : pixel.r == most ? 'r' : pixel.g == most ? 'g' : 'b';
+    };
+    auto look = [&] {
+        return std::string{strongest(80, 90), strongest(160, 70), strongest(160, 100), strongest(240, 88)};
+    };
+    EXPECT_EQ(look(), "rb--") << "half a jar, and an arrow that is yet to come";
+    piece.SetColor("_GlowColor", {0, 4, 0, 1});
+    jar.SetFloat("_FillAmount", 1);
+    Loop::Step(1);
+    EXPECT_EQ(look(), "gbbb");
+}

@@ -134,6 +134,10 @@ TEST_F(PreferencesTest, SaveThemselves)
     Preferences::Delete("b");
     Loop::Step(0.01);
     EXPECT_TRUE(reaches("{\n    \"a\": \"1\"\n}"));
+    Preferences::Delete("a");
+    Preferences::DeleteAll(); // nothing is left to delete, but much to write
+    Loop::Step(0.01);
+    EXPECT_TRUE(reaches("{}"));
 }
 
 TEST_F(PreferencesTest, SignalsEndTheProgramInOrder)

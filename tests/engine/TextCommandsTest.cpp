@@ -1,6 +1,8 @@
-#include "engine/Log.h"
 #include "engine/TextCommands.h"
-#include <gtest/gtest.h>
+#include "InterfaceFixture.h"
+#include "engine/Label.h"
+
+using LogConsoleTest = InterfaceFixture;
 
 TEST(TextCommandsTest, ReadTheirArguments)
 {
@@ -21,4 +23,23 @@ TEST(TextCommandsTest, ReadTheirArguments)
     EXPECT_TRUE(TextCommands::Run("reset"));
     EXPECT_FALSE(TextCommands::Run("reset"));
     Log::SetSink({});
+}
+
+TEST_F(LogConsoleTest, RunsCommandsAndShowsTheLog)
+{
+    Object& canvas = Layout::Build("development/console");
+    TextCommands::Add("say", "say TEXT", [&](const std::string& text) { told += text; });
+    Click(*canvas.Find("console/command"));
+    Write("say <b>");
+    Tap(KeyCode::Return);
+    Write("say");
+    Tap(KeyCode::Return);
+    EXPECT_EQ(told, "<b>");
+    expectedLines = {"> say <b>", "> say", "The command \"say\" is written: say TEXT"};
+    std::string shown = canvas.Find("console/lines/text")->Get<Label>()->VisibleText();
+    EXPECT_TRUE(shown.ends_with("> say <\u2060b>\n> say\nThe command \"say\" is written: say TEXT")) << shown;
+
+    Object& rate = Layout::Build("development/frame-rate");
+    Loop::RunFor(1);
+    EXPECT_TRUE(rate.Child(0).Get<Label>()->Text().starts_with("60 fps")) << rate.Child(0).Get<Label>()->Text();
 }

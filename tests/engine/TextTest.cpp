@@ -46,7 +46,7 @@ TEST_F(TextTest, TagsAreReadAndForeignOnesStay)
         {"<color=red>a</color><color=#FF0000>b</color><color=#12345680>c", "[R:a][R:b][C:c]"},
         {"<size=65%>a</size><size=40>b</size><voffset=-0.55em>c", "[0.65:a][2:b][^-0.55:c]"},
         {"<link=shop>x</link> <link=\"two words\">y", "[@shop:x] [@two words:y]"},
-        {"<style=Link>x</style>", "[uC:x]"},
+        {"<style=Link>x</style>", "[uC@Link:x]"},
         {"<blink>a</blink> 1 < 2 > 0 <", "<blink>a</blink> 1 < 2 > 0 <"},
         {"<color=nocolor>a <size=>b <b=1>c", "<color=nocolor>a <size=>b <b=1>c"},
         {"a\nb", "a\nb"},

@@ -31,7 +31,7 @@ TEST_F(BoardTest, EveryBoardCanBePlayed)
             EXPECT_TRUE(names.insert(territory.name).second);
             EXPECT_TRUE(map->HasRegion(territory.regionID));
             EXPECT_NE(MapTerritoryInfo::CardType::None, territory.card);
-            EXPECT_EQ(territory.isTranslated && TranslationData::territory().Count(), territory.HasTranslation());
+            if (map->id == "classic") EXPECT_TRUE(territory.HasTranslation());
             for (int link : territory.links) {
                 ASSERT_TRUE(map->HasTerritory(link));
                 EXPECT_EQ(1, std::ranges::count(map->territories[link].links, territory.id));

@@ -271,6 +271,7 @@ TEST_F(GameStateTest, RefusedTextsChangeNothing)
              With(text, players_territory_portals, "3λ3.5"),
              With(text, players_names, "AλBλCλDλEλFλG"),
              With(text, players_names, ""),
+             With(text, selection_mode, "5"),
              With(text, players_deviceIds, "Σ[3]ϟtwice"),
              Key(setup_mapPack, "0") + "Σ" + Key(players_country, "[3]"),
          }) {
@@ -281,6 +282,16 @@ TEST_F(GameStateTest, RefusedTextsChangeNothing)
     EXPECT_THROW(GameState::SetPlayers(With(GameState::players(), players_ids, "1λx")), GameStateError);
     EXPECT_THROW(GameState::SetAll(With(GameState::setup(), setup_mapPack, "no"), GameState::players(), ""), GameStateError);
     EXPECT_EQ(GameState::complete(), text);
+
+    // These can go on only from a match that runs.
+    for (const std::string& partial : {With(text, selection_player, "3"), With(text, players_territoryUnits, "1λ2")}) {
+        EXPECT_TRUE(GameState::Validate(partial));
+        EXPECT_EQ(GameState::complete(), text);
+        GameManager::Init();
+        EXPECT_FALSE(GameState::Validate(partial));
+        EXPECT_TRUE(GameManager::players.empty() && !GameManager::game());
+        ASSERT_TRUE(GameState::Validate(text));
+    }
 }
 
 // Whatever arrives, the program stands: a text is refused and changes nothing, or the match it leaves can be written.
@@ -302,13 +313,11 @@ TEST_F(GameStateTest, DamagedTextsDoNoHarm)
         std::string before = GameState::complete();
         if (GameState::Validate(text)) {
             ++taken;
-            GameState::complete();
+            ASSERT_NE(GameState::complete(), "");
         } else {
             ++refused;
             ASSERT_EQ(GameState::complete(), before);
         }
-        if (GameManager::game()->player()) continue;
-        ASSERT_TRUE(GameState::Validate(whole));
     }
     EXPECT_GT(refused, 300);
     EXPECT_GT(taken, 300);

@@ -2,6 +2,7 @@
 #include "data/DMap.h"
 #include "data/DScenario.h"
 #include "data/GameData.h"
+#include "match/GameSettings.h"
 #include <fmt/format.h>
 
 class ScenarioTest : public MatchFixture {
@@ -43,8 +44,11 @@ TEST_F(ScenarioTest, EveryScenarioStartsAsItIsTold)
         SCOPED_TRACE(row.id);
         EXPECT_EQ(row.uid, cases[i].uid);
         EXPECT_TRUE(row.gameState.starts_with(std::string(row.setupGameState) + "Σ[0]ϟ"));
+        EXPECT_EQ(DGame::GetGame(row.uid), &row);
+        EXPECT_TRUE(row.Index() == int(i) && row.IsOwned());
         GameManager::Init();
         GameManager::gameData = &row;
+        EXPECT_EQ(GameSettings::isTutorialGame(), i == 0);
         ASSERT_TRUE(GameState::Validate(row.gameState));
         EXPECT_EQ(GameManager::gameData, &row);
         EXPECT_EQ(MapManager::MapData(), row.map);
@@ -67,7 +71,6 @@ TEST_F(ScenarioTest, EveryScenarioStartsAsItIsTold)
         EXPECT_EQ(game.mode(), cases[i].phase);
         EXPECT_EQ(game.cards().CardsPool().Length(), cases[i].deck);
     }
-    EXPECT_TRUE(GameData::scenario().scenario_tutorial()->IsTutorial());
 }
 
 // The guide tells new players to place units there and to attack from there.

@@ -19,8 +19,10 @@ int KeyOf(std::string_view note)
     if (note.size() < 2 || note[0] < 'A' || note[0] > 'G') return -1;
     int key = steps[note[0] - 'A'] + 12;
     note.remove_prefix(1);
-    if (note[0] == '#') key++, note.remove_prefix(1);
-    else if (note[0] == 'b') key--, note.remove_prefix(1);
+    if (note[0] == '#')
+        key++, note.remove_prefix(1);
+    else if (note[0] == 'b')
+        key--, note.remove_prefix(1);
     int octave = 0;
     auto [end, problem] = std::from_chars(note.data(), note.data() + note.size(), octave);
     if (problem != std::errc() || end != note.data() + note.size()) return -1;

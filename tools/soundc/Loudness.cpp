@@ -79,7 +79,9 @@ void Limit(Stereo& sound, float highest)
     }
     if (std::all_of(least.begin(), least.end(), [](float gain) { return gain == 1; })) return;
     double sum = 0;
-    auto at = [&](std::ptrdiff_t i) { return double(least[std::clamp<std::ptrdiff_t>(i, 0, std::ptrdiff_t(length) - 1)]); };
+    auto at = [&](std::ptrdiff_t i) {
+        return double(least[std::clamp<std::ptrdiff_t>(i, 0, std::ptrdiff_t(length) - 1)]);
+    };
     for (std::ptrdiff_t i = -std::ptrdiff_t(reach); i <= std::ptrdiff_t(reach); i++) sum += at(i);
     for (std::size_t i = 0; i < length; i++) {
         const float gain = float(sum / window);

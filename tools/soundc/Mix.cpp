@@ -93,7 +93,8 @@ void Trim(Stereo& sound)
     for (std::size_t i = 0; i < sound.Length(); i++)
         highest = std::max({highest, std::fabs(sound.left[i]), std::fabs(sound.right[i])});
     std::size_t end = sound.Length();
-    while (end > 1 && std::max(std::fabs(sound.left[end - 1]), std::fabs(sound.right[end - 1])) < highest * 0.0016f) end--;
+    while (end > 1 && std::max(std::fabs(sound.left[end - 1]), std::fabs(sound.right[end - 1])) < highest * 0.0016f)
+        end--;
     sound.Resize(end);
     const std::size_t fade = std::min(end, std::size_t(0.012 * Rate));
     for (std::size_t i = 0; i < fade; i++) {

@@ -170,20 +170,28 @@ private:
     {
         for (const auto& [name, node] : table) {
             const std::string_view key = name.str();
-            if (key == "loudness") recipe.loudness = Read<double>(node);
-            else if (key == "roomLevel") recipe.roomLevel = Read<double>(node);
-            else if (key == "roomTime") recipe.roomTime = Read<double>(node);
-            else if (key == "variants") recipe.variants = Read<int>(node);
-            else if (key == "tempo") recipe.tempo = Read<double>(node);
-            else if (key == "beats") recipe.beats = Read<int>(node);
-            else if (key == "chords") recipe.chords = Read<std::string>(node);
+            if (key == "loudness")
+                recipe.loudness = Read<double>(node);
+            else if (key == "roomLevel")
+                recipe.roomLevel = Read<double>(node);
+            else if (key == "roomTime")
+                recipe.roomTime = Read<double>(node);
+            else if (key == "variants")
+                recipe.variants = Read<int>(node);
+            else if (key == "tempo")
+                recipe.tempo = Read<double>(node);
+            else if (key == "beats")
+                recipe.beats = Read<int>(node);
+            else if (key == "chords")
+                recipe.chords = Read<std::string>(node);
             else if (key == "layers" && node.is_array()) {
                 for (const toml::node& layer : *node.as_array()) {
                     if (!layer.is_table()) Fail(layer, "a layer is a table");
                     recipe.layers.emplace_back();
                     Fill(recipe.layers.back(), *layer.as_table(), 0);
                 }
-            } else Fail(node, fmt::format("a sound has no \"{}\"", key));
+            } else
+                Fail(node, fmt::format("a sound has no \"{}\"", key));
         }
     }
 
@@ -201,23 +209,36 @@ private:
             else if (key == "wave") {
                 layer.wave = Read<std::string>(node);
                 if (!waves.contains(layer.wave)) Fail(node, fmt::format("there is no wave \"{}\"", layer.wave));
-            } else if (key == "modes") layer.modes = ReadModes(node);
-            else if (key == "vowels") layer.vowels = ReadVowels(node);
+            } else if (key == "modes")
+                layer.modes = ReadModes(node);
+            else if (key == "vowels")
+                layer.vowels = ReadVowels(node);
             else if (key == "at") {
                 layer.at.clear();
                 if (auto text = node.value<std::string>())
                     for (const auto& word : Words(*text)) layer.at.push_back(ReadNumber(node, word, Unit::Plain));
-                else layer.at.push_back(Read<double>(node));
-            } else if (key == "grains") layer.grains = Read<int>(node);
-            else if (key == "over") layer.over = Read<double>(node);
-            else if (key == "players") layer.players = Read<int>(node);
-            else if (key == "detune") layer.detune = Read<double>(node);
-            else if (key == "notes") layer.notes = Read<std::string>(node);
-            else if (key == "step") layer.step = Read<double>(node);
-            else if (key == "sustained") layer.sustained = Read<bool>(node);
-            else if (key == "low") layer.low = Read<std::string>(node);
-            else if (key == "bars") layer.bars = Read<std::string>(node);
-            else if (key != "like") Fail(node, fmt::format("a layer has no \"{}\"", key));
+                else
+                    layer.at.push_back(Read<double>(node));
+            } else if (key == "grains")
+                layer.grains = Read<int>(node);
+            else if (key == "over")
+                layer.over = Read<double>(node);
+            else if (key == "players")
+                layer.players = Read<int>(node);
+            else if (key == "detune")
+                layer.detune = Read<double>(node);
+            else if (key == "notes")
+                layer.notes = Read<std::string>(node);
+            else if (key == "step")
+                layer.step = Read<double>(node);
+            else if (key == "sustained")
+                layer.sustained = Read<bool>(node);
+            else if (key == "low")
+                layer.low = Read<std::string>(node);
+            else if (key == "bars")
+                layer.bars = Read<std::string>(node);
+            else if (key != "like")
+                Fail(node, fmt::format("a layer has no \"{}\"", key));
         }
     }
 

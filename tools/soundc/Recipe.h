@@ -18,23 +18,23 @@ struct Layer {
     };
     std::vector<Vowel> vowels; // of a throat: a e i o u, @ as in "the", m with closed lips
 
-    Value pitch = 8.78;     // 440 Hz
-    Value tune;             // semitones
-    Value level;            // dB
-    Value shape = 1;        // a factor over time
-    Value attack = 0.001, hold, decay = 0.1; // seconds; it decays by 60 dB
-    Value width = 0.5;      // of a pulse
+    Value pitch = 8.78;                          // 440 Hz
+    Value tune;                                  // semitones
+    Value level;                                 // dB
+    Value shape = 1;                             // a factor over time
+    Value attack = 0.001, hold, decay = 0.1;     // seconds; it decays by 60 dB
+    Value width = 0.5;                           // of a pulse
     Value lowpass, highpass, band, narrow = 0.7; // 0: no filter
-    Value bright;           // octaves by which the lowpass opens while it is loud
-    Value vibrato, vibratoRate = 5.3; // cents
-    Value tremolo, tremoloRate = 6;   // 0 to 1
-    Value modRatio = 1, modIndex;     // a second sine that bends the first
-    Value ring;             // Hz of a sine that it is multiplied with
-    Value breath, growl;    // of a throat: 0 to 1
-    Value size = 1;         // of a throat: 1 is a man's, 0.7 a child's
-    Value drive;            // dB into a soft limit
-    Value pan;              // -1 to 1
-    Value room = 1;         // share that the room answers to
+    Value bright;                                // octaves by which the lowpass opens while it is loud
+    Value vibrato, vibratoRate = 5.3;            // cents
+    Value tremolo, tremoloRate = 6;              // 0 to 1
+    Value modRatio = 1, modIndex;                // a second sine that bends the first
+    Value ring;                                  // Hz of a sine that it is multiplied with
+    Value breath, growl;                         // of a throat: 0 to 1
+    Value size = 1;                              // of a throat: 1 is a man's, 0.7 a child's
+    Value drive;                                 // dB into a soft limit
+    Value pan;                                   // -1 to 1
+    Value room = 1;                              // share that the room answers to
 
     std::vector<double> at = {0}; // seconds at which it plays
     Value late;                   // seconds after that
@@ -43,8 +43,8 @@ struct Layer {
     int players = 1;              // at once, each a little out of tune…
     double detune = 8;            // …by so many cents, and from another place
 
-    std::string notes;  // a grid: a note a step, "." holds it, "-" is silence. See Score.h
-    double step = 1;    // beats
+    std::string notes;      // a grid: a note a step, "." holds it, "-" is silence. See Score.h
+    double step = 1;        // beats
     bool sustained = false; // holds its notes for their length
     std::string low = "C3"; // the lowest key for notes taken from chords
     std::string bars;       // "1-8 17-24": where it plays; all when empty

@@ -4,15 +4,33 @@
 #include <array>
 
 namespace {
-// Sound that runs round and round between eight pairs of walls, duller and weaker each time.
+constexpr int PathCount = 16;
+
+// Passes everything on, a little later and smeared: no wall is smooth.
+class Smear {
+public:
+    explicit Smear(double seconds) : _ring(std::size_t(seconds * Rate)) {}
+    float Run(float in)
+    {
+        const float late = _ring[_place], out = late - 0.62f * in;
+        _ring[_place] = in + 0.62f * out;
+        if (++_place == _ring.size()) _place = 0;
+        return out;
+    }
+
+private:
+    std::vector<float> _ring;
+    std::size_t _place = 0;
+};
+
+// Sound that runs round and round between many pairs of walls, duller and weaker each time.
 class Walls {
 public:
     explicit Walls(double seconds)
     {
-        constexpr double paths[] = {0.0113, 0.0137, 0.0171, 0.0199, 0.0233, 0.0271, 0.0307, 0.0353};
-        const double size = std::clamp(0.45 + seconds * 0.55, 0.5, 2.1);
-        for (int i = 0; i < 8; i++) {
-            const double length = paths[i] * size;
+        const double size = std::clamp(0.5 + seconds * 0.5, 0.55, 1.9);
+        for (int i = 0; i < PathCount; i++) {
+            const double length = 0.0117 * std::pow(1.0873, i) * size; // no two share an echo
             _paths[i].ring.resize(std::size_t(length * Rate) | 1);
             _paths[i].keeps = float(std::pow(0.001, length / seconds));
         }
@@ -20,22 +38,25 @@ public:
 
     void Run(float left, float right, float& answerLeft, float& answerRight)
     {
-        std::array<float, 8> out;
+        for (int i = 0; i < 3; i++) left = _left[i].Run(left), right = _right[i].Run(right);
+        std::array<float, PathCount> out;
         float sum = 0;
-        for (int i = 0; i < 8; i++) {
+        for (int i = 0; i < PathCount; i++) {
             Path& path = _paths[i];
-            path.dull += 0.42f * (path.ring[path.place] - path.dull);
+            path.dull += 0.5f * (path.ring[path.place] - path.dull);
             out[i] = path.dull * path.keeps;
             sum += out[i];
         }
-        sum *= 0.25f;
-        for (int i = 0; i < 8; i++) {
+        sum *= 2.0f / PathCount;
+        answerLeft = answerRight = 0;
+        for (int i = 0; i < PathCount; i++) {
             Path& path = _paths[i];
             path.ring[path.place] = (i % 2 ? right : left) + out[i] - sum;
             if (++path.place == path.ring.size()) path.place = 0;
+            (i % 2 ? answerRight : answerLeft) += i % 4 < 2 ? out[i] : -out[i];
         }
-        answerLeft = out[0] - out[2] + out[4] - out[6] + 0.3f * (out[1] + out[5]);
-        answerRight = out[1] - out[3] + out[5] - out[7] + 0.3f * (out[2] + out[6]);
+        answerLeft *= 0.7f;
+        answerRight *= 0.7f;
     }
 
 private:
@@ -44,7 +65,9 @@ private:
         std::size_t place = 0;
         float keeps = 0, dull = 0;
     };
-    std::array<Path, 8> _paths;
+    std::array<Path, PathCount> _paths;
+    std::array<Smear, 3> _left{Smear(0.0043), Smear(0.0071), Smear(0.0103)};
+    std::array<Smear, 3> _right{Smear(0.0047), Smear(0.0067), Smear(0.0109)};
 };
 } // namespace
 

@@ -43,8 +43,8 @@ struct Formants {
     double loud;
 };
 constexpr Formants vowelTable[] = {
-    {'a', {730, 1090, 2440, 3400}, 1},    {'e', {530, 1840, 2480, 3500}, 1},    {'i', {290, 2250, 3010, 3700}, 1},
-    {'o', {550, 840, 2410, 3300}, 1},     {'u', {310, 780, 2240, 3300}, 1},     {'@', {500, 1450, 2500, 3500}, 1},
+    {'a', {730, 1090, 2440, 3400}, 1},    {'e', {530, 1840, 2480, 3500}, 1}, {'i', {290, 2250, 3010, 3700}, 1},
+    {'o', {550, 840, 2410, 3300}, 1},     {'u', {310, 780, 2240, 3300}, 1},  {'@', {500, 1450, 2500, 3500}, 1},
     {'m', {250, 1050, 2200, 3200}, 0.35},
 };
 
@@ -153,11 +153,12 @@ struct Envelope {
 std::vector<float> PlayNote(const Layer& layer, double semitones, double seconds, Random& random)
 {
     const Line pitch = layer.pitch.Draw(random), lowpass = layer.lowpass.Draw(random),
-               highpass = layer.highpass.Draw(random), band = layer.band.Draw(random), narrow = layer.narrow.Draw(random),
-               shape = layer.shape.Draw(random), width = layer.width.Draw(random), vibrato = layer.vibrato.Draw(random),
-               tremolo = layer.tremolo.Draw(random), modIndex = layer.modIndex.Draw(random),
-               ring = layer.ring.Draw(random), breath = layer.breath.Draw(random), growl = layer.growl.Draw(random),
-               size = layer.size.Draw(random), drive = layer.drive.Draw(random), bright = layer.bright.Draw(random),
+               highpass = layer.highpass.Draw(random), band = layer.band.Draw(random),
+               narrow = layer.narrow.Draw(random), shape = layer.shape.Draw(random), width = layer.width.Draw(random),
+               vibrato = layer.vibrato.Draw(random), tremolo = layer.tremolo.Draw(random),
+               modIndex = layer.modIndex.Draw(random), ring = layer.ring.Draw(random),
+               breath = layer.breath.Draw(random), growl = layer.growl.Draw(random), size = layer.size.Draw(random),
+               drive = layer.drive.Draw(random), bright = layer.bright.Draw(random),
                vibratoRate = layer.vibratoRate.Draw(random), tremoloRate = layer.tremoloRate.Draw(random);
     const double tune = layer.tune.DrawStart(random) + semitones;
     const double modRatio = layer.modRatio.DrawStart(random);
@@ -166,7 +167,8 @@ std::vector<float> PlayNote(const Layer& layer, double semitones, double seconds
     const bool isBody = layer.wave == "body", isThroat = layer.wave == "throat", isNoise = layer.wave == "noise",
                isCrackle = layer.wave == "crackle", isSaw = layer.wave == "saw", isPulse = layer.wave == "pulse",
                isTriangle = layer.wave == "triangle";
-    Envelope envelope{layer.attack.DrawStart(random), layer.hold.DrawStart(random), layer.decay.DrawStart(random), isBody};
+    Envelope envelope{layer.attack.DrawStart(random), layer.hold.DrawStart(random), layer.decay.DrawStart(random),
+                      isBody};
     if (layer.sustained) envelope.hold = std::fmax(0, seconds - envelope.attack);
 
     const int length = int(envelope.Length() * Rate);
@@ -218,8 +220,10 @@ std::vector<float> PlayNote(const Layer& layer, double semitones, double seconds
             float sample;
             phase += step;
             if (phase >= 1) phase -= std::floor(phase);
-            if (isNoise) sample = random.Noise();
-            else if (isBody) sample = body.Run();
+            if (isNoise)
+                sample = random.Noise();
+            else if (isBody)
+                sample = body.Run();
             else if (isThroat) {
                 sample = throat.Run(phase, breathNow, random);
                 if (growlNow > 0) {
@@ -229,20 +233,22 @@ std::vector<float> PlayNote(const Layer& layer, double semitones, double seconds
             } else if (isCrackle) {
                 crackle = random.Draw() < step ? random.Noise() * 2 : crackle * 0.6f;
                 sample = crackle;
-            } else if (isSaw) sample = Saw(phase, step);
+            } else if (isSaw)
+                sample = Saw(phase, step);
             else if (isPulse) {
                 double shifted = phase + pulseWidth;
                 sample = 0.5f * (Saw(phase, step) - Saw(shifted - std::floor(shifted), step));
-            } else if (isTriangle) sample = float(4 * std::fabs(phase - 0.5) - 1);
+            } else if (isTriangle)
+                sample = float(4 * std::fabs(phase - 0.5) - 1);
             else {
                 other += step * modRatio;
                 sample = Sine(phase + (index != 0 ? index * Sine(other) : 0));
             }
             if (ringStep > 0) sample *= Sine(ringPhase += ringStep);
+            if (push != 1) sample = std::tanh(sample * push);
             if (hasBand) sample = middle.Band(sample);
             if (hasLow) sample = low.Low(sample);
             if (hasHigh) sample = high.High(sample);
-            if (push != 1) sample = std::tanh(sample * push);
             loud += rise;
             samples[i] = sample * loud;
         }

@@ -24,7 +24,8 @@ void Write(const Stereo& sound, const std::string& path)
     facts.format = SF_FORMAT_FLAC | SF_FORMAT_PCM_16;
     const std::string part = path + ".part";
     SNDFILE* file = sf_open(part.c_str(), SFM_WRITE, &facts);
-    const bool isWritten = file && sf_writef_short(file, samples.data(), sf_count_t(sound.Length())) == sf_count_t(sound.Length());
+    const bool isWritten =
+        file && sf_writef_short(file, samples.data(), sf_count_t(sound.Length())) == sf_count_t(sound.Length());
     if (!file || sf_close(file) != 0 || !isWritten) throw std::runtime_error("can't write " + path);
     std::filesystem::rename(part, path);
 }
@@ -90,7 +91,8 @@ void Check(const std::vector<std::string>& files)
         }
     }
     for (const std::string& name : wanted)
-        if (!rendered.contains(name)) problems += fmt::format("art/sounds: no recipe for \"{}\", which a sound cue plays\n", name);
+        if (!rendered.contains(name))
+            problems += fmt::format("art/sounds: no recipe for \"{}\", which a sound cue plays\n", name);
     for (const std::string& name : rendered)
         if (!wanted.contains(name)) problems += fmt::format("art/sounds: no sound cue plays \"{}\"\n", name);
     if (!problems.empty()) throw std::runtime_error(problems);
@@ -103,9 +105,12 @@ int main(int count, char** words)
 {
     const std::vector<std::string> options(words + 1, words + count);
     try {
-        if (options.size() == 4 && options[0] == "render") Render(options[1], options[2], options[3]);
-        else if (options.size() > 1 && options[0] == "check") Check({options.begin() + 1, options.end()});
-        else throw std::runtime_error("usage: soundc render MATERIALS RECIPES FOLDER | soundc check FILES…");
+        if (options.size() == 4 && options[0] == "render")
+            Render(options[1], options[2], options[3]);
+        else if (options.size() > 1 && options[0] == "check")
+            Check({options.begin() + 1, options.end()});
+        else
+            throw std::runtime_error("usage: soundc render MATERIALS RECIPES FOLDER | soundc check FILES…");
     } catch (const toml::parse_error& error) {
         fmt::print(stderr, "{}:{}: {}\n", error.source().path ? *error.source().path : "", error.source().begin.line,
                    error.description());

@@ -1,0 +1,140 @@
+#include "app/SampleScreens.h"
+#include "app/DemoScene.h"
+#include "core/Settings.h"
+#include "data/TranslationData.h"
+#include "engine/Label.h"
+#include "engine/Layout.h"
+#include "engine/Toggle.h"
+#include "ui/GenericButton.h"
+#include "ui/OverlayScreen.h"
+#include "ui/Tooltip.h"
+#include "ui/UICopy.h"
+#include "ui/UIManager.h"
+
+namespace {
+using eState = BaseScreen::eState;
+using eTray = BaseTray::eTray;
+
+// Clicks of the buttons at the paths.
+class SampleScreen : public BaseScreen {
+public:
+    using BaseScreen::BaseScreen;
+
+protected:
+    void OnClick(std::string_view path, std::function<void()> call)
+    {
+        _tokens.push_back(Get<Button>(path)->Clicked.Add(std::move(call)));
+    }
+    std::vector<EventToken> _tokens;
+};
+
+class SampleBackground final : public SampleScreen {
+public:
+    SampleBackground() : SampleScreen(eState::background, false) {}
+};
+
+class SampleHome final : public SampleScreen {
+public:
+    SampleHome() : SampleScreen(eState::home, true) {}
+
+    void Init() override
+    {
+        SampleScreen::Init();
+        for (const char* mode : {"single", "pass", "online", "friends"})
+            OnClick(std::string("room/all/games/modes/") + mode, [] { UIManager::Goto(eState::game); });
+        OnClick("room/all/games/places/settings", [] { UIManager::Goto(eState::settings); });
+        OnClick("room/all/games/places/store", [this] { HandleError(902); });
+    }
+    void Enter() override
+    {
+        SampleScreen::Enter();
+        Get<Label>("room/all/player/plate/Column/name")->SetText(::Settings::name());
+    }
+    void OnBackKeyPressed() override { QuitApp(); }
+    void OnHelpPressed() override
+    {
+        UIManager::overlay()->Tooltip()->Open(TranslationData::tooltip().Item("tip_homeProfileButton"),
+                                              *Get<Rectangle>("room/all/player/plate"));
+    }
+};
+
+class SampleMatch final : public SampleScreen {
+public:
+    SampleMatch() : SampleScreen(eState::game, true) {}
+
+    void Init() override
+    {
+        SampleScreen::Init();
+        AddTray("status", eTray::gameStatus, {});
+        AddTray("cards", eTray::gameCards, {.doFadeBkg = true, .onCloseGoto = eTray::gameStatus});
+        AddTray("pause", eTray::gamePause,
+                {.doFadeBkg = true, .onCloseGoto = eTray::gameStatus, .isMoveVertical = false});
+        OnClick("footer/cards", [this] { OpenTray(eTray::gameCards); });
+        OnClick("cards/btnClose", [this] { CloseTray(eTray::gameCards); });
+        OnClick("cards/trade", [this] { CloseTray(eTray::gameCards); });
+        OnClick("header/pause", [this] { OpenTray(eTray::gamePause); });
+        OnClick("pause/btnClose", [this] { CloseTray(eTray::gamePause); });
+        OnClick("pause/card/leave", [] { UIManager::Back(); });
+        OnClick("header/settings", [] { UIManager::Goto(eState::settings); });
+        Get<GenericButton>("footer/cards")->SetNotificationIconVisible(true);
+    }
+    void Enter() override
+    {
+        SampleScreen::Enter();
+        OpenTray(eTray::gameStatus);
+    }
+    bool ShowsHeaderButtons() const override { return true; }
+
+private:
+    void AddTray(std::string_view path, eTray type, const TrayOptions& options)
+    {
+        auto* module = Get<BaseModule>(path);
+        AddModule(module);
+        BaseTray::AddTray(type, *module, module->Self(), options);
+    }
+};
+
+class SampleSettings final : public SampleScreen {
+public:
+    SampleSettings() : SampleScreen(eState::settings, false) {}
+
+    void Init() override
+    {
+        SampleScreen::Init();
+        OnClick("room/card/buttons/quit", [this] { QuitApp(); });
+        OnClick("room/card/buttons/report", [] {
+            UIManager::overlay()->Spinner()->Open(true, true, UICopy::Row("ui_settings_spinner_processing"));
+            Delay(2.5, [] {
+                UIManager::overlay()->Spinner()->Close();
+                UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Info, UICopy::Row("popup_allianceRequestSent"),
+                                                    {"Amara"});
+            });
+        });
+    }
+    void Enter() override
+    {
+        SampleScreen::Enter();
+        SetBackButtonVisibility(true);
+        UIManager::overlay()->Title()->Open(true, UICopy::Row("Ui_settings_title"));
+    }
+    void Exit(eState stateNext, bool isCloseTray) override
+    {
+        SetBackButtonVisibility(false);
+        SampleScreen::Exit(stateNext, isCloseTray);
+    }
+};
+} // namespace
+
+void SampleScreens::Open()
+{
+    Layout::Register<SampleBackground>("SampleBackground");
+    Layout::Register<SampleHome>("SampleHome");
+    Layout::Register<SampleMatch>("SampleMatch");
+    Layout::Register<SampleSettings>("SampleSettings");
+    Object& board = Object::New("board");
+    board.Add<DemoScene>();
+    UIManager::Build(std::array<std::string_view, 5>{"sample/background", "sample/home", "sample/match",
+                                                     "sample/settings", "ui/overlay"});
+    UIManager::SetMainCamera(board.GetBelow<Camera>().at(0));
+    UIManager::Goto(eState::home, false, false);
+}

@@ -1,0 +1,141 @@
+#include "app/WidgetScreen.h"
+#include "app/DemoScene.h"
+#include "app/TestWords.h"
+#include "engine/Clock.h"
+#include "engine/EventSystem.h"
+#include "engine/Layout.h"
+#include "engine/Maths.h"
+#include "engine/Shape.h"
+#include "engine/Slider.h"
+#include "engine/TextField.h"
+#include "ui/CountryFlag.h"
+#include "ui/FloatingTextManager.h"
+#include "ui/HoverNumberScroller.h"
+#include "ui/MultiSelect.h"
+#include "ui/NavigationTab.h"
+#include "ui/NumberScroller.h"
+#include "ui/Ticker.h"
+#include "ui/TimeText.h"
+#include "ui/TooltipBoxManager.h"
+#include "ui/UIManager.h"
+#include "ui/VerifiedBadge.h"
+
+namespace {
+class WidgetBackground final : public BaseScreen {
+public:
+    WidgetBackground() : BaseScreen(eState::background, false) {}
+};
+} // namespace
+
+void WidgetScreen::Open()
+{
+    Layout::Register<WidgetBackground>("WidgetBackground");
+    Layout::Register<WidgetScreen>("WidgetScreen");
+    Object& board = Object::New("board");
+    board.Add<DemoScene>();
+    UIManager::Build(std::array<std::string_view, 3>{"test/background", "test/widgets", "ui/overlay"});
+    UIManager::SetMainCamera(board.GetBelow<Camera>().at(0));
+    UIManager::Goto(eState::home, false, false);
+}
+
+void WidgetScreen::Init()
+{
+    BaseScreen::Init();
+    TestWords::Translate(Self());
+    _content = Self().Find("page/content");
+}
+
+void WidgetScreen::Enter()
+{
+    BaseScreen::Enter();
+    ShowStates();
+    ShowNumbers();
+    ShowNotices();
+}
+
+// As if the pointer were on several buttons at once.
+void WidgetScreen::ShowStates()
+{
+    Object& states = *_content->Find("states/inside");
+    for (const char* name : {"hovered", "pressed", "gold-pressed"})
+        states.Find(name)->Get<Button>()->OnPointerEnter({});
+    for (const char* name : {"pressed", "gold-pressed"}) states.Find(name)->Get<Button>()->OnPointerDown({});
+    _content->Find("buttons/inside/marked")->Get<GenericButton>()->SetNotificationIconVisible(true, 0.3f);
+
+    Object& tabs = *states.Find("tabs");
+    for (int i = 0; i < tabs.ChildCount(); ++i) {
+        NavigationTab& tab = *tabs.Child(i).Get<NavigationTab>();
+        _tokens.push_back(tab.OnClick.Add([&tabs, &tab] {
+            for (NavigationTab* other : tabs.GetBelow<NavigationTab>()) other->Deselect();
+            tab.Select();
+        }));
+    }
+    tabs.Child(0).Get<NavigationTab>()->Select();
+
+    MultiSelect& stepper = *_content->Find("toggles/inside/stepper")->Get<MultiSelect>();
+    static constexpr const char* choices[] = {"{fog}", "{portals}", "{blockers}"};
+    stepper.Setup(0, 3, TestWords::Fill(choices[0]));
+    _tokens.push_back(stepper.OnPressed.Add(
+        [&stepper](int) { stepper.SetCurrentText(TestWords::Fill(choices[stepper.CurrentValue()])); }));
+    _content->Find("fields/inside/wrong")->Get<Shape>()->SetStyle("field-error");
+}
+
+void WidgetScreen::ShowNumbers()
+{
+    Object& numbers = *_content->Find("numbers/inside");
+    for (const char* name : {"wheel", "clamped"}) numbers.Find(name)->Get<NumberScroller>()->ResetSound();
+    numbers.Find("wheel")->Get<NumberScroller>()->SetSelectedValue(12);
+    numbers.Find("clamped")->Get<NumberScroller>()->SetSelectedValue(1);
+    // By keys, the wheel has the focus until the player goes down from it.
+    HoverNumberScroller& focus = *numbers.Find("wheel/focus")->Get<HoverNumberScroller>();
+    Button& choose = *numbers.Find("choose")->Get<Button>();
+    _tokens.push_back(choose.Clicked.Add([&focus] {
+        focus.Self().SetActive(true);
+        focus.Select();
+    }));
+    focus.OnMoveDownCall = [&focus, &choose] {
+        focus.Self().SetActive(false);
+        EventSystem::Select(&choose.Self(), Direction::Down);
+    };
+    Ticker& ticker = *numbers.Find("ticker")->Get<Ticker>();
+    ticker.Init(1, 12, 3);
+    for (auto [name, way] : {std::pair("previous", -1), {"following", 1}})
+        _tokens.push_back(numbers.Find(name)->Get<GenericButton>()->OnClick.Add([this, &ticker, way = way] {
+            _page = Maths::Wrap(_page - 1 + way, 12) + 1;
+            ticker.SetValue(_page);
+        }));
+}
+
+void WidgetScreen::ShowNotices()
+{
+    Object& notices = *_content->Find("notices/inside");
+    _tokens.push_back(notices.Find("notice")->Get<GenericButton>()->OnClick.Add([&notices] {
+        Rectangle& button = *notices.Find("notice")->OwnRectangle();
+        FloatingTextManager::Create("copied", TestWords::Fill("{copied}"), button.Self().Position(), button,
+                                    FloatingTextManager::UsualSize, {0, 110});
+    }));
+    using enum TooltipBox::Direction;
+    for (auto [name, direction] : {std::pair("above", Up), {"right", Right}, {"left", Left}, {"below", Down}}) {
+        Rectangle& button = *notices.Find(name)->OwnRectangle();
+        _tokens.push_back(button.Self().Get<GenericButton>()->OnClick.Add([&button, direction = direction] {
+            TooltipBoxManager::Show(TestWords::Fill("{bubble}"), 400, direction, Center, button.Self().Position(),
+                                    button, 50);
+        }));
+    }
+    ZorvUserVip friendly, staff;
+    friendly.Parse("VIP", "Twitch", "Amara plays", true);
+    staff.Parse("Developer", "Qel", "Qel Studio", true);
+    notices.Find("badge")->Get<VerifiedBadge>()->Initialize(&friendly);
+    notices.Find("staff")->Get<VerifiedBadge>()->Initialize(&staff);
+}
+
+void WidgetScreen::Step()
+{
+    BaseScreen::Step();
+    if (!IsActive()) return;
+    _secondsLeft -= Clock::Delta();
+    Object& numbers = *_content->Find("numbers/inside");
+    numbers.Find("countdown")->Get<Label>()->SetText(TimeText(TimeSpan::FromSeconds(_secondsLeft)).ToString());
+    numbers.Find("time")->Get<Slider>()->SetValueSilently(float(_secondsLeft / 600));
+    numbers.Find("progress")->Get<Slider>()->SetValueSilently(0.62f);
+}

@@ -1,0 +1,26 @@
+#pragma once
+#include "assets/PooledInstance.h"
+#include "engine/Tween.h"
+
+// Gives its object back to its pool after a while of game time.
+class Despawner : public Component {
+public:
+    using Policy = PooledInstance::DespawnFallbackPolicy;
+
+    float Delay() const { return _delay; }
+    void SetDelay(float seconds) { _delay = seconds > 0 ? seconds : 0; }
+    void SetStartTimerOnEnable(bool starts) { _startTimerOnEnable = starts; }
+    void SetFallbackPolicy(Policy policy) { _fallbackPolicy = policy; }
+
+    void Despawn() { DespawnDelay(_delay); }
+    void DespawnDelay(float seconds); // a new call takes the place of the one before
+    void DespawnImmediately() { PooledInstance::TryDespawn(&Self(), _fallbackPolicy); }
+
+    void Enabled() override;
+
+private:
+    float _delay = 1;
+    bool _startTimerOnEnable = true;
+    Policy _fallbackPolicy = Policy::Destroy;
+    Tween _timer;
+};

@@ -1,0 +1,9 @@
+#pragma once
+#include "engine/Curve.h"
+
+// How dice glow: between two colours, along a curve.
+struct DieGlowInfo {
+    Curve curve;
+    glm::vec4 color1{0}, color2{0};
+    float timeScale = 0; // curve seconds a second
+};

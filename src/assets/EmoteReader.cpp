@@ -1,0 +1,43 @@
+#include "assets/EmoteReader.h"
+#include "assets/EmoteAsset.h"
+#include "assets/EmoteDrawing.h"
+#include "engine/AssetStore.h"
+#include "engine/Drawing.h"
+#include "engine/ObjectTemplate.h"
+#include <fmt/format.h>
+
+namespace {
+constexpr int Columns = 5;
+
+AssetStore::Finish ReadEmote(const std::string& file)
+{
+    const EmoteDrawing drawing = EmoteDrawing::Load(file);
+    return [picture = drawing.Sheet(Columns), count = drawing.FrameCount(), size = drawing.FrameSize()] {
+        auto sheet = std::make_shared<Texture>(picture);
+        const int rows = picture.size.y / size.y;
+        std::vector<std::unique_ptr<Sprite>> sprites;
+        for (int i = 0; i < count; ++i)
+            sprites.push_back(std::make_unique<Sprite>(fmt::format("{:03}", i), *sheet,
+                                                       size * glm::ivec2(i % Columns, rows - 1 - i / Columns), size));
+        return ObjectTemplate::Make([&](Object& parent) -> Object& {
+            Object& emote = Object::New("emote", &parent);
+            emote.Add<EmoteAsset>().SetPictures(sheet, std::move(sprites), EmoteDrawing::Framerate, 2);
+            return emote;
+        });
+    };
+}
+
+AssetStore::Finish ReadPicture(const std::string& file)
+{
+    const Drawing drawing = Drawing::Load(file);
+    return [picture = drawing.Render(glm::ivec2(drawing.Size()))] {
+        return std::make_shared<Texture>(picture, Texture::Filter::Mipmaps);
+    };
+}
+} // namespace
+
+void RegisterEmoteReader()
+{
+    AssetStore::AddReader<Object>(".svg", ReadEmote);
+    AssetStore::AddReader<Texture>(".svg", ReadPicture);
+}

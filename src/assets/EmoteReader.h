@@ -1,0 +1,4 @@
+#pragma once
+
+// Reads emotes, as templates and as still pictures. Comes once, at start-up.
+void RegisterEmoteReader();

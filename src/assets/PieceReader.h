@@ -1,0 +1,4 @@
+#pragma once
+
+// Reads troop pieces as templates. Comes once, at start-up.
+void RegisterPieceReader();

@@ -1,0 +1,123 @@
+#include "assets/Pool.h"
+#include "engine/LayoutNode.h"
+#include "engine/Log.h"
+
+namespace {
+auto& Registered()
+{
+    static std::map<std::string, Ref<Pool>, std::less<>> pools;
+    return pools;
+}
+} // namespace
+
+Pool* Pools::Get(std::string_view name)
+{
+    auto found = Registered().find(name);
+    return found == Registered().end() ? nullptr : found->second.Get();
+}
+
+Pool* Pools::Get(const Object& prefab)
+{
+    for (const auto& [name, pool] : Registered())
+        if (pool && pool->Contains(&prefab)) return pool.Get();
+    return nullptr;
+}
+
+void Pools::Register(Pool& pool)
+{
+    Ref<Pool>& place = Registered()[pool.Self().Name()];
+    if (place && place != &pool) return Log::Error("A pool with this name already exists", &pool.Self());
+    place = pool;
+}
+
+void Pools::Deregister(Pool& pool)
+{
+    std::erase_if(Registered(), [&pool](const auto& one) { return !one.second || one.second == &pool; });
+}
+
+void Pool::Read(const LayoutNode& settings)
+{
+    settings.Link("prefab", _written.prefab);
+    settings.Read("count", _written.count);
+    settings.Read("grow", _written.growSize);
+    settings.Read(
+        "type", _written.type,
+        {{"flexible", PrefabPoolType::Flexible}, {"fixed", PrefabPoolType::Fixed}, {"fifo", PrefabPoolType::FIFO}});
+    settings.Read("tells", _written.eventExecution,
+                  {{"self", EventExecution::Self}, {"all", EventExecution::Hierarchy}});
+    settings.Read("initialized", _autoInitialize);
+}
+
+void Pool::Created()
+{
+    Pools::Register(*this);
+    if (_autoInitialize) Initialize();
+}
+
+void Pool::Destroyed()
+{
+    Pools::Deregister(*this);
+    _poolsByName->clear();
+}
+
+void Pool::Add(PrefabPoolDescriptor descriptor)
+{
+    _poolDescriptors.push_back(std::move(descriptor));
+}
+
+void Pool::Initialize()
+{
+    if (std::exchange(*_initialized, true)) return;
+    if (_written.prefab) _poolDescriptors.push_back(_written);
+    for (const PrefabPoolDescriptor& descriptor : _poolDescriptors) {
+        if (!descriptor.prefab || Contains(descriptor.prefab.Get())) continue;
+        auto& pool = (*_poolsByName)[descriptor.prefab->Name()];
+        pool = std::make_unique<PrefabPool>(Self(), descriptor);
+        pool->Initialize();
+    }
+}
+
+bool Pool::Contains(const Object* prefab) const
+{
+    if (!prefab) return false;
+    if (prefab->Get<PooledInstance>()) return true;
+    for (const auto& [name, pool] : *_poolsByName)
+        if (pool->Prefab() == prefab) return true;
+    return false;
+}
+
+PrefabPool* Pool::GetPrefabPool(std::string_view prefabName)
+{
+    if (prefabName.empty()) return Log::Error("prefab cannot be null", &Self()), nullptr;
+    auto found = _poolsByName->find(prefabName);
+    if (found != _poolsByName->end()) return found->second.get();
+    Log::Error("No prefab pool exists for prefab: " + std::string(prefabName), &Self());
+    return nullptr;
+}
+
+Object* Pool::GetPrefab(std::string_view prefabName)
+{
+    PrefabPool* pool = GetPrefabPool(prefabName);
+    return pool ? pool->Prefab() : nullptr;
+}
+
+Object* Pool::Spawn(std::string_view prefabName)
+{
+    PrefabPool* pool = GetPrefabPool(prefabName);
+    return pool ? pool->Spawn() : nullptr;
+}
+
+Object* Pool::Spawn(const Object& prefab)
+{
+    return Spawn(prefab.Name());
+}
+
+void Pool::Despawn(Object& instance)
+{
+    if (PooledInstance* pooled = instance.Get<PooledInstance>()) pooled->Despawn();
+}
+
+void Pool::DespawnAll(std::string_view prefabName)
+{
+    if (PrefabPool* pool = GetPrefabPool(prefabName)) pool->DespawnAll();
+}

@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/CanvasComponent.h"
+#include "engine/Resources.h"
+#include "engine/Texture.h"
+#include "engine/Tween.h"
+
+// Shows a picture that is packed with the program on its object's image, while the object is shown:
+// <Image ResourceSpriteLoader.resource="Credits_TeamIcon"/>
+class ResourceSpriteLoader : public CanvasComponent {
+public:
+    void Read(const LayoutNode& settings) override;
+    void Enabled() override;
+    void Disabled() override;
+
+private:
+    void OnLoaded(Asset<Texture> picture);
+
+    std::string _id;              // of a row of the resources
+    float _fadeInDuration = 0.3f; // seconds
+    bool _setNativeSize = false;
+    Asset<Texture> _picture;
+    Fresh<int> _request; // counts them: the answer to an old one is passed by
+    Tween _fadeTween;
+};

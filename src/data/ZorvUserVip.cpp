@@ -1,0 +1,41 @@
+#include "data/ZorvUserVip.h"
+#include "data/TranslationData.h"
+#include <algorithm>
+
+template <class E> static E Named(std::string_view name) // letter for letter
+{
+    for (const auto& member : EnumNames<E>)
+        if (member.name == name) return member.value;
+    return E::None;
+}
+
+void ZorvUserVip::Parse(std::string_view flag, std::string_view platform, std::string_view id, bool isPublic)
+{
+    *this = {};
+    if (flag.empty()) return;
+    _flag = Named<FlagType>(flag);
+    _platform = Named<PlatformType>(platform);
+    _id = id;
+    _isPublic = isPublic;
+}
+
+std::string ZorvUserVip::GetPlatformAsset() const
+{
+    std::string name = EnumUtil::ToString(_platform);
+    std::transform(name.begin(), name.end(), name.begin(), [](char letter) { return char(letter | 0x20); });
+    return "verified_" + name;
+}
+
+std::string ZorvUserVip::GetFlagCopy() const
+{
+    static constexpr std::string_view rows[] = {"",
+                                                "ui_verified_admin",
+                                                "ui_verified_developer",
+                                                "ui_verified_moderator",
+                                                "ui_verified_vcc",
+                                                "ui_verified_vip"};
+    if (_flag == FlagType::None) return "";
+    std::string_view color = _flag == FlagType::Admin || _flag == FlagType::Developer ? "BF3F30" : "158ADC";
+    std::string text(TranslationData::copy().Text(rows[int(_flag)]));
+    return "<color=#" + std::string(color) + ">(" + text + ")</color>";
+}

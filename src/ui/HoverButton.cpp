@@ -1,0 +1,38 @@
+#include "ui/HoverButton.h"
+#include "ui/SubmitGate.h"
+
+HoverSelectable& HoverButton::hover()
+{
+    if (!_hover) _hover = std::make_unique<HoverSelectable>(*this);
+    return *_hover;
+}
+
+void HoverButton::Created()
+{
+    Button::Created();
+    hover();
+}
+
+void HoverButton::OnSelect(const SelectEvent& event)
+{
+    Button::OnSelect(event);
+    hover().SetFocus(true);
+    onHovered.Raise(true);
+}
+
+void HoverButton::OnDeselect()
+{
+    Button::OnDeselect();
+    hover().SetFocus(false);
+    onHovered.Raise(false);
+}
+
+void HoverButton::OnClick(const PointerEvent& event)
+{
+    if (SubmitGate::IsOpen()) Button::OnClick(event);
+}
+
+void HoverButton::OnSubmit()
+{
+    if (SubmitGate::IsOpen()) Button::OnSubmit();
+}

@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/Button.h"
+#include "ui/HoverSelectable.h"
+#include <memory>
+
+// A button that takes part in the focus of its screen.
+class HoverButton : public Button {
+public:
+    HoverButton() = default;
+    HoverButton(const HoverButton& original) : Button(original) {} // with a focus record of its own
+
+    HoverSelectable& hover();
+    Rectangle& rectTransform() const { return Place(); }
+    Event<bool> onHovered; // it got or lost the focus
+
+    void Created() override;
+    void OnSelect(const SelectEvent& event) override;
+    void OnDeselect() override;
+    void OnClick(const PointerEvent& event) override;
+    void OnSubmit() override;
+
+private:
+    std::unique_ptr<HoverSelectable> _hover;
+};

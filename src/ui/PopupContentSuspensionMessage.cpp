@@ -1,0 +1,11 @@
+#include "ui/PopupContentSuspensionMessage.h"
+#include "ui/HoverButton.h"
+#include "ui/OverlayPopup.h"
+
+void PopupContentSuspensionMessage::Init(OverlayPopup& overlayPopup)
+{
+    _moreInfoButton = Get<HoverButton>("row/btnMoreInfo");
+    _okButton = Get<HoverButton>("row/btnOk");
+    _tokens.push_back(_moreInfoButton->Clicked.Add([&overlayPopup] { overlayPopup.OnClickOk(); }));
+    _tokens.push_back(_okButton->Clicked.Add([&overlayPopup] { overlayPopup.OnClickCancel(); }));
+}

@@ -1,0 +1,34 @@
+#include "ui/SoftBoard.h"
+#include "engine/Material.h"
+#include "engine/Window.h"
+#include "ui/UIManager.h"
+
+void SoftBoard::Created()
+{
+    static const Material& soft = *new Material("soft");
+    _image = Self().Get<Image>() ? *Self().Get<Image>() : Self().Add<Image>();
+    _image->SetMaterial(&soft);
+}
+
+void SoftBoard::Enabled()
+{
+    ++_shown;
+}
+
+void SoftBoard::Disabled()
+{
+    if (--_shown == 0 && _camera) _camera->UseWindow();
+}
+
+void SoftBoard::Step()
+{
+    constexpr int height = 216;
+    Camera* camera = UIManager::MainCamera();
+    if (!camera) return;
+    _camera = *camera;
+    glm::ivec2 window = Window::Size(), size(height * window.x / std::max(window.y, 1), height);
+    if (!camera->Result() || camera->Size() != size) camera->UseTexture(size);
+    _image->SetTexture(camera->Result());
+    _image->SetColor(glm::vec4(1));
+    Canvas::Redraw();
+}

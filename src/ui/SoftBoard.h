@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/Image.h"
+#include "ui/UIComponent.h"
+
+class Camera;
+
+// The board out of focus, behind screens that aren't about it. While one of these is seen, the main camera draws for it
+// instead of for the window.
+class SoftBoard final : public UIComponent {
+public:
+    void Created() override;
+    void Enabled() override;
+    void Disabled() override;
+    void Step() override;
+
+private:
+    static inline int _shown = 0;
+    Ref<Image> _image;
+    Ref<Camera> _camera;
+};

@@ -1,0 +1,58 @@
+#include "ui/TextEntryErrorModule.h"
+#include "core/ToolsCoroutine.h"
+#include "engine/Image.h"
+#include "engine/Shape.h"
+#include "engine/TextField.h"
+#include "ui/AutoSelectOther.h"
+#include "ui/DepressButton.h"
+#include "ui/HoverManager.h"
+#include "ui/UIManager.h"
+
+void TextEntryErrorModule::Init()
+{
+    BaseModule::Init();
+    if (Has<AutoSelectOther>("Container/AutoSelect"))
+        Get<AutoSelectOther>("Container/AutoSelect")->ProcessDirectionCallback =
+            [this](AutoSelectOther& autoSelector, Direction direction) {
+                return OnAutoSelectExit(autoSelector, direction);
+            };
+}
+
+void TextEntryErrorModule::OnOpenTray()
+{
+    BaseModule::OnOpenTray();
+    SetError(false);
+    if (UIManager::current) _selectClose.Start(*UIManager::current, SelectClose(_btnClose));
+}
+
+Routine TextEntryErrorModule::SelectClose(Ref<DepressButton> button)
+{
+    co_await ToolsCoroutine::WaitForEndOfFrame();
+    if (button && UIManager::current)
+        UIManager::current->hoverManager->SetFocus(button.Get(), HoverManager::ScrollFocus::No);
+}
+
+void TextEntryErrorModule::SetError(bool error)
+{
+    if (error == _error) return;
+    _error = error;
+    for (const Ref<TextField>& field : _inputFields) {
+        Graphic* background = field ? field->TargetGraphic() : nullptr;
+        if (auto* shape = dynamic_cast<Shape*>(background)) shape->SetStyle(error ? "field-error" : "field");
+        if (auto* image = dynamic_cast<Image*>(background)) image->SetSprite(error ? "field_txt_error" : "field_txt");
+    }
+}
+
+Selectable* TextEntryErrorModule::OnAutoSelectExit(AutoSelectOther& autoSelector, Direction direction)
+{
+    switch (direction) {
+    case Direction::Left:
+    case Direction::Up:
+        return Get<DepressButton>("Container/btnClose");
+    case Direction::Right:
+    case Direction::Down:
+        return _inputFields.empty() ? nullptr : _inputFields.front().Get();
+    default:
+        return nullptr;
+    }
+}

@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/Event.h"
+#include "ui/TextEntryErrorModule.h"
+
+// A tray with one field and a close button. Whoever builds on it judges what was typed.
+class TextEntryModule : public TextEntryErrorModule {
+public:
+    void Init() override;
+    void OnOpenTray() override;
+    virtual void ProcessInput(const std::string& text); // overrides call this first: the former error is over
+    virtual void OnCloseClick();
+
+protected:
+    Ref<TextField> _inputField;
+
+private:
+    std::vector<EventToken> _tokens;
+};

@@ -1,0 +1,58 @@
+#include "ui/Tooltip.h"
+#include "data/GameData.h"
+#include "engine/Image.h"
+#include "engine/LayoutNode.h"
+#include "ui/HoverButton.h"
+#include "ui/OverlayScreen.h"
+#include "ui/UIManager.h"
+
+void Tooltip::Created()
+{
+    _image = Self().Get<Image>();
+    if (!_image) _image = Self().Add<Image>();
+    _image->SetKeepsAspect(true);
+    OnCloseToolTip();
+    _button = Self().Get<HoverButton>();
+    if (!_button) _button = Self().Add<HoverButton>();
+    _button->SetTargetGraphic(_image.Get());
+    _clicked = _button->Clicked.Add([this] { OnClickToolip(); });
+}
+
+void Tooltip::OnClickToolip()
+{
+    auto* overlay = UIManager::overlay();
+    if (!overlay) return;
+    overlay->Tooltip()->Open(*this);
+    OnOpened.Raise();
+    if (OnClosed) overlay->Tooltip()->SetTooltipClosedCallback(OnClosed, true);
+    GameData::audio().sfx_UiClickHelp()->Play();
+    ShowIcon("icon_tooltip_on");
+}
+
+void Tooltip::OnCloseToolTip()
+{
+    ShowIcon(_useLightIcon ? "icon_tooltip_light" : "icon_tooltip_off");
+}
+
+void Tooltip::ShowIcon(std::string_view sprite)
+{
+    _image->SetSprite(sprite);
+}
+
+void Tooltip::Read(const LayoutNode& settings)
+{
+    using enum OverlayTooltip::eEdge;
+    settings.Read("tip", id);
+    settings.Read("light", _useLightIcon);
+    settings.Link("explains", target);
+    settings.Read("edge", eEdge,
+                  {{"automatic", automatic},
+                   {"top", top},
+                   {"left", left},
+                   {"bottom", bottom},
+                   {"right", right},
+                   {"center-from-top", centerFromTop},
+                   {"center-from-bottom", centerFromBottom},
+                   {"top-or-bottom", topOrBottom},
+                   {"left-or-right", leftOrRight}});
+}

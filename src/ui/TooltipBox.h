@@ -1,0 +1,36 @@
+#pragma once
+#include "ui/UIComponent.h"
+
+class Label;
+
+// A speech bubble beside a point. The next press, wherever it is, closes it.
+class TooltipBox : public UIComponent {
+public:
+    enum class Direction { Up = 0, Down = 1, Left = 2, Right = 3, Center = 4 };
+
+    Event<TooltipBox&> OnDestroyed;
+
+    // Stands in that direction from the point, and grows from its tip toward the other.
+    void Show(std::string_view text, float width, Direction direction, Direction expandDirection,
+              const glm::vec3& worldPosition, float offset);
+    void ProcessInput() { Remove(); }
+    void Remove();
+
+    void Read(const LayoutNode& settings) override;
+    void Step() override;
+
+private:
+    bool ValidateDirections() const;
+    void AlignContainer();
+    void AlignVertical();
+    void AlignHorizontal();
+    void PlaceTip(float rotation, glm::vec2 way);
+
+    Ref<Rectangle> _container, _tip;
+    Ref<Label> _label;
+    Direction _direction = Direction::Up, _expandDirection = Direction::Center;
+    float _offset = 0;
+    glm::vec2 _initialPosition{0};
+    Fresh<int> _shownInFrame;
+    Tween _growth;
+};

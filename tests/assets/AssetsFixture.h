@@ -1,0 +1,54 @@
+#pragma once
+#include "assets/AssetComponents.h"
+#include "assets/ZorvAddressable.h"
+#include "engine/Canvas.h"
+#include "engine/Graphics.h"
+#include "engine/Log.h"
+#include "engine/Loop.h"
+#include "engine/Resources.h"
+#include "engine/SoundMixer.h"
+#include "engine/Window.h"
+#include <chrono>
+#include <functional>
+#include <gtest/gtest.h>
+#include <thread>
+
+// The real assets, without a window. Whatever is logged must be expected.
+class AssetsFixture : public testing::Test {
+protected:
+    static void SetUpTestSuite()
+    {
+        static bool isDone = false;
+        if (!std::exchange(isDone, true)) RegisterAssetComponents();
+    }
+    void SetUp() override
+    {
+        Canvas::Init();
+        Loop::Reset();
+        Graphics::Init();
+        SoundMixer::Init();
+        Resources::SetRoot(BUILD_DIR "/assets");
+        Window::SetSize({1920, 1080});
+        ZorvAddressable::Init();
+        Log::SetSink([this](const Log::Line& line) { lines.push_back(line.text); });
+    }
+    void TearDown() override
+    {
+        ZorvAddressable::Init();
+        Loop::Reset();
+        Log::SetSink({});
+        EXPECT_EQ(lines, expectedLines);
+    }
+
+    // Lets the background work; the clocks hardly move.
+    static void WaitFor(const std::function<bool()>& condition)
+    {
+        for (int i = 0; i < 5000 && !condition(); ++i) {
+            Loop::Step(0.0001);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        ASSERT_TRUE(condition());
+    }
+
+    std::vector<std::string> lines, expectedLines;
+};

@@ -1,0 +1,145 @@
+#include "../engine/InterfaceFixture.h"
+#include "core/Platform.h"
+#include "engine/Graphics.h"
+#include "engine/Label.h"
+#include "engine/Literal.h"
+#include "ui/FloatingTextManager.h"
+#include "ui/LinkSelector.h"
+#include "ui/TooltipBoxManager.h"
+#include "ui/UIComponents.h"
+#include "ui/VerifiedBadge.h"
+
+namespace {
+class NoticeTest : public InterfaceFixture {
+protected:
+    void SetUp() override
+    {
+        InterfaceFixture::SetUp();
+        Graphics::Init();
+        RegisterUIComponents();
+        _canvas =
+            Build("<Canvas><Box name='here' size='80 40' at='100 50'/><Badge name='badge' large='true'/></Canvas>");
+        _here = _canvas->Find("here")->OwnRectangle();
+    }
+    void TearDown() override
+    {
+        Platform::Init({});
+        InterfaceFixture::TearDown();
+    }
+    TooltipBox& Bubble(TooltipBox::Direction direction, TooltipBox::Direction expands)
+    {
+        TooltipBox& box =
+            TooltipBoxManager::Show("Your troops fight on until the land is taken or only one of them is left. Then the "
+                                                    "next player begins the turn.", 200, direction, expands, _here->Self().Position(), *_here, 20);
+        Loop::RunFor(0.3);
+        return box;
+    }
+
+    Ref<Object> _canvas;
+    Ref<Rectangle> _here;
+};
+} // namespace
+
+TEST_F(NoticeTest, BubblesStandBesideTheirPoint)
+{
+    using enum TooltipBox::Direction;
+    struct {
+        TooltipBox::Direction direction, expands;
+        glm::vec2 side; // on which the bubble's middle lies
+    } const cases[] = {
+        {Up, Center, {0, 1}},    {Up, Right, {1, 1}}, {Up, Left, {-1, 1}},    {Down, Center, {0, -1}},
+        {Left, Center, {-1, 0}}, {Left, Up, {-1, 1}}, {Right, Down, {1, -1}}, {Right, Center, {1, 0}},
+    };
+    for (const auto& [direction, expands, side] : cases) {
+        TooltipBox& box = Bubble(direction, expands);
+        glm::vec2 way = box.Self().Find("container")->OwnRectangle()->CenterPixel() - _here->CenterPixel();
+        for (int axis = 0; axis < 2; ++axis) {
+            int lies = way[axis] > 15 ? 1 : way[axis] < -15 ? -1 : 0;
+            EXPECT_EQ(lies, side[axis]) << int(direction) << " " << int(expands) << " axis " << axis;
+        }
+        box.Remove();
+    }
+    TooltipBox& box = Bubble(Up, Down); // don't fit together
+    EXPECT_EQ(box.Place().AnchoredPosition(), glm::vec2(0));
+    EXPECT_FLOAT_EQ(box.Self().Find("container")->OwnRectangle()->AnchoredPosition().y, 25);
+}
+
+TEST_F(NoticeTest, AnyPressClosesBubbles)
+{
+    using enum TooltipBox::Direction;
+    Bubble(Up, Center);
+    Bubble(Down, Center);
+    EXPECT_EQ(TooltipBoxManager::Items().size(), 2u);
+    Point({5, 5});
+    Press(true);
+    EXPECT_TRUE(TooltipBoxManager::Items().empty());
+    EXPECT_EQ(_here->Self().ChildCount(), 0);
+    Press(false);
+
+    Platform::Init(*Platform::Profile("tv"));
+    Bubble(Up, Center);
+    Press(true);
+    EXPECT_EQ(TooltipBoxManager::Items().size(), 1u);
+    Press(false);
+    Tap(KeyCode::Return);
+    EXPECT_TRUE(TooltipBoxManager::Items().empty());
+}
+
+TEST_F(NoticeTest, OneFloatingTextAnId)
+{
+    glm::vec3 place = _here->Self().Position();
+    FloatingText& text = FloatingTextManager::Create("a", "Copied", place, *_here);
+    FloatingTextManager::Create("b", "Sent", place, *_here);
+    Loop::RunFor(2);
+    EXPECT_EQ(&FloatingTextManager::Create("a", "Copied again", place + glm::vec3(50, 0, 0), *_here), &text);
+    EXPECT_EQ(_here->Self().ChildCount(), 2);
+    EXPECT_EQ(text.Self().Get<Label>()->Text(), "Copied again");
+    EXPECT_FLOAT_EQ(text.Place().AnchoredPosition().x, 50);
+    Loop::RunFor(0.5);
+    EXPECT_FALSE(FloatingTextManager::HasCreated("b"));
+    EXPECT_NEAR(text.Self().Get<Label>()->Alpha(), 1, 0.01);
+    Loop::RunFor(2);
+    EXPECT_FALSE(FloatingTextManager::HasCreated("a"));
+    EXPECT_EQ(_here->Self().ChildCount(), 0);
+}
+
+TEST_F(NoticeTest, BadgeTellsWhoThatIs)
+{
+    VerifiedBadge& badge = *_canvas->Find("badge")->Get<VerifiedBadge>();
+    ZorvUserVip vip;
+    vip.Parse("Moderator", "None", "nobody", true);
+    badge.Initialize(&vip);
+    EXPECT_FALSE(badge.Self().IsActive());
+    vip.Parse("Moderator", "Twitch", "<size=900>", true);
+    badge.Initialize(&vip);
+    Click(badge.Self());
+    Object* bubble = badge.Self().Find("VerifiedBubble");
+    ASSERT_TRUE(bubble);
+    EXPECT_FLOAT_EQ(bubble->OwnRectangle()->AnchoredPosition().y, 34);
+    EXPECT_EQ(bubble->Find("container/message")->Get<Label>()->VisibleText(), Literal("<size=900>") + " (MOD)");
+    TooltipBoxManager::HideVerified(nullptr);
+    EXPECT_FALSE(badge.Self().Find("VerifiedBubble"));
+}
+
+TEST_F(NoticeTest, LinksArePressed)
+{
+    Object& canvas = Build("<Canvas><Label name='text' with='LinkSelector' text='&lt;style=Link>one&lt;/style> and "
+                           "&lt;style=Link>two&lt;/style>'/></Canvas>");
+    Label& label = *canvas.Find("text")->Get<Label>();
+    LinkSelector& links = *label.Self().Get<LinkSelector>();
+    links.SetLinkPressedAction([this] { told += "former "; }, 1);
+    links.SetLinkPressedAction([this] { told += "two "; }, 1);
+    Rect pixels = label.Place().Pixels();
+    auto press = [&](float from, float to) { // shares of the width
+        Point({glm::mix(pixels.low.x, pixels.high.x, from), pixels.Center().y});
+        Press(true);
+        Point({glm::mix(pixels.low.x, pixels.high.x, to), pixels.Center().y});
+        Press(false);
+        return std::exchange(told, "");
+    };
+    EXPECT_EQ(press(0.9f, 0.9f), "two ");
+    EXPECT_EQ(press(0.1f, 0.1f), "");
+    EXPECT_EQ(press(0.5f, 0.9f), "") << "not begun on a link";
+    EXPECT_EQ(press(0.1f, 0.9f), "two ");
+    links.OpenLink(7);
+}
