@@ -3,7 +3,6 @@
 #include "ai/AIPersona.h"
 #include "core/Config.h"
 #include "core/StringUtil.h"
-#include "dice/random/ToolsRandom.h"
 #include "dice/random/ZorvRandom.h"
 #include "engine/Loop.h"
 #include "engine/Seeds.h"
@@ -12,7 +11,6 @@
 #include <fmt/format.h>
 
 namespace {
-constexpr int MostRounds = 1000;
 constexpr double Frame = 1 / 60.0;
 
 // Nothing is shown, and nothing saved while the match goes on.
@@ -28,17 +26,9 @@ bool IsPersonsTurn(const GameControl& game)
     return game.player() && !game.player()->isCurrentlyAI();
 }
 
-// Places everything somewhere and ends the turn.
-void PlayByHand(GameControl& game)
-{
-    Player& player = *game.player();
-    if (player.Units() > 0) game.Deploy(ToolsRandom::Random(player.CountriesDeployable()), player.Units());
-    game.Next(false);
-}
-
 AIBattleResult GetResult(int index)
 {
-    AIBattleResult result{index, GameManager::currentRound + 1, {}};
+    AIBattleResult result{index, GameManager::currentRound, {}};
     for (const Player* player : GameManager::GetPlayerRanking(screen.winner.Get())) {
         AIBattlePlayer& one = result.players.emplace_back();
         one.seat = player->lobbyIndex;
@@ -98,11 +88,11 @@ AIBattleResult AIBattle::Play(int index) const
     GameManager::Start();
     GameControl& game = *GameManager::game();
     game.EnterFastForward();
-    while (!GameManager::hasEnded) {
+    screen.winner = nullptr;
+    while (!GameManager::hasEnded && GameManager::currentRound < AIBattleResult::MostRounds) {
         Worker::FinishAll();
         Loop::Step(Frame);
-        if (IsPersonsTurn(game)) PlayByHand(game);
-        if (GameManager::currentRound > MostRounds) throw std::runtime_error(fmt::format("Battle {} never ends", index + 1));
+        if (IsPersonsTurn(game)) game.ForceNext(); // whose time has run out
     }
     AIBattleResult result = GetResult(index);
     GameManager::ClearGame();

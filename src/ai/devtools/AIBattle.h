@@ -16,7 +16,7 @@ public:
     uint64_t seed = 1;
 
     static void Init(); // no screens, and all options as at the start
-    AIBattleResult Play(int index) const; // throws when the match doesn't end
+    AIBattleResult Play(int index) const; // ranked as they stand when nobody wins
 
 private:
     GameManager::Seats CreateSeats() const;

@@ -19,10 +19,13 @@ struct AIBattlePlayer {
 
 // The final standing of one AI battle.
 struct AIBattleResult {
+    static constexpr int MostRounds = 500; // then nobody has won: some matches between equals never end
+
     int index = 0; // of the battle, from 0
-    int rounds = 0;
+    int rounds = 0; // finished ones
     std::vector<AIBattlePlayer> players; // the winner first
 
+    bool IsUndecided() const { return rounds >= MostRounds; }
     int GetPlayerRank(int seat) const; // from 0; -1 for who didn't take part
     int GetPlayerScore(int seat) const;
     std::string GetResult() const;
