@@ -1,5 +1,5 @@
-#include "../match/MatchFixture.h"
 #include "ai/devtools/AIBattle.h"
+#include "../match/MatchFixture.h"
 #include "ai/devtools/AIBattleSimulator.h"
 #include "match/Map.h"
 
@@ -34,6 +34,7 @@ protected:
 TEST_F(AIBattleTest, MatchesOfAllModesAndRulesEnd)
 {
     auto token = GameControl::GameStateChanged.Add(CheckBoard);
+    ASSERT_THAT(MapsInfo::IncludedMaps(), Not(testing::IsEmpty()));
     int index = 0;
     for (const MapInfo* map : MapsInfo::IncludedMaps())
         for (int mode = 0; mode <= int(eGameMode::Speedy); ++mode) {
@@ -48,7 +49,8 @@ TEST_F(AIBattleTest, MatchesOfAllModesAndRulesEnd)
             GameManager::diceRolls = index % 8 ? eDiceRoll::BalancedBlitz : eDiceRoll::TrueRandom;
             AIBattleResult result = battle.Play(index);
             EXPECT_EQ(result.players.size(), battle.seats.size());
-            EXPECT_THAT(log, testing::Each(Not(testing::AnyOf(HasSubstr("rror"), HasSubstr("failed"), HasSubstr("Timeout")))))
+            EXPECT_THAT(
+                log, testing::Each(Not(testing::AnyOf(HasSubstr("rror"), HasSubstr("failed"), HasSubstr("Timeout")))))
                 << map->id << " mode " << mode;
             log.clear();
         }

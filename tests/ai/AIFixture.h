@@ -10,7 +10,8 @@ protected:
     AIFixture() { AIController::Register(); }
 
     // Owner and units of each territory.
-    void StartOnRow(int seats, std::initializer_list<std::pair<int, int>> land, std::vector<std::pair<int, int>> links = {})
+    void StartOnRow(int seats, std::initializer_list<std::pair<int, int>> land,
+                    std::vector<std::pair<int, int>> links = {})
     {
         LoadRow(int(land.size()), std::move(links));
         GameManager::InitializeMode();
@@ -21,7 +22,8 @@ protected:
             players.back()->lobbyIndex = i;
         }
         GameManager::SetSeats(std::move(players));
-        for (int i = 1; i < seats; ++i) Seat(i).SetupAI(AI::Type::classic, AI::Difficulty::expert, AI::Persona::continental);
+        for (int i = 1; i < seats; ++i)
+            Seat(i).SetupAI(AI::Type::classic, AI::Difficulty::expert, AI::Persona::continental);
         int place = 0;
         for (auto [owner, units] : land) {
             if (owner >= 0) Land(place).SetPlayer(&Seat(owner));

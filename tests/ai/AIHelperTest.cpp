@@ -20,7 +20,7 @@ TEST_F(AIHelperTest, WeakerPlayersPickFurtherDownUnlessThatIsMuchWorse)
         {D::beginner, {1, 0.9f, 0.8f, 0.7f, 0.04f}, 4},
         {D::beginner, {1, 0.5f, 0.4f, 0.04f, 0.01f}, 1},
         {D::medium, {0.9f, 0.8f, 0.7f, 0.6f, 0.5f, 0.4f}, 2}, // not 3: 0.4 x 5 is a little below 2
-        {D::easy, {0.8f, 0.2f, 0.1f}, 1},                      // exactly the fallback ratio
+        {D::easy, {0.8f, 0.2f, 0.1f}, 1},                     // exactly the fallback ratio
         {D::expert, {0.5f, 0.5f}, 1},
         {D::expert, {0, -1, NAN}, 0},
     };
@@ -72,6 +72,23 @@ TEST_F(AIHelperTest, ThreatsCountReinforcementsAndCards)
     EXPECT_THAT(AIHelper::GetEnemyStrength(Land(0), Land(1)), FloatNear(threat / float(ideal) / 3, 1e-6f));
     EXPECT_EQ(AIHelper::GetChanceEliminatePlayerTo(Land(0), &Seat(2)), 0) << "who has more land";
     EXPECT_EQ(Mind(1).helper().GetBorderWeakness(Land(0)), 0) << "the continent isn't one player's";
+}
+
+TEST_F(AIHelperTest, WhoIsStrongWhere)
+{
+    StartOnRow(3, {{1, 4}, {2, 2}, {2, 1}, {1, 1}, {0, 6}, {-1, 0}});
+    const AIHelper& helper = Mind(1).helper();
+    const Region& continent = *Land(0).Region();
+    EXPECT_EQ(AIHelper::GetContinentStrongestPlayer(&continent), &Seat(2));
+    EXPECT_THAT(AIHelper::GetContinentOwnership(Seat(1)), FloatEq(1 / 3.0f));
+    EXPECT_EQ(AIHelper::GetContinentOwnerships(Seat(2)).front().value, &continent);
+    EXPECT_THAT(helper.GetCountriesByTroops(), testing::ElementsAre(&Land(0), &Land(3)));
+    EXPECT_EQ(AIHelper::GetWeakestNeighbourOwnedCountry(Seat(2), Land(1)), &Land(2));
+    EXPECT_EQ(AIHelper::GetMoveableUnits(Seat(1)), 3);
+    EXPECT_TRUE(AIHelper::CanAttack(Seat(1)));
+    EXPECT_THAT(helper.GetCountryPower(Land(3)), FloatEq(0));
+    EXPECT_THAT(AIHelper::GetChanceDefeatPlayer(Seat(2)), FloatEq((1 - 2 / 3.0f) * 0.7f + (1 - 1.5f / 2.5f) * 0.3f));
+    EXPECT_EQ(helper.GetAttackHumans(Land(3)), 0.5f);
 }
 
 TEST_F(AIHelperTest, ClaimFactors)

@@ -64,13 +64,14 @@ GameManager::Seats AIBattle::CreateSeats() const
     GameManager::Seats players;
     for (std::size_t i = 0; i < seats.size(); ++i) {
         const Seat& seat = seats[i];
-        players.push_back(std::make_unique<Player>(fmt::format("{}{}", StringUtil::ToDisplayString(seat.difficulty), i + 1)));
+        players.push_back(
+            std::make_unique<Player>(fmt::format("{}{}", StringUtil::ToDisplayString(seat.difficulty), i + 1)));
         Player& player = *players.back();
         player.lobbyIndex = int(i);
         bool isHorde = GameManager::gameMode == eGameMode::ZombieApocalypse && i + 1 == seats.size();
-        AI::Type type = isHorde                                                   ? AI::Type::zombie
+        AI::Type type = isHorde                                               ? AI::Type::zombie
                         : GameManager::gameMode == eGameMode::CapitalConquest ? AI::Type::capital
-                                                                                  : AI::Type::classic;
+                                                                              : AI::Type::classic;
         if (GameManager::gameMode == eGameMode::Speedy && i == 0) continue;
         player.SetupAI(type, seat.difficulty, seat.persona);
     }

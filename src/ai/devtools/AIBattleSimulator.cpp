@@ -89,7 +89,8 @@ std::string AIBattleSimulator::Report() const
     std::vector<Total> totals = GetTotals();
     std::string text = fmt::format("<b>Total Battles: {}</b>\n", BattleCount());
     if (auto undecided = std::ranges::count_if(_results, &AIBattleResult::IsUndecided))
-        text += fmt::format("{} undecided after {} rounds, ranked as they stood\n", undecided, AIBattleResult::MostRounds);
+        text +=
+            fmt::format("{} undecided after {} rounds, ranked as they stood\n", undecided, AIBattleResult::MostRounds);
     text += "\n" + GetLeaderboard(totals) + "\n" + GetStats(totals) + "\n" + GetRanks(totals) + "\n";
     for (const AIBattleResult& result : _results) text += result.GetResult() + "\n";
     return text;
