@@ -4,19 +4,20 @@
 #ifdef FRAGMENT
 void main()
 {
-    vec2 step = 1.7 / vec2(textureSize(_MainTex, 0));
+    vec2 step = 1.0 / vec2(textureSize(_MainTex, 0));
     vec4 sum = vec4(0.0);
     float weights = 0.0;
     for (int y = -2; y <= 2; ++y)
         for (int x = -2; x <= 2; ++x) {
-            float weight = exp(-0.3 * float(x * x + y * y));
+            float weight = exp(-0.24 * float(x * x + y * y));
             sum += texture(_MainTex, clamp(uv + vec2(x, y) * step, 0.004, 0.996)) * weight;
             weights += weight;
         }
     vec3 shown = sum.rgb / weights;
+    shown = mix(shown, vec3(dot(shown, vec3(0.299, 0.587, 0.114))), 0.18);
     vec2 fromLight = (uv - vec2(0.42, 0.66)) * vec2(1.0, 0.9); // warm light from the upper left
     float light = 1.0 - smoothstep(0.05, 0.85, length(fromLight));
-    shown *= mix(vec3(0.16, 0.21, 0.30), vec3(0.86, 0.80, 0.72), light);
+    shown *= mix(vec3(0.16, 0.21, 0.30), vec3(0.74, 0.69, 0.63), light);
     float noise = fract(sin(dot(gl_FragCoord.xy, vec2(12.9898, 78.233))) * 43758.5453) - 0.5;
     shown += noise / 200.0; // no steps in dark gradients
     result = vec4(shown * color.a, color.a);

@@ -6,6 +6,7 @@
 #include "engine/Layout.h"
 #include "engine/Toggle.h"
 #include "ui/GenericButton.h"
+#include "ui/GenericToggle.h"
 #include "ui/OverlayScreen.h"
 #include "ui/Tooltip.h"
 #include "ui/UICopy.h"
@@ -77,15 +78,27 @@ public:
         OnClick("pause/card/leave", [] { UIManager::Back(); });
         OnClick("header/settings", [] { UIManager::Goto(eState::settings); });
         Get<GenericButton>("footer/cards")->SetNotificationIconVisible(true);
+        _tokens.push_back(UIManager::instance->OnScreenChanged.Add([this] { PlaceFooter(); }));
     }
     void Enter() override
     {
         SampleScreen::Enter();
+        PlaceFooter();
         OpenTray(eTray::gameStatus);
+    }
+    void OnBackKeyPressed() override
+    {
+        if (CurrentTray() == eTray::gamePause)
+            CloseTray(eTray::gamePause);
+        else
+            SampleScreen::OnBackKeyPressed();
     }
     bool ShowsHeaderButtons() const override { return true; }
 
 private:
+    // Beside the tray, or above it in a narrow window.
+    void PlaceFooter() { Get<Rectangle>("footer")->SetAnchoredY(UIManager::Width() < 1400 ? 210 : 24); }
+
     void AddTray(std::string_view path, eTray type, const TrayOptions& options)
     {
         auto* module = Get<BaseModule>(path);
@@ -115,6 +128,7 @@ public:
     {
         SampleScreen::Enter();
         SetBackButtonVisibility(true);
+        for (GenericToggle* toggle : Self().GetBelow<GenericToggle>()) toggle->SetOn(true);
         UIManager::overlay()->Title()->Open(true, UICopy::Row("Ui_settings_title"));
     }
     void Exit(eState stateNext, bool isCloseTray) override

@@ -68,7 +68,7 @@ void TestScene::ShowStates(Object& page)
         control(name)->OnPointerEnter({});
         control(name)->OnPointerDown({});
     }
-    control("selected")->Select();
+    EventSystem::Select(&control("selected")->Self(), Direction::Down);
     ListView& list = *page.Find("content/lists/inside/list")->Get<ListView>();
     list.SetOwner(this);
     list.Reload();

@@ -29,6 +29,7 @@ struct State {
     glm::vec2 hitPixel{0};
     Direction moving = Direction::None;
     double nextMove = 0;
+    bool isByKeys = false;
 };
 
 State& Now()
@@ -106,6 +107,7 @@ void Hover(Object* hit, const PointerEvent& event)
 
 void Down(Press& press, Object* hit, PointerEvent event)
 {
+    Now().isByKeys = false;
     press = {FindHandler<PressHandler>(hit),
              FindHandler<ClickHandler>(hit),
              FindHandler<DragHandler>(hit),
@@ -199,6 +201,7 @@ void RunKeys()
     Direction wanted = Wanted();
     bool isNew = wanted != now.moving;
     now.moving = wanted;
+    now.isByKeys |= wanted != Direction::None || Input::IsPressed("Submit");
     if (wanted != Direction::None && (isNew || Clock::Unscaled() >= now.nextMove - Clock::Tolerance)) {
         now.nextMove = Clock::Unscaled() + (isNew ? FirstRepeat : NextRepeat);
         if (now.selected)
@@ -232,6 +235,16 @@ void EventSystem::Init()
 void EventSystem::Reset()
 {
     Now() = {};
+}
+
+bool EventSystem::IsByKeys()
+{
+    return Now().isByKeys;
+}
+
+void EventSystem::SetByKeys(bool byKeys)
+{
+    Now().isByKeys = byKeys;
 }
 
 Object* EventSystem::Selected()

@@ -10,6 +10,9 @@ public:
     static Object* Selected();
     static void Select(Object* object, Direction move = Direction::None); // none: nothing is selected
     static Event<> SelectionChanged;
+    // The player steers by keys or a controller now, not by the pointer: what code selects needs a sign.
+    static bool IsByKeys();
+    static void SetByKeys(bool byKeys);
 
     // The topmost graphic there that takes the pointer.
     static Graphic* HitAt(glm::vec2 pixel);

@@ -266,7 +266,7 @@ void Selectable::OnPointerUp(const PointerEvent& event)
 
 void Selectable::OnSelect(const SelectEvent& event)
 {
-    _isByPointer = false;
+    _isByPointer = event.move == Direction::None && !EventSystem::IsByKeys();
     auto* view = event.move != Direction::None ? Self().GetAbove<ScrollView>() : nullptr;
     if (view && view->FollowsSelection()) view->ShowElement(Place(), 30, ScrollView::Way::Smoothly);
     RefreshState();

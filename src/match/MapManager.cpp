@@ -110,6 +110,9 @@ void MapManager::Clear(bool clearTerritoryStatus)
         territory->SetSelected(false);
         territory->SetIsCapital(false);
         territory->SetUnits(0);
+        territory->SetPendingUnits(0);
+        territory->unitsBattleCountryBase = nullptr;
+        territory->unitsBattleMoveMax = 0;
     }
     if (clearTerritoryStatus) Map()->ClearMarks();
     MatchHost::Screen().OnUpdateState();

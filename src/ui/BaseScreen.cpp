@@ -13,6 +13,7 @@
 #include "ui/BaseModule.h"
 #include "ui/HoverManager.h"
 #include "ui/OverlayScreen.h"
+#include "ui/TooltipBoxManager.h"
 #include "ui/TranslationComponent.h"
 #include "ui/UICopy.h"
 #include "ui/UIHost.h"
@@ -98,6 +99,7 @@ void BaseScreen::Exit(eState stateNext, bool isCloseTray)
         if (overlay->Tooltip() && overlay->Tooltip()->isOpen()) overlay->Tooltip()->Close(false);
         if (overlay->Title()) overlay->Title()->Close();
     }
+    TooltipBoxManager::HideVerified(nullptr);
     if (isCloseTray) CloseTray(eTray::none);
     UIManager::SetUIObjectActive(&Self(), false);
     _isActive = false;

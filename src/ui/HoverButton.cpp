@@ -1,10 +1,20 @@
 #include "ui/HoverButton.h"
+#include "engine/LayoutNode.h"
 #include "ui/SubmitGate.h"
 
 HoverSelectable& HoverButton::hover()
 {
-    if (!_hover) _hover = std::make_unique<HoverSelectable>(*this);
+    if (!_hover) {
+        _hover = std::make_unique<HoverSelectable>(*this);
+        _hover->scaleHover = _focusScale;
+    }
     return *_hover;
+}
+
+void HoverButton::Read(const LayoutNode& settings)
+{
+    Button::Read(settings);
+    settings.Read("focus-scale", _focusScale);
 }
 
 void HoverButton::Created()

@@ -81,6 +81,7 @@ void HoverManager::Exit()
 void HoverManager::Update()
 {
     RepairFocus();
+    ShowFocus();
     if (_currentSelected) _currentSelected->Update();
     _glow.Format(false);
     _glow.Format(true);
@@ -243,6 +244,15 @@ void HoverManager::RepairFocus()
         Log::Info("The focus leaves what can't be seen: " + selected->Name());
         SetFocus(lastActive, ScrollFocus::No);
     }
+}
+
+// Trays and modules that come and go take every focus look away; what is still selected gets it back.
+void HoverManager::ShowFocus()
+{
+    Object* selected = EventSystem::Selected();
+    auto* control = selected && selected->IsActiveInTree() ? selected->Get<Selectable>() : nullptr;
+    HoverSelectable* hover = control ? RecordOf(*control) : nullptr;
+    if (hover && !hover->isFocused() && hover->hoverManager() == this) hover->SetFocus(true);
 }
 
 // A pause when first asked, so that a screen can settle.

@@ -67,6 +67,7 @@ public:
 
 private:
     void RepairFocus();
+    void ShowFocus();
     bool IsContinue(const std::string& key, double delay);
     void AutoScroll();
     void RestoreFocus(const HoverFreezeLayer& layer);

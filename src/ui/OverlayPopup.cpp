@@ -7,6 +7,7 @@
 #include "engine/Shape.h"
 #include "ui/HoverButton.h"
 #include "ui/HoverManager.h"
+#include "ui/LinkSelector.h"
 #include "ui/OverlayScreen.h"
 #include "ui/PopupContentFriendsMessage.h"
 #include "ui/PopupContentSuspensionMessage.h"
@@ -126,6 +127,7 @@ void OverlayPopup::Open(Type type, bool showButtonOk, bool showButtonCancel, Ans
     bool canSkip =
         isSkippable == HandleType::Automatic ? !isFriends && !hasButtons && !hasLink : isSkippable == HandleType::Yes;
     _btnSkip->Self().SetActive(canSkip);
+    RenewLinks(hasLink);
     SetFocus();
     if (type == Type::Attention && hasButtons) UIManager::overlay()->FadeScreen(true);
 
@@ -283,7 +285,21 @@ void OverlayPopup::UpdateCopy(const DTranslation* copy, const Arguments& argumen
     _txtBody->SetText(SplitTitle(copy->Vars(arguments)).second);
 }
 
-void OverlayPopup::SetLinkCallback(std::function<void()> callback, int linkIndex, bool autoGoto) {}
+void OverlayPopup::SetLinkCallback(std::function<void()> callback, int linkIndex, bool autoGoto)
+{
+    LinkSelector* links = _txtBody->Self().Get<LinkSelector>();
+    if (!links) links = &_txtBody->Self().Add<LinkSelector>();
+    links->autoGoto = autoGoto;
+    links->SetLinkPressedAction(std::move(callback), linkIndex);
+}
+
+// Without a word from the caller, links lead to their pages. What the last popup's links did is forgotten.
+void OverlayPopup::RenewLinks(bool hasLink)
+{
+    Object& text = _txtBody->Self();
+    if (LinkSelector* links = text.Get<LinkSelector>()) text.Remove(*links);
+    if (hasLink) text.Add<LinkSelector>().autoGoto = true;
+}
 
 void OverlayPopup::OnUpdate()
 {

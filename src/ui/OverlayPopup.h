@@ -64,6 +64,7 @@ private:
     void SetLayout(Type type, bool showButtonOk, bool showButtonCancel, ContentType contentType);
     float ArrangeSequence(float start, float end, const std::vector<Rectangle*>& elements);
     void SetFocus();
+    void RenewLinks(bool hasLink);
     void TellOpenChanged(bool isOpen);
     static Routine CloseLater(Ref<OverlayPopup> popup, double seconds);
 

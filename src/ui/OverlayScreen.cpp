@@ -64,6 +64,8 @@ void OverlayScreen::SetUpButtons()
     _isNextVisible = _isBackVisible = true;
     SetButtonVisibility(true, false);
     SetButtonVisibility(false, false);
+    _nextButtonTween.Complete(); // nobody is to see them leave
+    _backButtonTween.Complete();
     _backButton->Self().SetIndex(0);
     _nextButton->Self().SetIndex(0);
     if (Object* edges = Self().Find("edges")) { // of a TV's picture

@@ -5,6 +5,7 @@
 #include "engine/Image.h"
 #include "engine/Label.h"
 #include "engine/Literal.h"
+#include "ui/AutoSelectOther.h"
 #include "ui/HoverButton.h"
 #include "ui/UICopy.h"
 
@@ -31,6 +32,12 @@ void PopupContentFriendsMessage::Init(OverlayPopup& overlayPopup)
         button->hover().scaleHover = 1.4f;
         button->hover().scalePulse = 3;
     }
+    _btnIgnore = Get<AutoSelectOther>("btnIgnore");
+    _btnIgnore->Self().SetActive(false);
+    _btnIgnore->ProcessDirectionCallback = [&overlayPopup](AutoSelectOther&, Direction) -> Selectable* {
+        overlayPopup.OnClickSkip();
+        return nullptr;
+    };
     _tokens.push_back(_btnOk->Clicked.Add([&overlayPopup] { overlayPopup.OnClickOk(); }));
     _tokens.push_back(_btnNo->Clicked.Add([&overlayPopup] { overlayPopup.OnClickCancel(); }));
     _tokens.push_back(_btnSkip->Clicked.Add([&overlayPopup] { overlayPopup.OnClickSkip(); }));
@@ -71,6 +78,7 @@ void PopupContentFriendsMessage::Show(const std::string& name, const std::string
     _txtInfo->SetText(Literal(text));
     _btnOk->Self().SetActive(showTick);
     _btnNo->Self().SetActive(showCross);
+    _btnIgnore->Self().SetActive(Platform::isTvOS() && (showTick || showCross));
     auto byItself = showTick || showCross ? OverlayPopup::HandleType::No : OverlayPopup::HandleType::Yes;
     _popup->Open(OverlayPopup::Type::Info, false, false, std::move(callback), OverlayPopup::ContentType::FriendMessage,
                  byItself, byItself, UICopy::Row("pop-up_friendRequest"));

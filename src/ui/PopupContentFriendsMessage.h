@@ -3,6 +3,7 @@
 #include "ui/OverlayPopup.h"
 #include "ui/PopupContent.h"
 
+class AutoSelectOther;
 class Image;
 
 // A friend's face with a name and a line of text: requests and notices. Tick and cross answer; without them it goes by
@@ -33,5 +34,6 @@ private:
     Ref<Label> _txtName, _txtInfo;
     Ref<HoverButton> _btnOk, _btnNo;
     Ref<Button> _btnSkip;
+    Ref<AutoSelectOther> _btnIgnore; // on TVs: the focus that leaves tick and cross dismisses the message
     std::vector<EventToken> _tokens;
 };

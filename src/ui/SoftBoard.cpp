@@ -22,7 +22,7 @@ void SoftBoard::Disabled()
 
 void SoftBoard::Step()
 {
-    constexpr int height = 216;
+    constexpr int height = 135;
     Camera* camera = UIManager::MainCamera();
     if (!camera) return;
     _camera = *camera;

@@ -9,7 +9,10 @@ void TextEntryModule::Init()
     _btnClose->hover().selectedGraphic = _btnClose->Place().FirstGraphic();
     _tokens.push_back(_btnClose->Clicked.Add([this] { OnCloseClick(); }));
     _inputField = Get<TextField>("Container/inputField");
-    _tokens.push_back(_inputField->EditEnded.Add([this](const std::string& text, bool) { ProcessInput(text); }));
+    _tokens.push_back(_inputField->EditEnded.Add([this](const std::string& text, bool cancelled) {
+        _wasCancelled = cancelled;
+        ProcessInput(text);
+    }));
     SetErrorInputFields({_inputField});
     TextEntryErrorModule::Init();
 }

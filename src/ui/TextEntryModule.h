@@ -12,6 +12,7 @@ public:
 
 protected:
     Ref<TextField> _inputField;
+    bool _wasCancelled = false; // the last edit, by Escape: the text is what it was before
 
 private:
     std::vector<EventToken> _tokens;

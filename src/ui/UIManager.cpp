@@ -19,7 +19,9 @@
 #include "ui/Backdrop.h"
 #include "ui/HoverButton.h"
 #include "ui/HoverManager.h"
+#include "ui/NumberScroller.h"
 #include "ui/OverlayScreen.h"
+#include "ui/UIElementMatrix.h"
 #include <algorithm>
 #include <fmt/format.h>
 #include <map>
@@ -399,6 +401,8 @@ bool UIManager::GetHit(glm::vec2 pixel)
         if (!screen) continue;
         if (Exists<Button>(*screen, [&](const Button& button) { return IsButtonHit(button, pixel); }) ||
             Exists<Slider>(*screen, [&](const Slider& slider) { return IsOn(slider, pixel); }) ||
+            Exists<NumberScroller>(
+                *screen, [&](const NumberScroller& wheel) { return wheel.IsDragging() || IsOn(wheel, pixel); }) ||
             Exists<Group>(*screen, [&](const Group& group) {
                 return &group.Self() != &screen->Self() && IsGroupHit(group, pixel);
             }))
@@ -414,10 +418,13 @@ glm::vec2 UIManager::WorldToViewportPosition(const glm::vec3& position)
 
 void UIManager::SetUIObjectActive(Object* object, bool isActive)
 {
-    if (object) object->SetActive(isActive);
+    if (!object) return;
+    if (!Platform::isDevelopment() || !Platform::isEditor()) return object->SetActive(isActive);
+    static std::map<Ref<Object>, UIElementMatrix> parked;
+    parked.try_emplace(*object, *object).first->second.SetActive(isActive);
 }
 
 void UIManager::SetUIObjectActive(Component* component, bool isActive)
 {
-    if (component) component->Self().SetActive(isActive);
+    if (component) SetUIObjectActive(&component->Self(), isActive);
 }

@@ -93,7 +93,8 @@ TEST(CopyTest, LayoutsNameTextsThatExist)
     std::set<std::string> keys;
     for (const DTranslation* row : TranslationData::copy())
         EXPECT_TRUE(keys.insert(row->UpperID()).second) << row->id << " differs from another key only in case";
-    const std::regex use("\\bcopy=\"([^\"]+)\"");
+    // Templates hand a title or a line about it on to their own labels.
+    const std::regex use(R"re(\b(?:copy=|(?:title|about)=(?="\w*_))"([^"{]+)")re");
     ReadFiles("/art/layouts", {".xml"}, [&](const std::string& layout, const std::string& file) {
         for (std::sregex_iterator match(layout.begin(), layout.end(), use), end; match != end; ++match)
             EXPECT_TRUE(keys.contains(StringUtil::ToUpper(match->str(1)))) << file << " names " << match->str(1);

@@ -102,6 +102,7 @@ private:
         else
             Game().Blitz(from, to, Random::Share() < 0.1f ? 1 : 0, onComplete, moveIn, moveAll);
         while (!isDone) Loop::Step(1 / 60.0);
+        GameManager::CheckGameOver();
     }
 
     static void Fortify()

@@ -17,7 +17,7 @@ TEST_F(EmoteTest, PlaysUntilItsBubbleHasGone)
         for (int i = 0; i < count; ++i)
             pictures.push_back(std::make_unique<Sprite>(std::to_string(i), sheet, glm::vec2(0), glm::vec2(4)));
         EmoteAsset& made = Object::New("asset").Add<EmoteAsset>();
-        made.SetPictures(std::move(pictures), 10, repeats);
+        made.SetPictures(nullptr, std::move(pictures), 10, repeats);
         return made;
     };
     const DChatEmote& row = *GameData::chatEmote().Item(0);

@@ -1,0 +1,105 @@
+#include "ScreenFixture.h"
+#include "ui/AutoSelectProxy.h"
+#include "ui/HoverButton.h"
+#include "ui/HoverManager.h"
+
+namespace {
+class FocusTest : public ScreenFixture {
+protected:
+    void SetUp() override
+    {
+        ScreenFixture::SetUp();
+        Platform::Init(*Platform::Profile("tv"));
+        GoTo(eState::game);
+        first = Find("first");
+        second = Find("second");
+    }
+    HoverButton& Find(const char* path) { return *UIManager::current->Self().Find(path)->Get<HoverButton>(); }
+    HoverManager& Focus() { return *UIManager::current->hoverManager; }
+    std::string Selected() { return EventSystem::Selected() ? EventSystem::Selected()->Name() : ""; }
+
+    Ref<HoverButton> first, second;
+};
+} // namespace
+
+TEST_F(FocusTest, GrowsWhereItIsAndComesBackFromWhatVanished)
+{
+    EXPECT_EQ(Selected(), "first");
+    Loop::RunFor(0.5);
+    EXPECT_GT(first->Self().LocalScale().x, 1.1);
+    Tap(KeyCode::Right);
+    EXPECT_EQ(Selected(), "second");
+    Loop::RunFor(0.5);
+    EXPECT_NEAR(first->Self().LocalScale().x, 1, 0.01);
+    EXPECT_EQ(Focus().CurrentSelected(), &second->hover());
+
+    second->Self().SetActive(false);
+    Loop::RunFor(0.5);
+    EXPECT_EQ(Selected(), "first");
+    expectedLines = {"The focus leaves what can't be seen: second"};
+    second->Self().SetActive(true);
+    EXPECT_EQ(Focus().GetCloseSelectable(glm::vec2(300, 360)), first.Get());
+    EXPECT_EQ(Focus().GetCloseSelectable(glm::vec2(1280, 360)), second.Get());
+}
+
+TEST_F(FocusTest, LayersFreezeAndGiveBackInReverseOrder)
+{
+    Focus().SetFocus(second.Get());
+    Focus().EnableFreeze("popup");
+    EXPECT_FALSE(first->IsEnabled());
+    Focus().EnableFreeze("tooltip");
+    Focus().DisableFreeze("popup"); // not its turn
+    EXPECT_EQ(Focus().CountFreezeLayers(), 2);
+    Focus().DisableFreeze("tooltip");
+    EXPECT_FALSE(first->IsEnabled());
+    EventSystem::Select(nullptr);
+    Focus().DisableFreeze("popup");
+    EXPECT_TRUE(first->IsEnabled());
+    EXPECT_EQ(Selected(), "second");
+}
+
+TEST_F(FocusTest, APopupTakesItAndGivesItBack)
+{
+    Focus().SetFocus(second.Get());
+    int answer = -1;
+    Popup().Open(OverlayPopup::Type::Attention, true, true,
+                 [&](OverlayPopup::Response response) { answer = int(response); }, UICopy::Row("popup_quitApp"));
+    Loop::RunFor(1);
+    EXPECT_EQ(Selected(), "btnOk");
+    Tap(KeyCode::Left);
+    EXPECT_EQ(Selected(), "btnCancel");
+    Tap(KeyCode::Return);
+    Loop::RunFor(1);
+    EXPECT_EQ(answer, 1);
+    EXPECT_EQ(Selected(), "second");
+}
+
+TEST_F(FocusTest, AHeldKeyPressesOnce)
+{
+    int presses = 0;
+    EventToken token = first->Clicked.Add([&] { ++presses; });
+    Input::Send({Kind::Key, {}, int(KeyCode::Return), true});
+    Loop::RunFor(0.5);
+    first->OnSubmit(); // as if it came again
+    Input::Send({Kind::Key, {}, int(KeyCode::Return), false});
+    Loop::RunFor(0.1);
+    EXPECT_EQ(presses, 1);
+    Tap(KeyCode::Return);
+    EXPECT_EQ(presses, 2);
+}
+
+TEST_F(FocusTest, ProxiesPassItOn)
+{
+    Object& made = Object::New("proxy", &UIManager::current->Self());
+    AutoSelectProxy& proxy = made.Add<AutoSelectProxy>();
+    proxy.down = {first};
+    proxy.OnSelect({Direction::Down});
+    Loop::RunFor(0.1);
+    EXPECT_EQ(Selected(), "first");
+    proxy.up = {second};
+    proxy.rightFailsafe = Direction::Up;
+    made.SetPosition({1900, 540, 0}); // nothing further right
+    proxy.OnSelect({Direction::Right});
+    Loop::RunFor(0.1);
+    EXPECT_EQ(Selected(), "second");
+}
