@@ -73,11 +73,22 @@ void Board::FindCenters()
     for (int i = frame.width; i < frame.Count(); i++)
         if (owners[i] != owners[i - 1] || owners[i] != owners[i - frame.width]) isEdge[i] = true;
     room = GetDistances(frame, isEdge);
+    std::vector<glm::dvec3> sums(territories.size(), glm::dvec3(0)); // of the places, and their number
     for (int i = 0; i < frame.Count(); i++) {
         if (owners[i] < 0) continue;
+        territories[owners[i]].room = std::max(territories[owners[i]].room, double(room[i]));
+        sums[owners[i]] += glm::dvec3(frame.Center(i), 1);
+    }
+    // Long lands have much room in many places: there the one nearest to their middle.
+    constexpr double much = 0.93;
+    std::vector<double> nearest(territories.size(), INFINITY);
+    for (int i = 0; i < frame.Count(); i++) {
+        if (owners[i] < 0 || territories[owners[i]].source->place) continue;
         Territory& territory = territories[owners[i]];
-        if (territory.source->place || room[i] <= territory.room) continue;
-        territory.room = room[i];
+        const glm::dvec3 sum = sums[owners[i]];
+        const double away = glm::distance(frame.Center(i), glm::dvec2(sum) / sum.z);
+        if (room[i] < much * territory.room || away >= nearest[owners[i]]) continue;
+        nearest[owners[i]] = away;
         territory.center = frame.Center(i);
     }
     for (Territory& territory : territories) {
@@ -133,8 +144,8 @@ void Board::FindPath(Bridge& bridge, const Cells<float>& toBorder)
     for (const Shore& start : starts) {
         for (const Shore& end : ends) {
             const double length = glm::distance(start.point, end.point + away);
-            crossings.push_back({length + 4 * std::max(0.0, shortest - length) + start.cost + end.cost, start.point,
-                                 end.point + away});
+            crossings.push_back(
+                {length + 4 * std::max(0.0, shortest - length) + start.cost + end.cost, start.point, end.point + away});
         }
     }
     std::ranges::stable_sort(crossings, {}, &Crossing::cost);

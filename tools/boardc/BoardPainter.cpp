@@ -169,8 +169,8 @@ void BoardPainter::BuildGate(const BoardSource::Stroke& gate)
     const glm::dvec2 middle = (gate.line[0] + gate.line[1]) / 2.0, road = glm::normalize(gate.line[1] - gate.line[0]);
     const double length = glm::distance(gate.line[0], gate.line[1]) / 2;
     const glm::ivec2 low = glm::max(glm::dvec2(0), (middle - length - gate.width - _frame.corner) / _frame.cell);
-    const glm::ivec2 high = glm::min(glm::dvec2(_frame.width, _frame.height),
-                                     (middle + length + gate.width - _frame.corner) / _frame.cell);
+    const glm::ivec2 high =
+        glm::min(glm::dvec2(_frame.width, _frame.height), (middle + length + gate.width - _frame.corner) / _frame.cell);
     for (int y = low.y; y < high.y; y++) {
         for (int x = low.x; x < high.x; x++) {
             const int cell = _frame.At(x, y);
@@ -189,12 +189,13 @@ void BoardPainter::BuildGate(const BoardSource::Stroke& gate)
     }
 }
 
-// A roof with its ridge along the longer side, or 0 between the houses. Each quarter has streets of its own direction.
-static float GetHouse(glm::dvec2 point, int quarter, double houses)
+// A roof with its ridge along the longer side, or 0 between the houses. Each quarter has streets of its own direction,
+// unless the whole board is drawn with a ruler.
+static float GetHouse(glm::dvec2 point, int quarter, double houses, bool isStraight)
 {
     constexpr glm::dvec2 lot(8, 6), block(4, 2); // lots in a block
-    const double turn = GetRoughness({quarter * 3.7 + 0.5, 0.5}, 1, 151) * 1.5;
-    point += 3.0 * glm::dvec2(GetRoughness(point / 40.0, 1, 191), GetRoughness(point / 40.0, 1, 195));
+    const double turn = isStraight ? 0 : GetRoughness({quarter * 3.7 + 0.5, 0.5}, 1, 151) * 1.5;
+    if (!isStraight) point += 3.0 * glm::dvec2(GetRoughness(point / 40.0, 1, 191), GetRoughness(point / 40.0, 1, 195));
     glm::dvec2 place = glm::dvec2(point.x * std::cos(turn) + point.y * std::sin(turn),
                                   point.y * std::cos(turn) - point.x * std::sin(turn)) /
                        lot;
@@ -230,12 +231,13 @@ void BoardPainter::RaiseLand(const Board& board)
             const float inland = Ramp(0, 16, _toCoast[i]);
             const auto peaks = float(GetRoughness(point / 8.0, 3, 51));
             const float mountains = _mountains[i] * (5.5f + 2.5f * peaks) * Ramp(0, 8, _toCoast[i]);
-            const float calm = _owners[i] < 0 ? 0.4f : 1; // what takes no part in play keeps still
+            // What takes no part in play keeps still, and built ground is level.
+            const float calm = _owners[i] < 0 ? 0.4f : 0.5f + 0.5f * float(std::min(1.0, board.source.wild));
             _height[i] =
                 shelf + calm * (inland * (1.6f * hills + 1.8f * folds * folds * folds) + mountains) + _walls[i];
             if (_owners[i] < 0 || _toCoast[i] < 4 || _toBorder[i] < 2.5f || _walls[i] > 0 || _ways[i] > 0) continue;
             const double houses = board.source.continents[board.source.territories[_owners[i]].continent].houses;
-            if (houses > 0) _height[i] += GetHouse(point, _owners[i], houses);
+            if (houses > 0) _height[i] += GetHouse(point, _owners[i], houses, board.source.wild == 0);
         }
     });
     Blur(_frame, _height, std::max(1, int(0.5 / _frame.cell)));
