@@ -1,4 +1,6 @@
 #include "data/DMap.h"
+#include "data/DMapPack.h"
+#include "data/GameData.h"
 #include "data/TranslationData.h"
 #include "geometry/BoardFile.h"
 #include "geometry/BoardGeometry.h"
@@ -158,6 +160,16 @@ TEST_F(BoardTest, ClassicBoard)
     EXPECT_LT(kamchatka->mirrorPosition->x, alaska->startPosition.x);
 }
 
+TEST_F(BoardTest, WallsAreCrossedAtTheirGates)
+{
+    const MapInfo* prison = MapsInfo::GetMapInfo("prisonMax");
+    int gates = 0;
+    for (const MapTerritoryInfo& territory : prison->territories)
+        for (int link : territory.links)
+            gates += link > territory.id && prison->territories[link].regionID != territory.regionID;
+    EXPECT_EQ(12, gates);
+}
+
 // Scenarios hand out these cards.
 TEST_F(BoardTest, FiguresThatScenariosRelyOn)
 {
@@ -169,7 +181,8 @@ TEST_F(BoardTest, FiguresThatScenariosRelyOn)
     using enum MapTerritoryInfo::CardType;
     for (const Case& known :
          {Case{"classic", 11, Infantry}, Case{"classic", 18, Cavalry}, Case{"classic", 38, Artillery},
-          Case{"europe", 12, Infantry}, Case{"europe", 36, Artillery}, Case{"romanEmpire", 14, Artillery}})
+          Case{"europe", 12, Infantry}, Case{"europe", 36, Artillery}, Case{"romanEmpire", 14, Artillery},
+          Case{"moscowAdvanced", 9, Artillery}})
         EXPECT_EQ(known.card, MapsInfo::GetMapInfo(known.map)->GetTerritoryByID(known.territory)->card)
             << known.map << known.territory;
 }
@@ -191,4 +204,7 @@ TEST(MapInfoTest, QueriesOfADescription)
     EXPECT_EQ("nowhere", map.GetShortName(eLanguage::en));
     EXPECT_EQ("", map.GetDescription(eLanguage::en));
     EXPECT_TRUE(map.DebugOnly());
+    GameData::FindReferences();
+    EXPECT_EQ("mapPack_none", MapPackInfo{"mapPack_none"}.DisplayName());
+    EXPECT_EQ(TranslationData::mapPack().Text("mapPack_winter_name"), MapPackInfo{"mapPack_winter"}.DisplayName());
 }
