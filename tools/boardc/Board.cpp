@@ -102,20 +102,20 @@ void Board::FindCenters()
 
 // How bad a place on the shore is for the end of a link: at a border nobody sees whose end it is, beside another end
 // neither, and names and pieces would cover it.
-double Board::GetBlur(glm::dvec2 shore, const Cells<float>& toBorder) const
+double Board::GetShoreCost(glm::dvec2 shore, const Cells<float>& toBorder) const
 {
     constexpr double clear = 10, end = 12;
     const int cell = ground.Frame().At(shore);
-    double blur = cell < 0 ? 0 : 1.5 * std::max(0.0, clear - double(toBorder[cell]));
+    double cost = cell < 0 ? 0 : 1.5 * std::max(0.0, clear - double(toBorder[cell]));
     for (const Bridge& other : bridges)
         if (!other.path.empty())
             for (glm::dvec2 taken : {other.path.front(), other.path.back()})
-                blur += 3 * std::max(0.0, end - glm::distance(shore, taken));
+                cost += 3 * std::max(0.0, end - glm::distance(shore, taken));
     for (const Territory& territory : territories) {
-        blur += 3 * std::max(0.0, pieceSize - glm::distance(shore, territory.center));
-        if (NameBox(territory, territory.center).Has(shore)) blur += 25;
+        cost += 3 * std::max(0.0, pieceSize - glm::distance(shore, territory.center));
+        if (NameBox(territory, territory.center).Has(shore)) cost += 25;
     }
-    return blur;
+    return cost;
 }
 
 // The shortest way over open water that also leaves and arrives on the sides that face each other.
@@ -132,7 +132,7 @@ void Board::FindPath(Bridge& bridge, const Cells<float>& toBorder)
         std::vector<Shore> shores;
         for (const Ring& ring : borders.GetRings(territory.source->id))
             for (glm::dvec2 point : ring)
-                shores.push_back({point, 0.35 * glm::distance(point, territory.center) + GetBlur(point, toBorder)});
+                shores.push_back({point, 0.35 * glm::distance(point, territory.center) + GetShoreCost(point, toBorder)});
         return shores;
     };
     struct Crossing {

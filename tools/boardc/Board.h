@@ -38,7 +38,7 @@ private:
     void FindLinks();
     void FindTones();
     void FindPath(Bridge& bridge, const Cells<float>& toBorder);
-    double GetBlur(glm::dvec2 shore, const Cells<float>& toBorder) const;
+    double GetShoreCost(glm::dvec2 shore, const Cells<float>& toBorder) const;
     bool IsOpenWater(const std::vector<glm::dvec2>& path) const;
     bool IsBesideLink(const std::vector<glm::dvec2>& path) const;
     void Complain(const std::string& where, const std::string& what);
