@@ -186,6 +186,7 @@ void GameManager::InitializeMode()
 
 void GameManager::InitializeControl(std::span<Territory* const> countries)
 {
+    ForgetEnd();
     MatchHost::Announcements().Freeze();
     std::unique_ptr<GameControl>& game = TheMatch().game;
     switch (gameMode) {

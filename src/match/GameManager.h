@@ -112,7 +112,7 @@ public:
     static int GetCurrentTurn(); // the seat on turn, -1 without one
 
 private:
-    static void ForgetEnd(); // nothing has ended yet
+    static void ForgetEnd(); // of the former match
     static void ResetSequence();
     static void TakeScenarioSeat(const DScenario& scenario);
 

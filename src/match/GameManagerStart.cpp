@@ -107,7 +107,6 @@ bool GameManager::Setup(bool doShuffle, Seats seats)
 
 void GameManager::SetupBasics(std::span<Territory* const> countries, Seats seats)
 {
-    ForgetEnd();
     ResetSequence();
     gameStateType = eGameStateType::None;
     MapManager::Clear(true);
@@ -140,7 +139,6 @@ void GameManager::Start()
 void GameManager::GameStarted()
 {
     hasStarted = true;
-    hasEnded = false;
     if (gameStateType == eGameStateType::None) CheckRapidRoundRules();
     MatchHost::Screen().GameStarted();
     if (!Config::SetupIsOnline()) SaveGameState();
@@ -226,7 +224,6 @@ bool GameManager::LoadGameState(std::string_view data, eGameStateType type, bool
     const std::string text(data); // it may be the stored one
     ClearGame();
     SetSeats({});
-    ForgetEnd();
     if (MatchHost::Relay().IsConnected()) MatchHost::Relay().Disconnect();
     if (!GameState::Validate(text)) return false;
 

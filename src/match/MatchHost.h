@@ -28,7 +28,7 @@ public:
     virtual void OnUpdateState();
     virtual bool IsCurrent() const { return true; }
     virtual void Open() {} // for a match that was loaded
-    virtual void GameStarted() {}
+    virtual void GameStarted() { OnUpdateState(); }
     virtual void CloseAllUI() {}      // the match goes
     virtual void CloseForTimeOut() {} // whatever the player had open when the time ran out; the camera returns
     virtual void CloseAttackUI() {}

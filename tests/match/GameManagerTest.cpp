@@ -130,6 +130,28 @@ TEST_F(GameManagerTest, AMatchIsSavedUntilANewOneIsCreated)
     EXPECT_THAT(log, testing::Contains("Error trying to create a game with invalid type onlineJoin"));
 }
 
+TEST_F(GameManagerTest, AMatchThatWasOverEndsAfterItsReturn)
+{
+    GameManager::gameMode = eGameMode::RapidRound;
+    Begin(2);
+    GameManager::currentRound = GameManager::roundLimit;
+    const std::string saved = GameState::complete();
+    struct Screen : MatchScreen {
+        int winners = 0;
+        void SetupWinner(Player&) override { ++winners; }
+    } screen;
+    MatchHost::Set(&screen);
+    for (int times : {1, 2}) {
+        ASSERT_TRUE(GameManager::LoadGameState(saved, GameManager::eGameStateType::OfflineRestore, false));
+        GameManager::GameStarted();
+        EXPECT_TRUE(GameManager::hasEnded);
+        EXPECT_EQ(screen.winners, times);
+    }
+    GameManager::ClearGame();
+    Begin(2);
+    EXPECT_FALSE(GameManager::hasEnded || GameManager::isProcessingResults);
+}
+
 TEST_F(GameManagerTest, ReadsTheTextsOfAnOnlineMatch)
 {
     GameManager::ParseGameStatusProgress(Json::Read(R"({"gameData": {"update": ["p", "s"], "setup": ["o"]}})"));
@@ -168,7 +190,6 @@ TEST_F(GameManagerTest, LeavingWhileLeadingIsNoVictory)
         StartMatch({"P", "Ann"});
         for (Territory* country : MapManager::Map()->Territories()) country->SetPlayer(&Seat(0));
         GameManager::game()->SetMode(GameControl::eMode::combat);
-        GameManager::isProcessingResults = GameManager::hasEnded = false;
         if (isFinished) {
             EXPECT_TRUE(GameManager::CheckGameOver());
             EXPECT_FALSE(GameManager::CheckGameOver()) << "only once";
