@@ -39,12 +39,17 @@ Ref<Player> GameManager::winner;
 std::function<void(bool)> GameManager::onConfirmQuit;
 
 namespace {
+void LeaveBoard(const Player& seat)
+{
+    if (Map* map = MapManager::Map())
+        for (Territory* territory : map->Territories()) territory->Forget(seat);
+}
+
 // Takes a seat out of all that the match remembers.
 void ForgetSeat(Player& seat)
 {
     seat.ClearAI();
-    if (Map* map = MapManager::Map())
-        for (Territory* territory : map->Territories()) territory->Forget(seat);
+    LeaveBoard(seat);
     if (GameControl* game = GameManager::game()) game->Forget(seat);
     for (Player* player : GameManager::players) player->Forget(seat);
 }
@@ -118,6 +123,14 @@ void GameManager::ArrangeSeats(std::vector<Player*> order, Seats added)
         seats, [](const auto& seat) { return std::ranges::find(players, seat.get()) != players.end(); });
     for (const auto& seat : gone) ForgetSeat(*seat);
     seats.erase(gone.begin(), gone.end());
+}
+
+GameManager::Seats GameManager::TakeSeats()
+{
+    ClearGame();
+    for (const Player* player : players) LeaveBoard(*player);
+    players.clear();
+    return std::exchange(TheMatch().seats, {});
 }
 
 void GameManager::ForgetEnd()

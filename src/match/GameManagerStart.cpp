@@ -1,9 +1,12 @@
 // How a match begins: its record, its set-up, its start, scenarios and matches that go on.
 #include "core/CachedPrefs.h"
 #include "core/Config.h"
+#include "core/IntUtil.h"
 #include "core/Settings.h"
+#include "data/DAvatar.h"
 #include "data/DMap.h"
 #include "data/DScenario.h"
+#include "data/GameData.h"
 #include "dice/random/ZorvRandom.h"
 #include "engine/Clock.h"
 #include "engine/Json.h"
@@ -83,6 +86,7 @@ bool GameManager::Setup(bool doShuffle, Seats seats)
     for (const auto& seat : seats) {
         seat->SetUnits(0);
         seat->cards.clear();
+        seat->attackedBy.clear();
         seat->isQuit = seat->isSpectator = false;
     }
     if (doShuffle) ZorvRandom::Shuffle(seats);
@@ -122,7 +126,8 @@ void GameManager::SetupBasics(std::span<Territory* const> countries, Seats seats
         if (!isDebugBattle) player->ResetTracking();
         player->SetOriginalCapital(nullptr);
         if (player->userId && player->userId == MatchHost::Account().UserID())
-            MatchHost::Achievements().AddUniqueItem("a_playDifferentAvatar5", player->avatarID);
+            if (const DAvatar* avatar = GameData::avatars().Item(player->avatarID))
+                MatchHost::Achievements().AddUniqueItem("a_playDifferentAvatar5", IntUtil::ToString(avatar->uid));
     }
     MatchHost::Screen().OnUpdateState();
     ResetGameAchievements();

@@ -125,6 +125,7 @@ public:
     virtual bool IsConnected() const { return false; }
     virtual bool IsJoined() const { return false; }
     virtual bool IsHost() const { return true; }
+    virtual bool IsAlone() const { return false; } // the last one in the room
     virtual std::string Room() const { return {}; }
     virtual bool IsInRoom(const Player& player) const { return false; }
     virtual bool IsOwn(const Player& player) const { return false; } // this client's network player

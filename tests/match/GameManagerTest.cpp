@@ -160,6 +160,22 @@ TEST_F(GameManagerTest, ReadsTheTextsOfAnOnlineMatch)
     EXPECT_EQ(GameManager::gameStatePlayers + GameManager::gameStateSelection + GameManager::gameStateSetup, "");
 }
 
+TEST_F(GameManagerTest, TheSamePlayersPlayAgain)
+{
+    Begin(3);
+    const std::vector<Player*> players = GameManager::players;
+    Seat(0).AddAttackedBy(&Seat(1));
+    ASSERT_TRUE(GameManager::Setup(false, GameManager::TakeSeats()));
+    EXPECT_EQ(GameManager::players, players);
+    EXPECT_TRUE(Seat(0).attackedBy.empty());
+    // Those of a match that can't be are gone, from the board too.
+    GameManager::gameMode = eGameMode::SecretMission;
+    EXPECT_FALSE(GameManager::Setup(false, GameManager::TakeSeats()));
+    EXPECT_EQ(GameManager::PlayerCount(), 0);
+    EXPECT_EQ(MapManager::Map()->UnclaimedCountryCount(), 42);
+    EXPECT_FALSE(Land(0).PrevPlayer());
+}
+
 TEST_F(GameManagerTest, RanksByTheOrderOfDefeat)
 {
     Begin(4);
@@ -186,11 +202,13 @@ TEST_F(GameManagerTest, LeavingWhileLeadingIsNoVictory)
     } screen;
     MatchHost::Set(&account);
     MatchHost::Set(&screen);
-    for (bool isFinished : {false, true}) {
+    enum End { none, here, onAnotherDevice };
+    for (End end : {none, here, onAnotherDevice}) {
         StartMatch({"P", "Ann"});
         for (Territory* country : MapManager::Map()->Territories()) country->SetPlayer(&Seat(0));
         GameManager::game()->SetMode(GameControl::eMode::combat);
-        if (isFinished) {
+        if (end == onAnotherDevice) GameManager::hasEnded = true;
+        if (end == here) {
             EXPECT_TRUE(GameManager::CheckGameOver());
             EXPECT_FALSE(GameManager::CheckGameOver()) << "only once";
         }
@@ -198,7 +216,7 @@ TEST_F(GameManagerTest, LeavingWhileLeadingIsNoVictory)
         GameManager::Quit(false, [&](bool isPossible) { hasLeft = isPossible; });
         EXPECT_TRUE(hasLeft);
         EXPECT_FALSE(GameManager::game());
-        EXPECT_EQ(account.hasWon, isFinished);
+        EXPECT_EQ(account.hasWon, end != none);
     }
     EXPECT_EQ(screen.winners, 1);
     screen.isCurrent = false;
