@@ -11,6 +11,7 @@
 #include "match/GameControlDetection.h"
 #include "match/GameControlDice.h"
 #include "match/GameManager.h"
+#include "match/GameSettings.h"
 #include "match/MapManager.h"
 #include <algorithm>
 #include <fmt/ranges.h>
@@ -434,7 +435,7 @@ bool GameControl::NextCombat(bool isAutoSetup)
     MatchHost::Announcements().ShowPhaseChange(_player, 3);
 
     MatchPopups& popups = MatchHost::Popups();
-    bool isTaught = GameManager::IsTutorial() && isDevicePlayer() &&
+    bool isTaught = GameSettings::isTutorialGame() && isDevicePlayer() &&
                     !(popups.HasSeenTutorial("tutorial_fortify1") && popups.HasSeenTutorial("tutorial_fortify3"));
     if (isTaught) {
         TerritoryList own = _player->countriesOwn();

@@ -155,8 +155,11 @@ protected:
 private:
     struct Fight;
     Fight BeginFight(Territory& attackCountry, Territory& defendCountry, int stopUntil);
+    Routine FinishFight(Fight fight, Routine dice, bool isBlitz, OnComplete onComplete, ConfirmUnits confirmUnitsOnWin,
+                        MoveUnitsAI moveUnitsAI);
     bool IsUndisturbed(const Fight& fight) const;
-    void ReportFight(Fight& fight, const Qel::Dice::Simulator& simulation);
+    void ReportFight(const Fight& fight) const;
+    void ShowLosses(const Fight& fight) const;
     void TrackFight(const Qel::Dice::Simulator& simulation, ::Player& attacker, ::Player& defender);
     void MoveIn(Territory& attackCountry, Territory& defendCountry, const Qel::Dice::Simulator& simulation,
                 const ConfirmUnits& confirmUnitsOnWin, const MoveUnitsAI& moveUnitsAI);

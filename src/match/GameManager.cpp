@@ -1,5 +1,4 @@
 #include "match/GameManager.h"
-#include "data/DScenario.h"
 #include "data/GameData.h"
 #include "dice/random/ToolsRandom.h"
 #include "engine/Clock.h"
@@ -261,12 +260,6 @@ std::string_view GameManager::ThemeOverride()
 bool GameManager::IsWorldDominationCustom()
 {
     return gameMode == eGameMode::WorldDomination && (isBlockers || isFogOfWar || portals == ePortals::On);
-}
-
-bool GameManager::IsTutorial()
-{
-    const auto* scenario = dynamic_cast<const DScenario*>(gameData);
-    return scenario && scenario->IsTutorial();
 }
 
 double GameManager::GetTurnTimeSeconds()

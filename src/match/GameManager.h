@@ -54,6 +54,7 @@ public:
     static const DGame* gameData; // the custom game or scenario that is played
     template <class T> static T* GetGame() { return dynamic_cast<T*>(game()); }
     template <class T> static T* GetMode() { return dynamic_cast<T*>(mode()); }
+    template <class T> static const T* GetGameData() { return dynamic_cast<const T*>(gameData); }
 
     static bool isPaused();
     static void SetIsPaused(bool value); // stops game time
@@ -84,7 +85,6 @@ public:
     static void Start();
     static void GameStarted();
     static void StartScenario(const DScenario* scenario);
-    static bool IsTutorial(); // the guided scenario is played
     // Goes on with a match from its text. False, and no match, when the text is refused.
     static bool LoadGameState(std::string_view data, eGameStateType type, bool reorganisePlayers);
     static void ParseGameStatusProgress(const Json& item); // the three texts of an online match, from a reply
