@@ -356,7 +356,7 @@ bool GameControl::ExecuteDeploy(Territory& country, int countUnits)
 bool GameControl::NextDeploy(bool isAutoSetup)
 {
     if (!_player) return false;
-    if (HasFullHand()) return TradeForced();
+    if (HasFullHand()) return DemandTrade();
     if (_player->Units() > 0) {
         ShowWarning("popup_gameDeployRemainUnits", {IntUtil::ToString(_player->Units())});
         return false;
@@ -381,7 +381,7 @@ bool GameControl::HasFullHand() const
     return _player && _player->cards.size() >= FullHand;
 }
 
-bool GameControl::TradeForced()
+bool GameControl::DemandTrade()
 {
     constexpr double WarningDelay = 1.5, TrayDelay = 1;
     Delay(*this, WarningDelay, [this, player = Ref<::Player>(_player)] {

@@ -132,7 +132,7 @@ protected:
 
     // Parts of the steps that the variants share.
     bool HasFullHand() const; // too many cards to fight
-    bool TradeForced();       // true when it is done: AI players trade by themselves
+    bool DemandTrade();       // true when it is done: AI players trade at once, people are shown their cards
     void BeginCombat();       // ends the deploy phase
     bool MoveFortifying(Territory& countryFrom, Territory& countryTo, int countUnits);
     void SettleMoves(); // no owned territory stays empty, no move-in stays open
@@ -141,7 +141,6 @@ protected:
     void CountTurn();
     void BeginRound(); // if this turn is the first of one
     void ClearHighlights();
-    static void SaveOffline();
     static void AddContinents(UnitHandoutInfo& info, const ::Player& player);
     static int GetStartingOrderBonus(const ::Player& player);
 

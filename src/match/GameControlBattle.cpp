@@ -123,8 +123,8 @@ Routine GameControl::FinishFight(Fight fight, Routine dice, bool isBlitz, OnComp
         if (isBlitz && !isSkipUi()) ShowLosses(fight);
         if (onComplete) onComplete(isWon);
     } else {
-        Log::Warning(fmt::format("{} cancelled successfully due to switch in active players",
-                                 isBlitz ? "Blitz" : "Attack"));
+        Log::Warning(
+            fmt::format("{} cancelled successfully due to switch in active players", isBlitz ? "Blitz" : "Attack"));
     }
     GameStateChanged.Raise();
 }

@@ -83,12 +83,13 @@ public:
     static void InitializeMode();
     static void InitializeControl(std::span<Territory* const> countries);
     static void Start();
-    static void GameStarted();
+    static void GameStarted(); // also for a match that goes on
     static void StartScenario(const DScenario* scenario);
     // Goes on with a match from its text. False, and no match, when the text is refused.
     static bool LoadGameState(std::string_view data, eGameStateType type, bool reorganisePlayers);
     static void ParseGameStatusProgress(const Json& item); // the three texts of an online match, from a reply
     static void SaveGameState(); // of the match that is played offline; nothing without its screen
+    static void SaveOffline();   // the same at once to the disk, and nothing online
     static void ClearGameState();
     static void ClearGame();
 
@@ -106,7 +107,7 @@ public:
     static void ReorganisePlayers(); // the device's player first
     static std::vector<AI::Persona> GetStartAIPersonas(int aiCount);
     static std::vector<AI::Persona> GetAIPersonaOptions(AI::Difficulty difficulty);
-    static void CheckRapidRoundRules();
+    static void CheckRapidRoundRules(); // in that mode everybody starts with a card
     static void ResetGameAchievements();
     static void ResetPlayers();
     static int GetCurrentRound() { return currentRound; }

@@ -137,6 +137,7 @@ void GameManager::Start()
 {
     ResetPlayers();
     if (isAutoSetup && MatchHost::Relay().IsHost()) game()->OnAutoSetupComplete();
+    CheckRapidRoundRules();
     GameStarted();
     game()->SetPlayer(game()->player(), true);
 }
@@ -144,9 +145,8 @@ void GameManager::Start()
 void GameManager::GameStarted()
 {
     hasStarted = true;
-    if (gameStateType == eGameStateType::None) CheckRapidRoundRules();
     MatchHost::Screen().GameStarted();
-    if (!Config::SetupIsOnline()) SaveGameState();
+    SaveOffline();
 }
 
 void GameManager::CheckRapidRoundRules()
@@ -230,6 +230,7 @@ bool GameManager::LoadGameState(std::string_view data, eGameStateType type, bool
     ClearGame();
     SetSeats({});
     if (MatchHost::Relay().IsConnected()) MatchHost::Relay().Disconnect();
+    if (Config::SetupIsOnline()) Config::SetSetupGameType(eGameSetupType::localSingle); // nobody else takes part
     if (!GameState::Validate(text)) return false;
 
     gameStateType = type;
@@ -264,6 +265,13 @@ void GameManager::SaveGameState()
     if (MatchHost::TroopTray().IsOpen()) MatchHost::TroopTray().ForceClose();
     std::string text = GameState::complete();
     if (!text.empty()) Settings::SetOfflineGameSaveState(text);
+}
+
+void GameManager::SaveOffline()
+{
+    if (Config::SetupIsOnline()) return;
+    SaveGameState();
+    CachedPrefs::Save();
 }
 
 void GameManager::ClearGameState()

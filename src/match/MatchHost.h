@@ -35,7 +35,7 @@ public:
     virtual void HideTroopPieces() {}
     virtual bool IsAttackerLeft() const { return true; }
     virtual void OpenCardsTray(double delay) {} // unless it is open
-    virtual void ClearCardSelection() {}
+    virtual void ClearCardSelection() {}        // and closes the trays
     virtual void CloseReport() {}
     virtual void SetTurn(Player& player) {}
     virtual void SetPlayerDefeated(Player& player) {}

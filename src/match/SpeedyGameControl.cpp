@@ -37,7 +37,7 @@ void SpeedyGameControl::StartTurn()
         StartTurnAutomated();
     MatchHost::Screen().OnUpdateState();
     MatchHost::Relay().RefreshState();
-    SaveOffline();
+    GameManager::SaveOffline();
 }
 
 void SpeedyGameControl::StartTurnManual()

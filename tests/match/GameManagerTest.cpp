@@ -87,9 +87,11 @@ TEST_F(GameManagerTest, AMatchIsSavedUntilANewOneIsCreated)
     ASSERT_TRUE(GameState::Contains(saved, eGameStateVariable::players_names));
     const int units = Seat(0).Units();
     GameManager::Init();
+    Config::SetSetupGameType(eGameSetupType::onlineJoin);
     EXPECT_TRUE(GameManager::LoadGameState(Settings::offlineGameSaveState(),
                                            GameManager::eGameStateType::OfflineRestore, false));
     EXPECT_EQ(Seat(0).Units(), units) << "the reinforcements are still in hand";
+    EXPECT_FALSE(Config::SetupIsOnline());
 
     EXPECT_FALSE(GameManager::LoadGameState("[50]ϟ0Σ[3]ϟ", GameManager::eGameStateType::OfflineRestore, false));
     EXPECT_FALSE(GameManager::game());
@@ -130,10 +132,12 @@ TEST_F(GameManagerTest, AMatchIsSavedUntilANewOneIsCreated)
     EXPECT_THAT(log, testing::Contains("Error trying to create a game with invalid type onlineJoin"));
 }
 
-TEST_F(GameManagerTest, AMatchThatWasOverEndsAfterItsReturn)
+TEST_F(GameManagerTest, AMatchGoesOnWhereItWasEvenAtItsEnd)
 {
     GameManager::gameMode = eGameMode::RapidRound;
     Begin(2);
+    GameManager::GameStarted(); // back in the room of an online match
+    EXPECT_EQ(Seat(0).cards.size(), 1u) << "dealt once";
     GameManager::currentRound = GameManager::roundLimit;
     const std::string saved = GameState::complete();
     struct Screen : MatchScreen {
