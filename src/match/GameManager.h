@@ -89,7 +89,7 @@ public:
     static bool LoadGameState(std::string_view data, eGameStateType type, bool reorganisePlayers);
     static void ParseGameStatusProgress(const Json& item); // the three texts of an online match, from a reply
     static void SaveGameState(); // of the match that is played offline; nothing without its screen
-    static void SaveOffline();   // the same at once to the disk, and nothing online
+    static void SaveOffline();   // the same, and on to the disk; nothing online
     static void ClearGameState();
     static void ClearGame();
 
