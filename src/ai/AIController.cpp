@@ -113,7 +113,7 @@ Routine AIController::Play()
             co_await Wait::Seconds(PausePoll);
             continue;
         }
-        co_await Wait::Seconds(_time->GetInitialTime());
+        co_await _time->Pause(_time->GetInitialTime());
         if (!isStillActive()) break;
         GameControl& game = *GameManager::game();
         if (_time->IsTimeout()) {
@@ -182,16 +182,4 @@ bool AIController::IsFastForward() const
 void AIController::SetFastForward(bool isFastForward)
 {
     _time->isFastForward = isFastForward;
-}
-
-void AIController::FastForward()
-{
-    SetFastForward(true);
-    if (IsActive()) NextAction();
-}
-
-void AIController::StopFastForward()
-{
-    SetFastForward(false);
-    if (IsActive()) NextAction();
 }

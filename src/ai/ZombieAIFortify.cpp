@@ -26,7 +26,7 @@ Routine ZombieAIFortify::Move(Ref<Territory> source, Ref<Territory> target, int 
         ShowSelection({source.Get(), target.Get()});
         MatchHost::MapFeedback().ShowArrowsFortify(*source, *target, true);
     }
-    co_await Wait::Seconds(_ai.time().GetBeforeActionTime());
+    co_await PauseBeforeAction();
     if (!_ai.isStillActive() || !GameManager::game()->Fortify(source.Get(), target.Get(), units)) co_return;
     ShowLabel(*source, '-', units);
     ShowLabel(*target, '+', units);
