@@ -10,8 +10,7 @@ constexpr float SlowerFastForwardTime = 0.1f, ClaimPhaseFactor = 0.3f;
 constexpr double ShortestLimit = 120, EndsBeforeLimit = 4;
 } // namespace
 
-AIPause::AIPause(const AITime& time, double seconds)
-    : _time(time), _wasFastForward(time.isFastForward), _wait(seconds)
+AIPause::AIPause(const AITime& time, double seconds) : _time(time), _wasFastForward(time.isFastForward), _wait(seconds)
 {
 }
 
