@@ -91,6 +91,8 @@ void AIController::StartAction(bool isContinueFastForward)
 {
     _time->timeStart = Clock::Game();
     _time->isFastForward = isContinueFastForward;
+    _deploy->StartNewTurn();
+    _attack->StartNewTurn();
     NextAction();
 }
 

@@ -1,7 +1,5 @@
 #include "ai/ClassicAIFortify.h"
-#include "ai/AIAttack.h"
 #include "ai/AIController.h"
-#include "ai/AIDeploy.h"
 #include "ai/AITime.h"
 #include "match/GameManager.h"
 
@@ -51,8 +49,6 @@ Routine ClassicAIFortify::ExecuteAction()
             isShown = !isFastForward();
         }
     }
-    _ai.deploy().ClearLastCountries();
-    _ai.attack().StartNewTurn();
     if (isShown) co_await _ai.time().Pause(TimeToReadLabels);
     co_await EndPhase();
 }

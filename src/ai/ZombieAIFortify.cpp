@@ -1,7 +1,5 @@
 #include "ai/ZombieAIFortify.h"
-#include "ai/AIAttack.h"
 #include "ai/AIController.h"
-#include "ai/AIDeploy.h"
 #include "ai/AITime.h"
 #include "engine/Maths.h"
 #include "match/CountryUnitComparer.h"
@@ -48,7 +46,5 @@ Routine ZombieAIFortify::ExecuteAction()
         co_await Move(source, only, Maths::RoundToEven(float(source->Units()) / 2));
         if (!_ai.isStillActive()) co_return;
     }
-    _ai.deploy().ClearLastCountries();
-    _ai.attack().StartNewTurn();
     co_await EndPhase();
 }

@@ -96,7 +96,7 @@ TEST_F(AIControllerTest, LandThatNobodyOwnsCanBeAttacked)
     EXPECT_THAT(log, testing::IsEmpty());
 }
 
-TEST_F(AIControllerTest, ARefusedAttackIsNotTriedAgain)
+TEST_F(AIControllerTest, ARefusedAttackIsNotTriedAgainInThatTurn)
 {
     StartOnRow(2, {{1, 30}, {0, 1}, {0, 3}});
     BeginTurn(1, Mode::combat);
@@ -107,6 +107,9 @@ TEST_F(AIControllerTest, ARefusedAttackIsNotTriedAgain)
     TimeUntil([] { return GameManager::game()->mode() == Mode::fortify; });
     EXPECT_EQ(Mind(1).attack().AttackCount(), 1);
     EXPECT_EQ(Land(1).Player(), &Seat(0));
+
+    BeginTurn(1, Mode::combat); // though the last one didn't end as usual
+    EXPECT_LT(TimeUntil([] { return Land(1).Player() == &Seat(1); }), 5);
 }
 
 TEST_F(AIControllerTest, AFailedStepDoesNotStopTheTurn)
