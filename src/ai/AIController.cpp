@@ -24,19 +24,26 @@ constexpr double PausePoll = 0.15;
 std::unique_ptr<AIPersona> CreatePersona(AI::Persona persona)
 {
     switch (persona) {
-    case AI::Persona::random: return std::make_unique<RandomAIPersona>();
-    case AI::Persona::zombie: return std::make_unique<ZombieAIPersona>();
-    case AI::Persona::stacker: return std::make_unique<StackerAIPersona>();
-    case AI::Persona::neutral: return std::make_unique<NeutralAIPersona>();
-    case AI::Persona::automated: return std::make_unique<AutomatedAIPersona>();
+    case AI::Persona::random:
+        return std::make_unique<RandomAIPersona>();
+    case AI::Persona::zombie:
+        return std::make_unique<ZombieAIPersona>();
+    case AI::Persona::stacker:
+        return std::make_unique<StackerAIPersona>();
+    case AI::Persona::neutral:
+        return std::make_unique<NeutralAIPersona>();
+    case AI::Persona::automated:
+        return std::make_unique<AutomatedAIPersona>();
     case AI::Persona::defensive:
     case AI::Persona::friendly:
     case AI::Persona::aggressive:
     case AI::Persona::debug:
     case AI::Persona::olvane:
     case AI::Persona::dravik:
-    case AI::Persona::quorvel: return std::make_unique<AIPersona>(persona);
-    default: return std::make_unique<AIPersona>(AI::Persona::continental);
+    case AI::Persona::quorvel:
+        return std::make_unique<AIPersona>(persona);
+    default:
+        return std::make_unique<AIPersona>(AI::Persona::continental);
     }
 }
 
@@ -124,11 +131,16 @@ Routine AIController::Play()
 AIPhase* AIController::GetPhase(GameControl::eMode mode) const
 {
     switch (mode) {
-    case GameControl::eMode::claim: return _claim.get();
-    case GameControl::eMode::deploy: return _deploy.get();
-    case GameControl::eMode::combat: return _attack.get();
-    case GameControl::eMode::fortify: return _fortify.get();
-    default: return nullptr;
+    case GameControl::eMode::claim:
+        return _claim.get();
+    case GameControl::eMode::deploy:
+        return _deploy.get();
+    case GameControl::eMode::combat:
+        return _attack.get();
+    case GameControl::eMode::fortify:
+        return _fortify.get();
+    default:
+        return nullptr;
     }
 }
 
@@ -175,11 +187,11 @@ void AIController::SetFastForward(bool isFastForward)
 void AIController::FastForward()
 {
     SetFastForward(true);
-    NextAction();
+    if (IsActive()) NextAction();
 }
 
 void AIController::StopFastForward()
 {
     SetFastForward(false);
-    NextAction();
+    if (IsActive()) NextAction();
 }

@@ -16,7 +16,7 @@ class AITime;
 // phase take one step, and begins again until the turn is over. The strategies ask the persona what to do.
 class AIController : public AI {
 public:
-    static void Register(); // from now on it plays the seats of every match
+    static void Register();                        // from now on it plays the seats of every match
     static AIController& Of(const Player& player); // which must have one
 
     ~AIController() override;

@@ -10,8 +10,8 @@ int AIDeploy::CountCoveredEnemies(const Territory& country) const
     int count = 0;
     for (const Territory* deployed : _lastCountries)
         for (const Territory* link : deployed->Links())
-            count += link->Player() != country.Player() &&
-                     std::ranges::find(country.Links(), link) != country.Links().end();
+            count +=
+                link->Player() != country.Player() && std::ranges::find(country.Links(), link) != country.Links().end();
     return count;
 }
 

@@ -1,10 +1,11 @@
 #include "ai/AIHelper.h"
 #include "ai/AIController.h"
 #include "match/CountryUnitComparer.h"
+#include "match/GameManager.h"
 #include "match/Map.h"
 #include "match/MapManager.h"
 #include "match/Player.h"
-#include <array>
+#include <map>
 #include <numeric>
 
 namespace {
@@ -15,11 +16,16 @@ struct Strength {
 constexpr Strength StrengthOf(AI::Difficulty difficulty)
 {
     switch (difficulty) {
-    case AI::Difficulty::beginner: return {0.2f, 0.05f};
-    case AI::Difficulty::easy: return {0.4f, 0.25f};
-    case AI::Difficulty::medium: return {0.6f, 0.35f};
-    case AI::Difficulty::hard: return {0.8f, 0.45f};
-    case AI::Difficulty::expert: return {1.0f, 0.5f};
+    case AI::Difficulty::beginner:
+        return {0.2f, 0.05f};
+    case AI::Difficulty::easy:
+        return {0.4f, 0.25f};
+    case AI::Difficulty::medium:
+        return {0.6f, 0.35f};
+    case AI::Difficulty::hard:
+        return {0.8f, 0.45f};
+    case AI::Difficulty::expert:
+        return {1.0f, 0.5f};
     }
     return {0.0f, 0.5f};
 }
@@ -104,9 +110,8 @@ TerritoryList AIHelper::GetCountries(const Player& player, int minUnitsOnCountry
 TerritoryList AIHelper::GetCountriesConnected(Territory* country, bool deployableOnly)
 {
     TerritoryList connected = MapManager::GetConnectedCountries(country);
-    std::erase_if(connected, [&](const Territory* one) {
-        return one == country || (deployableOnly && one->IsMaxTroops());
-    });
+    std::erase_if(connected,
+                  [&](const Territory* one) { return one == country || (deployableOnly && one->IsMaxTroops()); });
     return connected;
 }
 
@@ -176,4 +181,15 @@ std::vector<AIParam<Region*>> AIHelper::GetContinentOwnerships(const Player& pla
         shares.push_back({continent, GetContinentOwnership(*continent, player)});
     std::ranges::stable_sort(shares, std::greater(), &AIParam<Region*>::score);
     return shares;
+}
+
+Player* AIHelper::GetContinentStrongestPlayer(const Region* continent)
+{
+    if (!continent) return GameManager::players.empty() ? nullptr : GameManager::players.front();
+    std::map<Player*, int> owned;
+    Player* strongest = nullptr; // who was the first to hold so many
+    for (const Territory* country : continent->UnblockedTerritories())
+        if (Player* owner = country->Player(); owner && ++owned[owner] > (strongest ? owned[strongest] : 0))
+            strongest = owner;
+    return strongest;
 }

@@ -29,7 +29,8 @@ public:
     // the others one further down, unless that is much worse. Without a score above 0 it is the empty value.
     template <class T, class Score> T GetChoice(const std::vector<T>& choices, Score score) const;
     // The candidates with a score above 0, best first.
-    template <class T, class Score> static std::vector<AIParam<T>> GetChoices(const std::vector<T>& choices, Score score);
+    template <class T, class Score>
+    static std::vector<AIParam<T>> GetChoices(const std::vector<T>& choices, Score score);
     // Which of so many ranked candidates a player of this strength looks at, and the share of the best score that it
     // must exceed.
     static int GetPickIndex(AI::Difficulty difficulty, int count);
@@ -60,7 +61,7 @@ public:
 
     // Shares of the land of continents.
     static float GetContinentOwnership(const Region& continent, const Player& player);
-    static float GetContinentOwnership(const Player& player);                               // the highest
+    static float GetContinentOwnership(const Player& player);                          // the highest
     static std::vector<AIParam<Region*>> GetContinentOwnerships(const Player& player); // highest first
     static Player* GetContinentStrongestPlayer(const Region* continent);
 
@@ -127,14 +128,14 @@ protected:
     Player& _player;
 
 private:
-    template <class T, class Score> static std::vector<AIParam<T>> ScoreAll(const std::vector<T>& choices, Score& score);
+    template <class T, class Score>
+    static std::vector<AIParam<T>> ScoreAll(const std::vector<T>& choices, Score& score);
 
     const AIPersona* _overridePersona = nullptr;
     std::optional<AI::Difficulty> _overrideDifficulty;
 };
 
-template <class T, class Score>
-std::vector<AIParam<T>> AIHelper::ScoreAll(const std::vector<T>& choices, Score& score)
+template <class T, class Score> std::vector<AIParam<T>> AIHelper::ScoreAll(const std::vector<T>& choices, Score& score)
 {
     std::vector<AIParam<T>> kept;
     kept.reserve(choices.size());
@@ -143,8 +144,7 @@ std::vector<AIParam<T>> AIHelper::ScoreAll(const std::vector<T>& choices, Score&
     return kept;
 }
 
-template <class T, class Score>
-std::vector<AIParam<T>> AIHelper::GetChoices(const std::vector<T>& choices, Score score)
+template <class T, class Score> std::vector<AIParam<T>> AIHelper::GetChoices(const std::vector<T>& choices, Score score)
 {
     auto ranked = ScoreAll(choices, score);
     std::ranges::stable_sort(ranked, std::greater(), &AIParam<T>::score);

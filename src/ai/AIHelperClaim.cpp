@@ -69,7 +69,8 @@ float AIHelper::GetClaimContinentBonus(const Region& continent)
 float AIHelper::GetClaimContinentSize(const Region& continent)
 {
     int largest = 0;
-    for (const Region* other : MapManager::Map()->Regions()) largest = std::max(largest, other->UnblockedTerritoryCount());
+    for (const Region* other : MapManager::Map()->Regions())
+        largest = std::max(largest, other->UnblockedTerritoryCount());
     return 1 - float(continent.UnblockedTerritoryCount()) / float(largest);
 }
 

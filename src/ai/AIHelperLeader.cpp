@@ -32,11 +32,16 @@ int Reinforcements(Player& player)
 float AttackTurnsFactor(AI::Difficulty difficulty)
 {
     switch (difficulty) {
-    case AI::Difficulty::beginner: return 1.75f;
-    case AI::Difficulty::easy: return 1.5f;
-    case AI::Difficulty::medium: return 1.25f;
-    case AI::Difficulty::hard: return 1.0f;
-    case AI::Difficulty::expert: return 0.75f;
+    case AI::Difficulty::beginner:
+        return 1.75f;
+    case AI::Difficulty::easy:
+        return 1.5f;
+    case AI::Difficulty::medium:
+        return 1.25f;
+    case AI::Difficulty::hard:
+        return 1.0f;
+    case AI::Difficulty::expert:
+        return 0.75f;
     }
     return 0;
 }
@@ -54,7 +59,8 @@ Player* AIHelper::GetLeadingPlayer()
 {
     static FrameCache<Ref<Player>> leader;
     if (leader.IsFresh()) return leader.value.Get();
-    Player* found = leader.match == GameManager::game() ? leader.value.Get() : nullptr; // stays while nobody earns units
+    Player* found =
+        leader.match == GameManager::game() ? leader.value.Get() : nullptr; // stays while nobody earns units
     int best = 0;
     for (Player* player : GameManager::players) {
         int total = Reinforcements(*player);
@@ -85,8 +91,10 @@ float AIHelper::GetLeadingPlayerDominanceRatio()
     int first = -1, second = -1;
     for (Player* player : GameManager::players) {
         int dominance = GetPlayerDominance(*player);
-        if (dominance > first) second = std::exchange(first, dominance);
-        else if (dominance > second) second = dominance;
+        if (dominance > first)
+            second = std::exchange(first, dominance);
+        else if (dominance > second)
+            second = dominance;
     }
     ratio.Set(second < 0 || first == 0 ? 0 : std::clamp(1 - float(second) / float(first), 0.0f, 1.0f));
     return ratio.value;
@@ -123,13 +131,14 @@ float AIHelper::GetAttackTurnsLimit(float multiplier, float max) const
 
 float AIHelper::GetCardsSuperiorGoalOfEnemies(int unitsAttack, const Territory& start) const
 {
-    return HighestOfEnemies(start, [&](const Territory& target) { return GetCardsSuperiorGoal(unitsAttack, start, target); });
+    return HighestOfEnemies(start,
+                            [&](const Territory& target) { return GetCardsSuperiorGoal(unitsAttack, start, target); });
 }
 
 float AIHelper::GetContinentSuperiorGoalOfEnemies(int unitsAttack, const Territory& start) const
 {
-    return HighestOfEnemies(start,
-                            [&](const Territory& target) { return GetContinentSuperiorGoal(unitsAttack, start, target); });
+    return HighestOfEnemies(
+        start, [&](const Territory& target) { return GetContinentSuperiorGoal(unitsAttack, start, target); });
 }
 
 float AIHelper::GetCardsSuperiorGoal(int, const Territory&, const Territory&) const

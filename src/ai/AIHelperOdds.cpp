@@ -30,8 +30,8 @@ float Estimate(int attackUnits, int defendUnits, const Territory* attacker, cons
     const GameControl* game = GameManager::game();
     if (!game) return 0;
     const GameControlDice& dice = game->gameDices();
-    return float(Estimator::EstimateWinChance({attackUnits, defendUnits, 0}, dice.GetRoundConfig(attacker, defender, false),
-                                              dice.GetBalanceConfig()));
+    return float(Estimator::EstimateWinChance({attackUnits, defendUnits, 0},
+                                              dice.GetRoundConfig(attacker, defender, false), dice.GetBalanceConfig()));
 }
 
 int CardThreat(int cards)
@@ -86,7 +86,8 @@ int AIHelper::GetIdealAttackUnits(const Territory* defender, const Territory* at
 {
     if (!defender) return 0;
     const GameControl* game = GameManager::game();
-    if (!game) return Estimator::EstimateIdealUnits(defender->Units(), attackSuccessThreshold, RoundConfig::Default(), {});
+    if (!game)
+        return Estimator::EstimateIdealUnits(defender->Units(), attackSuccessThreshold, RoundConfig::Default(), {});
     const GameControlDice& dice = game->gameDices();
     return Estimator::EstimateIdealUnits(defender->Units(), attackSuccessThreshold,
                                          dice.GetRoundConfig(attacker, defender, false), dice.GetBalanceConfig());

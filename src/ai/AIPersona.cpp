@@ -95,8 +95,10 @@ float AIPersona::GetDeployCountry(Territory& country, int unitsToDeploy)
     score.Add(helper.CalculateFocusLeadingPlayerSource(country), _stats->focusLeadingPlayer);
 
     // Units go to several fronts.
-    if (Deploy().HasDeployedTo(country)) score.value /= 1.5f;
-    else if (Deploy().CountCoveredEnemies(country) == enemies) score.value /= 1.85f;
+    if (Deploy().HasDeployedTo(country))
+        score.value /= 1.5f;
+    else if (Deploy().CountCoveredEnemies(country) == enemies)
+        score.value /= 1.85f;
     return score.Normalized();
 }
 

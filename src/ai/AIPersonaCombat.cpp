@@ -68,7 +68,7 @@ float AIPersona::GetAttackTargetCountry(Territory& source, Territory& country)
 }
 
 AIPersona::AmountScore AIPersona::GetAttackMoveUnitsAmount(int minUnits, int maxUnits, Territory& source,
-                                                            Territory& target)
+                                                           Territory& target)
 {
     auto need = [this](const Territory& country) {
         float weakness = Helper().GetBorderWeakness(country);

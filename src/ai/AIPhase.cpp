@@ -31,7 +31,8 @@ void AIPhase::ShowSelection(std::initializer_list<Territory*> countries) const
 
 void AIPhase::ShowLabel(Territory& country, char sign, int units) const
 {
-    if (!isFastForward()) MatchHost::MapFeedback().ShowLabel(country, sign + IntUtil::ToString(units), player().Color());
+    if (!isFastForward())
+        MatchHost::MapFeedback().ShowLabel(country, sign + IntUtil::ToString(units), player().Color());
 }
 
 Routine AIPhase::EndPhase()

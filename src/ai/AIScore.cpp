@@ -5,7 +5,7 @@
 float AIScore::Normalized() const
 {
     if (value > maximum)
-        Log::Error(fmt::format("Error trying to normalize a score, max score exceeded score. | Score: {} | Max: {}", value,
-                               maximum));
+        Log::Error(fmt::format("Error trying to normalize a score, max score exceeded score. | Score: {} | Max: {}",
+                               value, maximum));
     return std::max(value, 0.0f) / maximum;
 }

@@ -17,8 +17,10 @@ ClassicAI::ClassicAI(Type type, Player& player, Difficulty difficulty, Persona p
     _objectives = std::make_unique<AIObjectives>();
     _time = std::make_unique<AITime>(player);
     _helper = std::make_unique<ClassicAIHelper>(player);
-    if (persona == Persona::none) ChangePersona();
-    else SetPersona(persona);
+    if (persona == Persona::none)
+        ChangePersona();
+    else
+        SetPersona(persona);
 }
 
 void ClassicAI::Initialize()

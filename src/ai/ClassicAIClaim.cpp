@@ -7,7 +7,8 @@
 Territory* ClassicAIClaim::ChooseFree() const
 {
     TerritoryList free = AIHelper::GetClaimableTerritories();
-    Territory* best = helper().GetChoice(free, [this](Territory* country) { return persona().GetClaimCountry(*country); });
+    Territory* best =
+        helper().GetChoice(free, [this](Territory* country) { return persona().GetClaimCountry(*country); });
     return best ? best : ToolsRandom::Random(free);
 }
 

@@ -10,5 +10,5 @@ public:
 private:
     Territory* ChooseFree() const;
     Territory* ChooseOwn() const; // for one more unit
-    void PlaceAll(); // in the fog nobody follows single units
+    void PlaceAll();              // in the fog nobody follows single units
 };

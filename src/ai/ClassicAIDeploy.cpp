@@ -28,8 +28,9 @@ int ClassicAIDeploy::ChooseAmount() const
     if (bound == 1) return 1;
     if (Config::FeatureMaxTroops() && GameManager::maxTroops != eMaxTroops::Unlimited)
         bound = std::min(bound, int(GameManager::maxTroops));
-    return helper().GetChoice(AIHelper::GetIterativeArray(1, bound),
-                              [this](int units) { return persona().GetDeployUnitsAmount(units); });
+    int units = helper().GetChoice(AIHelper::GetIterativeArray(1, bound),
+                                   [this](int amount) { return persona().GetDeployUnitsAmount(amount); });
+    return std::max(units, 1);
 }
 
 Territory* ClassicAIDeploy::ChooseCountry(int units) const

@@ -19,9 +19,8 @@ Territory* ClassicAIFortify::ChooseSource() const
 
 Territory* ClassicAIFortify::ChooseTarget(Territory& source) const
 {
-    return helper().GetChoice(AIHelper::GetCountriesConnected(&source, true), [&](Territory* country) {
-        return persona().GetFortifyTargetCountry(source, *country);
-    });
+    return helper().GetChoice(AIHelper::GetCountriesConnected(&source, true),
+                              [&](Territory* country) { return persona().GetFortifyTargetCountry(source, *country); });
 }
 
 int ClassicAIFortify::ChooseUnits(Territory& source, Territory& target) const

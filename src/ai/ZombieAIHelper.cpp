@@ -1,5 +1,6 @@
 #include "ai/ZombieAIHelper.h"
 #include "data/DGame.h"
+#include "dice/random/ToolsRandom.h"
 #include "engine/Maths.h"
 #include "engine/Random.h"
 #include "match/CountryUnitComparer.h"
@@ -7,7 +8,6 @@
 #include "match/Map.h"
 #include "match/MapManager.h"
 #include "match/MatchHost.h"
-#include "dice/random/ToolsRandom.h"
 
 namespace {
 struct Level {
@@ -20,10 +20,14 @@ constexpr Level LevelOf(AI::Difficulty difficulty)
 {
     switch (difficulty) {
     case AI::Difficulty::beginner:
-    case AI::Difficulty::easy: return {0.6f, 0.5f, 0.4f, 0.75f, 0.3f, 0.05f, 0.4f, 0, 0.2f};
-    case AI::Difficulty::medium: break;
-    case AI::Difficulty::hard: return {0.9f, 0.8f, 0.7f, 1.25f, 0.5f, 0.1f, 0.55f, 0.05f, 0.1f};
-    case AI::Difficulty::expert: return {1.2f, 1, 0.7f, 1.5f, 0.6f, 0.15f, 0.6f, 0.05f, 0.05f};
+    case AI::Difficulty::easy:
+        return {0.6f, 0.5f, 0.4f, 0.75f, 0.3f, 0.05f, 0.4f, 0, 0.2f};
+    case AI::Difficulty::medium:
+        break;
+    case AI::Difficulty::hard:
+        return {0.9f, 0.8f, 0.7f, 1.25f, 0.5f, 0.1f, 0.55f, 0.05f, 0.1f};
+    case AI::Difficulty::expert:
+        return {1.2f, 1, 0.7f, 1.5f, 0.6f, 0.15f, 0.6f, 0.05f, 0.05f};
     }
     return {0.7f, 0.6f, 0.5f, 1, 0.4f, 0.075f, 0.5f, 0, 0.15f};
 }
@@ -62,7 +66,8 @@ int ZombieAIHelper::GetShouldLimitUnitAmount()
 float ZombieAIHelper::GetCountryUnitAmount(Territory& country)
 {
     Level level = LevelOf(Difficulty());
-    float growth = std::min(level.growthBase + level.growthPerRound * float(GameManager::currentRound), level.growthCap);
+    float growth =
+        std::min(level.growthBase + level.growthPerRound * float(GameManager::currentRound), level.growthCap);
     return std::ceil(growth * float(country.Units()));
 }
 

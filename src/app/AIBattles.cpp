@@ -42,14 +42,16 @@ AIBattle ReadOptions()
     AIBattle battle;
     battle.seed = uint64_t(ReadNumber("--seed", 1, 0, INT32_MAX));
     battle.isRandomOrder = CommandLine::Has("--random-order");
-    std::string seats = CommandLine::Has("--seats") ? CommandLine::After("--seats") : "expert,hard,medium,easy,beginner,expert";
+    std::string seats =
+        CommandLine::Has("--seats") ? CommandLine::After("--seats") : "expert,hard,medium,easy,beginner,expert";
     for (std::string_view seat : StringUtil::SplitAt(seats, ",")) battle.seats.push_back(ReadSeat(seat));
     GameManager::gameMode = eGameMode(ReadNumber("--mode", 0, 0, int(eGameMode::Speedy)));
     std::size_t fewest = GameManager::gameMode == eGameMode::ZombieApocalypse ? 3 : 2;
     if (battle.seats.size() < fewest || battle.seats.size() > 6)
         throw std::invalid_argument(fmt::format("--seats needs {} to 6 players", fewest));
     if (CommandLine::Has("--map")) MapManager::SetMap(GameData::map().Item(CommandLine::After("--map")));
-    if (!MapManager::Load()) throw std::invalid_argument(fmt::format("There is no map {}", CommandLine::After("--map")));
+    if (!MapManager::Load())
+        throw std::invalid_argument(fmt::format("There is no map {}", CommandLine::After("--map")));
     return battle;
 }
 

@@ -1,4 +1,6 @@
 #include "app/LooksScene.h"
+#include "assets/AvatarAssets.h"
+#include "assets/AvatarThumbnailAsset.h"
 #include "assets/DieAsset.h"
 #include "assets/EmoteAsset.h"
 #include "assets/FrameAsset.h"
@@ -9,10 +11,12 @@
 #include "engine/Canvas.h"
 #include "engine/Image.h"
 #include "engine/Layout.h"
+#include "engine/Skeleton.h"
 
 bool LooksScene::Has(const std::string& kind)
 {
-    return kind == "dice" || kind == "dice-thumbnails" || kind == "pieces" || kind == "frames" || kind == "emotes";
+    return kind == "dice" || kind == "dice-thumbnails" || kind == "pieces" || kind == "map-packs" || kind == "frames" ||
+           kind == "avatars" || kind == "emotes";
 }
 
 Object& LooksScene::NewCell(float size)
@@ -54,6 +58,38 @@ void LooksScene::Show(const std::string& kind)
     if (kind == "pieces")
         for (const DTroopPiece* row : GameData::troopPiece())
             ShowSolid(*row, int(Image3D::Camera3DSetting::StandardTroopPiece));
+    if (kind == "map-packs") {
+        _cell = 300;
+        for (const DMapPack* row : GameData::mapPack())
+            if (!row->addressable.empty()) ShowSolid(*row, int(Image3D::Camera3DSetting::StandardMapPack));
+    }
+    if (kind == "avatars") {
+        _cell = 170;
+        for (const DAvatar* row : GameData::avatars()) {
+            Object& cell = NewCell(_cell);
+            cell.Get<Image>()->SetAlpha(0);
+            const glm::vec4 color = GameData::playerColor().Item(_grid->ChildCount() % 13)->ui;
+            _claims.push_back(std::make_shared<ZorvAddressableHandle<AvatarThumbnailAsset>>(
+                ZorvAddressable::Load<AvatarThumbnailAsset>(std::string(row->headshot), [=, &cell](auto* picture) {
+                    if (picture)
+                        picture->Self().Clone(&cell).template Get<AvatarThumbnailAsset>()->Initialize(row, color);
+                })));
+        }
+        for (const DAvatar* row : GameData::avatars()) {
+            Object& cell = NewCell(_cell);
+            cell.Get<Image>()->SetAlpha(0);
+            _claims.push_back(std::make_shared<ZorvAddressableHandle<AvatarAssets>>(
+                ZorvAddressable::Load<AvatarAssets>(std::string(row->id), [&cell](AvatarAssets* avatar) {
+                    if (!avatar) return;
+                    Skeleton& figure = Object::New("figure", &cell).Add<Skeleton>();
+                    figure.SetData(&avatar->GetSkeletonData());
+                    figure.Place().SetAnchors(glm::vec2(0.5f, 0));
+                    figure.Place().SetPivot({0.5f, 0});
+                    figure.Self().SetLocalScale(glm::vec3(0.55f));
+                    figure.Play("victory2", true);
+                })));
+        }
+    }
     if (kind == "frames") {
         _cell = 230;
         for (const DFrame* row : GameData::frame()) {
@@ -62,10 +98,7 @@ void LooksScene::Show(const std::string& kind)
             _claims.push_back(std::make_shared<ZorvAddressableHandle<FrameAsset>>(
                 ZorvAddressable::Load(*row, [&cell](FrameAsset* frame) {
                     if (!frame) return;
-                    Object& copy = frame->Self().Clone(&cell);
-                    copy.OwnRectangle()->SetAnchors({0, 0}, {1, 1});
-                    copy.OwnRectangle()->Fill();
-                    copy.Get<FrameAsset>()->SetColor({0.24f, 0.5f, 0.84f, 1});
+                    frame->Self().Clone(&cell).Get<FrameAsset>()->SetColor({0.24f, 0.5f, 0.84f, 1});
                 })));
         }
     }

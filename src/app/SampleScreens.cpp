@@ -8,6 +8,7 @@
 #include "ui/GenericButton.h"
 #include "ui/GenericToggle.h"
 #include "ui/OverlayScreen.h"
+#include "ui/PopupContentFriendsMessage.h"
 #include "ui/Tooltip.h"
 #include "ui/UICopy.h"
 #include "ui/UIManager.h"
@@ -44,7 +45,17 @@ public:
         for (const char* mode : {"single", "pass", "online", "friends"})
             OnClick(std::string("room/all/games/modes/") + mode, [] { UIManager::Goto(eState::game); });
         OnClick("room/all/games/places/settings", [] { UIManager::Goto(eState::settings); });
-        OnClick("room/all/games/places/store", [this] { HandleError(902); });
+        OnClick("room/all/games/places/store", [this] { HandleError(1234); });
+        OnClick("room/all/games/places/news", [] {
+            UIManager::overlay()->Popup()->FriendsMessage()->OpenNotificationInfo(
+                "", "Amara", "", "wants to be your friend", true, true, {});
+        });
+        OnClick("room/all/games/places/ranks", [] {
+            using Handle = OverlayPopup::HandleType;
+            UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Attention, false, false, {},
+                                                OverlayPopup::ContentType::SuspensionMessage, Handle::No, Handle::No,
+                                                UICopy::Row("popup_suspension"), {"12 May", "18:00"});
+        });
     }
     void Enter() override
     {
@@ -94,6 +105,10 @@ public:
             SampleScreen::OnBackKeyPressed();
     }
     bool ShowsHeaderButtons() const override { return true; }
+    void OnScreenTrayOpen(eTray tray) override // help would stay bright above the darkness
+    {
+        UIManager::overlay()->SetHelpVisible(tray == eTray::gameStatus);
+    }
 
 private:
     // Beside the tray, or above it in a narrow window.

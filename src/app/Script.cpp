@@ -6,10 +6,10 @@
 #include "engine/Loop.h"
 #include "engine/NumberText.h"
 #include "engine/Window.h"
+#include "engine/Worker.h"
 #include <fstream>
 #include <sstream>
 #include <stdexcept>
-#include <thread>
 
 namespace {
 using Kind = Input::Report::Kind;
@@ -80,6 +80,7 @@ void Script::Play()
 {
     Graphics::SetDrawing(false);
     for (const Line& line : _lines) {
+        FinishBackground(); // what was loaded arrives with the next step
         try {
             Do(line);
         } catch (const std::exception& failure) {
@@ -101,7 +102,7 @@ void Script::Show()
     Graphics::SetDrawing(true);
     Loop::Step(Frame);
     for (int tries = 0; tries < 100 && !Canvas::IsFinal(); ++tries) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        FinishBackground();
         Loop::Step(0);
     }
     Graphics::SetDrawing(false);

@@ -1,6 +1,7 @@
 #include "app/WidgetScreen.h"
 #include "app/DemoScene.h"
 #include "app/TestWords.h"
+#include "data/DChatEmote.h"
 #include "engine/Clock.h"
 #include "engine/EventSystem.h"
 #include "engine/Layout.h"
@@ -9,6 +10,7 @@
 #include "engine/Slider.h"
 #include "engine/TextField.h"
 #include "ui/CountryFlag.h"
+#include "ui/Emote.h"
 #include "ui/FloatingTextManager.h"
 #include "ui/HoverNumberScroller.h"
 #include "ui/MultiSelect.h"
@@ -122,6 +124,13 @@ void WidgetScreen::ShowNotices()
                                     button, 50);
         }));
     }
+    const DChatEmote& row = *DChatEmote::GetEmote("emote_thumbsUp", true);
+    _emote = ZorvAddressable::Load(row, [&row, &emote = *notices.Find("emote")->Get<Emote>()](EmoteAsset* asset) {
+        if (!asset) return;
+        emote.SetData(row, *asset, -1);
+        emote.Show(true);
+    });
+    notices.Find("flag")->Get<CountryFlag>()->Initialize(DCountry::GetCountry("TR"));
     ZorvUserVip friendly, staff;
     friendly.Parse("VIP", "Twitch", "Amara plays", true);
     staff.Parse("Developer", "Qel", "Qel Studio", true);

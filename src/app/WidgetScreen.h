@@ -1,4 +1,5 @@
 #pragma once
+#include "assets/ZorvAddressable.h"
 #include "ui/BaseScreen.h"
 
 // Shows every widget of the interface in every state.
@@ -17,6 +18,7 @@ private:
     void ShowNotices();
 
     Ref<Object> _content;
+    ZorvAddressableHandle<EmoteAsset> _emote;
     int _page = 3;
     double _secondsLeft = 449;
     std::vector<EventToken> _tokens;

@@ -1,3 +1,4 @@
+#include "ai/AIController.h"
 #include "app/AIBattles.h"
 #include "app/DemoScene.h"
 #include "app/LooksScene.h"

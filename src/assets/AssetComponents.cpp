@@ -1,22 +1,15 @@
 #include "assets/AssetComponents.h"
-#include "assets/AvatarAssets.h"
 #include "assets/Despawner.h"
 #include "assets/DieReader.h"
 #include "assets/EmoteReader.h"
 #include "assets/Image3D.h"
+#include "assets/MapPackReader.h"
+#include "assets/PictureReader.h"
 #include "assets/PieceReader.h"
 #include "assets/Pool.h"
 #include "assets/ResourceSpriteLoader.h"
 #include "assets/SpriteSheetImage.h"
-#include "engine/AssetStore.h"
 #include "engine/Layout.h"
-
-namespace {
-AssetStore::Finish ReadAvatar(const std::string& file)
-{
-    return [avatar = std::make_shared<AvatarAssets>(SkeletonData::Load(file))] { return avatar; };
-}
-} // namespace
 
 void RegisterAssetComponents()
 {
@@ -25,8 +18,9 @@ void RegisterAssetComponents()
     Layout::Register<ResourceSpriteLoader>("ResourceSpriteLoader", "resource");
     Layout::Register<Pool>("Pool");
     Layout::Register<Despawner>("Despawner");
-    AssetStore::AddReader<AvatarAssets>(".xml", ReadAvatar);
     RegisterDieReader();
     RegisterPieceReader();
     RegisterEmoteReader();
+    RegisterPictureReader();
+    RegisterMapPackReader();
 }

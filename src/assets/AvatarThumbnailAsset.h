@@ -1,5 +1,7 @@
 #pragma once
 #include "engine/Image.h"
+#include "engine/Material.h"
+#include <memory>
 
 class DAvatar;
 
@@ -10,7 +12,7 @@ public:
     AvatarThumbnailAsset(const AvatarThumbnailAsset& original);
     ~AvatarThumbnailAsset();
 
-    void SetPicture(const Texture& picture, const Texture& mask); // what a template sets once
+    void SetPicture(std::shared_ptr<Texture> picture, std::shared_ptr<Texture> mask); // what a template sets once
 
     void Initialize(const DAvatar* avatar, const glm::vec4& color);
     const DAvatar* Data() const { return _data; }
@@ -19,6 +21,6 @@ public:
 
 private:
     const DAvatar* _data = nullptr;
-    Ref<const Texture> _graphicMask;
+    std::shared_ptr<Texture> _picture, _graphicMask;
     std::unique_ptr<Material> _material; // this picture's own
 };

@@ -11,7 +11,7 @@ constexpr int Columns = 5;
 
 AssetStore::Finish ReadEmote(const std::string& file)
 {
-    const EmoteDrawing drawing = EmoteDrawing::Load(file);
+    const EmoteDrawing drawing = EmoteDrawing::Load(file.substr(0, file.rfind('.')) + ".svg");
     return [picture = drawing.Sheet(Columns), count = drawing.FrameCount(), size = drawing.FrameSize()] {
         auto sheet = std::make_shared<Texture>(picture);
         const int rows = picture.size.y / size.y;
@@ -38,6 +38,6 @@ AssetStore::Finish ReadPicture(const std::string& file)
 
 void RegisterEmoteReader()
 {
-    AssetStore::AddReader<Object>(".svg", ReadEmote);
+    AssetStore::AddReader<Object>(".emote", ReadEmote);
     AssetStore::AddReader<Texture>(".svg", ReadPicture);
 }

@@ -5,14 +5,15 @@ FrameAsset::FrameAsset() = default;
 FrameAsset::~FrameAsset() = default;
 
 FrameAsset::FrameAsset(const FrameAsset& original)
-    : CanvasComponent(original), _data(original._data), _graphicMask(original._graphicMask)
+    : CanvasComponent(original), _data(original._data), _picture(original._picture), _graphicMask(original._graphicMask)
 {
 }
 
-void FrameAsset::SetPicture(const Texture& picture, const Texture* mask)
+void FrameAsset::SetPicture(std::shared_ptr<Texture> picture, std::shared_ptr<Texture> mask)
 {
-    Graphic().SetTexture(&picture);
-    _graphicMask = mask;
+    _picture = std::move(picture);
+    _graphicMask = std::move(mask);
+    Graphic().SetTexture(_picture.get());
 }
 
 void FrameAsset::SetColor(const glm::vec4& color)

@@ -1,5 +1,7 @@
 #pragma once
 #include "engine/Image.h"
+#include "engine/Material.h"
+#include <memory>
 
 class DFrame;
 
@@ -10,7 +12,7 @@ public:
     FrameAsset(const FrameAsset& original);
     ~FrameAsset();
 
-    void SetPicture(const Texture& picture, const Texture* mask); // what a template sets once
+    void SetPicture(std::shared_ptr<Texture> picture, std::shared_ptr<Texture> mask); // what a template sets once
 
     void Initialize(const DFrame* frame) { _data = frame; }
     const DFrame* Data() const { return _data; }
@@ -20,6 +22,6 @@ public:
 
 private:
     const DFrame* _data = nullptr;
-    Ref<const Texture> _graphicMask;
+    std::shared_ptr<Texture> _picture, _graphicMask;
     std::unique_ptr<Material> _material; // this frame's own
 };

@@ -18,7 +18,9 @@ Camera& NewCamera(const std::string& name)
     camera.fieldOfView = 30;
     camera.nearClip = 5;
     camera.layers = 1u << LayerNumber("UI3D");
-    camera.light.from = {-0.5f, 0.8f, -0.55f};
+    camera.light.from = {-0.45f, 0.8f, -0.95f};
+    camera.light.color = {0.88f, 0.84f, 0.77f, 1};
+    camera.light.ground = {0.36f, 0.36f, 0.38f, 1};
     camera.light.turnsWithCamera = true;
     camera.SetEnabled(false);
     return camera;

@@ -8,6 +8,8 @@
 // <Image ResourceSpriteLoader.resource="Credits_TeamIcon"/>
 class ResourceSpriteLoader : public CanvasComponent {
 public:
+    void SetResource(std::string id) { _id = std::move(id); } // shown from the next time on that the element is
+
     void Read(const LayoutNode& settings) override;
     void Enabled() override;
     void Disabled() override;

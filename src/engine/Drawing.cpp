@@ -10,10 +10,17 @@
 namespace {
 template <class T> using Owned = std::unique_ptr<T, void (*)(T*)>;
 
-Owned<RsvgHandle> Open(const std::string& file)
+constexpr std::string_view maskStyle =
+    "[fill]{fill:#000}[stroke]{stroke:#000}stop{stop-color:#000}"
+    ".tinted[fill],.tinted [fill]{fill:#fff}.tinted[stroke],.tinted [stroke]{stroke:#fff}"
+    "[fill=none]{fill:none}[stroke=none]{stroke:none}";
+
+Owned<RsvgHandle> Open(const std::string& file, std::string_view style = {})
 {
     GError* error = nullptr;
     RsvgHandle* handle = rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(file.data()), file.size(), &error);
+    if (handle && !style.empty())
+        rsvg_handle_set_stylesheet(handle, reinterpret_cast<const guint8*>(style.data()), style.size(), nullptr);
     if (handle) return {handle, [](RsvgHandle* gone) { g_object_unref(gone); }};
     std::string reason = error->message;
     g_error_free(error);
@@ -74,8 +81,18 @@ Drawing::Drawing(std::string file) : _file(std::move(file))
 
 Picture Drawing::Render(glm::ivec2 pixels) const
 {
+    return Render(pixels, "");
+}
+
+Picture Drawing::RenderMask(glm::ivec2 pixels) const
+{
+    return Render(pixels, maskStyle);
+}
+
+Picture Drawing::Render(glm::ivec2 pixels, std::string_view style) const
+{
     Canvas canvas(glm::max(pixels, 1));
-    auto handle = Open(_file);
+    auto handle = Open(_file, style);
     cairo_scale(canvas.pen.get(), canvas.size.x / _size.x, canvas.size.y / _size.y);
     RsvgRectangle whole{0, 0, _size.x, _size.y};
     rsvg_handle_render_document(handle.get(), canvas.pen.get(), &whole, nullptr);
@@ -94,17 +111,12 @@ Drawing::Part Drawing::RenderPart(const std::string& id, float scale) const
 
 Drawing::Part Drawing::RenderMask(const std::string& id, float scale) const
 {
-    return RenderPart(id, scale,
-                      "[fill]{fill:#000}[stroke]{stroke:#000}stop{stop-color:#000}"
-                      ".tinted[fill],.tinted [fill]{fill:#fff}.tinted[stroke],.tinted [stroke]{stroke:#fff}"
-                      "[fill=none]{fill:none}[stroke=none]{stroke:none}");
+    return RenderPart(id, scale, maskStyle);
 }
 
 Drawing::Part Drawing::RenderPart(const std::string& id, float scale, std::string_view style) const
 {
-    auto handle = Open(_file);
-    if (!style.empty())
-        rsvg_handle_set_stylesheet(handle.get(), reinterpret_cast<const guint8*>(style.data()), style.size(), nullptr);
+    auto handle = Open(_file, style);
     std::string element = "#" + id;
     RsvgRectangle whole{0, 0, _size.x, _size.y}, seen;
     if (!rsvg_handle_get_geometry_for_layer(handle.get(), element.c_str(), &whole, &seen, nullptr, nullptr))

@@ -120,10 +120,10 @@ void Graphics::Draw(const Camera& camera)
     if (light.shadow > 0) {
         if (!camera._shadows) camera._shadows = std::make_unique<ShadowMap>();
         camera._shadows->Update(view, toLight, casters);
-        camera._shadows->Bind();
         frame.toShadow = camera._shadows->ToMap(view);
     }
     target.Begin();
+    if (light.shadow > 0) camera._shadows->Bind(); // a new target makes textures, which take the place of others
     if (camera.clears) target.Clear(camera.clearColor);
     glm::vec2 size(target.Size());
     frame.toClip = view.toClip;

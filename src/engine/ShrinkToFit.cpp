@@ -22,7 +22,7 @@ float ShrinkToFit::ScaleFor(glm::vec2 room)
     constexpr float smallest = 0.3f, step = 0.97f;
     float scale = 1;
     for (; scale > smallest; scale *= step) {
-        place.SetWidth(room.x / scale);
+        place.SetWidth(std::min(room.x / scale, _widest));
         if (place.PreferredHeight() * scale <= room.y && place.MinimumWidth() * scale <= room.x + 0.1f) break;
     }
     return scale;
@@ -32,4 +32,5 @@ void ShrinkToFit::Read(const LayoutNode& settings)
 {
     settings.Read("margin", _margin);
     settings.Read("widens", _widens);
+    settings.Read("widest", _widest);
 }

@@ -93,13 +93,14 @@ struct SkeletonData::Reader {
     }
 };
 
-std::unique_ptr<SkeletonData> SkeletonData::Load(const std::string& path)
+std::unique_ptr<SkeletonData> SkeletonData::Load(const std::string& path, const std::string& otherDrawing)
 {
     auto data = std::make_unique<SkeletonData>();
     LayoutFile file(path);
     pugi::xml_node root = file.Root();
     std::filesystem::path folder = std::filesystem::path(path).parent_path();
-    Drawing drawing = Drawing::Load(folder / root.attribute("drawing").value());
+    Drawing drawing =
+        Drawing::Load(otherDrawing.empty() ? (folder / root.attribute("drawing").value()).string() : otherDrawing);
     Reader reader{*data, file};
     data->_unit = root.attribute("unit").as_float(1);
     for (pugi::xml_node node : root.children("bone")) reader.AddBone(node, -1, drawing.Size().y);

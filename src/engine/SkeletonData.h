@@ -46,7 +46,8 @@ public:
         std::vector<Track> tracks;
     };
 
-    static std::unique_ptr<SkeletonData> Load(const std::string& path); // throws with file and line
+    // Throws with file and line. A drawing that is given takes the place of the file's own.
+    static std::unique_ptr<SkeletonData> Load(const std::string& path, const std::string& otherDrawing = {});
 
     const std::vector<Bone>& Bones() const { return _bones; }
     const std::vector<Part>& Parts() const { return _parts; }

@@ -16,7 +16,7 @@ struct Worker::Job {
 };
 
 namespace {
-std::atomic<int> running = 0;
+std::atomic<int> running = 0, inBackground = 0;
 
 // Joined when the program ends.
 class Threads {
@@ -131,6 +131,7 @@ void Background(std::function<void()> work, std::function<void()> then)
     auto arrive = [then = std::move(then), begun = MainThread::Resets()] {
         if (begun == MainThread::Resets()) then();
     };
+    ++inBackground;
     pool.Add([work = std::move(work), arrive = std::move(arrive)]() mutable {
         try {
             work();
@@ -140,5 +141,12 @@ void Background(std::function<void()> work, std::function<void()> then)
             Log::Error("Background job failed");
         }
         MainThread::Post(std::move(arrive));
+        --inBackground;
+        inBackground.notify_all();
     });
+}
+
+void FinishBackground()
+{
+    while (int count = inBackground) inBackground.wait(count);
 }

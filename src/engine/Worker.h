@@ -24,6 +24,8 @@ private:
 
 // A short job on a small pool of threads; then runs on the main thread, in the arrivals phase.
 void Background(std::function<void()> work, std::function<void()> then);
+// Waits for all these jobs: only for scripted runs, whose pictures must not depend on how long one takes.
+void FinishBackground();
 
 // A job whose result is handed over as one.
 template <class Work, class Then> void BackgroundResult(Work work, Then then)

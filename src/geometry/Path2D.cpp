@@ -27,6 +27,12 @@ glm::vec2 Path2D::Center() const
     return std::accumulate(_points.begin(), _points.end(), glm::vec2(0)) / float(std::max(1, Length()));
 }
 
+void Path2D::Remove(int index)
+{
+    if (index < 0 || index >= Length()) throw std::out_of_range("a path has no such point");
+    _points.erase(_points.begin() + index);
+}
+
 void Path2D::Reverse()
 {
     std::ranges::reverse(_points);
@@ -43,7 +49,7 @@ glm::vec2 Path2D::Offset(int index, float offset) const
     const float a1 = Angle((*this)[index - 1] - point), a2 = Angle((*this)[index + 1] - point);
     const float half = std::atan2(std::sin(a2 - a1), std::cos(a2 - a1)) / 2;
     const float distance = offset / std::sin(half);
-    return point + Direction(a1 + half) * (std::isinf(distance) ? offset : distance);
+    return point + Direction(a1 + half) * (std::isfinite(distance) ? distance : offset);
 }
 
 void Path2D::Smooth(float amount)
@@ -99,7 +105,7 @@ void Path2D::FixOverlap(const Path2D& path, float offset, std::vector<glm::vec2>
             }
             const glm::vec2 middle = (crossing + moved[j] + moved[k]) / 3.f, away = middle - (path[j] + path[k]) / 2.f;
             const float length = glm::length(away);
-            if (length > 0) moved[j] = moved[k] = middle + away / length * (size - length) * 0.2f;
+            moved[j] = moved[k] = length > 0 ? middle + away / length * (size - length) * 0.2f : middle;
         }
     }
     for (int i = 0; i < count; i++) {

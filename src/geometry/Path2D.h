@@ -24,7 +24,7 @@ public:
     glm::vec2 Center() const;             // the mean of the points
 
     void Add(glm::vec2 point) { _points.push_back(point); }
-    void Remove(int index) { _points.erase(_points.begin() + index); }
+    void Remove(int index); // throws std::out_of_range
     void Reverse();
     void Clear() { _points.clear(); }
     void Translate(glm::vec2 offset);
@@ -46,7 +46,7 @@ public:
     static std::vector<Path2D> ParseSvgStrokes(std::string_view svg, int curveSteps);
 
 private:
-    int Wrap(int index) const { return (index + 100 * Length()) % Length(); }
+    int Wrap(int index) const { return (index % Length() + Length()) % Length(); }
     static void FixOverlap(const Path2D& path, float offset, std::vector<glm::vec2>& moved);
 
     std::vector<glm::vec2> _points;

@@ -84,7 +84,7 @@ public:
     virtual void ChangePersona() {}
     virtual void SwapPersona(Persona persona) {} // keeps its memory
 
-    // Plays without waiting. The two calls restart what it does; the setter doesn't.
+    // Plays without waiting. The two calls restart what it is doing; the setter doesn't.
     virtual bool IsFastForward() const { return false; }
     virtual void SetFastForward(bool isFastForward) {}
     virtual void FastForward() {}

@@ -147,12 +147,9 @@ int GameControl::countSpareUnits() const
 
 int GameControl::GetMaximumUnits(const ::Player& player) const
 {
+    if (!Config::FeatureMaxTroops() || GameManager::maxTroops == eMaxTroops::Unlimited) return -1;
     int units = 0;
-    for (const Territory* territory : player.countriesOwn()) {
-        int addable = territory->MaximumAddableTroops();
-        if (addable < 0) return -1;
-        units += addable;
-    }
+    for (const Territory* territory : player.countriesOwn()) units += territory->MaximumAddableTroops();
     return units;
 }
 

@@ -78,11 +78,12 @@ Routine GameControl::ExecuteAttack(Territory* attackCountry, Territory* defendCo
 {
     Fight fight = BeginFight(*attackCountry, *defendCountry, 0);
     fight.round.SetMaxAttackDice(attackDiceCount);
-    co_await _gameDices->DetermineRound(fight.battle, fight.round, fight.balance);
+    Routine dice = _gameDices->DetermineRound(fight.battle, fight.round, fight.balance);
+    const std::shared_ptr<const Simulator> simulation = _gameDices->LastSimulation();
+    co_await std::move(dice);
 
     if (!fight.game) co_return;
     if (IsUndisturbed(fight)) {
-        std::shared_ptr<const Simulator> simulation = _gameDices->LastSimulation();
         bool isWon = OnAttack(*fight.from, *fight.to, *simulation, confirmUnitsOnWin, moveUnitsAI);
         ReportFight(fight, *simulation);
         if (onComplete) onComplete(isWon);
@@ -96,11 +97,12 @@ Routine GameControl::ExecuteBlitz(Territory* attackCountry, Territory* defendCou
                                   OnComplete onComplete, ConfirmUnits confirmUnitsOnWin, MoveUnitsAI moveUnitsAI)
 {
     Fight fight = BeginFight(*attackCountry, *defendCountry, stopUntil);
-    co_await _gameDices->DetermineBlitz(fight.battle, fight.round, fight.balance);
+    Routine dice = _gameDices->DetermineBlitz(fight.battle, fight.round, fight.balance);
+    const std::shared_ptr<const Simulator> simulation = _gameDices->LastSimulation();
+    co_await std::move(dice);
 
     if (!fight.game) co_return;
     if (IsUndisturbed(fight)) {
-        std::shared_ptr<const Simulator> simulation = _gameDices->LastSimulation();
         bool isWon = OnAttack(*fight.from, *fight.to, *simulation, confirmUnitsOnWin, moveUnitsAI);
         ReportFight(fight, *simulation);
         if (!isSkipUi()) {

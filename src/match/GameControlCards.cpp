@@ -121,7 +121,7 @@ bool GameControlCards::MatchAvailable() const
     return game && game->isDevicePlayer() && !GetBestCardMatch(*game->player()).empty();
 }
 
-bool GameControlCards::TradeCards(const std::vector<Card>& cards)
+bool GameControlCards::TradeCards(std::vector<Card> cards)
 {
     GameControl* game = GameManager::game();
     Player* player = game ? game->player() : nullptr;
@@ -195,7 +195,7 @@ void GameControlCards::EndForceTradeCards()
     _isForcedTradeCards = _isForcingCardTrade = false;
 }
 
-bool ZombieGameControlCards::TradeCards(const std::vector<Card>& cards)
+bool ZombieGameControlCards::TradeCards(std::vector<Card> cards)
 {
     constexpr int HordeUnits = 2;
     if (!GameControlCards::TradeCards(cards)) return false;

@@ -26,8 +26,8 @@ public:
     void CheckForceTradeCards(); // a pending one goes back to the deploy phase and opens the cards
     void EndForceTradeCards();
 
-    // Trades three cards of the player on turn.
-    virtual bool TradeCards(const std::vector<Card>& cards);
+    // Trades three cards out of the hand of the player on turn.
+    virtual bool TradeCards(std::vector<Card> cards);
     std::vector<Card> GetBestCardMatch(const Player& player) const; // none, or three
     std::vector<Card> GetBestCardMatch(const Player& player, int& cardTroops) const;
     int CalculateCardTroops(const Player& player) const; // of the best set in the hand
@@ -50,5 +50,5 @@ private:
 class ZombieGameControlCards : public GameControlCards {
 public:
     using GameControlCards::GameControlCards;
-    bool TradeCards(const std::vector<Card>& cards) override;
+    bool TradeCards(std::vector<Card> cards) override;
 };

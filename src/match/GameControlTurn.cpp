@@ -85,7 +85,7 @@ int GameControl::GetStartingOrderBonus(const ::Player& player)
 void GameControl::HandoutUnits()
 {
     constexpr double DelayOnOtherScreen = 2;
-    if (_mode != eMode::deploy) return;
+    if (_mode != eMode::deploy || !_player) return;
     UnitHandoutInfo info = GetHandoutUnitInfo(*_player);
     _player->SetUnits(info.Total());
     MatchHost::BattleLog().AddStartTurn(GameManager::currentRound, *_player);

@@ -12,6 +12,7 @@
 
 class DGame;
 class DScenario;
+class Json;
 
 // Owns the one match that can exist at a time, and the options of the next one.
 class GameManager {
@@ -85,7 +86,8 @@ public:
     static bool IsTutorial(); // the guided scenario is played
     // Goes on with a match from its text. False, and no match, when the text is refused.
     static bool LoadGameState(std::string_view data, eGameStateType type, bool reorganisePlayers);
-    static void SaveGameState();
+    static void ParseGameStatusProgress(const Json& item); // the three texts of an online match, from a reply
+    static void SaveGameState(); // of the match that is played offline; nothing without its screen
     static void ClearGameState();
     static void ClearGame();
 

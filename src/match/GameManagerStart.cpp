@@ -6,6 +6,7 @@
 #include "data/DScenario.h"
 #include "dice/random/ZorvRandom.h"
 #include "engine/Clock.h"
+#include "engine/Json.h"
 #include "engine/Log.h"
 #include "engine/Tween.h"
 #include "match/GameControlCards.h"
@@ -184,6 +185,7 @@ void GameManager::StartScenario(const DScenario* scenario)
     constexpr double WelcomeDelay = 0.25, ReadyDelay = 1;
     if (!scenario) return;
     MapManager::Clear(true);
+    gameData = scenario;
     if (!LoadGameState(scenario->gameState, eGameStateType::Scenario, scenario->reorganisePlayers)) return;
     MatchHost::MapFeedback().Show();
     Config::SetSetupGameType(eGameSetupType::localScenario);
@@ -240,6 +242,18 @@ bool GameManager::LoadGameState(std::string_view data, eGameStateType type, bool
     if (type != eGameStateType::Scenario) MatchHost::Session().ReConnected();
     if (reorganisePlayers) ReorganisePlayers();
     return true;
+}
+
+void GameManager::ParseGameStatusProgress(const Json& item)
+{
+    const Json& data = item["gameData"];
+    auto text = [](const Json& list, std::size_t place, std::size_t least) {
+        const Json::List& texts = list.Items();
+        return texts.size() < least ? std::string() : texts[place].To<std::string>().value_or(std::string());
+    };
+    gameStatePlayers = text(data["update"], 0, 2);
+    gameStateSelection = text(data["update"], 1, 2);
+    gameStateSetup = text(data["setup"], 0, 1);
 }
 
 void GameManager::SaveGameState()

@@ -331,7 +331,7 @@ std::optional<GameStateData> GameState::Validate(std::string_view text)
         CheckMatch(data);
         if (!data.Contains(players_names) || !data.Contains(players_units))
             throw GameStateError("A match text has no seats");
-        if (!GameManager::game() || !GameManager::game()->player()) CheckStart(data);
+        CheckStart(data);
         SetSetup(data);
         SetPlayers(data);
         SetSelection(data);
@@ -372,13 +372,17 @@ void GameState::CheckMatch(const GameStateData& data)
 
 void GameState::CheckStart(const GameStateData& data)
 {
-    int turn = data.Contains(selection_player) ? IntUtil::ParseInt(FirstValue(data, selection_player), -1) : -1;
-    if (turn < 0 || turn >= int(data.Get(players_names).size()))
+    std::string turn = data.Contains(selection_player) ? FirstValue(data, selection_player) : std::string();
+    if (IntUtil::ParseInt(turn, -1) < 0 || IntUtil::ParseInt(turn) >= int(data.Get(players_names).size()))
         throw GameStateError("A match text doesn't say whose turn it is");
+    const auto& owners = data.Get(players_territoryPlayer);
     std::size_t land = MapsInfo::GetMapInfo(FindMap(FirstValue(data, setup_mapPack))->id)->territories.size();
-    for (eVariable key : {players_territoryPlayer, players_territoryUnits})
-        if (!data.Contains(key) || data.Get(key).size() != land)
-            throw GameStateError("A match text is for another version of the board");
+    if (owners.size() != land || data.Get(players_territoryUnits).size() != land)
+        throw GameStateError("A match text is for another version of the board");
+    bool isClaim =
+        data.Contains(selection_mode) && data.Get<GameControl::eMode>(selection_mode) == GameControl::eMode::claim;
+    if (!isClaim && std::ranges::find(owners, turn) == owners.end())
+        throw GameStateError("In a match text it is the turn of somebody without land");
 }
 
 void GameState::CheckNumbers(const GameStateData& data)

@@ -35,6 +35,12 @@ bool IsListed(const std::optional<std::vector<int>>& ids, int id)
     return ids && std::ranges::find(*ids, id) != ids->end();
 }
 
+// A card that doesn't exist is a wild one, like all that doesn't read.
+Card::CardType Known(Card::CardType type)
+{
+    return type >= Card::Wild && type <= Card::C ? type : Card::Wild;
+}
+
 // Applies the players section to the running match. The numbers of the text are known to read.
 class PlayersReader {
 public:
@@ -210,7 +216,7 @@ private:
         if (types->size() != territories->size()) return;
         std::vector<Card> cards;
         for (std::size_t i = 0; i < types->size(); ++i)
-            cards.push_back({(*types)[i], FindTerritory((*territories)[i])});
+            cards.push_back({Known((*types)[i]), FindTerritory((*territories)[i])});
         if (!GameManager::game()) GameManager::InitializeControl({});
         if (GameManager::game()) GameManager::game()->cards().CardsPool().SetArray(std::move(cards));
     }
@@ -269,7 +275,7 @@ private:
             for (std::size_t i = 0; i < _seats.size(); ++i) {
                 _seats[i]->cards.clear();
                 for (std::string_view item : Items((*types)[i]))
-                    _seats[i]->cards.push_back({Card::CardType(IntUtil::ParseInt(item)), nullptr});
+                    _seats[i]->cards.push_back({Known(Card::CardType(IntUtil::ParseInt(item))), nullptr});
             }
         const auto* territories = OneEach(players_cardTerritories);
         for (std::size_t i = 0; territories && i < _seats.size(); ++i) {

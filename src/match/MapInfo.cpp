@@ -1,6 +1,7 @@
 #include "match/MapInfo.h"
 #include "data/DCustom.h"
 #include "data/DMap.h"
+#include "data/DMapPack.h"
 #include "data/GameData.h"
 #include "data/TranslationData.h"
 #include "match/Card.h"
@@ -182,4 +183,16 @@ bool MapInfo::DebugOnly() const
 {
     const DCustom* custom = CustomSheetData();
     return !custom || custom->debugOnly;
+}
+
+const DMapPack* MapPackInfo::SheetData() const
+{
+    return GameData::mapPack().Item(id);
+}
+
+std::string MapPackInfo::GetDisplayName() const
+{
+    const DMapPack* pack = SheetData();
+    const std::string name(pack && pack->name ? pack->name->copy() : "");
+    return name.empty() ? id : name;
 }

@@ -9,6 +9,7 @@
 
 class DTranslation;
 class DMap;
+class DMapPack;
 class DCustom;
 
 struct MapRect {
@@ -118,6 +119,16 @@ public:
     const DMap* MapSheetData() const;
     const DCustom* CustomSheetData() const;
     bool DebugOnly() const;
+};
+
+// A pack of maps as its asset names it.
+class MapPackInfo {
+public:
+    std::string id; // the pack row's
+
+    const DMapPack* SheetData() const;
+    std::string GetDisplayName() const; // without a text its id
+    std::string DisplayName() const { return GetDisplayName(); }
 };
 
 // The maps that have a board, read from the board files when first asked for.

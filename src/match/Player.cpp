@@ -320,6 +320,14 @@ void Player::TrackMove()
     if (!isOnline()) ++statsMovedOffline;
 }
 
+std::optional<ZorvUserVip> Player::GetVIP() const
+{
+    if (vipFlag.empty()) return {};
+    ZorvUserVip badge;
+    badge.Parse(vipFlag, vipPlatform, vipID, true);
+    return badge;
+}
+
 std::string Player::spriteRank() const
 {
     return isAi() ? "icon_robot_large" : "medal_" + EnumUtil::ToString(DPlayerRating::GetRatingFromRank(rank)->medal);

@@ -1,4 +1,5 @@
 #pragma once
+#include "data/ZorvUserVip.h"
 #include "match/AI.h"
 #include "match/Card.h"
 #include "match/PhotonUser.h"
@@ -8,6 +9,7 @@
 #include <array>
 #include <map>
 #include <memory>
+#include <optional>
 #include <vector>
 
 class Region;
@@ -74,7 +76,7 @@ public:
     TerritoryList CountriesDeployable() const; // below the troop cap
     int CountriesOwnCount() const;
     TerritoryList countriesEnemy() const; // unclaimed ones included
-    float countriesOwnPercentage() const;           // 0..1
+    float countriesOwnPercentage() const; // 0..1
     std::vector<Region*> continentsOwn() const;
     int continentsOwnBonus() const;
     int ContinentsOwnCount() const;
@@ -107,7 +109,8 @@ public:
     void TrackCountryLost() { ++statsCountriesLost; }
     void TrackCardEarned(int count) { statsCardsEarned += count; }
 
-    std::string spriteRank() const; // name of its sprite
+    std::optional<ZorvUserVip> GetVIP() const; // the verified badge, if there is one
+    std::string spriteRank() const;            // name of its sprite
     std::string ColoredDisplayName() const;
     PlayerShape GetPlayerShape() const;
     std::string GetPlayerShapeText() const; // as rich text

@@ -7,7 +7,8 @@
 class HoverButton : public Button {
 public:
     HoverButton() = default;
-    HoverButton(const HoverButton& original) : Button(original), _focusScale(original._focusScale) {} // with a focus record of its own
+    HoverButton(const HoverButton& original)
+        : Button(original), _focusScale(original._focusScale) {} // with a focus record of its own
 
     HoverSelectable& hover();
     Rectangle& rectTransform() const { return Place(); }

@@ -178,9 +178,12 @@ void HoverManager::EnableFreeze(std::string_view key)
 {
     if (!Platform::isTvOS()) return;
     std::vector<Selectable*> controls = _ui.Self().GetBelow<Selectable>();
-    if (OverlayScreen* overlay = UIManager::overlay())
-        for (HoverButton* button : {overlay->BtnBack(), overlay->BtnNext()})
-            if (IsSeen(button)) controls.push_back(button);
+    if (OverlayScreen* overlay = UIManager::overlay()) {
+        std::vector<Selectable*> beside = {overlay->BtnBack(), overlay->BtnNext()};
+        for (const Ref<BaseModule>& module : overlay->Modules())
+            if (auto* dialog = dynamic_cast<OverlayModule*>(module.Get())) beside.push_back(dialog->ScreenButton());
+        std::ranges::copy_if(beside, std::back_inserter(controls), IsSeen);
+    }
     std::vector<Ref<Selectable>> frozen;
     for (Selectable* control : controls) {
         if (!control->IsEnabled()) continue;

@@ -1,6 +1,8 @@
 #pragma once
 #include "ui/BaseModule.h"
 
+class Selectable;
+
 // A dialog that lies on the overlay, above every screen. It stands in the overlay's layout, which adds it by itself;
 // OverlayScreen::Module finds it.
 class OverlayModule : public BaseModule {
@@ -10,5 +12,7 @@ public:
     // The back key closes the first open dialog in this order; 0: it never closes this one.
     virtual int BackKeyOrder() const { return 0; }
     virtual void Close() { CloseModule(); }
+    // Its button beside the screens: what freezes their controls freezes it too.
+    virtual Selectable* ScreenButton() const { return nullptr; }
     virtual bool IsAccountDetails() const { return false; }
 };

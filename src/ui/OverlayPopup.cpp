@@ -8,6 +8,7 @@
 #include "ui/HoverButton.h"
 #include "ui/HoverManager.h"
 #include "ui/LinkSelector.h"
+#include "ui/OnPaper.h"
 #include "ui/OverlayScreen.h"
 #include "ui/PopupContentFriendsMessage.h"
 #include "ui/PopupContentSuspensionMessage.h"
@@ -16,7 +17,7 @@
 
 namespace {
 constexpr float Start = 50; // of the column, so much of it stays above the screen's edge
-constexpr float Gap = 25, EndMargin = 40;
+constexpr float Gap = 25, EndMargin = 40, SideMargin = 20;
 
 // Title and the rest.
 std::pair<std::string, std::string> SplitTitle(const std::string& message)
@@ -37,6 +38,7 @@ int CountUnits(const std::string& text) // of UTF-16
 void OverlayPopup::Init()
 {
     BaseModule::Init();
+    _width = Place().Width();
     _imgBkg = Get<Shape>("bkg");
     _txtTitle = Get<Label>("txtTitle");
     _txtTitleAttention = Get<Label>("txtTitleAttention");
@@ -117,7 +119,7 @@ void OverlayPopup::Open(Type type, bool showButtonOk, bool showButtonCancel, Ans
     if (!isFriends) {
         _txtTitle->SetText(title);
         _txtTitleAttention->SetText(title);
-        _txtBody->SetText(body);
+        _txtBody->SetText(OnPaper(body));
     }
     SetStyle(type);
     SetLayout(type, showButtonOk, showButtonCancel, contentType);
@@ -194,6 +196,7 @@ void OverlayPopup::SetStyle(Type type)
 void OverlayPopup::SetLayout(Type type, bool showButtonOk, bool showButtonCancel, ContentType contentType)
 {
     bool hasButtons = showButtonOk || showButtonCancel;
+    Place().SetWidth(std::min(_width, UIManager::Width() - 2 * SideMargin));
     _btnOk->Self().SetActive(showButtonOk);
     _btnCancel->Self().SetActive(showButtonCancel);
     _buttonsGroup->Self().SetActive(hasButtons);
@@ -282,7 +285,7 @@ void OverlayPopup::InvokeCallback(Response response)
 
 void OverlayPopup::UpdateCopy(const DTranslation* copy, const Arguments& arguments)
 {
-    _txtBody->SetText(SplitTitle(copy->Vars(arguments)).second);
+    _txtBody->SetText(OnPaper(SplitTitle(copy->Vars(arguments)).second));
 }
 
 void OverlayPopup::SetLinkCallback(std::function<void()> callback, int linkIndex, bool autoGoto)

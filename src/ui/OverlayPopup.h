@@ -68,6 +68,7 @@ private:
     void TellOpenChanged(bool isOpen);
     static Routine CloseLater(Ref<OverlayPopup> popup, double seconds);
 
+    float _width = 0; // where the window is wide enough
     Ref<Shape> _imgBkg;
     Ref<Label> _txtBody, _txtTitle, _txtTitleAttention;
     Ref<Rectangle> _buttonsGroup;

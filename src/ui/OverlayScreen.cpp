@@ -38,8 +38,8 @@ void OverlayScreen::SetUpButtons()
     _helpButton = Get<HoverButton>("btnHelp");
     _nextButton = Get<HoverButton>("btnNext");
     _backButton = Get<HoverButton>("btnBack");
-    _nextButtonIcon = Get<Image>("btnNext/icon");
-    _nextButtonArrow = Get("btnNext/arrow");
+    _nextButtonIcon = Get<Image>("btnNext/room/arrow/icon");
+    _nextButtonArrow = Get("btnNext/room/arrow");
     _helpButton->hover().scaleHover = 1.75f;
     _helpButton->hover().scalePulse = 2;
     for (HoverButton* button : {_helpButton.Get(), _nextButton.Get(), _backButton.Get()})

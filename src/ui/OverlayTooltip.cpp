@@ -11,6 +11,7 @@
 #include "engine/Log.h"
 #include "ui/HoverButton.h"
 #include "ui/HoverManager.h"
+#include "ui/OnPaper.h"
 #include "ui/OverlayScreen.h"
 #include "ui/Tooltip.h"
 #include "ui/TweenerExtentions.h"
@@ -85,7 +86,7 @@ void OverlayTooltip::Open(const DTranslation* copy, Rectangle& target, double de
     std::string text = copy->Vars(arguments);
     std::size_t end = std::min(text.find('\n'), text.size());
     _txtTitle->SetText(text.substr(0, end));
-    _txtBody->SetText(end < text.size() ? text.substr(end + 1) : "");
+    _txtBody->SetText(OnPaper(end < text.size() ? text.substr(end + 1) : ""));
     _txtBody->Self().SetActive(end + 1 < text.size());
     UIManager::overlay()->FadeScreen(true, 0.5, delay);
     _tip->Place().SetAnchoredPosition({0, 5 * _area->Height()}); // out of sight until it has its place

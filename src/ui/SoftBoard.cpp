@@ -12,12 +12,12 @@ void SoftBoard::Created()
 
 void SoftBoard::Enabled()
 {
-    ++_shown;
+    ++_count;
 }
 
 void SoftBoard::Disabled()
 {
-    if (--_shown == 0 && _camera) _camera->UseWindow();
+    if (--_count == 0 && _camera) _camera->UseWindow();
 }
 
 void SoftBoard::Step()
@@ -28,7 +28,7 @@ void SoftBoard::Step()
     _camera = *camera;
     glm::ivec2 window = Window::Size(), size(height * window.x / std::max(window.y, 1), height);
     if (!camera->Result() || camera->Size() != size) camera->UseTexture(size);
+    if (_shown == camera->Result()) return;
+    _shown = camera->Result();
     _image->SetTexture(camera->Result());
-    _image->SetColor(glm::vec4(1));
-    Canvas::Redraw();
 }

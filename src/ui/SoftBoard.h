@@ -14,7 +14,8 @@ public:
     void Step() override;
 
 private:
-    static inline int _shown = 0;
+    static inline int _count = 0; // of those that are seen
     Ref<Image> _image;
     Ref<Camera> _camera;
+    Ref<const Texture> _shown;
 };

@@ -12,10 +12,10 @@ void TextEntryErrorModule::Init()
 {
     BaseModule::Init();
     if (Has<AutoSelectOther>("Container/AutoSelect"))
-        Get<AutoSelectOther>("Container/AutoSelect")->ProcessDirectionCallback =
-            [this](AutoSelectOther& autoSelector, Direction direction) {
-                return OnAutoSelectExit(autoSelector, direction);
-            };
+        Get<AutoSelectOther>("Container/AutoSelect")->ProcessDirectionCallback = [this](AutoSelectOther& autoSelector,
+                                                                                        Direction direction) {
+            return OnAutoSelectExit(autoSelector, direction);
+        };
 }
 
 void TextEntryErrorModule::OnOpenTray()

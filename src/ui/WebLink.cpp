@@ -4,6 +4,8 @@
 #include "core/Telemetry.h"
 #include "data/TranslationData.h"
 #include "engine/Device.h"
+#include "engine/Log.h"
+#include "engine/WebAddress.h"
 #include "ui/OverlayScreen.h"
 #include "ui/UIManager.h"
 
@@ -21,18 +23,22 @@ std::string_view RowOf(WebLink::LinkType type)
     return "";
 }
 
+// Texts name some pages by words. Most mean the support, whose name each language writes differently.
 std::string AddressOf(std::string_view text)
 {
     std::string url(StringUtil::Trim(text));
-    if (StringUtil::IsEqualIgnoreCase(url, "QEL STUDIO SUPPORT")) return Config::qelSupportUrl();
-    return url.starts_with("www.") ? "https://" + url : url;
+    if (url.starts_with("www.")) url = "https://" + url;
+    if (url.find("://") != url.npos) return url;
+    if (StringUtil::IsEqualIgnoreCase(url, "Privacy Policy")) return Config::GetPrivacyPolicyURL();
+    if (StringUtil::IsEqualIgnoreCase(url, "Terms of Use")) return Config::GetTermsOfUseURL();
+    return Config::qelSupportUrl();
 }
 } // namespace
 
 void WebLink::OpenUrl(std::string_view url, Answer answer)
 {
-    std::string address = AddressOf(url);
-    bool isOurs = address.starts_with(Config::ZorvUrl()) || address == Config::qelSupportUrl();
+    std::string address = AddressOf(url), host = WebAddress(address).host;
+    bool isOurs = host == WebAddress(Config::ZorvUrl()).host || host == WebAddress(Config::qelSupportUrl()).host;
     OpenUrl(address, isOurs ? LinkType::ExternalTarvex : LinkType::External, std::move(answer));
 }
 
@@ -40,8 +46,10 @@ void WebLink::OpenUrl(std::string_view url, LinkType type, Answer answer)
 {
     const DTranslation* question = TranslationData::copy().Item(RowOf(type));
     auto* overlay = UIManager::overlay();
+    std::string address = AddressOf(url);
+    if (!WebAddress(address).isWeb) return Log::Warning("This is no web address: " + address);
     if (!question || !overlay) return;
-    auto open = [address = AddressOf(url), answer = std::move(answer)](OverlayPopup::Response response) {
+    auto open = [address, answer = std::move(answer)](OverlayPopup::Response response) {
         if (response == OverlayPopup::Response::Confirm && Device::OpenInBrowser(address))
             Telemetry::Get().SendEvent("ExternalURLOpened", "URL", address);
         if (answer) answer(response);

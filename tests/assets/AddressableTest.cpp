@@ -1,7 +1,9 @@
 #include "AssetsFixture.h"
+#include "assets/AvatarAssets.h"
 #include "assets/DieAsset.h"
 #include "assets/TroopPieceAsset.h"
 #include "data/GameData.h"
+#include "data/TranslationData.h"
 #include "engine/Clock.h"
 #include "engine/Library.h"
 #include "engine/Sound.h"
@@ -88,11 +90,40 @@ TEST_F(AddressableTest, CatalogueHasItsAssets)
     }
     for (const DTroopPiece* piece : GameData::troopPiece())
         EXPECT_TRUE(Addresses::Is<Object>(std::string(piece->addressable))) << piece->id;
+    for (const DCountry* country : TranslationData::country())
+        EXPECT_NE(Library::Get<Sprite>(country->GetFlag()), nullptr) << country->id;
+    for (const DMapPack* pack : GameData::mapPack())
+        EXPECT_TRUE(pack->addressable.empty() || Addresses::Is<Object>(std::string(pack->addressable))) << pack->id;
+    for (const DResource* resource : GameData::resource())
+        EXPECT_FALSE(AssetStore::FindFile(typeid(Texture), resource->path).empty()) << resource->id;
+    for (const DPreloaderTheme* theme : GameData::preloaderTheme()) {
+        std::vector<std::string_view> names{theme->background, theme->globe, theme->dice};
+        names.insert(names.end(), theme->characters.begin(), theme->characters.end());
+        for (std::string_view name : names) EXPECT_NE(Library::Get<Sprite>(name), nullptr) << name;
+    }
+    for (const DFrame* frame : GameData::frame())
+        EXPECT_TRUE(Addresses::Is<Object>(std::string(frame->addressable))) << frame->id;
+    for (const DAvatar* avatar : GameData::avatars()) {
+        if (avatar == GameData::avatars().None()) continue;
+        EXPECT_TRUE(Addresses::Is<AvatarAssets>(std::string(avatar->id))) << avatar->id;
+        EXPECT_TRUE(Addresses::Is<Object>(std::string(avatar->headshot))) << avatar->id;
+        EXPECT_TRUE(Addresses::Is<Object>(std::string(avatar->thumbnail))) << avatar->id;
+    }
     for (const DChatEmote* emote : GameData::chatEmote()) {
         EXPECT_TRUE(Addresses::Is<Object>(std::string(emote->addressable))) << emote->id;
         EXPECT_TRUE(Addresses::Is<Texture>(std::string(emote->thumbnail))) << emote->id;
         EXPECT_NE(Library::Get<Sprite>(emote->icon), nullptr) << emote->id;
     }
+}
+
+TEST_F(AddressableTest, AvatarsCanMakeTheirMovements)
+{
+    const AvatarAssets* avatar = nullptr;
+    auto handle = ZorvAddressable::Load<AvatarAssets>(std::string(GameData::avatars().AVATAR1MFR()->id),
+                                                      [&](AvatarAssets* loaded) { avatar = loaded; });
+    WaitFor([&] { return avatar; });
+    for (const DAvatarAnimations* animation : GameData::avatarAnimations())
+        EXPECT_TRUE(avatar->GetSkeletonData().Find(animation->clipName)) << animation->clipName;
 }
 
 TEST_F(AddressableTest, SoundCuesHaveTheirSounds)

@@ -2,6 +2,7 @@
 #include "assets/AvatarData.h"
 #include "assets/DieAsset.h"
 #include "assets/Image3D.h"
+#include "assets/ResourceSpriteLoader.h"
 #include "assets/SpriteSheetImage.h"
 #include "assets/TroopPieceAsset.h"
 #include "data/GameData.h"
@@ -154,6 +155,25 @@ TEST_F(LooksTest, EmotePlaysItsPicturesAndStops)
     EXPECT_EQ(image.GetSprite(), sprites[2].get());
     emote.Clear();
     EXPECT_EQ(image.Alpha(), 0);
+}
+
+TEST_F(LooksTest, PackedPicturesComeAndGoWithTheirElement)
+{
+    Object& canvas = Object::New("canvas").Add<Canvas>().Self();
+    Object& element = Object::New("icon", &canvas);
+    Image& image = element.Add<Image>();
+    element.Add<ResourceSpriteLoader>().SetResource("Credits_TeamIcon");
+    element.SetActive(false);
+    element.SetActive(true);
+    EXPECT_EQ(image.Alpha(), 0);
+    WaitFor([&] { return image.Alpha() > 0; });
+    Loop::RunFor(0.4);
+    EXPECT_EQ(image.Alpha(), 1);
+    element.SetActive(false);
+    element.SetActive(true);
+    element.SetActive(false);
+    Loop::RunFor(0.4);
+    EXPECT_EQ(image.Alpha(), 0) << "the late answer is passed by";
 }
 
 TEST_F(LooksTest, SelectionFallsBackToTheDefaults)

@@ -18,6 +18,8 @@ TEST(Path2DTest, IndicesWrap)
     const Path2D path = Path2D::CreateCircle({0, 0}, 1, 5);
     EXPECT_EQ(path[4], path[-1]);
     EXPECT_EQ(path[0], path[5]);
+    EXPECT_EQ(path[4], path[-501]);
+    EXPECT_THROW(Path2D().Remove(0), std::out_of_range);
     EXPECT_EQ(glm::vec2(0), Path2D()[3]);
 }
 
@@ -28,6 +30,8 @@ TEST(Path2DTest, OffsetMovesCornersAlongTheirBisector)
     for (int i = 0; i < 4; i++) EXPECT_NEAR(10 * std::sqrt(2.f), glm::distance(square[i], wider[i]), 1e-4);
     const Path2D needle{{0, 0}, {100, 1}, {0, 2}};
     EXPECT_NEAR(30, glm::distance(needle[1], Path2D::CreateOffset(needle, 10, false)[1]), 1e-3);
+    const Path2D thereAndBack{{0, 0}, {10, 0}};
+    EXPECT_EQ(glm::vec2(10, 0), thereAndBack.Offset(1, 0));
 }
 
 TEST(Path2DTest, BevelCutsRoomyCorners)

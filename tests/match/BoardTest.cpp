@@ -1,4 +1,6 @@
 #include "data/DMap.h"
+#include "data/DMapPack.h"
+#include "data/GameData.h"
 #include "data/TranslationData.h"
 #include "geometry/BoardFile.h"
 #include "geometry/BoardGeometry.h"
@@ -19,7 +21,7 @@ protected:
 
 TEST_F(BoardTest, EveryBoardCanBePlayed)
 {
-    ASSERT_GE(MapsInfo::IncludedMaps().size(), 8u);
+    ASSERT_GE(MapsInfo::IncludedMaps().size(), 10u);
     for (const MapInfo* map : MapsInfo::IncludedMaps()) {
         SCOPED_TRACE(map->id);
         ASSERT_TRUE(map->MapSheetData());
@@ -99,6 +101,16 @@ TEST_F(BoardTest, EveryBoardCanBeShown)
             EXPECT_EQ(territory.fill->Vertices().size(), territory.fill->Uvs().size());
             EXPECT_EQ(territory.fill->Vertices().size(), territory.fill->Colors().size());
         }
+        // One sees from where to where a way over water leads.
+        std::vector<glm::vec3> ends;
+        for (const BoardGeometry::Bridge& bridge : geometry.bridges) {
+            for (glm::vec3 end : {bridge.startNode, bridge.endNode}) {
+                for (glm::vec3 other : ends)
+                    EXPECT_GT(glm::distance(end, other), 6)
+                        << "bridge " << bridge.id << " at " << end.x << " " << end.z;
+                ends.push_back(end);
+            }
+        }
         for (const BoardGeometry::Region& region : geometry.regions)
             EXPECT_NEAR(1, GetArea(*region.fill) / areas[region.id], 0.01) << map->regions[region.id].name;
     }
@@ -109,19 +121,53 @@ TEST_F(BoardTest, ClassicBoard)
     const MapInfo* map = MapsInfo::GetMapInfo("classic");
     ASSERT_TRUE(map);
     std::vector<int> cards(4);
-    size_t links = 0;
-    for (const MapTerritoryInfo& territory : map->territories) {
-        cards[int(territory.card)]++;
-        links += territory.links.size();
-    }
+    for (const MapTerritoryInfo& territory : map->territories) cards[int(territory.card)]++;
     EXPECT_THAT(cards, ElementsAre(0, 13, 14, 15));
-    EXPECT_EQ(2 * 83u, links);
+    // By id, the neighbours with a higher one.
+    const std::vector<std::vector<int>> neighbours = {{1, 2, 32},   {2, 3, 5},
+                                                      {3, 6},       {4, 5, 6, 7},
+                                                      {5, 7},       {19},
+                                                      {7, 8},       {8},
+                                                      {15},         {10, 11, 12, 16, 22, 24},
+                                                      {12, 13},     {12, 24, 26},
+                                                      {13, 14, 26}, {14},
+                                                      {},           {16, 17},
+                                                      {17, 18},     {18},
+                                                      {},           {20, 21},
+                                                      {21, 22, 23}, {23, 25},
+                                                      {23, 24},     {24, 25},
+                                                      {25, 26},     {26, 27, 28},
+                                                      {27, 36},     {28, 35, 36},
+                                                      {29, 35},     {30, 31, 33, 35},
+                                                      {31, 32},     {32, 33},
+                                                      {33, 34},     {34, 35},
+                                                      {},           {36, 37},
+                                                      {37},         {41},
+                                                      {39, 40, 41}, {40},
+                                                      {41},         {}};
+    for (int id = 0; id < 42; id++) {
+        std::vector<int> higher;
+        for (int link : map->territories[id].links)
+            if (link > id) higher.push_back(link);
+        std::ranges::sort(higher);
+        EXPECT_EQ(neighbours[id], higher) << map->territories[id].name;
+    }
     const MapTerritoryInfo* alaska = map->GetTerritoryByName("Alaska");
     const MapTerritoryInfo* kamchatka = map->GetTerritoryByName("Kamchatka");
     EXPECT_EQ(kamchatka->id, alaska->links.back());
     EXPECT_EQ(alaska->id, kamchatka->links.back());
     EXPECT_GT(alaska->mirrorPosition->x, kamchatka->startPosition.x);
     EXPECT_LT(kamchatka->mirrorPosition->x, alaska->startPosition.x);
+}
+
+TEST_F(BoardTest, WallsAreCrossedAtTheirGates)
+{
+    const MapInfo* prison = MapsInfo::GetMapInfo("prisonMax");
+    int gates = 0;
+    for (const MapTerritoryInfo& territory : prison->territories)
+        for (int link : territory.links)
+            gates += link > territory.id && prison->territories[link].regionID != territory.regionID;
+    EXPECT_EQ(12, gates);
 }
 
 // Scenarios hand out these cards.
@@ -135,7 +181,8 @@ TEST_F(BoardTest, FiguresThatScenariosRelyOn)
     using enum MapTerritoryInfo::CardType;
     for (const Case& known :
          {Case{"classic", 11, Infantry}, Case{"classic", 18, Cavalry}, Case{"classic", 38, Artillery},
-          Case{"europe", 12, Infantry}, Case{"europe", 36, Artillery}, Case{"romanEmpire", 14, Artillery}})
+          Case{"europe", 12, Infantry}, Case{"europe", 36, Artillery}, Case{"romanEmpire", 14, Artillery},
+          Case{"moscowAdvanced", 9, Artillery}})
         EXPECT_EQ(known.card, MapsInfo::GetMapInfo(known.map)->GetTerritoryByID(known.territory)->card)
             << known.map << known.territory;
 }
@@ -157,4 +204,7 @@ TEST(MapInfoTest, QueriesOfADescription)
     EXPECT_EQ("nowhere", map.GetShortName(eLanguage::en));
     EXPECT_EQ("", map.GetDescription(eLanguage::en));
     EXPECT_TRUE(map.DebugOnly());
+    GameData::FindReferences();
+    EXPECT_EQ("mapPack_none", MapPackInfo{"mapPack_none"}.DisplayName());
+    EXPECT_EQ(TranslationData::mapPack().Text("mapPack_winter_name"), MapPackInfo{"mapPack_winter"}.DisplayName());
 }

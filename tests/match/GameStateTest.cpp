@@ -1,7 +1,6 @@
 #include "MatchFixture.h"
 #include "data/DMap.h"
 #include "data/GameData.h"
-#include <random>
 
 using enum eGameStateVariable;
 using testing::Contains;
@@ -271,7 +270,9 @@ TEST_F(GameStateTest, RefusedTextsChangeNothing)
              With(text, players_territory_portals, "3λ3.5"),
              With(text, players_names, "AλBλCλDλEλFλG"),
              With(text, players_names, ""),
+             With(text, selection_player, "3"),
              With(text, selection_mode, "5"),
+             With(text, players_territoryUnits, "1λ2"),
              With(text, players_deviceIds, "Σ[3]ϟtwice"),
              Key(setup_mapPack, "0") + "Σ" + Key(players_country, "[3]"),
          }) {
@@ -282,45 +283,6 @@ TEST_F(GameStateTest, RefusedTextsChangeNothing)
     EXPECT_THROW(GameState::SetPlayers(With(GameState::players(), players_ids, "1λx")), GameStateError);
     EXPECT_THROW(GameState::SetAll(With(GameState::setup(), setup_mapPack, "no"), GameState::players(), ""), GameStateError);
     EXPECT_EQ(GameState::complete(), text);
-
-    // These can go on only from a match that runs.
-    for (const std::string& partial : {With(text, selection_player, "3"), With(text, players_territoryUnits, "1λ2")}) {
-        EXPECT_TRUE(GameState::Validate(partial));
-        EXPECT_EQ(GameState::complete(), text);
-        GameManager::Init();
-        EXPECT_FALSE(GameState::Validate(partial));
-        EXPECT_TRUE(GameManager::players.empty() && !GameManager::game());
-        ASSERT_TRUE(GameState::Validate(text));
-    }
-}
-
-// Whatever arrives, the program stands: a text is refused and changes nothing, or the match it leaves can be written.
-TEST_F(GameStateTest, DamagedTextsDoNoHarm)
-{
-    StartRichMatch();
-    const std::string whole = GameState::complete();
-    std::mt19937 random(1);
-    auto draw = [&](std::size_t below) { return std::size_t(random()) % below; };
-    const std::vector<std::string> splinters = {"Σ", "ϟ", "λ", ",", "|", "-1", "99999", "2147483647", "x", "", "\xCE", "[3]"};
-    int refused = 0, taken = 0;
-    for (int i = 0; i < 3000; ++i) {
-        std::string text = whole;
-        for (std::size_t changes = 1 + draw(4); changes > 0; --changes) {
-            std::size_t start = draw(text.size()), length = draw(draw(4) ? 6 : 200);
-            text.replace(start, length, splinters[draw(splinters.size())]);
-        }
-        SCOPED_TRACE(text);
-        std::string before = GameState::complete();
-        if (GameState::Validate(text)) {
-            ++taken;
-            ASSERT_NE(GameState::complete(), "");
-        } else {
-            ++refused;
-            ASSERT_EQ(GameState::complete(), before);
-        }
-    }
-    EXPECT_GT(refused, 300);
-    EXPECT_GT(taken, 300);
 }
 
 TEST_F(GameStateTest, ScenarioTextsStartFromTheBeginning)

@@ -27,9 +27,9 @@ protected:
     }
     ~MatchFixture() override
     {
+        MatchHost::Init(); // the test's own groups are gone
         MapManager::Unload();
         GameManager::SetSeats({});
-        MatchHost::Init();
         Log::SetSink(_formerSink);
     }
 

@@ -70,6 +70,8 @@ TEST_F(PlayerTest, NamesAreSafeInMatchTexts)
     player.SetName("rude");
     EXPECT_EQ(player.ServerName(), "rude");
     EXPECT_NE(player.DisplayName(), "rude");
+    player.SetName("<size=900>");
+    EXPECT_EQ(player.ColoredDisplayName().find("<size=900>"), std::string::npos) << "shown as it is written";
 }
 
 // The relay of an online match, which notes what it should send.

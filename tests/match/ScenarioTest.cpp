@@ -1,4 +1,6 @@
 #include "MatchFixture.h"
+#include "RandomMatch.h"
+#include "TestHorde.h"
 #include "data/DMap.h"
 #include "data/DScenario.h"
 #include "data/GameData.h"
@@ -7,6 +9,8 @@
 
 class ScenarioTest : public MatchFixture {
 protected:
+    ~ScenarioTest() override { AI::SetMaker(nullptr); }
+
     // As "name: land/units/hand/cards", so that a fault shows all of a seat at once.
     static std::string Tell(Player& seat)
     {
@@ -37,6 +41,11 @@ TEST_F(ScenarioTest, EveryScenarioStartsAsItIsTold)
         {1003, {"Undead: 5/185/0/0", "P: 26/100/0/0", "Wizards: 0/0/0/0"}, 0, 1, fortify, 33},
         {1008, {"P: 30/100/0/0", "South: 17/100/0/0"}, 1, 0, deploy, 49},
         {1009, {"North: 30/100/0/0", "P: 17/100/0/0"}, 1, 0, deploy, 49},
+        {1010, {"Royal Guards: 6/51/0/1", "P: 13/64/6/0", "Town Guards: 33/113/0/0"}, 1, 1, deploy, 74},
+        {1011,
+         {"P: 5/11/3/0", "Yellow Ravagers: 8/36/0/0", "Prison Guards: 1/50/0/0", "Orange Vipers: 10/50/0/0",
+          "Purple Strikers: 9/39/0/0", "Green Snakes: 9/43/0/0"},
+         1, 0, deploy, 44},
     };
     ASSERT_EQ(GameData::scenario().Count(), int(cases.size()));
     for (std::size_t i = 0; i < cases.size(); ++i) {
@@ -65,11 +74,26 @@ TEST_F(ScenarioTest, EveryScenarioStartsAsItIsTold)
         if (row.objectiveType == DScenario::eObjectiveType::Defeat)
             EXPECT_EQ(std::ranges::count(GameManager::players, row.objectiveValue, &Player::Name), 1);
 
+        EXPECT_EQ(MapManager::Map()->BlockedTerritories().size(), row.id == "scenario_winterAssault" ? 17u : 0u);
+
         const GameControl& game = *GameManager::game();
         EXPECT_EQ(GameManager::currentRound, cases[i].round);
         EXPECT_EQ(game.player(), &Seat(cases[i].turn));
         EXPECT_EQ(game.mode(), cases[i].phase);
         EXPECT_EQ(game.cards().CardsPool().Length(), cases[i].deck);
+    }
+}
+
+TEST_F(ScenarioTest, EveryScenarioCanBePlayed)
+{
+    TestHorde::Install();
+    for (const DScenario* row : GameData::scenario()) {
+        SCOPED_TRACE(row->id);
+        GameManager::gameData = row;
+        GameManager::StartScenario(row);
+        GameManager::GameStarted();
+        EXPECT_FALSE(GameManager::hasEnded);
+        EXPECT_TRUE(RandomMatch().Play());
     }
 }
 

@@ -32,7 +32,7 @@ private:
     {
         TerritoryList targets;
         for (Territory* country : MapManager::Map()->UnblockedCountries())
-            if (country->Player() != &GetPlayer() && country->Player()->CountriesOwnCount() > 1)
+            if (country->Player() && country->Player() != &GetPlayer() && country->Player()->CountriesOwnCount() > 1)
                 targets.push_back(country);
         return ToolsRandom::Random(targets);
     }

@@ -84,3 +84,44 @@ TEST_F(SheetcTest, TouchesOnlyWhatChanged)
     EXPECT_EQ(fs::last_write_time(game / "out/TranslationDataTypes/SheetHint.h"), before);
     EXPECT_TRUE(fs::exists(game / "out/GameDataTypes/SheetHat.cpp"));
 }
+
+TEST_F(SheetcTest, WritesHowScenariosStart)
+{
+    Write("sheets/map.toml", "[columns]\nuid = \"int\"\ncontinentNames = \"text\"\n[rows]\nsmall = { uid = 7, "
+                             "continentNames = \"North\" }\n");
+    Write("boards/small.toml",
+          "[[continent]]\nname = \"North\"\nterritories = [\n{ id = 0, name = \"Ice\", card = 2 },\n"
+          "{ id = 2, name = \"Snow\", card = 0 } ]\n[[continent]]\nname = \"South\"\n"
+          "territories = [{ id = 1, name = \"Sand\", card = 1 }]\n");
+    Write("sheets/scenario.toml", "[columns]\nmap = \"text\"\ngameState = \"text\"\nsetupGameState = \"text\"\n[rows]\n"
+                                  "scenario_war = { map = \"small\" }\n");
+    const std::string start =
+        "turn = \"P\"\nphase = \"combat\"\nmissingCards = [\"Sand\", \"Wild\"]\n"
+        "[[seat]]\nname = \"P\"\ncolor = \"blue\"\navatar = 1\ncards = [\"Ice\", \"Wild\"]\n"
+        "land = { North = 2, Snow = 5 }\n"
+        "[[seat]]\nname = \"Q\"\ncolor = \"red\"\nunits = 4\nai = \"stacker\"\nland = { South = 3 }\n";
+    Write("scenarios/war.toml", start);
+    ASSERT_EQ(Compile(), "");
+    std::ifstream file(game / "out/GameDataTypes/SheetScenario.cpp");
+    const std::string source(std::istreambuf_iterator<char>(file), {});
+    EXPECT_NE(source.find("Σ[0]ϟ7Σ[1]ϟ1Σ[2]ϟ2Σ[3]ϟPλQΣ[4]ϟ2λ0Σ[5]ϟ1λ0Σ[9]ϟ0λ4Σ[10]ϟ3,0λΣ[11]ϟ0,λΣ[12]ϟ0,,,λ1,6,3,0Σ"
+                          "[13]ϟ0λ1λ0Σ[14]ϟ2λ3λ5Σ[26]ϟΣ[250]ϟ0Σ[100]ϟ0Σ[101]ϟ2Σ[102]ϟ4\""),
+              source.npos);
+
+    const struct {
+        const char *text, *by, *said;
+    } faults[] = {
+        {"South = 3", "Sand = 3, Sea = 1", ":15: error: there is no land Sea\n"},
+        {"South = 3", "Sand = 3, Snow = 1", ":15: error: somebody else holds Snow\n"},
+        {"South = 3", "", ":1: error: nobody holds Sand\n"},
+        {"\"Wild\"]\nl", "\"Sand\"]\nl", ":1: error: a card is in two hands\n"},
+        {"\"stacker\"", "\"angry\"", ":14: error: this is none of random, "},
+        {"turn = \"P\"", "turn = \"R\"", ":1: error: there is no seat \"R\" whose turn it could be\n"},
+    };
+    for (const auto& [text, by, said] : faults) {
+        std::string damaged = start;
+        Write("scenarios/war.toml", damaged.replace(damaged.find(text), std::string(text).size(), by));
+        const std::string expected = std::string("scenarios/war.toml") + said;
+        EXPECT_EQ(Compile().substr(0, expected.size()), expected);
+    }
+}

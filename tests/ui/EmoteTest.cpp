@@ -1,8 +1,8 @@
+#include "ui/Emote.h"
 #include "../engine/InterfaceFixture.h"
 #include "assets/AssetComponents.h"
 #include "assets/SpriteSheetImage.h"
 #include "data/GameData.h"
-#include "ui/Emote.h"
 #include "ui/UIComponents.h"
 
 using EmoteTest = InterfaceFixture;

@@ -62,8 +62,9 @@ TEST_F(FocusTest, APopupTakesItAndGivesItBack)
 {
     Focus().SetFocus(second.Get());
     int answer = -1;
-    Popup().Open(OverlayPopup::Type::Attention, true, true,
-                 [&](OverlayPopup::Response response) { answer = int(response); }, UICopy::Row("popup_quitApp"));
+    Popup().Open(
+        OverlayPopup::Type::Attention, true, true, [&](OverlayPopup::Response response) { answer = int(response); },
+        UICopy::Row("popup_quitApp"));
     Loop::RunFor(1);
     EXPECT_EQ(Selected(), "btnOk");
     Tap(KeyCode::Left);

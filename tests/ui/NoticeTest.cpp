@@ -1,9 +1,11 @@
 #include "../engine/InterfaceFixture.h"
 #include "core/Platform.h"
+#include "data/TranslationData.h"
 #include "engine/Graphics.h"
 #include "engine/Label.h"
 #include "engine/Literal.h"
 #include "ui/FloatingTextManager.h"
+#include "ui/HelpTooltipBox.h"
 #include "ui/LinkSelector.h"
 #include "ui/TooltipBoxManager.h"
 #include "ui/UIComponents.h"
@@ -28,9 +30,10 @@ protected:
     }
     TooltipBox& Bubble(TooltipBox::Direction direction, TooltipBox::Direction expands)
     {
-        TooltipBox& box =
-            TooltipBoxManager::Show("Your troops fight on until the land is taken or only one of them is left. Then the "
-                                                    "next player begins the turn.", 200, direction, expands, _here->Self().Position(), *_here, 20);
+        TooltipBox& box = TooltipBoxManager::Show(
+            "Your troops fight on until the land is taken or only one of them is left. Then the "
+            "next player begins the turn.",
+            200, direction, expands, _here->Self().Position(), *_here, 20);
         Loop::RunFor(0.3);
         return box;
     }
@@ -83,6 +86,21 @@ TEST_F(NoticeTest, AnyPressClosesBubbles)
     Press(false);
     Tap(KeyCode::Return);
     EXPECT_TRUE(TooltipBoxManager::Items().empty());
+}
+
+TEST_F(NoticeTest, HelpButtonsExplain)
+{
+    Object& canvas = Build("<Canvas><IconButton name='help' icon='gear' with='HelpTooltipBox'/></Canvas>");
+    HelpTooltipBox& help = *canvas.Find("help")->Get<HelpTooltipBox>();
+    help.SetCopy(TranslationData::tooltipBox().Item(0)->id);
+    Click(help.Self());
+    ASSERT_EQ(TooltipBoxManager::Items().size(), 1u);
+    EXPECT_EQ(TooltipBoxManager::Items()[0]->Self().Find("container/message")->Get<Label>()->Text(),
+              TranslationData::tooltipBox().Item(0)->copy());
+    help.SetCopy("nothing");
+    expectedLines = {"[HelpTooltipBox] Copy ID not found in TooltipBox translations"};
+    Click(help.Self());
+    EXPECT_TRUE(TooltipBoxManager::Items().empty()) << "closed by the press";
 }
 
 TEST_F(NoticeTest, OneFloatingTextAnId)

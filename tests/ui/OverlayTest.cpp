@@ -9,6 +9,7 @@
 #include "ui/PopupContentFriendsMessage.h"
 #include "ui/TranslationComponent.h"
 #include "ui/UICopy.h"
+#include "ui/WebLink.h"
 
 namespace {
 class OverlayTest : public ScreenFixture {
@@ -58,7 +59,8 @@ TEST_F(OverlayTest, TheMoreImportantPopupStays)
 
 TEST_F(OverlayTest, AnAnswerCanOpenTheNextPopup)
 {
-    Popup().Open(Type::Info, true, false, [this](Response) { Open(Type::Info, "next"); }, UICopy::Row("popup_quitApp"));
+    Popup().Open(
+        Type::Info, true, false, [this](Response) { Open(Type::Info, "next"); }, UICopy::Row("popup_quitApp"));
     Loop::RunFor(0.5);
     Popup().OnClickOk();
     Loop::RunFor(0.5);
@@ -67,7 +69,8 @@ TEST_F(OverlayTest, AnAnswerCanOpenTheNextPopup)
     EXPECT_EQ(Shown("popup/txtTitle"), "Title");
 
     // One that is replaced is answered first, and what that opens goes unanswered.
-    Popup().Open(Type::Info, true, false, [this](Response) { Open(Type::Error, "lost"); }, UICopy::Row("popup_quitApp"));
+    Popup().Open(
+        Type::Info, true, false, [this](Response) { Open(Type::Error, "lost"); }, UICopy::Row("popup_quitApp"));
     EXPECT_EQ(answers, std::vector<std::string>{"next 2"});
     Open(Type::Info, "last", true, "Last");
     EXPECT_EQ(Shown("popup/txtTitle"), "Last");
@@ -220,4 +223,26 @@ TEST_F(OverlayTest, TextsFollowTheirKeyAndTheLanguage)
     text.SetID("nothing");
     EXPECT_EQ(shown(), "Ana");
     expectedLines = {"Unable to find copy of ID: nothing"};
+}
+
+TEST_F(OverlayTest, PagesOpenAfterAQuestion)
+{
+    struct {
+        const char *link, *question;
+    } const cases[] = {
+        {"Qel Studio support", "ui_popup_tarvexLink"},
+        {" www.example.com/a ", "ui_popup_externalLink"},
+        {"поддержка Qel Studio", "ui_popup_tarvexLink"},
+    };
+    for (const auto& [link, question] : cases) {
+        WebLink::OpenUrl(link, Note(link));
+        EXPECT_EQ(Popup().CopyID(), question) << link;
+        Loop::RunFor(1);
+        Click(*Popup().Self().Find("buttons/btnCancel"));
+        EXPECT_EQ(answers.back(), link + std::string(" 1"));
+        Loop::RunFor(1);
+    }
+    expectedLines = {"This is no web address: file:///etc/passwd"};
+    WebLink::OpenUrl("file:///etc/passwd", Note("file"));
+    EXPECT_FALSE(Popup().isOpen());
 }

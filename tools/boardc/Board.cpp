@@ -8,6 +8,32 @@
 #include <map>
 
 constexpr double leastBorder = 5; // board units; less is a touch that nobody can judge
+constexpr double pieceSize = 15;  // from its middle to its edge, with some air
+
+// The room that a territory's name takes below its piece when the camera is just near enough to show names.
+struct NameBox {
+    glm::dvec2 low, high;
+
+    NameBox(const Board::Territory& territory, glm::dvec2 center)
+    {
+        constexpr double letter = 4.6, height = 15, below = 21;
+        const glm::dvec2 half(letter * double(territory.source->name.size()) / 2 + 3, height / 2);
+        const glm::dvec2 middle = center - glm::dvec2(0, below);
+        low = middle - half;
+        high = middle + half;
+    }
+    bool Has(glm::dvec2 point) const { return glm::clamp(point, low, high) == point; }
+    // How deep two of them reach into each other, along the shorter way out.
+    double Overlap(const NameBox& other) const
+    {
+        const glm::dvec2 common = glm::min(high, other.high) - glm::max(low, other.low);
+        return std::max(0.0, std::min(common.x, common.y));
+    }
+    double Covers(glm::dvec2 piece) const
+    {
+        return std::max(0.0, pieceSize - glm::distance(piece, glm::clamp(piece, low, high)));
+    }
+};
 
 Board::Board(const BoardSource& source, const Projection& projection, const Ground& ground)
     : source(source), ground(ground), borders(ground.Frame(), ground.Owners())
@@ -29,7 +55,14 @@ Board::Board(const BoardSource& source, const Projection& projection, const Grou
     SpreadCenters();
     FindLinks();
     FindTones();
-    for (Bridge& bridge : bridges) FindPath(bridge);
+    const GridFrame& frame = ground.Frame();
+    const Cells<int>& owners = ground.Owners();
+    Cells<char> isBorder(frame.Count());
+    for (int i = frame.width; i < frame.Count(); i++)
+        for (int other : {owners[i - 1], owners[i - frame.width]})
+            if (owners[i] != other && owners[i] != Ground::water && other != Ground::water) isBorder[i] = true;
+    const Cells<float> toBorder = GetDistances(frame, isBorder);
+    for (Bridge& bridge : bridges) FindPath(bridge, toBorder);
 }
 
 void Board::FindCenters()
@@ -40,11 +73,22 @@ void Board::FindCenters()
     for (int i = frame.width; i < frame.Count(); i++)
         if (owners[i] != owners[i - 1] || owners[i] != owners[i - frame.width]) isEdge[i] = true;
     room = GetDistances(frame, isEdge);
+    std::vector<glm::dvec3> sums(territories.size(), glm::dvec3(0)); // of the places, and their number
     for (int i = 0; i < frame.Count(); i++) {
         if (owners[i] < 0) continue;
+        territories[owners[i]].room = std::max(territories[owners[i]].room, double(room[i]));
+        sums[owners[i]] += glm::dvec3(frame.Center(i), 1);
+    }
+    // Long lands have much room in many places: there the one nearest to their middle.
+    constexpr double much = 0.93;
+    std::vector<double> nearest(territories.size(), INFINITY);
+    for (int i = 0; i < frame.Count(); i++) {
+        if (owners[i] < 0 || territories[owners[i]].source->place) continue;
         Territory& territory = territories[owners[i]];
-        if (territory.source->place || room[i] <= territory.room) continue;
-        territory.room = room[i];
+        const glm::dvec3 sum = sums[owners[i]];
+        const double away = glm::distance(frame.Center(i), glm::dvec2(sum) / sum.z);
+        if (room[i] < much * territory.room || away >= nearest[owners[i]]) continue;
+        nearest[owners[i]] = away;
         territory.center = frame.Center(i);
     }
     for (Territory& territory : territories) {
@@ -56,41 +100,71 @@ void Board::FindCenters()
     }
 }
 
-// The shortest way over open water that also leaves and arrives on the sides that face each other.
-void Board::FindPath(Bridge& bridge)
+// How bad a place on the shore is for the end of a link: at a border nobody sees whose end it is, beside another end
+// neither, and names and pieces would cover it.
+double Board::GetShoreCost(glm::dvec2 shore, const Cells<float>& toBorder) const
 {
+    constexpr double clear = 10, end = 12;
+    const int cell = ground.Frame().At(shore);
+    double cost = cell < 0 ? 0 : 1.5 * std::max(0.0, clear - double(toBorder[cell]));
+    for (const Bridge& other : bridges)
+        if (!other.path.empty())
+            for (glm::dvec2 taken : {other.path.front(), other.path.back()})
+                cost += 3 * std::max(0.0, end - glm::distance(shore, taken));
+    for (const Territory& territory : territories) {
+        cost += 3 * std::max(0.0, pieceSize - glm::distance(shore, territory.center));
+        if (NameBox(territory, territory.center).Has(shore)) cost += 25;
+    }
+    return cost;
+}
+
+// The shortest way over open water that also leaves and arrives on the sides that face each other.
+void Board::FindPath(Bridge& bridge, const Cells<float>& toBorder)
+{
+    constexpr double shortest = 13; // so that both ends can be told apart
     const Territory &from = territories[bridge.from], &to = territories[bridge.to];
     const glm::dvec2 away = bridge.wraps ? *to.mirror : glm::dvec2(0);
+    struct Shore {
+        glm::dvec2 point;
+        double cost;
+    };
+    const auto getShores = [&](const Territory& territory) {
+        std::vector<Shore> shores;
+        for (const Ring& ring : borders.GetRings(territory.source->id))
+            for (glm::dvec2 point : ring)
+                shores.push_back({point, 0.35 * glm::distance(point, territory.center) + GetShoreCost(point, toBorder)});
+        return shores;
+    };
     struct Crossing {
         double cost;
         glm::dvec2 from, to;
     };
     std::vector<Crossing> crossings;
-    const auto starts = borders.GetRings(bridge.from), ends = borders.GetRings(bridge.to);
-    for (const Ring& start : starts) {
-        for (const Ring& end : ends) {
-            for (glm::dvec2 a : start) {
-                for (glm::dvec2 b : end) {
-                    b += away;
-                    const double detour = glm::distance(a, from.center) + glm::distance(b, to.center + away);
-                    crossings.push_back({glm::distance(a, b) + 0.35 * detour, a, b});
-                }
-            }
+    const std::vector<Shore> starts = getShores(from), ends = getShores(to);
+    for (const Shore& start : starts) {
+        for (const Shore& end : ends) {
+            const double length = glm::distance(start.point, end.point + away);
+            crossings.push_back(
+                {length + 4 * std::max(0.0, shortest - length) + start.cost + end.cost, start.point, end.point + away});
         }
     }
     std::ranges::stable_sort(crossings, {}, &Crossing::cost);
-    for (const Crossing& crossing : crossings) {
-        const glm::dvec2 along = crossing.to - crossing.from, side(-along.y, along.x);
-        for (double bend : {0.12, -0.12, 0.0, 0.25, -0.25}) {
-            const glm::dvec2 middle = (crossing.from + crossing.to) / 2.0 + side * bend;
-            const int parts = std::max(2, int(glm::length(along) / 3));
-            bridge.path.clear();
-            for (int i = 0; i <= parts; i++) {
-                const double t = double(i) / parts;
-                bridge.path.push_back(
-                    glm::mix(glm::mix(crossing.from, middle, t), glm::mix(middle, crossing.to, t), t));
+    // Beside another link only where there is no other way.
+    for (bool isAlone : {true, false}) {
+        for (const Crossing& crossing : crossings) {
+            const glm::dvec2 along = crossing.to - crossing.from, side(-along.y, along.x);
+            for (double bend : {0.12, -0.12, 0.0, 0.25, -0.25}) {
+                const glm::dvec2 middle = (crossing.from + crossing.to) / 2.0 + side * bend;
+                const int parts = std::max(2, int(glm::length(along) / 3));
+                std::vector<glm::dvec2> path;
+                for (int i = 0; i <= parts; i++) {
+                    const double t = double(i) / parts;
+                    path.push_back(glm::mix(glm::mix(crossing.from, middle, t), glm::mix(middle, crossing.to, t), t));
+                }
+                if (!IsOpenWater(path) || (isAlone && IsBesideLink(path))) continue;
+                bridge.path = std::move(path);
+                return;
             }
-            if (IsOpenWater(bridge.path)) return;
         }
     }
     bridge.path = {from.center, to.center + away};
@@ -106,6 +180,16 @@ bool Board::IsOpenWater(const std::vector<glm::dvec2>& path) const
         const int cell = ground.Frame().At(point);
         return cell < 0 || ground.Owners()[cell] == Ground::water;
     });
+}
+
+bool Board::IsBesideLink(const std::vector<glm::dvec2>& path) const
+{
+    constexpr double beside = 8;
+    for (const Bridge& other : bridges)
+        for (glm::dvec2 taken : other.path)
+            for (glm::dvec2 point : path)
+                if (glm::distance(point, taken) < beside) return true;
+    return false;
 }
 
 // Neighbours of one continent get different tones.
@@ -148,8 +232,14 @@ void Board::SpreadCenters()
             const auto cost = [&](glm::dvec2 place) {
                 const glm::dvec2 moved = place - middles[i];
                 double sum = 0.03 * glm::dot(moved, moved) - 6 * std::min(24.f, room[frame.At(place)]);
+                const NameBox name(territories[i], place);
                 for (size_t k = 0; k < territories.size(); k++) {
-                    const double distance = k == i ? spacing : glm::distance(place, territories[k].center);
+                    const glm::dvec2 other = territories[k].center;
+                    const double distance = k == i ? spacing : glm::distance(place, other);
+                    if (k != i && distance < 2 * spacing) {
+                        const NameBox otherName(territories[k], other);
+                        sum += 25 * (name.Overlap(otherName) + name.Covers(other) + otherName.Covers(place));
+                    }
                     sum += std::pow(std::max(0.0, spacing - distance), 2) +
                            5 * std::pow(std::max(0.0, tooNear - distance), 2);
                 }

@@ -37,8 +37,10 @@ private:
     void SpreadCenters();
     void FindLinks();
     void FindTones();
-    void FindPath(Bridge& bridge);
+    void FindPath(Bridge& bridge, const Cells<float>& toBorder);
+    double GetShoreCost(glm::dvec2 shore, const Cells<float>& toBorder) const;
     bool IsOpenWater(const std::vector<glm::dvec2>& path) const;
+    bool IsBesideLink(const std::vector<glm::dvec2>& path) const;
     void Complain(const std::string& where, const std::string& what);
     int GetID(const std::string& name, const std::string& where) const;
 };

@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <cmath>
 
-constexpr glm::vec3 masonry{0.78f, 0.74f, 0.67f}, trodden{0.86f, 0.74f, 0.50f};
+constexpr glm::vec3 masonry{0.78f, 0.74f, 0.67f}, slate{0.33f, 0.39f, 0.48f}, trodden{0.80f, 0.70f, 0.52f};
 
 static float Ramp(float from, float to, float value)
 {
@@ -52,7 +52,7 @@ BoardPainter::BoardPainter(const Board& board, glm::dvec2 low, glm::dvec2 high, 
         FillRings(_frame, board.borders.GetRings(Ground::firstInactive - i), share);
         for (int cell = 0; cell < _frame.Count(); cell++) {
             _land[cell] += share[cell];
-            _colors[cell] += inactiveLand * share[cell];
+            _colors[cell] += board.source.inactiveColor * share[cell];
         }
     }
     Cells<char> isWater(_frame.Count()), isLand(_frame.Count());
@@ -162,12 +162,40 @@ void BoardPainter::RaiseWall(const BoardSource::Stroke& wall)
     }
 }
 
-// A roof with its ridge along the longer side, or 0 between the houses. Each quarter has streets of its own direction.
-static float GetHouse(glm::dvec2 point, int quarter, double houses)
+// A road leads through the wall, under a roof between the two towers.
+void BoardPainter::BuildGate(const BoardSource::Stroke& gate)
+{
+    constexpr double eaves = 5; // from the ridge, along the road
+    const glm::dvec2 middle = (gate.line[0] + gate.line[1]) / 2.0, road = glm::normalize(gate.line[1] - gate.line[0]);
+    const double length = glm::distance(gate.line[0], gate.line[1]) / 2;
+    const glm::ivec2 low = glm::max(glm::dvec2(0), (middle - length - gate.width - _frame.corner) / _frame.cell);
+    const glm::ivec2 high =
+        glm::min(glm::dvec2(_frame.width, _frame.height), (middle + length + gate.width - _frame.corner) / _frame.cell);
+    for (int y = low.y; y < high.y; y++) {
+        for (int x = low.x; x < high.x; x++) {
+            const int cell = _frame.At(x, y);
+            const glm::dvec2 from = _frame.Center(cell) - middle;
+            const double along = std::abs(glm::dot(from, road)),
+                         aside = std::abs(from.x * road.y - from.y * road.x) / (gate.width / 2);
+            if (aside < 1.3 && along < eaves && _walls[cell] < 7) {
+                _walls[cell] = float(6 + 3.5 * (1 - along / eaves));
+                _roofs[cell] = 1;
+            }
+            // It narrows and fades into the land; under the arch it lies in the dark.
+            const float edge = 1 - Ramp(0.62f, 0.8f, float(aside + 0.08 * GetRoughness(from / 3.0, 2, 211)));
+            _ways[cell] = std::max(_ways[cell], edge * (1 - Ramp(float(length * 0.55), float(length), float(along))));
+            _arches[cell] = std::max(_arches[cell], edge * (1 - Ramp(float(eaves), float(eaves + 3), float(along))));
+        }
+    }
+}
+
+// A roof with its ridge along the longer side, or 0 between the houses. Each quarter has streets of its own direction,
+// unless the whole board is drawn with a ruler.
+static float GetHouse(glm::dvec2 point, int quarter, double houses, bool isStraight)
 {
     constexpr glm::dvec2 lot(8, 6), block(4, 2); // lots in a block
-    const double turn = GetRoughness({quarter * 3.7 + 0.5, 0.5}, 1, 151) * 1.5;
-    point += 3.0 * glm::dvec2(GetRoughness(point / 40.0, 1, 191), GetRoughness(point / 40.0, 1, 195));
+    const double turn = isStraight ? 0 : GetRoughness({quarter * 3.7 + 0.5, 0.5}, 1, 151) * 1.5;
+    if (!isStraight) point += 3.0 * glm::dvec2(GetRoughness(point / 40.0, 1, 191), GetRoughness(point / 40.0, 1, 195));
     glm::dvec2 place = glm::dvec2(point.x * std::cos(turn) + point.y * std::sin(turn),
                                   point.y * std::cos(turn) - point.x * std::sin(turn)) /
                        lot;
@@ -189,13 +217,8 @@ void BoardPainter::RaiseLand(const Board& board)
     for (const BoardSource::Stroke& range : board.mountains) RaiseMountains(range);
     for (const BoardSource::Stroke& wall : board.walls) RaiseWall(wall);
     _ways.assign(_frame.Count(), 0);
-    for (const BoardSource::Stroke& gate : board.gates) {
-        const glm::dvec2 way = gate.line[1] - gate.line[0],
-                         side = glm::normalize(glm::dvec2(-way.y, way.x)) * gate.width / 2.0;
-        FillRings(_frame, {{gate.line[0] - side, gate.line[1] - side, gate.line[1] + side, gate.line[0] + side}},
-                  _ways);
-    }
-    Blur(_frame, _ways, int(std::lround(0.8 / _frame.cell)));
+    _roofs = _arches = _ways;
+    for (const BoardSource::Stroke& gate : board.gates) BuildGate(gate);
     _height.assign(_frame.Count(), 0);
     EachRow(_frame, [&](int y) {
         for (int x = 0; x < _frame.width; x++) {
@@ -208,10 +231,13 @@ void BoardPainter::RaiseLand(const Board& board)
             const float inland = Ramp(0, 16, _toCoast[i]);
             const auto peaks = float(GetRoughness(point / 8.0, 3, 51));
             const float mountains = _mountains[i] * (5.5f + 2.5f * peaks) * Ramp(0, 8, _toCoast[i]);
-            _height[i] = shelf + inland * (1.6f * hills + 1.8f * folds * folds * folds) + mountains + _walls[i];
+            // What takes no part in play keeps still, and built ground is level.
+            const float calm = _owners[i] < 0 ? 0.4f : 0.5f + 0.5f * float(std::min(1.0, board.source.wild));
+            _height[i] =
+                shelf + calm * (inland * (1.6f * hills + 1.8f * folds * folds * folds) + mountains) + _walls[i];
             if (_owners[i] < 0 || _toCoast[i] < 4 || _toBorder[i] < 2.5f || _walls[i] > 0 || _ways[i] > 0) continue;
             const double houses = board.source.continents[board.source.territories[_owners[i]].continent].houses;
-            if (houses > 0) _height[i] += GetHouse(point, _owners[i], houses);
+            if (houses > 0) _height[i] += GetHouse(point, _owners[i], houses, board.source.wild == 0);
         }
     });
     Blur(_frame, _height, std::max(1, int(0.5 / _frame.cell)));
@@ -251,7 +277,8 @@ glm::vec3 BoardPainter::GetLand(int cell, glm::vec3 color) const
     const glm::vec3 sun = glm::normalize(glm::vec3(-0.55f, 0.65f, 0.85f));
     const float light = std::max(0.15f, glm::dot(normal, sun) / sun.z);
     if (_walls[cell] > 0) color = glm::mix(color, masonry, 0.85f);
-    color = glm::mix(color, trodden, 0.8f * _ways[cell]);
+    color = glm::mix(color, trodden, 0.9f * _ways[cell]) * (1 - 0.7f * _arches[cell]);
+    if (_roofs[cell] > 0) color = slate;
     color *= 0.42f + 0.60f * light;
     color += glm::vec3(1.f, 0.93f, 0.78f) * 0.22f * std::pow(std::max(0.f, light - 1.f), 1.2f);
     // Borders are cut into the land, deeper between continents.

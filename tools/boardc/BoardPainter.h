@@ -6,8 +6,6 @@
 // Draws a board as the game shows it: land as a raised body lit from the upper left, water that is light at the coasts.
 class BoardPainter {
 public:
-    static constexpr glm::vec3 inactiveLand{0.31f, 0.37f, 0.40f}; // takes no part in play
-
     BoardPainter(const Board& board, glm::dvec2 low, glm::dvec2 high, double scale);
 
     Picture Draw() const;     // land in the continents' colours
@@ -19,6 +17,7 @@ private:
     void RaiseMountains(const BoardSource::Stroke& range);
     void DrawCompass(glm::dvec2 middle, double radius);
     void RaiseWall(const BoardSource::Stroke& wall);
+    void BuildGate(const BoardSource::Stroke& gate);
     float GetNearness(glm::dvec2 point) const; // 0 at the board's edge, 1 well inside
     glm::vec3 GetWater(int cell) const;
     glm::vec3 GetLand(int cell, glm::vec3 color) const;
@@ -31,6 +30,7 @@ private:
     Cells<glm::vec3> _colors;             // of the territories, mixed where they meet
     Cells<float> _toCoast, _toLand;       // from land to the water, from water to the land
     Cells<float> _toBorder, _toContinent; // from land to the next territory, to the next continent
-    Cells<float> _height, _mountains, _walls, _ways, _shadow, _compass;
+    Cells<float> _height, _mountains, _shadow, _compass;
+    Cells<float> _walls, _ways, _roofs, _arches; // of the gates: roads, their roofs and the dark below
     Cells<int> _owners;
 };

@@ -104,7 +104,7 @@ static std::vector<BoardSource::Stroke> ReadStrokes(SourceTable& table, std::str
 static std::vector<BoardSource::Stroke> CutGates(const BoardSource::Stroke& wall, const std::vector<glm::dvec2>& gates,
                                                  std::vector<BoardSource::Stroke>& ways)
 {
-    constexpr double gateWidth = 26, wayLength = 24;
+    constexpr double gateWidth = 26, wayLength = 34;
     std::vector<BoardSource::Stroke> pieces(1, {{wall.line[0]}, wall.width});
     for (size_t i = 0; i + 1 < wall.line.size(); i++) {
         const glm::dvec2 from = wall.line[i], way = glm::normalize(wall.line[i + 1] - from);
@@ -253,6 +253,9 @@ BoardSource BoardSource::Read(const std::string& path)
         inactive.where = item.Where();
         item.Need("at", inactive.at);
     });
+    std::string inactiveColor = "#3F4D56";
+    table.Get("inactive_color", inactiveColor);
+    board.inactiveColor = ReadColor(table, inactiveColor);
     table.Each("sea", [&](SourceTable& item) {
         SeaLink& link = board.seaLinks.emplace_back();
         link.where = item.Where();

@@ -65,6 +65,7 @@ struct BoardSource {
     std::vector<Continent> continents;
     std::vector<Territory> territories; // by id
     std::vector<Inactive> inactives;
+    glm::vec3 inactiveColor{1};
     std::vector<SeaLink> seaLinks;
     double around = 0; // how far a copy beyond the map's edge stands from its territory
     using Pairs = std::vector<std::pair<std::string, std::string>>;

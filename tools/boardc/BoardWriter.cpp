@@ -1,5 +1,4 @@
 #include "BoardWriter.h"
-#include "BoardPainter.h"
 #include "Silhouettes.h"
 #include "engine/Json.h"
 #include <algorithm>
@@ -81,7 +80,7 @@ std::string WriteDescription(const Board& board, const MapRow& map)
         bridges.push_back(Json::Object{{"id", bridges.size()}, {"from", bridge.from}, {"to", bridge.to}});
     description["regions"] = regions;
     description["territories"] = territories;
-    description["inactives"] = Json::List(board.source.inactives.size(), Color(BoardPainter::inactiveLand));
+    description["inactives"] = Json::List(board.source.inactives.size(), Color(board.source.inactiveColor));
     description["bridges"] = bridges;
     description["shorelines"] = 1;
     return description.Write() + "\n";

@@ -38,9 +38,9 @@ static std::string ToSvg(const Board& board, const Picture& picture, const std::
             "<text x='{0:.1f}' y='{5:.1f}' font-size='{6:.1f}' font-weight='900' fill='#3b2204'>{7}</text>",
             at.x, at.y + 1.2 * scale, 11 * scale, at.y, scale, at.y + 4.2 * scale, 12 * scale, territory.source->id);
         svg += fmt::format(
-            "<text x='{0:.1f}' y='{1:.1f}' font-size='{2:.1f}' font-weight='700' fill='#fff' stroke='#10202c' "
+            "<text x='{0:.1f}' y='{1:.1f}' font-size='{2:.1f}' font-weight='700' fill='#fff' stroke='#0a1620' "
             "stroke-width='{3:.1f}' stroke-linejoin='round' paint-order='stroke'>{4}</text>",
-            at.x, at.y + 21 * scale, 8.5 * scale, 1.6 * scale, territory.source->name);
+            at.x, at.y + 21 * scale, 8.5 * scale, 2.6 * scale, territory.source->name);
     }
     return svg + "</svg>";
 }

@@ -40,18 +40,28 @@ struct BuiltBoard {
     }
 };
 
-static Picture Shrink(const Picture& picture, glm::ivec2 low, int factor, glm::ivec2 size)
+// A picture from above, whose lower left corner is a point of the board, as the game's first view shows it.
+static Picture SeeFromHome(const Picture& flat, glm::dvec2 corner, double scale, glm::ivec2 size)
 {
-    Picture small(size);
+    const auto samples = {0.125, 0.375, 0.625, 0.875};
+    Picture picture(size);
     for (int y = 0; y < size.y; y++) {
         for (int x = 0; x < size.x; x++) {
-            glm::ivec4 sum(0);
-            for (int i = 0; i < factor * factor; i++)
-                sum += picture.At(low.x + x * factor + i % factor, low.y + y * factor + i / factor);
-            small.At(x, y) = sum / (factor * factor);
+            glm::ivec4 sum{0};
+            for (double up : samples) {
+                for (double right : samples) {
+                    const glm::dvec2 share = (glm::dvec2(x + right, y + up) / glm::dvec2(size)) * 2.0 - 1.0;
+                    const glm::dvec2 point =
+                        HomeView::ToBoard(share * glm::dvec2(HomeView::halfWidth, HomeView::halfHeight));
+                    const glm::ivec2 from =
+                        glm::clamp(glm::ivec2((point - corner) * scale), glm::ivec2(0), flat.size - 1);
+                    sum += flat.At(from.x, from.y);
+                }
+            }
+            picture.At(x, y) = sum / 16;
         }
     }
-    return small;
+    return picture;
 }
 
 // Beside the board file lie its pictures: land and sea as the board shows them, two sizes for lists of maps, and the
@@ -73,9 +83,8 @@ static void Build(const Words& words)
     painter.DrawSea().Save(name + "_sea.png");
     const Picture whole = painter.Draw();
     constexpr glm::ivec2 thumbnail(432, 243);
-    const glm::ivec2 corner = (whole.size - thumbnail * 4) / 2;
-    Shrink(whole, corner, 4, thumbnail).Save(name + "_thumbnail.png");
-    Shrink(whole, corner, 2, thumbnail * 2).Save(name + "_store.png");
+    SeeFromHome(whole, ground.corner, 2048 / size.x, thumbnail).Save(name + "_thumbnail.png");
+    SeeFromHome(whole, ground.corner, 2048 / size.x, thumbnail * 2).Save(name + "_store.png");
     Silhouettes::Draw(built.board).Save(name + "_territories.png");
     BoardFile::Write(words[1], WriteDescription(built.board, map), Mesher(built.board).Build().Write());
 }
@@ -101,24 +110,7 @@ static void DrawHome(const Words& words)
     constexpr glm::dvec2 low{-740, -405}, high{740, 380};
     const BuiltBoard built(words[1]);
     for (const std::string& fault : built.board.faults) std::cerr << fault << "\n";
-    const Picture flat = BoardPainter(built.board, low, high, scale).Draw();
-    Picture picture({1600, 900});
-    const auto samples = {0.25, 0.75};
-    for (int y = 0; y < picture.size.y; y++) {
-        for (int x = 0; x < picture.size.x; x++) {
-            glm::ivec4 sum{0};
-            for (double up : samples) {
-                for (double right : samples) {
-                    const glm::dvec2 share = (glm::dvec2(x + right, y + up) / glm::dvec2(picture.size)) * 2.0 - 1.0;
-                    const glm::dvec2 point =
-                        HomeView::ToBoard(share * glm::dvec2(HomeView::halfWidth, HomeView::halfHeight));
-                    const glm::ivec2 from = glm::clamp(glm::ivec2((point - low) * scale), glm::ivec2(0), flat.size - 1);
-                    sum += flat.At(from.x, from.y);
-                }
-            }
-            picture.At(x, y) = sum / 4;
-        }
-    }
+    Picture picture = SeeFromHome(BoardPainter(built.board, low, high, scale).Draw(), low, scale, {1600, 900});
     const double pixels = picture.size.x / 2 / HomeView::halfWidth;
     const auto place = [&](glm::dvec2 point) {
         return (HomeView::ToPicture(point) * glm::dvec2(1, -1) +

@@ -29,6 +29,7 @@ struct Land {
     Card card;
     int seat = -1, units = 0;
     bool isNamed = false; // itself, not just its continent
+    bool isBlocked = false;
 };
 
 class Start {
@@ -41,9 +42,10 @@ public:
                 _land.resize(std::max(_land.size(), std::size_t(territory.id) + 1));
                 _land[std::size_t(territory.id)] = {territory.name, continent.name, {territory.card + 1, territory.id}};
             }
+        ReadBlocked();
         ReadSeats();
         for (std::size_t id = 0; id < _land.size(); ++id)
-            if (_land[id].seat < 0) _problems.Add(_file, "nobody holds " + _land[id].name);
+            if (_land[id].seat < 0 && !_land[id].isBlocked) _problems.Add(_file, "nobody holds " + _land[id].name);
         MakeDeck();
     }
 
@@ -53,7 +55,7 @@ public:
         Add(text, setup_mapPack, _map);
         Add(text, setup_botDifficulty, Difficulty());
         Add(text, setup_fogOfWar, Flag("fogOfWar"));
-        Add(text, setup_blockers, 0);
+        Add(text, setup_blockers, int(!_blocked.empty()));
         Add(text, setup_isFortifyOnce, 1);
         Add(text, setup_gameMode, int(Mode()));
         Add(text, setup_turnTime, int(eTurnTime::Unlimited));
@@ -69,18 +71,18 @@ public:
     std::string Whole()
     {
         std::string text = Options();
-        std::vector<int> deckTypes, owners, units, defeated;
-        std::vector<std::string> deckTerritories;
+        std::vector<int> deckTypes, units, defeated;
+        std::vector<std::string> deckTerritories, owners; // empty for none
         for (const Card& card : _deck) {
             deckTypes.push_back(card.type);
             deckTerritories.push_back(card.territory < 0 ? "" : std::to_string(card.territory));
         }
         for (const Land& land : _land) {
-            owners.push_back(land.seat);
+            owners.push_back(land.seat < 0 ? "" : std::to_string(land.seat));
             units.push_back(land.units);
         }
         for (int seat = 0; seat < int(_seats.size()); ++seat)
-            if (std::ranges::find(owners, seat) == owners.end()) defeated.push_back(seat);
+            if (std::ranges::find(_land, seat, &Land::seat) == _land.end()) defeated.push_back(seat);
 
         Add(text, players_packId, _map);
         Add(text, players_deckCardsType, deckTypes);
@@ -94,6 +96,7 @@ public:
         AddSeats(text, players_bot, &Seat::ai);
         Add(text, players_territoryPlayer, owners);
         Add(text, players_territoryUnits, units);
+        if (!_blocked.empty()) Add(text, players_territory_blockers, _blocked);
         Add(text, players_stats_defeatedOrder, defeated);
         Add(text, game_currentRound, _start["round"].value_or(0));
         // The seats of a start state have no user ids, so this means everybody.
@@ -147,6 +150,20 @@ private:
         return int(found - _seats.begin());
     }
 
+    void ReadBlocked()
+    {
+        const toml::array* names = _start["blocked"].as_array();
+        for (std::size_t i = 0; names && i < names->size(); ++i) {
+            auto land = std::ranges::find(_land, names->get(i)->value_or(std::string()), &Land::name);
+            if (land == _land.end()) {
+                Tell(names->get(i), "there is no such land");
+                continue;
+            }
+            land->isBlocked = true;
+            _blocked.push_back(int(land - _land.begin()));
+        }
+    }
+
     void ReadSeats()
     {
         const toml::array* seats = _start["seat"].as_array();
@@ -187,6 +204,8 @@ private:
         if (isTerritory != isNamed) return;
         for (Land& land : _land) {
             if ((isTerritory ? land.name : land.continent) != name || (!isTerritory && land.isNamed)) continue;
+            if (land.isBlocked && !isTerritory) continue;
+            if (land.isBlocked) Tell(&units, "nobody can hold " + land.name);
             if (land.seat >= 0) Tell(&units, "somebody else holds " + land.name);
             land.seat = seat;
             land.units = units.value_or(0);
@@ -212,6 +231,8 @@ private:
     // Always in the same order, on every machine.
     void MakeDeck()
     {
+        _deck = ReadCards(_start["extraCards"]);
+        _drawn.resize(_drawn.size() - _deck.size()); // they stay in the deck
         ReadCards(_start["missingCards"]);
         for (const Land& land : _land) _deck.push_back(land.card);
         _deck.resize(_deck.size() + 2);
@@ -242,6 +263,7 @@ private:
     const toml::table _start;
     int _map;
     std::vector<Land> _land; // by its id
+    std::vector<int> _blocked; // territories by id
     std::vector<Seat> _seats;
     std::vector<Card> _drawn, _deck;
 };

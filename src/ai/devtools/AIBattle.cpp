@@ -3,7 +3,6 @@
 #include "ai/AIPersona.h"
 #include "core/Config.h"
 #include "core/StringUtil.h"
-#include "dice/random/ToolsRandom.h"
 #include "dice/random/ZorvRandom.h"
 #include "engine/Loop.h"
 #include "engine/Seeds.h"
@@ -12,7 +11,6 @@
 #include <fmt/format.h>
 
 namespace {
-constexpr int MostRounds = 1000;
 constexpr double Frame = 1 / 60.0;
 
 // Nothing is shown, and nothing saved while the match goes on.
@@ -28,17 +26,9 @@ bool IsPersonsTurn(const GameControl& game)
     return game.player() && !game.player()->isCurrentlyAI();
 }
 
-// Places everything somewhere and ends the turn.
-void PlayByHand(GameControl& game)
-{
-    Player& player = *game.player();
-    if (player.Units() > 0) game.Deploy(ToolsRandom::Random(player.CountriesDeployable()), player.Units());
-    game.Next(false);
-}
-
 AIBattleResult GetResult(int index)
 {
-    AIBattleResult result{index, GameManager::currentRound + 1, {}};
+    AIBattleResult result{index, GameManager::currentRound, {}};
     for (const Player* player : GameManager::GetPlayerRanking(screen.winner.Get())) {
         AIBattlePlayer& one = result.players.emplace_back();
         one.seat = player->lobbyIndex;
@@ -74,13 +64,14 @@ GameManager::Seats AIBattle::CreateSeats() const
     GameManager::Seats players;
     for (std::size_t i = 0; i < seats.size(); ++i) {
         const Seat& seat = seats[i];
-        players.push_back(std::make_unique<Player>(fmt::format("{}{}", StringUtil::ToDisplayString(seat.difficulty), i + 1)));
+        players.push_back(
+            std::make_unique<Player>(fmt::format("{}{}", StringUtil::ToDisplayString(seat.difficulty), i + 1)));
         Player& player = *players.back();
         player.lobbyIndex = int(i);
         bool isHorde = GameManager::gameMode == eGameMode::ZombieApocalypse && i + 1 == seats.size();
-        AI::Type type = isHorde                                                   ? AI::Type::zombie
+        AI::Type type = isHorde                                               ? AI::Type::zombie
                         : GameManager::gameMode == eGameMode::CapitalConquest ? AI::Type::capital
-                                                                                  : AI::Type::classic;
+                                                                              : AI::Type::classic;
         if (GameManager::gameMode == eGameMode::Speedy && i == 0) continue;
         player.SetupAI(type, seat.difficulty, seat.persona);
     }
@@ -98,11 +89,11 @@ AIBattleResult AIBattle::Play(int index) const
     GameManager::Start();
     GameControl& game = *GameManager::game();
     game.EnterFastForward();
-    while (!GameManager::hasEnded) {
+    screen.winner = nullptr;
+    while (!GameManager::hasEnded && GameManager::currentRound < AIBattleResult::MostRounds) {
         Worker::FinishAll();
         Loop::Step(Frame);
-        if (IsPersonsTurn(game)) PlayByHand(game);
-        if (GameManager::currentRound > MostRounds) throw std::runtime_error(fmt::format("Battle {} never ends", index + 1));
+        if (IsPersonsTurn(game)) game.ForceNext(); // whose time has run out
     }
     AIBattleResult result = GetResult(index);
     GameManager::ClearGame();

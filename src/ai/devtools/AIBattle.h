@@ -11,12 +11,12 @@ public:
         AI::Persona persona = AI::Persona::none; // one that suits the difficulty
     };
 
-    std::vector<Seat> seats; // among zombies the last one is the horde; in Speedy the first one is a person
+    std::vector<Seat> seats;    // among zombies the last one is the horde; in Speedy the first one is a person
     bool isRandomOrder = false; // else the first seat begins
     uint64_t seed = 1;
 
-    static void Init(); // no screens, and all options as at the start
-    AIBattleResult Play(int index) const; // throws when the match doesn't end
+    static void Init();                   // no screens, and all options as at the start
+    AIBattleResult Play(int index) const; // ranked as they stand when nobody wins
 
 private:
     GameManager::Seats CreateSeats() const;

@@ -6,6 +6,7 @@
 
 void AIBattlePlayer::operator+=(const AIBattlePlayer& other)
 {
+    if (persona != other.persona) persona = AI::Persona::none;
     turns += other.turns;
     unitsKilled += other.unitsKilled;
     unitsLost += other.unitsLost;
@@ -17,7 +18,7 @@ void AIBattlePlayer::operator+=(const AIBattlePlayer& other)
 std::string AIBattlePlayer::Text() const
 {
     return fmt::format("<b>{}</b> - <i>{}</i> - <i>{}</i>", name, StringUtil::ToDisplayString(difficulty),
-                       StringUtil::ToDisplayString(persona));
+                       persona == AI::Persona::none ? "Any" : StringUtil::ToDisplayString(persona));
 }
 
 int AIBattleResult::GetPlayerRank(int seat) const

@@ -9,7 +9,7 @@ struct AIBattlePlayer {
     int seat = 0; // its place in the list that the battles were asked with
     std::string name;
     AI::Difficulty difficulty{};
-    AI::Persona persona{};
+    AI::Persona persona{}; // none: another one in every battle
     int turns = 0, unitsKilled = 0, unitsLost = 0, countriesConquered = 0, countriesLost = 0;
     std::array<int, 6> dice{}; // how often each face came, from one to six
 
@@ -19,10 +19,13 @@ struct AIBattlePlayer {
 
 // The final standing of one AI battle.
 struct AIBattleResult {
-    int index = 0; // of the battle, from 0
-    int rounds = 0;
+    static constexpr int MostRounds = 500; // then nobody has won: some matches between equals never end
+
+    int index = 0;                       // of the battle, from 0
+    int rounds = 0;                      // finished ones
     std::vector<AIBattlePlayer> players; // the winner first
 
+    bool IsUndecided() const { return rounds >= MostRounds; }
     int GetPlayerRank(int seat) const; // from 0; -1 for who didn't take part
     int GetPlayerScore(int seat) const;
     std::string GetResult() const;

@@ -87,8 +87,11 @@ std::string AIBattleSimulator::GetRanks(const std::vector<Total>& totals)
 std::string AIBattleSimulator::Report() const
 {
     std::vector<Total> totals = GetTotals();
-    std::string text = fmt::format("<b>Total Battles: {}</b>\n\n", BattleCount()) + GetLeaderboard(totals) + "\n" +
-                       GetStats(totals) + "\n" + GetRanks(totals) + "\n";
+    std::string text = fmt::format("<b>Total Battles: {}</b>\n", BattleCount());
+    if (auto undecided = std::ranges::count_if(_results, &AIBattleResult::IsUndecided))
+        text +=
+            fmt::format("{} undecided after {} rounds, ranked as they stood\n", undecided, AIBattleResult::MostRounds);
+    text += "\n" + GetLeaderboard(totals) + "\n" + GetStats(totals) + "\n" + GetRanks(totals) + "\n";
     for (const AIBattleResult& result : _results) text += result.GetResult() + "\n";
     return text;
 }

@@ -19,7 +19,8 @@ void AIObjectives::SetupForMode(Player& player, const DAIStats& stats)
         _current.push_back(std::make_unique<CapitalDefenceAIObjective>(player, stats.objectiveCapitalDefence));
         _current.push_back(std::make_unique<CapitalAttackAIObjective>(player, stats.objectiveCapitalAttack));
         break;
-    default: break;
+    default:
+        break;
     }
 }
 

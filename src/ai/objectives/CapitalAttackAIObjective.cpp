@@ -6,10 +6,10 @@ float CapitalAttackAIObjective::GetCapitalNeighbourRatio(const Territory& countr
     TerritoryList enemies = country.Enemies();
     if (std::ranges::any_of(enemies, &Territory::IsCapital)) return CapitalNeighbourValue;
     bool isDeep = includeDeepLink && std::ranges::any_of(enemies, [this](const Territory* enemy) {
-        return std::ranges::any_of(enemy->Links(), [this](const Territory* link) {
-            return link->IsCapital() && link->Player() != &_player;
-        });
-    });
+                      return std::ranges::any_of(enemy->Links(), [this](const Territory* link) {
+                          return link->IsCapital() && link->Player() != &_player;
+                      });
+                  });
     return isDeep ? CapitalNeighbourDeepValue : 0;
 }
 

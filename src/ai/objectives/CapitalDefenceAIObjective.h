@@ -7,5 +7,8 @@ public:
     using AIObjective::AIObjective;
     AIScore GetDeployCountry(Territory& country) const override { return Score(country.IsCapital()); }
     AIScore GetFortifySourceCountry(Territory& country) const override;
-    AIScore GetFortifyTargetCountry(Territory&, Territory& country) const override { return Score(country.IsCapital()); }
+    AIScore GetFortifyTargetCountry(Territory&, Territory& country) const override
+    {
+        return Score(country.IsCapital());
+    }
 };

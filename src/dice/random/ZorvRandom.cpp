@@ -3,18 +3,21 @@
 #include "engine/Seeds.h"
 #include <array>
 #include <bit>
+#include <optional>
 
 namespace {
+std::optional<Rizezed::Random::PCGRNG> rng;
+
 Rizezed::Random::PCGRNG& Rng()
 {
-    static Rizezed::Random::PCGRNG rng(ZorvRandom::GenerateSeed());
-    return rng;
+    if (!rng) ZorvRandom::Init();
+    return *rng;
 }
 } // namespace
 
 void ZorvRandom::Init()
 {
-    Rng() = Rizezed::Random::PCGRNG(GenerateSeed());
+    rng.emplace(GenerateSeed()); // takes one seed, whether it is the first or not
 }
 
 uint64_t ZorvRandom::GenerateSeed()

@@ -1,0 +1,231 @@
+#include "MatchFixture.h"
+#include "TestHorde.h"
+#include "match/CapitalGameControl.h"
+#include "match/CapitalMode.h"
+#include "match/GameControlDice.h"
+#include "match/RapidPercentageMode.h"
+#include "match/SpeedyGameControl.h"
+#include "match/ZombieGameControl.h"
+
+using enum GameControl::eMode;
+
+namespace {
+class GameModesTest : public MatchFixture {
+protected:
+    struct Announcements : MatchAnnouncements {
+        int capitalSelects = 0, outbreaks = 0;
+        void ShowCapitalSelect(Player*) override { ++capitalSelects; }
+        void ShowZombieOutbreak(std::span<Territory* const> territories, std::span<Player* const>, Player*) override
+        {
+            EXPECT_FALSE(territories.empty());
+            ++outbreaks;
+        }
+    } announcements;
+
+    GameModesTest()
+    {
+        TestHorde::Install();
+        MatchHost::Set(&announcements);
+    }
+    ~GameModesTest() override { AI::SetMaker(nullptr); }
+
+    // People, and a horde in the last seat of a zombie match.
+    static void Begin(eGameMode mode, int count)
+    {
+        GameManager::gameMode = mode;
+        GameManager::Seats seats;
+        for (int i = 0; i < count; ++i) seats.push_back(std::make_unique<Player>("Player " + std::to_string(i)));
+        if (mode == eGameMode::ZombieApocalypse)
+            seats.back()->SetupAI(AI::Type::zombie, AI::Difficulty::medium, AI::Persona::zombie);
+        ASSERT_TRUE(GameManager::Setup(false, std::move(seats)));
+        GameManager::Start();
+    }
+    template <class T> static T& Game() { return dynamic_cast<T&>(*GameManager::game()); }
+
+    // So many territories to each seat, one after the other; the last seat gets the rest.
+    static void Give(std::vector<int> counts)
+    {
+        std::size_t seat = 0;
+        for (Territory* country : MapManager::Map()->Territories()) {
+            while (seat + 1 < counts.size() && !counts[seat]) ++seat;
+            country->SetPlayer(&Seat(int(seat)));
+            country->SetUnits(1);
+            --counts[seat];
+        }
+    }
+};
+} // namespace
+
+TEST_F(GameModesTest, EverybodyPicksACapital)
+{
+    Begin(eGameMode::CapitalConquest, 3);
+    auto& game = Game<CapitalGameControl>();
+    EXPECT_EQ(game.mode(), capitalSelect);
+    EXPECT_EQ(GameManager::currentRound, -1);
+    EXPECT_EQ(announcements.capitalSelects, 1);
+    Player& first = *game.player();
+    Territory* capital = first.countriesOwn()[0];
+    const int units = capital->Units();
+    EXPECT_FALSE(game.SelectCapital(game.nextPlayer()->countriesOwn()[0]));
+    EXPECT_TRUE(game.SelectCapital(capital));
+    EXPECT_EQ(capital->Units(), units + 3);
+    EXPECT_FALSE(game.SelectCapital(first.countriesOwn()[1])) << "a second one";
+    EXPECT_TRUE(game.Next(false));
+    EXPECT_NE(game.player(), &first);
+    game.ForceNext();
+    game.ForceNext();
+    EXPECT_TRUE(game.AllCapitalsSelected());
+    EXPECT_EQ(game.mode(), deploy);
+    EXPECT_EQ(game.player(), &Seat(0));
+    EXPECT_EQ(GameManager::currentRound, 0);
+    EXPECT_EQ(game.GetHandoutUnitInfo(first).capitalBonus, 2);
+
+    for (Player* player : GameManager::players) player->OriginalCapital()->SetPlayer(&first);
+    EXPECT_EQ(game.GetHandoutUnitInfo(first).capitalBonus, 6);
+    for (auto [round, isOver] : {std::pair(2, false), {3, true}}) {
+        GameManager::currentRound = round;
+        EXPECT_EQ(GameManager::IsGameOver(), isOver) << round;
+    }
+    EXPECT_EQ(GameManager::mode()->GetWinnerPlayer(), &first);
+}
+
+TEST_F(GameModesTest, TheHordeComesAndComesBack)
+{
+    Begin(eGameMode::ZombieApocalypse, 4);
+    auto& game = Game<ZombieGameControl>();
+    Player& horde = Seat(0);
+    EXPECT_EQ(game.zombiePlayer(), &horde) << "it moves first";
+    EXPECT_EQ(game.player(), &horde);
+    EXPECT_EQ(horde.CountriesOwnCount(), 3) << "one from each of the others";
+    EXPECT_EQ(announcements.outbreaks, 1);
+    EXPECT_EQ(GameManager::currentRound, 0);
+    EXPECT_FALSE(horde.isDefeated());
+    int growth = 0;
+    for (const Territory* country : horde.countriesOwn()) growth += (country->Units() + 1) / 2;
+    EXPECT_EQ(horde.Units(), growth);
+    EXPECT_TRUE(game.Next(false));
+    EXPECT_EQ(game.mode(), combat) << "what it doesn't place is lost";
+    EXPECT_EQ(horde.Units(), 0);
+
+    // It earns no cards, not even by conquests.
+    horde.countriesConquered = horde.countriesOwn();
+    game.SetMode(fortify);
+    game.Next(false);
+    EXPECT_TRUE(horde.cards.empty());
+
+    // Traded cards feed it where it stands.
+    Territory* own = horde.countriesOwn()[0];
+    const int units = own->Units();
+    game.player()->cards = {{Card::A, own}, {}, {}};
+    EXPECT_TRUE(game.cards().TradeCards(game.player()->cards));
+    EXPECT_EQ(own->Units(), units + 2);
+    using Qel::Dice::DiceAugment;
+    DiceAugment attack, defend;
+    game.gameDices().GetDiceAugments(own, own->Links()[0], attack, defend);
+    EXPECT_EQ(attack, DiceAugment::IsZombie);
+
+    // Wiped out, until it breaks out again.
+    for (Territory* country : horde.countriesOwn()) country->SetPlayer(&Seat(1));
+    GameManager::CheckGameOver();
+    EXPECT_TRUE(horde.isDefeated());
+    for (int turn = 0; turn < 100 && horde.isDefeated(); ++turn) {
+        game.SetMode(fortify);
+        game.Next(false);
+    }
+    EXPECT_EQ(horde.CountriesOwnCount(), 1);
+    EXPECT_EQ(game.player(), &horde);
+
+    // The last person falls: it has won.
+    for (Territory* country : MapManager::Map()->Territories()) country->SetPlayer(&horde);
+    EXPECT_TRUE(GameManager::CheckGameOver());
+    EXPECT_EQ(GameManager::mode()->GetWinnerPlayer(), &horde);
+}
+
+TEST_F(GameModesTest, SpeedyPlacesRarelyAndInSecret)
+{
+    Begin(eGameMode::Speedy, 3);
+    auto& game = Game<SpeedyGameControl>();
+    EXPECT_TRUE(game.IsManualDeploy());
+    for (int seat = 0; seat < 3; ++seat) {
+        ASSERT_EQ(game.player(), &Seat(seat));
+        EXPECT_EQ(Seat(seat).Units(), seat == 2 ? 31 : 30);
+        EXPECT_FALSE(Seat(seat).HasAutomatedAI());
+        Territory* country = Seat(seat).countriesOwn()[0];
+        const int units = country->Units();
+        EXPECT_TRUE(game.Deploy(country, 30));
+        EXPECT_EQ(country->Units(), units);
+        EXPECT_EQ(country->PendingUnits(), 30);
+        EXPECT_TRUE(game.Next(false));
+    }
+    EXPECT_EQ(GameManager::currentRound, 1);
+    EXPECT_EQ(game.mode(), combat);
+    EXPECT_GT(Seat(2).countriesOwn()[0]->Units(), 30);
+    EXPECT_TRUE(Seat(0).HasAutomatedAI());
+    EXPECT_TRUE(game.isFastForward);
+
+    Give({14, 8, 20});
+    GameManager::currentRound = 5;
+    const int continents = Seat(0).continentsOwnBonus();
+    EXPECT_EQ(game.GetHandoutUnitInfo(Seat(0)).Total(), 16 + continents);
+    EXPECT_EQ(game.GetHandoutUnitInfo(Seat(1)).territoryBonus, 12);
+    EXPECT_EQ(game.GetHandoutUnitInfo(Seat(2)).startingOrderBonus, 4);
+
+    using enum AI::Persona;
+    EXPECT_EQ(game.AutomatedPersona(), continental);
+    game.SwapAutomatedPersona(-1);
+    EXPECT_EQ(game.AutomatedPersona(), aggressive);
+    game.SwapAutomatedPersona(1);
+    EXPECT_EQ(game.AutomatedPersona(), continental);
+}
+
+TEST_F(GameModesTest, EndsWhenItsRuleSaysSo)
+{
+    struct Case {
+        eGameMode mode;
+        std::vector<int> land;
+        int round;
+        bool isOver;
+        int winner;
+    };
+    using enum eGameMode;
+    for (const Case& test : std::vector<Case>{
+             {WorldDomination, {41, 1, 0}, 9, false, 0},
+             {WorldDomination, {0, 42, 0}, 9, true, 1},
+             {RapidRound, {12, 10, 20}, 4, false, 2},
+             {RapidRound, {12, 10, 20}, 5, true, 2},
+             {RapidPercentage, {29, 10, 3}, 1, false, 0},
+             {RapidPercentage, {0, 12, 30}, 1, true, 2},
+             {Speedy, {0, 0, 42}, 1, true, 2},
+         }) {
+        SCOPED_TRACE(EnumUtil::ToString(test.mode) + " " + std::to_string(test.round));
+        Begin(test.mode, 3);
+        Give(test.land);
+        GameManager::currentRound = test.round;
+        EXPECT_EQ(GameManager::IsGameOver(), test.isOver);
+        EXPECT_EQ(GameManager::mode()->GetWinnerPlayer(), &Seat(test.winner));
+        Land(0).SetPlayer(nullptr);
+        EXPECT_FALSE(GameManager::CheckGameOver()) << "with free land";
+    }
+
+    // Of equals, whoever lost fewer units.
+    Begin(RapidRound, 2);
+    LoadRow(6);
+    Begin(RapidRound, 2);
+    Give({3, 3});
+    for (Player* player : GameManager::players) {
+        player->cards.clear();
+        player->SetUnits(0);
+    }
+    row.regions[1].captureBonus = row.regions[0].captureBonus;
+    Seat(0).statsLost = 5;
+    Seat(1).statsLost = 4;
+    EXPECT_EQ(GameManager::mode()->GetWinnerPlayer(), &Seat(1));
+
+    // With AI players only nobody waits for the end.
+    Begin(WorldDomination, 3);
+    for (Player* player : GameManager::players)
+        player->SetupAI(AI::Type::classic, AI::Difficulty::easy, AI::Persona::friendly);
+    EXPECT_TRUE(GameManager::IsGameOver());
+    MatchHost::debug.isAIBattle = true;
+    EXPECT_FALSE(GameManager::IsGameOver());
+}
