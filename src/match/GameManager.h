@@ -88,7 +88,7 @@ public:
     // Goes on with a match from its text. False, and no match, when the text is refused.
     static bool LoadGameState(std::string_view data, eGameStateType type, bool reorganisePlayers);
     static void ParseGameStatusProgress(const Json& item); // the three texts of an online match, from a reply
-    static void SaveGameState(); // of the match that is played offline; nothing without its screen
+    static void SaveGameState(); // of the match that is played offline; nothing without its screen or after its end
     static void SaveOffline();   // the same, and on to the disk; nothing online
     static void ClearGameState();
     static void ClearGame();

@@ -261,7 +261,7 @@ void GameManager::ParseGameStatusProgress(const Json& item)
 
 void GameManager::SaveGameState()
 {
-    if (!game() || !MatchHost::Screen().IsCurrent()) return;
+    if (!game() || hasEnded || !MatchHost::Screen().IsCurrent()) return;
     if (MatchHost::TroopTray().IsOpen()) MatchHost::TroopTray().ForceClose();
     std::string text = GameState::complete();
     if (!text.empty()) Settings::SetOfflineGameSaveState(text);

@@ -84,11 +84,9 @@ public:
     virtual void ShowArrowsFortify(Territory& from, Territory& to, bool isFlat = false) {}
     virtual void OnUpdate() {} // continents, blockers and portals changed
     virtual void OnRegionOverlay(bool isShown) {}
-    virtual std::string CardFigureName(int cardType) const
-    {
-        return {};
-    }                      // key of its text, where the theme has its own
     virtual void Show() {} // the chosen map
+    // The key of its text, where the theme has its own.
+    virtual std::string CardFigureName(int cardType) const { return {}; }
 };
 
 // The picker for a count of units.
@@ -129,8 +127,8 @@ public:
     virtual std::string Room() const { return {}; }
     virtual bool IsInRoom(const Player& player) const { return false; }
     virtual bool IsOwn(const Player& player) const { return false; } // this client's network player
-    virtual void BindDevice(Player& player) {
-    } // gives the seat the network player of its device, if that is in the room
+    // Gives the seat the network player of its device, if that is in the room.
+    virtual void BindDevice(Player& player) {}
     virtual void Disconnect() {}
     virtual void Leave(bool forceLeave, bool sendGameLeaveCall) {}
     virtual void NextPhase() {}

@@ -142,7 +142,11 @@ TEST_F(GameManagerTest, AMatchGoesOnWhereItWasEvenAtItsEnd)
     const std::string saved = GameState::complete();
     struct Screen : MatchScreen {
         int winners = 0;
-        void SetupWinner(Player&) override { ++winners; }
+        void SetupWinner(Player&) override
+        {
+            ++winners;
+            GameManager::ClearGameState();
+        }
     } screen;
     MatchHost::Set(&screen);
     for (int times : {1, 2}) {
@@ -150,6 +154,7 @@ TEST_F(GameManagerTest, AMatchGoesOnWhereItWasEvenAtItsEnd)
         GameManager::GameStarted();
         EXPECT_TRUE(GameManager::hasEnded);
         EXPECT_EQ(screen.winners, times);
+        EXPECT_TRUE(Settings::offlineGameSaveState().empty()) << "nobody goes on with it again";
     }
     GameManager::ClearGame();
     Begin(2);
