@@ -80,7 +80,7 @@ float GameManager::GetPlayerRankingScore(const Player* player)
 
 void GameManager::Quit(bool gotoHome, std::function<void(bool)> callback)
 {
-    if (!MatchHost::Screen().IsCurrent()) {
+    if (!MatchHost::Screen().InGameScreen()) {
         Log::Warning(fmt::format("Cannot quit game from screen | Screen: {}", MatchHost::Screen().StateName()));
         if (callback) callback(false);
         return;

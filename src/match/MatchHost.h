@@ -27,6 +27,7 @@ public:
     // for a forced card trade.
     virtual void OnUpdateState();
     virtual bool IsCurrent() const { return true; }
+    virtual bool InGameScreen() const { return IsCurrent(); } // or the screen of the end is
     virtual void Open() {} // for a match that was loaded
     virtual void GameStarted() { OnUpdateState(); }
     virtual void CloseAllUI() {}      // the match goes
