@@ -76,7 +76,7 @@ public:
     static bool Setup(bool doShuffle, Seats seats);
     static void SetupBasics(std::span<Territory* const> countries, Seats seats); // what every device does
     static void SetSeats(Seats seats); // the former ones are forgotten and freed
-    static Seats TakeSeats();          // for another match of the same players; this one is dropped
+    static Seats TakeSeats();          // for another match of the same players; the match goes
     // New seats beside former ones, in this order. The former ones that don't stand in it go.
     static void ArrangeSeats(std::vector<Player*> order, Seats added);
     static void ForgetBoard(); // before the board goes: so do the match and the memories of its seats
