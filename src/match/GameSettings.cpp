@@ -1,7 +1,6 @@
 #include "match/GameSettings.h"
 #include "core/Config.h"
 #include "core/Settings.h"
-#include "data/DScenario.h"
 #include "data/GameData.h"
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
@@ -79,10 +78,4 @@ void GameSettings::StoreLastOnlineGame()
 {
     const MatchRelay& relay = MatchHost::Relay();
     if (relay.IsJoined() && GameManager::game()) Settings::StoreLastOnlineGame(relay.Room());
-}
-
-bool GameSettings::isTutorialGame()
-{
-    const auto* scenario = dynamic_cast<const DScenario*>(GameManager::gameData);
-    return scenario && scenario->IsTutorial();
 }
