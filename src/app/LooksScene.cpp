@@ -97,8 +97,7 @@ void LooksScene::Show(const std::string& kind)
             cell.Get<Image>()->SetAlpha(0);
             _claims.push_back(std::make_shared<ZorvAddressableHandle<FrameAsset>>(
                 ZorvAddressable::Load(*row, [&cell](FrameAsset* frame) {
-                    if (!frame) return;
-                    frame->Self().Clone(&cell).Get<FrameAsset>()->SetColor({0.24f, 0.5f, 0.84f, 1});
+                    if (frame) frame->Self().Clone(&cell).Get<FrameAsset>()->SetColor({0.24f, 0.5f, 0.84f, 1});
                 })));
         }
     }
