@@ -31,10 +31,14 @@ public:
     }
 
 private:
-    std::size_t Index(const glm::ivec3& cell) const { return (std::size_t(cell.z) * _size.y + cell.y) * _size.x + cell.x; }
+    std::size_t Index(const glm::ivec3& cell) const
+    {
+        return (std::size_t(cell.z) * _size.y + cell.y) * _size.x + cell.x;
+    }
     float Taken(const glm::ivec3& cell) const
     {
-        const bool isInside = glm::all(glm::greaterThanEqual(cell, glm::ivec3(0))) && glm::all(glm::lessThan(cell, _size));
+        const bool isInside =
+            glm::all(glm::greaterThanEqual(cell, glm::ivec3(0))) && glm::all(glm::lessThan(cell, _size));
         return isInside ? _taken[Index(cell)] : 0;
     }
 

@@ -4,7 +4,8 @@
 #include <gtest/gtest.h>
 
 namespace {
-// How many pixels reach the left, right and upper edge: there a drawing looks cut off. Busts may stand on the lower one.
+// How many pixels reach the left, right and upper edge: there a drawing looks cut off. Busts may stand on the lower
+// one.
 int CutOff(const Picture& picture)
 {
     int cut = 0;
