@@ -49,7 +49,7 @@ void LooksScene::Show(const std::string& kind)
 {
     Object& canvas = Layout::Build("test/looks", &Self());
     _grid = canvas.Find("grid");
-    _cell = 116;
+    _cell = 140;
     if (kind == "dice")
         for (const DDice* row : GameData::dice()) ShowSolid(*row, int(Image3D::Camera3DSetting::StandardDice));
     if (kind == "dice-thumbnails")
