@@ -80,8 +80,7 @@ std::string Cover(const Emblem& emblem, const std::vector<std::string>& maps)
     for (int turn = 0; turn < 360; turn += 24)
         cover += fmt::format(R"svg(<use href="#ray" transform="translate(175,210) rotate({})"/>)svg", turn);
     if (!maps.empty()) cover += Framed(maps[0], 175, 122, 282, 0);
-    if (maps.size() > 1) cover += Framed(maps[1], 103, 308, 146, -6);
-    if (maps.size() > 2) cover += Framed(maps[2], 247, 308, 146, 6);
+    if (maps.size() > 2) cover += Framed(maps[1], 103, 308, 146, -6) + Framed(maps[2], 247, 308, 146, 6);
     cover += maps.empty() ? emblem.At(210, 118) : maps.size() > 2 ? emblem.At(232, 46) : emblem.At(302, 72);
     return cover +
            R"svg(<rect x="9" y="9" width="332" height="402" rx="12" fill="none" stroke="url(#rim)" stroke-width="7"/>)svg"
