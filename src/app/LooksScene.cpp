@@ -49,7 +49,7 @@ void LooksScene::Show(const std::string& kind)
 {
     Object& canvas = Layout::Build("test/looks", &Self());
     _grid = canvas.Find("grid");
-    _cell = 116;
+    _cell = 140;
     if (kind == "dice")
         for (const DDice* row : GameData::dice()) ShowSolid(*row, int(Image3D::Camera3DSetting::StandardDice));
     if (kind == "dice-thumbnails")
@@ -97,8 +97,7 @@ void LooksScene::Show(const std::string& kind)
             cell.Get<Image>()->SetAlpha(0);
             _claims.push_back(std::make_shared<ZorvAddressableHandle<FrameAsset>>(
                 ZorvAddressable::Load(*row, [&cell](FrameAsset* frame) {
-                    if (!frame) return;
-                    frame->Self().Clone(&cell).Get<FrameAsset>()->SetColor({0.24f, 0.5f, 0.84f, 1});
+                    if (frame) frame->Self().Clone(&cell).Get<FrameAsset>()->SetColor({0.24f, 0.5f, 0.84f, 1});
                 })));
         }
     }
