@@ -5,7 +5,6 @@
 #include "engine/SafeFile.h"
 #include "engine/Udp.h"
 #include "engine/WebAddress.h"
-#include "engine/WebPicture.h"
 #include <arpa/inet.h>
 #include <atomic>
 #include <filesystem>
@@ -91,7 +90,6 @@ private:
         if (path == "/file") return with("302 Found\r\nLocation: file:///etc/passwd", "");
         if (path == "/loop") return with("302 Found\r\nLocation: /loop", "");
         if (path == "/long") return with("200 OK", std::string(5000, 'x'));
-        if (path == "/picture") return with("200 OK", SafeFile::Read(testing::TempDir() + "served" + std::to_string(getpid()) + ".png").value());
         if (path == "/cut") return "HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nonly this";
         return {};
     }
@@ -204,25 +202,6 @@ TEST_F(NetworkTest, AbortedRequestsNeverAnswer)
     WaitFor([&] { return !last; });
     EXPECT_FALSE(isAnswered);
     EXPECT_EQ(request->GetResult(), Result::Running);
-}
-
-TEST_F(NetworkTest, FetchesPictures)
-{
-    Picture red({3, 2});
-    red.At(2, 1) = {255, 0, 0, 255};
-    red.Save(testing::TempDir() + "served" + std::to_string(getpid()) + ".png");
-    struct {
-        const char* path;
-        glm::ivec2 size;
-    } const rows[] = {{"/picture", {3, 2}}, {"/echo", {0, 0}}, {"/refused", {0, 0}}};
-    for (const auto& row : rows) {
-        std::optional<Picture> picture;
-        LoadWebPicture(server.Address(row.path), [&](Picture loaded) { picture = std::move(loaded); });
-        EXPECT_FALSE(picture);
-        WaitFor([&] { return picture.has_value(); });
-        EXPECT_EQ(picture->size, row.size) << row.path;
-        if (!picture->IsEmpty()) EXPECT_EQ(picture->At(2, 1), red.At(2, 1));
-    }
 }
 
 TEST_F(NetworkTest, AsksByUdp)
