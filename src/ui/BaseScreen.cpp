@@ -126,7 +126,10 @@ void BaseScreen::OnBackButtonPressed()
 
 void BaseScreen::Step()
 {
-    if (Platform::isTvOS() && _isActive) hoverManager->Update();
+    if (_isActive && Platform::isTvOS())
+        hoverManager->Update();
+    else if (IsCurrentState())
+        hoverManager->FindBack();
     for (std::size_t i = 0; i < _listModules.size(); ++i) {
         BaseModule* module = _listModules[i].Get();
         if (!module || !module->Self().IsActiveInTree()) continue;

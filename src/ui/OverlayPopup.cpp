@@ -88,20 +88,33 @@ void OverlayPopup::Open(Type type, bool showButtonOk, bool showButtonCancel, Ans
                         HandleType isSkippable, HandleType autoClose, const DTranslation* copy,
                         const Arguments& arguments)
 {
-    if (_isOpen && _currentType < type) return; // the one that is shown keeps its key
+    if (!MakeRoom(type)) return; // the one that is shown keeps its key
     _copyID = copy->id;
-    Open(type, showButtonOk, showButtonCancel, std::move(onClick), contentType, isSkippable, autoClose,
-         copy->Vars(arguments));
+    Show(type, showButtonOk, showButtonCancel, std::move(onClick), contentType, isSkippable, autoClose,
+         copy->Vars(arguments), -1);
 }
 
 void OverlayPopup::Open(Type type, bool showButtonOk, bool showButtonCancel, Answer onClick, ContentType contentType,
                         HandleType isSkippable, HandleType autoClose, const std::string& message, float alertDuration)
 {
-    if (_isOpen && _currentType < type) return;
-    if (_isOpen) {
-        InvokeCallback(Response::Timeout);
-        _onResponse = nullptr; // what that answer opened is replaced unanswered
-    }
+    if (MakeRoom(type))
+        Show(type, showButtonOk, showButtonCancel, std::move(onClick), contentType, isSkippable, autoClose, message,
+             alertDuration);
+}
+
+// Answers the message that is shown, unless it is more important.
+bool OverlayPopup::MakeRoom(Type type)
+{
+    if (!_isOpen) return true;
+    if (_currentType < type) return false;
+    InvokeCallback(Response::Timeout);
+    _onResponse = nullptr; // what that answer opened is replaced unanswered
+    return true;
+}
+
+void OverlayPopup::Show(Type type, bool showButtonOk, bool showButtonCancel, Answer onClick, ContentType contentType,
+                        HandleType isSkippable, HandleType autoClose, const std::string& message, float alertDuration)
+{
     _timeoutRoutine.Stop();
     _lastTween.Complete();
     if (UIManager::current) UIManager::current->hoverManager->EnableFreeze("popup");
@@ -130,6 +143,7 @@ void OverlayPopup::Open(Type type, bool showButtonOk, bool showButtonCancel, Ans
         isSkippable == HandleType::Automatic ? !isFriends && !hasButtons && !hasLink : isSkippable == HandleType::Yes;
     _btnSkip->Self().SetActive(canSkip);
     RenewLinks(hasLink);
+    SetNavigation();
     SetFocus();
     if (type == Type::Attention && hasButtons) UIManager::overlay()->FadeScreen(true);
 
@@ -155,6 +169,20 @@ Routine OverlayPopup::CloseLater(Ref<OverlayPopup> popup, double seconds)
     if (!popup || !popup->_isOpen) co_return;
     popup->Close();
     popup->InvokeCallback(Response::Timeout);
+}
+
+// Keys go from button to button and to the text's links, never to what lies below.
+void OverlayPopup::SetNavigation()
+{
+    auto shown = [](Selectable* control) { return control && control->Self().IsActive() ? control : nullptr; };
+    Selectable* ok = shown(_btnOk.Get());
+    Selectable* cancel = shown(_btnCancel.Get());
+    Selectable* links = _txtBody->Self().Get<LinkSelector>();
+    using enum Navigation::Mode;
+    _btnOk->SetNavigation({.mode = Explicit, .left = cancel, .up = links});
+    _btnCancel->SetNavigation({.mode = Explicit, .up = links, .right = ok});
+    _btnSkip->SetNavigation({.mode = Explicit});
+    if (links) links->SetNavigation({.mode = Explicit, .down = ok ? ok : cancel});
 }
 
 void OverlayPopup::SetFocus()
@@ -306,13 +334,14 @@ void OverlayPopup::RenewLinks(bool hasLink)
 
 void OverlayPopup::OnUpdate()
 {
-    if (!isOpen() || !UIManager::current) return;
+    if (!isOpen() || !UIManager::current || UIManager::overlay()->Spinner()->TakesInput()) return;
     Selectable* candidates[] = {_btnOk.Get(),
                                 _btnSkip.Get(),
                                 _btnCancel.Get(),
                                 _friendsMessage->BtnOk(),
                                 _friendsMessage->BtnNo(),
-                                _friendsMessage->BtnSkip()};
+                                _friendsMessage->BtnSkip(),
+                                _txtBody->Self().Get<LinkSelector>()};
     Selectable* first = nullptr;
     for (Selectable* control : candidates) {
         if (!control || !control->Self().IsActiveInTree()) continue;

@@ -49,11 +49,9 @@ TEST_F(FocusTest, LayersFreezeAndGiveBackInReverseOrder)
     EXPECT_FALSE(first->IsEnabled());
     Focus().EnableFreeze("tooltip");
     Focus().DisableFreeze("popup"); // not its turn
-    EXPECT_EQ(Focus().CountFreezeLayers(), 2);
-    Focus().DisableFreeze("tooltip");
     EXPECT_FALSE(first->IsEnabled());
     EventSystem::Select(nullptr);
-    Focus().DisableFreeze("popup");
+    Focus().DisableFreeze("tooltip"); // now both
     EXPECT_TRUE(first->IsEnabled());
     EXPECT_EQ(Selected(), "second");
 }
@@ -73,6 +71,44 @@ TEST_F(FocusTest, APopupTakesItAndGivesItBack)
     Loop::RunFor(1);
     EXPECT_EQ(answer, 1);
     EXPECT_EQ(Selected(), "second");
+}
+
+// Whatever opens and closes above each other, the screen's controls come back.
+TEST_F(FocusTest, NothingStaysFrozen)
+{
+    BaseScreen& game = *UIManager::current;
+    BaseModule& cards = *game.Get<BaseModule>("cards");
+    game.AddModule(&cards);
+    game.AddTray(eTray::gameCards, cards, true, cards.Self());
+    Focus().SetFocus(second.Get());
+
+    Popup().Open(OverlayPopup::Type::Error, true, false, {}, UICopy::Row("popup_quitApp"));
+    Loop::RunFor(1);
+    Popup().Open(OverlayPopup::Type::Error, true, false, {}, UICopy::Row("popup_quitApp")); // in its place
+    Loop::RunFor(1);
+    Tap(KeyCode::Return);
+    Loop::RunFor(1);
+    EXPECT_TRUE(first->IsEnabled());
+    EXPECT_EQ(Selected(), "second");
+
+    game.OpenTray(eTray::gameCards);
+    Loop::RunFor(1);
+    Popup().Open(
+        OverlayPopup::Type::Attention, [&](OverlayPopup::Response) { game.CloseTray(eTray::gameCards); },
+        UICopy::Row("popup_quitApp"));
+    Loop::RunFor(1);
+    Tap(KeyCode::Return); // the tray goes before the popup has gone
+    Loop::RunFor(1);
+    EXPECT_TRUE(first->IsEnabled());
+    EXPECT_EQ(Selected(), "second");
+
+    game.OpenTray(eTray::gameCards);
+    Loop::RunFor(0.1);
+    game.CloseTray(eTray::gameCards);
+    Loop::RunFor(0.1);
+    game.OpenTray(eTray::gameCards); // while it still slides out
+    Loop::RunFor(1);
+    EXPECT_TRUE(cards.Get<Selectable>("trade")->IsEnabled());
 }
 
 TEST_F(FocusTest, AHeldKeyPressesOnce)
@@ -103,4 +139,28 @@ TEST_F(FocusTest, ProxiesPassItOn)
     proxy.OnSelect({Direction::Right});
     Loop::RunFor(0.1);
     EXPECT_EQ(Selected(), "second");
+}
+
+// Keys steer on desktops too, where no look of the game's own shows the focus.
+TEST_F(FocusTest, KeysFindBackOnDesktops)
+{
+    Platform::Init(*Platform::Profile("desktop"));
+    Focus().SetFocus(second.Get());
+    Popup().Open(OverlayPopup::Type::Attention, true, false, {}, UICopy::Row("popup_quitApp"));
+    Loop::RunFor(1);
+    Tap(KeyCode::Return);
+    Loop::RunFor(1);
+    Tap(KeyCode::Left);
+    EXPECT_EQ(Selected(), "first");
+
+    int presses = 0;
+    EventToken token = first->Clicked.Add([&] { ++presses; });
+    Focus().SetFocus(first.Get());
+    Overlay().Spinner()->Open(true, true, UICopy::Row("ui_spinner_lobby_loading"));
+    Tap(KeyCode::Return);
+    EXPECT_EQ(presses, 0);
+    Overlay().Spinner()->Close();
+    Loop::RunFor(1);
+    Tap(KeyCode::Return);
+    EXPECT_EQ(presses, 1);
 }

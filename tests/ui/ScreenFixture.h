@@ -96,6 +96,6 @@ inline const char* ScreenFixture::gameParts = R"(
     <Button name="first" shape="button" at="-400 0" size="100"/>
     <Button name="second" shape="button" at="400 0" size="100"/>
     <Module name="status" anchor="bottom" size="800 100"/>
-    <Module name="cards" anchor="bottom" size="800 300"><Button name="btnClose" shape="button" size="50"/></Module>
+    <Module name="cards" anchor="bottom" size="800 300"><Button name="btnClose" shape="button" size="50"/><Button name="trade" shape="button" at="200 0" size="50"/></Module>
     <Module name="pause" anchor="fill" with="Group"/>
 )";
