@@ -57,6 +57,7 @@ void OverlayPopup::Init()
     _tokens.push_back(_btnOk->Clicked.Add([this] { OnClickOk(); }));
     _tokens.push_back(_btnCancel->Clicked.Add([this] { OnClickCancel(); }));
     _tokens.push_back(_btnSkip->Clicked.Add([this] { OnClickSkip(); }));
+    _tokens.push_back(UIManager::instance->OnScreenChanged.Add([this] { FitWindow(); }));
     Hide();
     _content = {{ContentType::FriendMessage, _friendsMessage}, {ContentType::SuspensionMessage, _suspensionMessage}};
     for (auto& [type, content] : _content) {
@@ -244,6 +245,15 @@ void OverlayPopup::SetLayout(Type type, bool showButtonOk, bool showButtonCancel
     Place().SetHeight(ArrangeSequence(Start, margin, column));
 }
 
+// Narrower, the text needs more lines.
+void OverlayPopup::FitWindow()
+{
+    if (!_isOpen) return;
+    _lastTween.Complete();
+    SetLayout(_currentType, _btnOk->Self().IsActive(), _btnCancel->Self().IsActive(), _currentContentType);
+    Place().SetAnchoredPosition({0, Start - Place().Height()});
+}
+
 float OverlayPopup::ArrangeSequence(float start, float end, const std::vector<Rectangle*>& elements)
 {
     float position = start;
@@ -341,6 +351,8 @@ void OverlayPopup::OnUpdate()
                                 _friendsMessage->BtnOk(),
                                 _friendsMessage->BtnNo(),
                                 _friendsMessage->BtnSkip(),
+                                _suspensionMessage->OKButton(),
+                                _suspensionMessage->MoreInfoButton(),
                                 _txtBody->Self().Get<LinkSelector>()};
     Selectable* first = nullptr;
     for (Selectable* control : candidates) {

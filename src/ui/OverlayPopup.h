@@ -67,6 +67,7 @@ private:
     void SetStyle(Type type);
     void SetLayout(Type type, bool showButtonOk, bool showButtonCancel, ContentType contentType);
     float ArrangeSequence(float start, float end, const std::vector<Rectangle*>& elements);
+    void FitWindow();
     void SetNavigation();
     void SetFocus();
     void RenewLinks(bool hasLink);
