@@ -245,7 +245,7 @@ void OverlayPopup::SetLayout(Type type, bool showButtonOk, bool showButtonCancel
     Place().SetHeight(ArrangeSequence(Start, margin, column));
 }
 
-// Narrower, the text needs more lines.
+// In a narrower window the text needs more lines.
 void OverlayPopup::FitWindow()
 {
     if (!_isOpen) return;
@@ -324,6 +324,7 @@ void OverlayPopup::InvokeCallback(Response response)
 void OverlayPopup::UpdateCopy(const DTranslation* copy, const Arguments& arguments)
 {
     _txtBody->SetText(OnPaper(SplitTitle(copy->Vars(arguments)).second));
+    if (!_isTransitioning) FitWindow();
 }
 
 void OverlayPopup::SetLinkCallback(std::function<void()> callback, int linkIndex, bool autoGoto)

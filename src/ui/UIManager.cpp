@@ -228,6 +228,7 @@ BaseScreen* UIManager::previous()
 void UIManager::Back()
 {
     eState target = eState::home;
+    while (!listPrevious.empty() && previous() == current) listPrevious.erase(listPrevious.begin()); // leads nowhere
     if (!listPrevious.empty()) {
         if (BaseScreen* screen = previous()) target = screen->State();
         listPrevious.erase(listPrevious.begin());
@@ -286,14 +287,14 @@ void UIManager::Update_BackButton()
     }
     if (current->IgnoresBackKey()) return;
     if (!StaysOnBackKey(current->CurrentTray())) return current->CloseTray(current->CurrentTray());
-    CloseOverlayModules();
+    if (CloseOverlayModules()) return;
     if (over->CurrentTray() != eTray::none)
         over->CloseTray(over->CurrentTray());
     else
         current->OnBackKeyPressed();
 }
 
-void UIManager::CloseOverlayModules()
+bool UIManager::CloseOverlayModules()
 {
     OverlayScreen* over = overlay();
     OverlayModule* first = nullptr;
@@ -303,6 +304,7 @@ void UIManager::CloseOverlayModules()
         if (!first || dialog->BackKeyOrder() < first->BackKeyOrder()) first = dialog;
     }
     if (first) first->Close();
+    return first;
 }
 
 void UIManager::UpdateScreen()

@@ -33,6 +33,13 @@ TEST_F(FocusTest, GrowsWhereItIsAndComesBackFromWhatVanished)
     EXPECT_NEAR(first->Self().LocalScale().x, 1, 0.01);
     EXPECT_EQ(Focus().CurrentSelected(), &second->hover());
 
+    second->SetInteractable(false); // it can't stay large for that
+    Tap(KeyCode::Left);
+    Loop::RunFor(0.5);
+    EXPECT_NEAR(second->Self().LocalScale().x, 1, 0.01);
+    second->SetInteractable(true);
+    Tap(KeyCode::Right);
+
     second->Self().SetActive(false);
     Loop::RunFor(0.5);
     EXPECT_EQ(Selected(), "first");
@@ -123,6 +130,16 @@ TEST_F(FocusTest, AHeldKeyPressesOnce)
     EXPECT_EQ(presses, 1);
     Tap(KeyCode::Return);
     EXPECT_EQ(presses, 2);
+}
+
+TEST_F(FocusTest, AShakeCountsOnceUntilTheRemoteIsStill)
+{
+    Told<eState::game>();
+    for (float g : {3.0f, 0.9f, 2.0f, 3.0f, 3.5f, 1.1f, 3.0f, 0.9f, 3.0f}) {
+        Input::Send({Kind::PadMotion, {g, 0}});
+        Loop::RunFor(0.1);
+    }
+    EXPECT_EQ(Told<eState::game>(), (std::vector<std::string>{"shake", "shake"}));
 }
 
 TEST_F(FocusTest, ProxiesPassItOn)

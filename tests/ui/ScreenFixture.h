@@ -26,6 +26,7 @@ public:
         BaseScreen::Exit(next, isCloseTray);
         told.push_back("exit");
     }
+    void OnControllerShake() override { told.push_back("shake"); }
     void OnScreenTrayOpen(eTray tray) override { told.push_back("open " + EnumUtil::ToString(tray)); }
     void OnScreenTrayClosed(eTray tray) override { told.push_back("closed " + EnumUtil::ToString(tray)); }
 };
