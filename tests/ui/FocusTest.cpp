@@ -130,6 +130,11 @@ TEST_F(FocusTest, AHeldKeyPressesOnce)
     EXPECT_EQ(presses, 1);
     Tap(KeyCode::Return);
     EXPECT_EQ(presses, 2);
+
+    UIManager::Goto(eState::settings);
+    Loop::RunFor(0.05);
+    Tap(KeyCode::Return); // under the black
+    EXPECT_EQ(presses, 2);
 }
 
 TEST_F(FocusTest, AShakeCountsOnceUntilTheRemoteIsStill)
