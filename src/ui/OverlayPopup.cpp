@@ -186,9 +186,15 @@ void OverlayPopup::SetNavigation()
     if (links) links->SetNavigation({.mode = Explicit, .down = ok ? ok : cancel});
 }
 
+// Nobody loses the word being written to a notice, nor answers it by the Return that ends the line.
+bool OverlayPopup::LeavesFocus() const
+{
+    return !UIManager::current || (_currentType == Type::Info && UIManager::IsWriting());
+}
+
 void OverlayPopup::SetFocus()
 {
-    if (!UIManager::current) return;
+    if (LeavesFocus()) return;
     Selectable* first = nullptr;
     if (_currentContentType == ContentType::FriendMessage)
         first = _friendsMessage->BtnOk();
@@ -345,7 +351,7 @@ void OverlayPopup::RenewLinks(bool hasLink)
 
 void OverlayPopup::OnUpdate()
 {
-    if (!isOpen() || !UIManager::current || UIManager::overlay()->Spinner()->TakesInput()) return;
+    if (!isOpen() || LeavesFocus() || UIManager::overlay()->Spinner()->TakesInput()) return;
     Selectable* candidates[] = {_btnOk.Get(),
                                 _btnSkip.Get(),
                                 _btnCancel.Get(),

@@ -69,6 +69,7 @@ private:
     float ArrangeSequence(float start, float end, const std::vector<Rectangle*>& elements);
     void FitWindow();
     void SetNavigation();
+    bool LeavesFocus() const;
     void SetFocus();
     void RenewLinks(bool hasLink);
     void TellOpenChanged(bool isOpen);

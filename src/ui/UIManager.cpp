@@ -78,13 +78,6 @@ bool StaysOnBackKey(eTray tray)
     return tray == eTray::none || tray == eTray::gameStatus || tray == eTray::gameAttackTray ||
            tray == eTray::gameAnnouncement || tray == eTray::gamePause || tray == eTray::endFriends;
 }
-
-bool IsWriting()
-{
-    Object* selected = EventSystem::Selected();
-    auto* field = selected ? selected->Get<TextField>() : nullptr;
-    return field && field->HasFocus();
-}
 } // namespace
 
 UIManager& UIManager::Build(std::span<const std::string_view> layouts, Object* parent)
@@ -260,6 +253,13 @@ bool UIManager::InGameScreen()
     return current && (current->State() == eState::game || current->State() == eState::gameEnd);
 }
 
+bool UIManager::IsWriting()
+{
+    Object* selected = EventSystem::Selected();
+    auto* field = selected ? selected->Get<TextField>() : nullptr;
+    return field && field->HasFocus();
+}
+
 void UIManager::Step()
 {
     Update_BackButton();
@@ -273,7 +273,7 @@ void UIManager::LateStep()
 
 void UIManager::Update_BackButton()
 {
-    bool wasWriting = std::exchange(_isWriting, IsWriting()); // then Escape only ended that
+    bool wasWriting = std::exchange(_wasWriting, IsWriting()); // then Escape only ended that
     if (!Platform::isTvOS() && !Platform::isAndroid() && !Platform::isEditor() && !Platform::isStandalone()) return;
     if (!Input::IsPressed(KeyCode::Escape) && !Input::IsPressed("Menu")) return;
     OverlayScreen* over = overlay();
