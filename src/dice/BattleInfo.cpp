@@ -158,8 +158,8 @@ void BattleInfo::WriteBytes(Utility::ByteBuffer& buffer) const
 void BattleInfo::ReadBytes(Utility::ByteBuffer& buffer)
 {
     _battleConfig.ReadBytes(buffer);
-    auto attackLossChances = buffer.ReadDoubleArray(_battleConfig.AttackUnitCount() + 1);
-    auto defendLossChances = buffer.ReadDoubleArray(_battleConfig.DefendUnitCount() + 1);
+    auto attackLossChances = buffer.ReadDoubleArray(int64_t(_battleConfig.AttackUnitCount()) + 1);
+    auto defendLossChances = buffer.ReadDoubleArray(int64_t(_battleConfig.DefendUnitCount()) + 1);
     _odds.Set({std::move(attackLossChances), std::move(defendLossChances)});
 }
 

@@ -76,7 +76,7 @@ void RoundInfo::WriteBytes(Utility::ByteBuffer& buffer) const
 void RoundInfo::ReadBytes(Utility::ByteBuffer& buffer)
 {
     _config.ReadBytes(buffer);
-    _attackLossChances.Set(buffer.ReadDoubleArray(_config.ChallengeCount() + 1));
+    _attackLossChances.Set(buffer.ReadDoubleArray(int64_t(_config.ChallengeCount()) + 1));
 }
 
 } // namespace Qel::Dice

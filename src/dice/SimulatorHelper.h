@@ -7,6 +7,8 @@
 
 namespace Qel::Dice {
 
+// What one asks before an attack, how likely it is to succeed and how many units it takes, and the faces of dice that
+// were never thrown.
 class SimulatorHelper {
 public:
     // A face, 0 to 5, for a die that was decided by odds: one that came too rarely so far, by a player's counts of the

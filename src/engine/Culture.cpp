@@ -65,12 +65,12 @@ std::string ToText(const icu::UnicodeString& text)
     return text.toUTF8String(result);
 }
 
-std::string FormatNumber(double value, int decimals, bool isGrouped)
+std::string FormatNumber(double value, int fewestDecimals, int mostDecimals, bool isGrouped)
 {
     icu::NumberFormat& format = *Now().numbers;
     format.setGroupingUsed(isGrouped);
-    format.setMinimumFractionDigits(decimals);
-    format.setMaximumFractionDigits(decimals);
+    format.setMinimumFractionDigits(fewestDecimals);
+    format.setMaximumFractionDigits(mostDecimals);
     icu::UnicodeString text;
     return ToText(format.format(value, text));
 }
@@ -127,12 +127,17 @@ int Culture::Compare(std::string_view a, std::string_view b)
 
 std::string Culture::Number(double value, int decimals)
 {
-    return FormatNumber(value, decimals, true);
+    return FormatNumber(value, decimals, decimals, true);
 }
 
 std::string Culture::PlainNumber(double value, int decimals)
 {
-    return FormatNumber(value, decimals, false);
+    return FormatNumber(value, decimals, decimals, false);
+}
+
+std::string Culture::ShortNumber(double value, int mostDecimals)
+{
+    return FormatNumber(value, 0, mostDecimals, false);
 }
 
 std::string Culture::Date(DateTime date, std::string_view pattern)

@@ -19,6 +19,7 @@ public:
 
     static std::string Number(double value, int decimals = 0); // "1,234,567"
     static std::string PlainNumber(double value, int decimals); // without groups
+    static std::string ShortNumber(double value, int mostDecimals); // and without zeros at the end
     static std::string Date(DateTime date, std::string_view pattern); // "MMMM dd, yyyy"
     static std::string ShortDate(DateTime date);
 };

@@ -25,6 +25,8 @@ void LoadPreCaches()
         BattleCache::LoadPreCache();
     } catch (const std::exception& failure) {
         Log::Error(std::string("The prepared odds are damaged: ") + failure.what());
+        RoundCache::Clear();
+        BattleCache::Clear();
     }
     EstimatorCache::Clear();
 }

@@ -1,6 +1,7 @@
 #include "dice/util/BitwiseUtil.h"
 #include "dice/util/SimpleLinearRegression.h"
 #include "dice/util/StringUtil.h"
+#include "engine/Culture.h"
 #include <gmock/gmock.h>
 
 using namespace Qel::Dice::Utility;
@@ -81,7 +82,11 @@ TEST(DiceMath, ReachesSingleBits)
 
 TEST(DiceMath, WritesPercentages)
 {
+    Culture::Set("en_US");
     EXPECT_EQ(StringUtil::ToPercentString(0.5), "50%");
     EXPECT_EQ(StringUtil::ToPercentString(0.125, 1), "12.5%");
     EXPECT_EQ(StringUtil::ToPercentString(1, 0), "100%");
+    Culture::Set("de_DE");
+    EXPECT_EQ(StringUtil::ToPercentString(0.125), "12,5%");
+    Culture::Set("");
 }

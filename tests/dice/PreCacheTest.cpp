@@ -117,6 +117,13 @@ TEST(PreCache, DamagedFilesAreRefused)
                                    })),
                  std::invalid_argument)
         << "three odds are needed";
+    EXPECT_THROW(setRounds(Written(13 + 13,
+                                   [](ByteBuffer& buffer) {
+                                       constexpr int most = std::numeric_limits<int>::max();
+                                       RoundConfig(6, most, most, true).WriteBytes(buffer);
+                                       buffer.WriteDoubleArray(DoubleArray({1}));
+                                   })),
+                 std::invalid_argument);
 
     auto twice = group(1, 0).Bytes();
     twice.insert(twice.end(), twice.begin(), twice.begin() + long(twice.size()));

@@ -4,7 +4,8 @@
 
 namespace Rizezed::Random {
 
-// What the library's generators offer. Each belongs to one owner, who draws on one thread at a time.
+// What choices outside battles draw from; battles have dice/rng/. The game itself uses only PCGRNG, through ZorvRandom.
+// Each belongs to one owner, who draws on one thread at a time.
 class IRNG {
 public:
     virtual ~IRNG() = default;

@@ -4,7 +4,8 @@
 
 namespace Qel::Dice::RNG {
 
-// What the dice draw from. A generator belongs to one owner, who draws on one thread at a time.
+// What battles draw from; the game's other choices draw from dice/random/. A generator belongs to one owner, who draws
+// on one thread at a time.
 class IRNG {
 public:
     virtual ~IRNG() = default;

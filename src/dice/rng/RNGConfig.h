@@ -61,22 +61,7 @@ private:
 
 } // namespace Qel::Dice::RNG
 
-template <>
-inline constexpr auto EnumNames<Qel::Dice::RNG::RNGType> = std::to_array<EnumName<Qel::Dice::RNG::RNGType>>({
-    {Qel::Dice::RNG::RNGType::Crypto, "Crypto"},
-    {Qel::Dice::RNG::RNGType::System, "System"},
-    {Qel::Dice::RNG::RNGType::Kivo, "Kivo"},
-    {Qel::Dice::RNG::RNGType::KivoStateless, "KivoStateless"},
-    {Qel::Dice::RNG::RNGType::MersenneTwister, "MersenneTwister"},
-    {Qel::Dice::RNG::RNGType::XorShift, "XorShift"},
-    {Qel::Dice::RNG::RNGType::PCG, "PCG"},
-});
-template <>
-inline constexpr auto EnumNames<Qel::Dice::RNG::SeedMode> = std::to_array<EnumName<Qel::Dice::RNG::SeedMode>>({
-    {Qel::Dice::RNG::SeedMode::Auto, "Auto"},
-    {Qel::Dice::RNG::SeedMode::None, "None"},
-    {Qel::Dice::RNG::SeedMode::Int, "Int"},
-    {Qel::Dice::RNG::SeedMode::Ulong, "Ulong"},
-    {Qel::Dice::RNG::SeedMode::Ulong2, "Ulong2"},
-    {Qel::Dice::RNG::SeedMode::UInts, "UInts"},
-});
+template <> inline constexpr auto EnumNames<Qel::Dice::RNG::RNGType> = NamesInOrder<Qel::Dice::RNG::RNGType>(
+    {"Crypto", "System", "Kivo", "KivoStateless", "MersenneTwister", "XorShift", "PCG"});
+template <> inline constexpr auto EnumNames<Qel::Dice::RNG::SeedMode> =
+    NamesInOrder<Qel::Dice::RNG::SeedMode>({"Auto", "None", "Int", "Ulong", "Ulong2", "UInts"});

@@ -4,6 +4,7 @@
 
 namespace Qel::Dice::RNG {
 
+// The generator that battles use unless told otherwise, and single draws from one.
 class RNGUtil {
 public:
     static std::unique_ptr<IRNG> Default(); // PCG32 with a seed from the cryptographic source, or from the seed option

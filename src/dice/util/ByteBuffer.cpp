@@ -95,10 +95,10 @@ DoubleArray ByteBuffer::ReadDoubleArray()
     return values;
 }
 
-DoubleArray ByteBuffer::ReadDoubleArray(int expectedCount)
+DoubleArray ByteBuffer::ReadDoubleArray(int64_t expectedCount)
 {
     DoubleArray values = ReadDoubleArray();
-    if (values && !values->empty() && int(values->size()) != expectedCount)
+    if (values && !values->empty() && int64_t(values->size()) != expectedCount)
         throw std::invalid_argument("an array of the wrong length");
     return values;
 }

@@ -40,8 +40,8 @@ public:
     double ReadDouble();
     bool ReadBool(); // any byte but 0 is true
     DoubleArray ReadDoubleArray();
-    DoubleArray ReadDoubleArray(int expectedCount); // absent and empty ones are fine too; others are refused
-    int ReadCount(int smallestSize);                // of things that follow; more than fit are refused
+    DoubleArray ReadDoubleArray(int64_t expectedCount); // absent and empty ones are fine too; others are refused
+    int ReadCount(int smallestSize);                    // of things that follow; more than fit are refused
 
     static int GetByteLength(const DoubleArray& values);
 
