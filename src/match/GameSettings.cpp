@@ -1,6 +1,7 @@
 #include "match/GameSettings.h"
 #include "core/Config.h"
 #include "core/Settings.h"
+#include "data/DScenario.h"
 #include "data/GameData.h"
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
@@ -78,4 +79,10 @@ void GameSettings::StoreLastOnlineGame()
 {
     const MatchRelay& relay = MatchHost::Relay();
     if (relay.IsJoined() && GameManager::game()) Settings::StoreLastOnlineGame(relay.Room());
+}
+
+bool GameSettings::isTutorialGame()
+{
+    const auto* scenario = GameManager::GetGameData<DScenario>();
+    return scenario && scenario->IsTutorial();
 }

@@ -8,4 +8,5 @@ public:
     static void AutoMatchGameSettings(); // the fixed options of automatic matchmaking; nothing is stored
 
     static void StoreLastOnlineGame(); // the match that this device is in
+    static bool isTutorialGame();
 };
