@@ -2,6 +2,7 @@
 #include "app/DemoIslands.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
+#include "engine/Color.h"
 #include "engine/Graphics.h"
 #include "engine/MeshRenderer.h"
 #include "engine/Noise.h"
@@ -10,12 +11,8 @@
 #include "engine/Window.h"
 
 namespace {
-glm::vec4 Color(int rgb, float alpha = 1)
-{
-    return {float(rgb >> 16) / 255, float(rgb >> 8 & 255) / 255, float(rgb & 255) / 255, alpha};
-}
-
-const glm::vec4 owners[] = {Color(0xDC4B38), Color(0x3B82D6), Color(0x43A35A), Color(0xF0B02E), Color(0x9A5CC0)};
+const glm::vec4 owners[] = {Color::FromRgb(0xDC4B38), Color::FromRgb(0x3B82D6), Color::FromRgb(0x43A35A),
+                            Color::FromRgb(0xF0B02E), Color::FromRgb(0x9A5CC0)};
 
 } // namespace
 
