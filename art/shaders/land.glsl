@@ -9,7 +9,7 @@ void main() { PassVertex(vertexPosition); }
 
 #ifdef FRAGMENT
 uniform vec4 _Color = vec4(1);
-uniform sampler2D _Relief; // red and green: how the ground slopes to the right and away
+uniform sampler2D _Relief; // its light, half as bright
 uniform vec4 _Board;       // lower left corner, and size, in the world
 uniform sampler2D _Noise;
 
@@ -21,12 +21,12 @@ uniform vec4 _BaseColor = vec4(1); // outside
 uniform vec4 _SphereCenter = vec4(0);
 uniform vec4 _SphereSize = vec4(0);
 
-vec3 OwnColor(vec3 place, float grain)
+vec3 OwnColor(vec3 place)
 {
 #ifdef TRANSITION
+    float grain = texture(_Noise, place.xz / 60).r; // its edge is as rough as the ground
     vec3 away = (place - _SphereCenter.xyz) / max(_SphereSize.xyz * 0.5, vec3(0.001));
-    float inside = smoothstep(1.03, 0.97, length(away) + (grain - 0.5) * 0.25); // its edge is as rough as the ground
-    return mix(_BaseColor.rgb, _Color.rgb, inside);
+    return mix(_BaseColor.rgb, _Color.rgb, smoothstep(1.03, 0.97, length(away) + (grain - 0.5) * 0.25));
 #else
     return _Color.rgb;
 #endif
@@ -35,13 +35,8 @@ vec3 OwnColor(vec3 place, float grain)
 void main()
 {
     vec3 place = Eye.xyz + position;
-    vec4 relief = texture(_Relief, (place.xz - _Board.xy) / _Board.zw);
-    vec4 grain = texture(_Noise, place.xz / 60);
-    vec2 slope = (relief.rg - 0.5) * 2.4 + (grain.ba - 0.5) * 0.24;
-    vec3 n = normalize(normal + vec3(-slope.x, 0, -slope.y) * step(0.5, normal.y));
-    vec3 light = LightOn(n, Lit(position + vec3(0, 0.5, 0))) / LightOn(vec3(0, 1, 0), 1);
-    vec3 ground = OwnColor(place, grain.r) * color.rgb * (0.95 + 0.16 * (grain.r - 0.5));
+    vec3 light = texture(_Relief, uv).rgb * 2;
     float decal = texture(_DecalTex, place.xz / 100 * _DecalTex_ST.xy + _DecalTex_ST.zw).a * _DecalColor.a;
-    result = vec4(mix(ground, _DecalColor.rgb, decal) * light, 1);
+    result = vec4(mix(OwnColor(place) * color.rgb, _DecalColor.rgb, decal) * light, 1);
 }
 #endif

@@ -109,6 +109,8 @@ std::string BoardGeometry::Write() const
     write(shorelines);
     write(waves);
     write(cameraPath);
+    write(pictureCorner);
+    write(pictureSize);
     return std::move(write.bytes);
 }
 
@@ -123,5 +125,7 @@ BoardGeometry BoardGeometry::Read(std::string_view bytes)
     read(geometry.shorelines);
     read(geometry.waves);
     read(geometry.cameraPath);
+    read(geometry.pictureCorner);
+    read(geometry.pictureSize);
     return geometry;
 }

@@ -32,6 +32,7 @@ struct BoardGeometry {
     std::vector<MeshOwner> inactives, shorelines; // by id
     MeshOwner waves;
     std::vector<glm::vec3> cameraPath;
+    glm::vec2 pictureCorner{0}, pictureSize{1}; // the part of the board that the pictures of land and sea show
 
     std::string Write() const;
     static BoardGeometry Read(std::string_view bytes); // throws std::runtime_error when something is missing

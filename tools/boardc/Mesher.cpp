@@ -241,6 +241,8 @@ BoardGeometry Mesher::Build() const
              {start.x, 6 * step, start.y},
              {end.x, 6 * step, end.y}});
     }
+    geometry.pictureCorner = frame.corner;
+    geometry.pictureSize = glm::dvec2(frame.width, frame.height) * frame.cell;
     // The opening flight circles over the land.
     constexpr int points = 6;
     for (int i = 0; i < points; i++) {

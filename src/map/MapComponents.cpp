@@ -1,0 +1,7 @@
+#include "map/MapComponents.h"
+#include "map/BoardAsset.h"
+
+void RegisterMapComponents()
+{
+    RegisterBoardReader();
+}
