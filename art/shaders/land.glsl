@@ -21,14 +21,22 @@ uniform vec4 _BaseColor = vec4(1); // outside
 uniform vec4 _SphereCenter = vec4(0);
 uniform vec4 _SphereSize = vec4(0);
 
+// The tables' colours of land that rests are dark, and those of land that can be chosen are full. In the light of the
+// board the dark ones are bright too, and the others glow.
+vec3 Bright(vec3 ground)
+{
+    float full = max(max(ground.r, ground.g), max(ground.b, 0.01)), dark = 1 - min(full, 1);
+    return ground * (1 - dark * dark) / full;
+}
+
 vec3 OwnColor(vec3 place)
 {
 #ifdef TRANSITION
     float grain = texture(_Noise, place.xz / 60).r; // its edge is as rough as the ground
     vec3 away = (place - _SphereCenter.xyz) / max(_SphereSize.xyz * 0.5, vec3(0.001));
-    return mix(_BaseColor.rgb, _Color.rgb, smoothstep(1.03, 0.97, length(away) + (grain - 0.5) * 0.25));
+    return mix(Bright(_BaseColor.rgb), Bright(_Color.rgb), smoothstep(1.03, 0.97, length(away) + (grain - 0.5) * 0.25));
 #else
-    return _Color.rgb;
+    return Bright(_Color.rgb);
 #endif
 }
 

@@ -77,6 +77,7 @@ public:
     void Init() override
     {
         SampleScreen::Init();
+        Object::FindAnywhere("board")->Get<BoardScene>()->ShowMatch(Self());
         AddTray("status", eTray::gameStatus, {});
         AddTray("cards", eTray::gameCards, {.doFadeBkg = true, .onCloseGoto = eTray::gameStatus});
         AddTray("pause", eTray::gamePause,

@@ -78,7 +78,7 @@ void BuildScene()
     else if (name == "widgets")
         WidgetScreen::Open();
     else if (name == "board")
-        Object::New("scene").Add<BoardScene>();
+        Object::New("scene").Add<BoardScene>().ShowNames();
     else if (LooksScene::Has(name))
         Object::New("scene").Add<LooksScene>().Show(name);
     else

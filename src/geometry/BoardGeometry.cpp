@@ -111,6 +111,7 @@ std::string BoardGeometry::Write() const
     write(cameraPath);
     write(pictureCorner);
     write(pictureSize);
+    write(seaColors);
     return std::move(write.bytes);
 }
 
@@ -127,5 +128,6 @@ BoardGeometry BoardGeometry::Read(std::string_view bytes)
     read(geometry.cameraPath);
     read(geometry.pictureCorner);
     read(geometry.pictureSize);
+    read(geometry.seaColors);
     return geometry;
 }

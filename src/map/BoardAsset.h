@@ -9,7 +9,7 @@ public:
 
     const BoardGeometry geometry;
     const Texture land; // the light on it, half as bright
-    const Texture sea;
+    const Texture sea;  // where its coasts are
 };
 
 // Once, at start-up.

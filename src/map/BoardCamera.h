@@ -6,6 +6,7 @@
 class BoardCamera : public Component {
 public:
     static constexpr float distance = 680, tilt = 72.5f, fieldOfView = 52;
+    static constexpr float labelScale = 0.85f; // of pieces over the board, from this distance
 
     void Created() override;
     void Step() override; // narrow windows see the board from farther away

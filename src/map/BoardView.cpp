@@ -39,6 +39,9 @@ void BoardView::Build()
         material->SetTexture("_Noise", _noise.get());
         material->SetVector("_Board", glm::vec4(geometry.pictureCorner, geometry.pictureSize));
     }
+    int color = 0;
+    for (const char* name : {"_DeepColor", "_OpenColor", "_CoastColor"})
+        _materials.water.SetColor(name, glm::vec4(geometry.seaColors[color++], 1));
     Show("waves", geometry.waves.get(), _materials.water);
     for (const MapInactiveInfo& inactive : _info->inactives)
         Show(inactive.GetName(), geometry.inactives.at(inactive.id).get(), _materials.inactive)

@@ -1,8 +1,9 @@
 #include "map/TerritoryView.h"
+#include "engine/Color.h"
 #include "map/BoardView.h"
 #include "match/MapInfo.h"
 
-static const PropertyName Color("_Color");
+static const PropertyName ground("_Color");
 
 void TerritoryView::Init(const MapTerritoryInfo& info, const BoardGeometry::Territory& geometry,
                          BoardMaterials& materials)
@@ -35,7 +36,7 @@ void TerritoryView::SetTilingColor(const glm::vec4& color)
 {
     _tilingColor = color;
     for (Place& place : _places)
-        if (place.tiling) place.tiling->Overrides().SetColor(Color, color);
+        if (place.tiling) place.tiling->Overrides().SetColor(ground, color);
 }
 
 void TerritoryView::ChangeTargetTilingColor(const glm::vec4& color, bool tween)
@@ -54,6 +55,12 @@ void TerritoryView::ChangeTargetTilingColor(const glm::vec4& color, bool tween)
     _tilingColorTween.SetOwner(*this);
 }
 
+glm::vec4 TerritoryView::Shifted(const glm::vec4& color, float saturation, float brightness)
+{
+    const glm::vec3 hsv = ::Color::ToHsv(color) + glm::vec3(0, saturation, brightness) / 100.0f;
+    return ::Color::FromHsv({hsv.x, glm::clamp(hsv.y, 0.0f, 1.0f), glm::clamp(hsv.z, 0.0f, 1.0f)}, color.a);
+}
+
 void TerritoryView::SetHighlight(bool visible)
 {
     for (Place& place : _places)
@@ -63,5 +70,5 @@ void TerritoryView::SetHighlight(bool visible)
 void TerritoryView::SetHighlightColor(const glm::vec4& color)
 {
     for (Place& place : _places)
-        if (place.highlight) place.highlight->Overrides().SetColor(Color, color);
+        if (place.highlight) place.highlight->Overrides().SetColor(ground, color);
 }

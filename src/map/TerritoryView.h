@@ -18,6 +18,10 @@ public:
     void ChangeTargetTilingColor(const glm::vec4& color, bool tween);
     const glm::vec4& TilingColor() const { return _tilingColor; }
 
+    // More or less saturation and brightness, in points of 100: how the tables tell land that rests from land that can
+    // be chosen.
+    static glm::vec4 Shifted(const glm::vec4& color, float saturation, float brightness);
+
     void SetHighlight(bool visible);
     void SetHighlightColor(const glm::vec4& color);
 

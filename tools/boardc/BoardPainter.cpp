@@ -327,6 +327,9 @@ Picture BoardPainter::DrawLand() const
 
 Picture BoardPainter::DrawSea() const
 {
-    return DrawCells(
-        [&](int cell) { return glm::mix(_deepWater * 0.8f, GetWater(cell), GetNearness(_frame.Center(cell))); });
+    const auto half = float(_frame.cell / 2);
+    return DrawCells([&](int cell) {
+        const float away = _toLand[cell] > 0 ? _toLand[cell] - half : half - _toCoast[cell];
+        return glm::vec3((away + 4) / 32, away / 255, std::min(1.f, _compass[cell]));
+    });
 }

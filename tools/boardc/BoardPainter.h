@@ -10,7 +10,9 @@ public:
 
     Picture Draw() const;     // land in the continents' colours
     Picture DrawLand() const; // its light alone: twice this, times an owner's colour, is how land looks
-    Picture DrawSea() const;  // the water, also where land lies
+    // What the game draws the water from. Red: how far the coast is, from 4 units inland to 28 out; green: up to 255
+    // units out; blue: what is drawn on the water.
+    Picture DrawSea() const;
 
 private:
     void RaiseLand(const Board& board);

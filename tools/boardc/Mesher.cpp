@@ -243,6 +243,7 @@ BoardGeometry Mesher::Build() const
     }
     geometry.pictureCorner = frame.corner;
     geometry.pictureSize = glm::dvec2(frame.width, frame.height) * frame.cell;
+    std::ranges::copy(_board.source.sea, geometry.seaColors.begin());
     // The opening flight circles over the land.
     constexpr int points = 6;
     for (int i = 0; i < points; i++) {

@@ -1,0 +1,21 @@
+#pragma once
+#include "map/GameMapLabelInfo.h"
+
+class BoardView;
+
+// The pieces and names over a board, on the canvas before it. They follow the camera.
+class BoardLabels final : public UIComponent {
+public:
+    static BoardLabels& Create(const BoardView& board, Camera& camera, Object& parent); // behind what stands there
+
+    GameMapLabelInfo& Label(int territoryID) { return _labels.at(territoryID); }
+    void ShowNames(bool visible);
+
+    void LateStep() override;
+
+private:
+    Ref<Camera> _camera;
+    std::vector<GameMapLabelInfo> _labels; // by the territories' ids
+    unsigned _cameraPlace = ~0u;
+    glm::vec2 _canvasSize{0};
+};
