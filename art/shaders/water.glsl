@@ -8,6 +8,7 @@ void main() { PassVertex(vertexPosition); }
 #ifdef FRAGMENT
 uniform vec4 _DeepColor = vec4(0.024, 0.150, 0.260, 1);
 uniform vec4 _OpenColor = vec4(0.051, 0.243, 0.384, 1);
+uniform vec4 _EdgeColor = vec4(0.02, 0.12, 0.2, 1); // beyond the board
 uniform vec4 _CoastColor = vec4(0.235, 0.620, 0.737, 1);
 uniform sampler2D _Sea;   // red and green: distance to the coast; blue: what is drawn on the water
 uniform sampler2D _Noise; // tiles
@@ -41,6 +42,6 @@ void main()
     water *= 1 - 0.62 * smoothstep(2, -2, toLand);
 
     vec2 inward = min(uv, 1 - uv) * _Board.zw;
-    result = vec4(mix(_DeepColor.rgb * 0.8, water, smoothstep(4, 110, min(inward.x, inward.y))), 1);
+    result = vec4(mix(_EdgeColor.rgb, water, smoothstep(4, 110, min(inward.x, inward.y))), 1);
 }
 #endif

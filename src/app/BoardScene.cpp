@@ -5,6 +5,7 @@
 #include "engine/Resources.h"
 #include "match/GamePlayerColor.h"
 #include <stdexcept>
+#include <utility>
 
 void BoardScene::Created()
 {
@@ -12,10 +13,19 @@ void BoardScene::Created()
     const std::string id = CommandLine::Has("--map") ? CommandLine::After("--map") : "classic";
     const MapInfo* info = MapsInfo::GetMapInfo(id);
     if (!info) throw std::invalid_argument("There is no map " + id);
-    _board = BoardView::Create(*info, Resources::Load<BoardAsset>("boards/" + id), &Self());
+    Resources::Load<BoardAsset>("boards/" + id, [info, scene = Ref<BoardScene>(this)](Asset<BoardAsset> files) {
+        if (scene && files) scene->_board = BoardView::Create(*info, std::move(files), &scene->Self());
+    });
 }
 
-void BoardScene::ShowNames()
+void BoardScene::Step()
+{
+    if (!_board) return;
+    if (std::exchange(_showsNames, false)) AddNames();
+    if (Object* screen = std::exchange(_matchScreen, nullptr).Get()) AddPlayers(*screen);
+}
+
+void BoardScene::AddNames()
 {
     Object& canvas = Object::New("canvas");
     canvas.Add<Canvas>();
@@ -27,7 +37,7 @@ void BoardScene::ShowNames()
     }
 }
 
-void BoardScene::ShowMatch(Object& screen)
+void BoardScene::AddPlayers(Object& screen)
 {
     struct Seat {
         const char* color;
@@ -40,8 +50,13 @@ void BoardScene::ShowMatch(Object& screen)
     for (const auto& territory : _board->Territories()) {
         const DPlayerColor& row = *DPlayerColor::GetColor(seats[seat].color, true);
         GamePlayerColor color(seats[seat].color, seat);
-        territory->SetTilingColor(
-            TerritoryView::Shifted(color.Game(), row.RegularStateSaturation(), row.RegularStateBrightness()));
+        const bool isChoosable = seat == 0;
+        territory->ChangeTargetTilingColor(
+            isChoosable
+                ? TerritoryView::Shifted(color.Game(), row.HighlightStateSaturation(), row.HighlightStateBrightness())
+                : TerritoryView::Shifted(color.Game(), row.RegularStateSaturation(), row.RegularStateBrightness()),
+            true);
+        territory->SetHighlight(territory->ID() == 11);
         // Few here, many there.
         const int here = lands == 1 ? units : 1 + (units - lands) * (territory->ID() % 3) / lands;
         labels.Label(territory->ID()).SetColor(color.UI());

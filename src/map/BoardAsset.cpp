@@ -3,39 +3,23 @@
 #include "geometry/BoardFile.h"
 #include <stdexcept>
 
-namespace {
-struct BoardFiles {
-    BoardGeometry geometry;
-    Picture land, sea;
-};
-
-Picture LoadPicture(const std::string& path)
+static Texture LoadPicture(const std::string& board, const char* ending)
 {
+    const std::string path = board.substr(0, board.rfind('.')) + ending;
     Picture picture = Picture::Load(path);
     if (picture.IsEmpty()) throw std::runtime_error(path + " is no picture");
-    return picture;
+    return Texture(std::move(picture), Texture::Filter::Mipmaps);
 }
 
-// The board file has its pictures beside it.
-AssetStore::Finish ReadBoard(const std::string& file)
-{
-    const std::string name = file.substr(0, file.rfind('.'));
-    auto files =
-        std::make_shared<BoardFiles>(BoardFiles{BoardGeometry::Read(BoardFile::ReadGeometry(file)),
-                                                LoadPicture(name + "_land.png"), LoadPicture(name + "_sea.png")});
-    return [files] {
-        return std::make_shared<BoardAsset>(std::move(files->geometry), std::move(files->land), std::move(files->sea));
-    };
-}
-} // namespace
-
-BoardAsset::BoardAsset(BoardGeometry geometry, Picture land, Picture sea)
-    : geometry(std::move(geometry)), land(std::move(land), Texture::Filter::Mipmaps),
-      sea(std::move(sea), Texture::Filter::Mipmaps)
+BoardAsset::BoardAsset(const std::string& file)
+    : geometry(BoardGeometry::Read(BoardFile::ReadGeometry(file))), land(LoadPicture(file, "_land.png")),
+      sea(LoadPicture(file, "_sea.png"))
 {
 }
 
 void RegisterBoardReader()
 {
-    AssetStore::AddReader<BoardAsset>(".board", ReadBoard);
+    AssetStore::AddReader<BoardAsset>(".board", [](const std::string& file) -> AssetStore::Finish {
+        return [board = std::make_shared<BoardAsset>(file)] { return board; };
+    });
 }

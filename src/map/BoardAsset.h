@@ -5,10 +5,10 @@
 // All that a board is drawn with, shared by everyone who shows it. Loaded by the name "boards/" + the map's id.
 class BoardAsset : public Referable {
 public:
-    BoardAsset(BoardGeometry geometry, Picture land, Picture sea);
+    explicit BoardAsset(const std::string& file); // the board's; its pictures lie beside it
 
     const BoardGeometry geometry;
-    const Texture land; // the light on it, half as bright
+    const Texture land; // the light on it
     const Texture sea;  // where its coasts are
 };
 

@@ -37,6 +37,7 @@ void BoardView::Build()
         material->SetTexture("_Relief", &_board->land);
         material->SetTexture("_Sea", &_board->sea);
         material->SetTexture("_Noise", _noise.get());
+        material->SetColor("_EdgeColor", glm::vec4(geometry.seaColors[0] * 0.8f, 1));
         material->SetVector("_Board", glm::vec4(geometry.pictureCorner, geometry.pictureSize));
     }
     int color = 0;

@@ -6,7 +6,7 @@
 
 // How the parts of a board look; shared by all parts of a kind.
 struct BoardMaterials {
-    Material land{"land"}, highlight{"flat"}, inactive{"land"}, water{"water"};
+    Material land{"land"}, highlight{"highlight"}, inactive{"land"}, water{"water"};
     Material bridge{"bridge"}, bridgeNode{"bridge"};
 };
 

@@ -36,7 +36,7 @@ void GameMapLabelInfo::TerritoryNameVisible(bool visible)
 
 void GameMapLabelInfo::UpdatePosition(const Camera& camera, const Canvas& canvas, float labelScale)
 {
-    constexpr float rise = 1, backgroundScale = 0.9f, nameDistance = 50; // of a round piece
+    constexpr float rise = 1, backgroundScale = 0.9f, nameDistance = 44; // of a round piece
     const float scale = labelScale * (Settings::UIScale() * 0.6f + 0.55f);
     const glm::vec2 place = UITools::GetWorldPosViaWorldCamToGuiCam(
         camera, canvas, _territory->startPosition + _territory->mapLabelPosition);
