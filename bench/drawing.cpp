@@ -1,5 +1,4 @@
 #include "engine/Camera.h"
-#include "engine/Canvas.h"
 #include "engine/Graphics.h"
 #include "engine/Loop.h"
 #include "engine/MeshRenderer.h"
@@ -11,9 +10,7 @@
 #include "engine/Shapes.h"
 #include "engine/Window.h"
 #include "map/BoardCamera.h"
-#include "map/BoardLabels.h"
 #include "map/BoardView.h"
-#include "map/MapComponents.h"
 #include <atomic>
 #include <benchmark/benchmark.h>
 #include <cstdlib>
@@ -63,17 +60,12 @@ struct Scene {
         Window::Close();
     }
 
-    // As in a match, with pieces.
+    // Without the pieces over it: the driver that draws nothing can't take their sprites.
     BoardView& ShowMap(const std::string& id)
     {
-        Canvas::Init();
-        RegisterMapComponents();
-        BoardCamera& camera = Object::New("pivot").Add<BoardCamera>();
+        RegisterBoardReader();
+        Object::New("pivot").Add<BoardCamera>();
         BoardView& board = BoardView::Create(*MapsInfo::GetMapInfo(id), Resources::Load<BoardAsset>("boards/" + id));
-        Object& canvas = Object::New("canvas");
-        canvas.Add<Canvas>();
-        BoardLabels& labels = BoardLabels::Create(board, camera.Eye(), canvas);
-        for (const MapTerritoryInfo& territory : board.Info().territories) labels.Label(territory.id).SetUnits(3);
         return board;
     }
 

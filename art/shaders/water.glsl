@@ -42,6 +42,6 @@ void main()
     water *= 1 - 0.62 * smoothstep(2, -2, toLand);
 
     vec2 inward = min(uv, 1 - uv) * _Board.zw;
-    result = vec4(mix(_EdgeColor.rgb, water, smoothstep(4, 110, min(inward.x, inward.y))), 1);
+    result = vec4(mix(_EdgeColor.rgb * (1 + 0.3 * swell), water, smoothstep(4, 110, min(inward.x, inward.y))), 1);
 }
 #endif

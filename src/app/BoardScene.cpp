@@ -9,12 +9,14 @@
 
 void BoardScene::Created()
 {
-    _camera = Object::New("pivot", &Self()).Add<BoardCamera>().Eye();
+    _camera = Object::New("pivot", &Self()).Add<BoardCamera>();
     const std::string id = CommandLine::Has("--map") ? CommandLine::After("--map") : "classic";
     const MapInfo* info = MapsInfo::GetMapInfo(id);
     if (!info) throw std::invalid_argument("There is no map " + id);
     Resources::Load<BoardAsset>("boards/" + id, [info, scene = Ref<BoardScene>(this)](Asset<BoardAsset> files) {
-        if (scene && files) scene->_board = BoardView::Create(*info, std::move(files), &scene->Self());
+        if (!scene || !files) return;
+        scene->_board = BoardView::Create(*info, std::move(files), &scene->Self());
+        scene->_camera->Eye().clearColor = scene->_board->EdgeColor();
     });
 }
 

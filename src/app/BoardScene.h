@@ -16,7 +16,7 @@ private:
     void AddNames();
     void AddPlayers(Object& screen);
 
-    Ref<Camera> _camera;
+    Ref<BoardCamera> _camera;
     Ref<BoardView> _board;
     bool _showsNames = false;
     Ref<Object> _matchScreen;

@@ -3,17 +3,18 @@
 #include "geometry/BoardFile.h"
 #include <stdexcept>
 
-static Texture LoadPicture(const std::string& board, const char* ending)
+static Texture LoadPicture(const std::string& board, const char* ending, Texture::Filter filter)
 {
     const std::string path = board.substr(0, board.rfind('.')) + ending;
     Picture picture = Picture::Load(path);
     if (picture.IsEmpty()) throw std::runtime_error(path + " is no picture");
-    return Texture(std::move(picture), Texture::Filter::Mipmaps);
+    return Texture(std::move(picture), filter);
 }
 
 BoardAsset::BoardAsset(const std::string& file)
-    : geometry(BoardGeometry::Read(BoardFile::ReadGeometry(file))), land(LoadPicture(file, "_land.png")),
-      sea(LoadPicture(file, "_sea.png"))
+    : geometry(BoardGeometry::Read(BoardFile::ReadGeometry(file))),
+      land(LoadPicture(file, "_land.png", Texture::Filter::Mipmaps)),
+      sea(LoadPicture(file, "_sea.png", Texture::Filter::Linear))
 {
 }
 

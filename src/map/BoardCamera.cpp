@@ -15,6 +15,11 @@ void BoardCamera::Created()
     Step();
 }
 
+float BoardCamera::LabelScale() const
+{
+    return 0.85f * glm::clamp(distance / -_eye->Self().LocalPosition().z, 0.5f, 1.0f);
+}
+
 void BoardCamera::Step()
 {
     const glm::vec2 window = Window::Size();

@@ -6,12 +6,12 @@
 class BoardCamera : public Component {
 public:
     static constexpr float distance = 680, tilt = 72.5f, fieldOfView = 52;
-    static constexpr float labelScale = 0.85f; // of pieces over the board, from this distance
 
     void Created() override;
     void Step() override; // narrow windows see the board from farther away
 
     Camera& Eye() const { return *_eye; }
+    float LabelScale() const; // of the pieces over the board: smaller from far away, while they can be read
 
 private:
     Ref<Camera> _eye;

@@ -5,7 +5,7 @@
 #include "map/BoardCamera.h"
 #include "map/BoardView.h"
 
-BoardLabels& BoardLabels::Create(const BoardView& board, Camera& camera, Object& parent)
+BoardLabels& BoardLabels::Create(const BoardView& board, BoardCamera& camera, Object& parent)
 {
     Object& object = Layout::Build("map/labels", &parent);
     object.SetIndex(0);
@@ -31,8 +31,9 @@ void BoardLabels::LateStep()
 {
     const Canvas* canvas = Place().NearestCanvas();
     if (!canvas || !_camera) return;
-    if (_cameraPlace == _camera->Self().PlaceVersion() && _canvasSize == canvas->Size()) return;
-    _cameraPlace = _camera->Self().PlaceVersion();
+    const Camera& eye = _camera->Eye();
+    if (_cameraPlace == eye.Self().PlaceVersion() && _canvasSize == canvas->Size()) return;
+    _cameraPlace = eye.Self().PlaceVersion();
     _canvasSize = canvas->Size();
-    for (GameMapLabelInfo& label : _labels) label.UpdatePosition(*_camera, *canvas, BoardCamera::labelScale);
+    for (GameMapLabelInfo& label : _labels) label.UpdatePosition(eye, *canvas, _camera->LabelScale());
 }

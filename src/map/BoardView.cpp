@@ -18,6 +18,11 @@ TerritoryView* BoardView::GetTerritoryByID(int id) const
     return found == _territories.end() ? nullptr : found->Get();
 }
 
+glm::vec4 BoardView::EdgeColor() const
+{
+    return glm::vec4(_board->geometry.seaColors[0] * 0.8f, 1);
+}
+
 MeshRenderer& BoardView::Show(std::string name, Mesh* mesh, Material& material, const glm::vec3& place)
 {
     Object& object = Object::New(std::move(name), &Self());
@@ -31,13 +36,13 @@ MeshRenderer& BoardView::Show(std::string name, Mesh* mesh, Material& material, 
 void BoardView::Build()
 {
     const BoardGeometry& geometry = _board->geometry;
-    _noise = std::make_unique<Texture>(Noise::Tile(256, 6, 4), Texture::Filter::Mipmaps);
+    _noise = std::make_unique<Texture>(Noise::Tile(256, 6, 4));
     _noise->SetRepeating(true);
     for (Material* material : {&_materials.land, &_materials.inactive, &_materials.water}) {
         material->SetTexture("_Relief", &_board->land);
         material->SetTexture("_Sea", &_board->sea);
         material->SetTexture("_Noise", _noise.get());
-        material->SetColor("_EdgeColor", glm::vec4(geometry.seaColors[0] * 0.8f, 1));
+        material->SetColor("_EdgeColor", EdgeColor());
         material->SetVector("_Board", glm::vec4(geometry.pictureCorner, geometry.pictureSize));
     }
     int color = 0;

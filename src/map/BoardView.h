@@ -19,6 +19,7 @@ public:
     const MapInfo& Info() const { return *_info; }
     const std::vector<Ref<TerritoryView>>& Territories() const { return _territories; }
     TerritoryView* GetTerritoryByID(int id) const;
+    glm::vec4 EdgeColor() const; // of the dark water beyond the board
 
 private:
     void Build();
