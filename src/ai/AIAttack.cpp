@@ -32,12 +32,14 @@ int AIAttack::ChooseMoveUnits(Territory& source, Territory& target) const
     return units < least ? most : units;
 }
 
-void AIAttack::MoveIn(Territory& source, Territory& target, int units, Player& defender) const
+void AIAttack::MoveIn(Territory& source, Territory& target, int units, Player* defender) const
 {
     GameControl& game = *GameManager::game();
     game.ProcessUnitsAfterAttack(source, target, units);
     const Qel::Dice::Simulator& battle = *game.gameDices().LastSimulation();
-    MatchHost::Relay().Attack(source, target, player(), defender, battle.AttackLossCount(), battle.DefendLossCount());
+    if (defender)
+        MatchHost::Relay().Attack(source, target, player(), *defender, battle.AttackLossCount(),
+                                  battle.DefendLossCount());
     MatchHost::Relay().RefreshState();
     MatchHost::Screen().OnUpdateState();
 }
@@ -52,7 +54,7 @@ Routine AIAttack::ExecuteAction()
     }
     ++_attackCount;
     ShowSelection({source.Get(), target.Get()});
-    co_await Wait::Seconds(_ai.time().GetBeforeActionTime());
+    co_await PauseBeforeAction();
     if (!_ai.isStillActive()) co_return;
 
     Territory::activeCountries = {source.Get(), target.Get()};
@@ -62,7 +64,7 @@ Routine AIAttack::ExecuteAction()
     co_await GameManager::game()->BlitzCoroutine(
         source.Get(), target.Get(), 0, [&isWon](bool attackerWon) { isWon = attackerWon; },
         [this, defender](int units, std::span<Territory* const> countries, bool) {
-            MoveIn(*countries[0], *countries[1], units, *defender);
+            MoveIn(*countries[0], *countries[1], units, defender.Get());
         },
         [this, source, target] { return ChooseMoveUnits(*source, *target); });
 
@@ -72,6 +74,7 @@ Routine AIAttack::ExecuteAction()
         MatchHost::Relay().RefreshState();
     } else if (AIController::IsMatchOver()) {
         _ai.StopAction();
+        co_return; // the end of the match takes over
     } else {
         MatchHost::Screen().OnUpdateState();
         GameManager::CheckIfPlayerLost(defender.Get());

@@ -17,7 +17,7 @@ private:
     Territory* ChooseSource() const;
     Territory* ChooseTarget(Territory& source) const;
     int ChooseMoveUnits(Territory& source, Territory& target) const;
-    void MoveIn(Territory& source, Territory& target, int units, Player& defender) const;
+    void MoveIn(Territory& source, Territory& target, int units, Player* defender) const;
 
     int _attackCount = 0;
     std::vector<const Territory*> _refused; // targets that the rules kept it from in this turn

@@ -91,6 +91,8 @@ void AIController::StartAction(bool isContinueFastForward)
 {
     _time->timeStart = Clock::Game();
     _time->isFastForward = isContinueFastForward;
+    _deploy->StartNewTurn();
+    _attack->StartNewTurn();
     NextAction();
 }
 
@@ -113,7 +115,7 @@ Routine AIController::Play()
             co_await Wait::Seconds(PausePoll);
             continue;
         }
-        co_await Wait::Seconds(_time->GetInitialTime());
+        co_await _time->Pause(_time->GetInitialTime());
         if (!isStillActive()) break;
         GameControl& game = *GameManager::game();
         if (_time->IsTimeout()) {
@@ -182,16 +184,4 @@ bool AIController::IsFastForward() const
 void AIController::SetFastForward(bool isFastForward)
 {
     _time->isFastForward = isFastForward;
-}
-
-void AIController::FastForward()
-{
-    SetFastForward(true);
-    if (IsActive()) NextAction();
-}
-
-void AIController::StopFastForward()
-{
-    SetFastForward(false);
-    if (IsActive()) NextAction();
 }

@@ -43,8 +43,6 @@ public:
 
     bool IsFastForward() const override;
     void SetFastForward(bool isFastForward) override;
-    void FastForward() override;
-    void StopFastForward() override;
 
 protected:
     AIController(Type type, Player& player, Difficulty difficulty);

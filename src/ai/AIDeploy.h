@@ -10,7 +10,7 @@ public:
     // Where units went in this turn.
     bool HasDeployedTo(const Territory& country) const;
     int CountCoveredEnemies(const Territory& country) const; // neighbours that those places face too, once for each
-    void ClearLastCountries() { _lastCountries.clear(); }
+    void StartNewTurn() { _lastCountries.clear(); }
 
 protected:
     void AddLastCountry(Territory& country);

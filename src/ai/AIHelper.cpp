@@ -188,8 +188,12 @@ Player* AIHelper::GetContinentStrongestPlayer(const Region* continent)
     if (!continent) return GameManager::players.empty() ? nullptr : GameManager::players.front();
     std::map<Player*, int> owned;
     Player* strongest = nullptr; // who was the first to hold so many
-    for (const Territory* country : continent->UnblockedTerritories())
-        if (Player* owner = country->Player(); owner && ++owned[owner] > (strongest ? owned[strongest] : 0))
-            strongest = owner;
+    int most = 0;
+    for (const Territory* country : continent->UnblockedTerritories()) {
+        Player* owner = country->Player();
+        if (!owner || ++owned[owner] <= most) continue;
+        strongest = owner;
+        most = owned[owner];
+    }
     return strongest;
 }

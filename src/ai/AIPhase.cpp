@@ -1,6 +1,5 @@
 #include "ai/AIPhase.h"
 #include "ai/AIController.h"
-#include "ai/AITime.h"
 #include "core/IntUtil.h"
 #include "match/GameManager.h"
 
@@ -35,8 +34,13 @@ void AIPhase::ShowLabel(Territory& country, char sign, int units) const
         MatchHost::MapFeedback().ShowLabel(country, sign + IntUtil::ToString(units), player().Color());
 }
 
+AIPause AIPhase::PauseBeforeAction() const
+{
+    return _ai.time().Pause(_ai.time().GetBeforeActionTime());
+}
+
 Routine AIPhase::EndPhase()
 {
-    co_await Wait::Seconds(_ai.time().GetNextPhaseTime());
+    co_await _ai.time().Pause(_ai.time().GetNextPhaseTime());
     if (_ai.isStillActive()) GameManager::game()->Next(false);
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "ai/AIHelper.h"
 #include "ai/AIPersona.h"
+#include "ai/AITime.h"
 #include "engine/Routine.h"
 #include "match/Player.h"
 #include "match/Territory.h"
@@ -27,7 +28,8 @@ protected:
     void ShowSelection(std::initializer_list<Territory*> countries) const;
     void ShowLabel(Territory& country, char sign, int units) const;
 
-    Routine EndPhase(); // after a little while
+    AIPause PauseBeforeAction() const; // for others to see what it is up to
+    Routine EndPhase();                // after a little while
 
     AIController& _ai;
 };

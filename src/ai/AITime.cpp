@@ -10,6 +10,15 @@ constexpr float SlowerFastForwardTime = 0.1f, ClaimPhaseFactor = 0.3f;
 constexpr double ShortestLimit = 120, EndsBeforeLimit = 4;
 } // namespace
 
+AIPause::AIPause(const AITime& time, double seconds) : _time(time), _wasFastForward(time.isFastForward), _wait(seconds)
+{
+}
+
+bool AIPause::IsOver()
+{
+    return _wait.IsOver() || (_time.isFastForward && !_wasFastForward);
+}
+
 AITime::AITime(Player& player) : timeStart(Clock::Game()), _player(player) {}
 
 float AITime::GetTime(float base) const

@@ -13,11 +13,11 @@ Routine CapitalAISelect::ExecuteAction()
             helper().GetChoice(own, [this](Territory* country) { return persona().GetCapitalCountry(*country); });
         if (!capital) capital = ZorvRandom::GetElement(own);
         ShowSelection({capital.Get()});
-        co_await Wait::Seconds(_ai.time().GetBeforeActionTime());
+        co_await PauseBeforeAction();
         if (!_ai.isStillActive()) co_return;
         if (GameManager::GetGame<CapitalGameControl>()->SelectCapital(capital.Get())) ShowLabel(*capital, '+', 3);
     }
     GameManager::game()->Next(false);
     MatchHost::Screen().OnUpdateState();
-    co_await Wait::Seconds(_ai.time().GetNextPhaseTime());
+    co_await _ai.time().Pause(_ai.time().GetNextPhaseTime());
 }

@@ -30,7 +30,7 @@ Routine ClassicAIClaim::ExecuteAction()
 {
     bool hasFree = AIHelper::IsClaimableTerritories();
     if (!hasFree && GameManager::isFogOfWar) {
-        co_await Wait::Seconds(_ai.time().GetBeforeActionTime());
+        co_await PauseBeforeAction();
         PlaceAll();
         if (!_ai.isStillActive()) co_return;
         GameManager::game()->Next(false);
@@ -40,7 +40,7 @@ Routine ClassicAIClaim::ExecuteAction()
 
     Ref<Territory> country = hasFree ? ChooseFree() : ChooseOwn();
     if (country) ShowSelection({country.Get()});
-    co_await Wait::Seconds(_ai.time().GetBeforeActionTime());
+    co_await PauseBeforeAction();
     if (!_ai.isStillActive() || !GameManager::game()->Claim(country.Get())) co_return;
     ShowLabel(*country, '+', 1);
     MatchHost::Screen().OnUpdateState();

@@ -30,7 +30,7 @@ int ClassicAIDeploy::ChooseAmount() const
         bound = std::min(bound, int(GameManager::maxTroops));
     int units = helper().GetChoice(AIHelper::GetIterativeArray(1, bound),
                                    [this](int amount) { return persona().GetDeployUnitsAmount(amount); });
-    return std::max(units, 1);
+    return units > 0 ? units : bound;
 }
 
 Territory* ClassicAIDeploy::ChooseCountry(int units) const
@@ -55,6 +55,6 @@ Routine ClassicAIDeploy::ExecuteAction()
     AddLastCountry(*country);
     if (int room = country->MaximumAddableTroops(); room >= 0) units = std::min(units, room);
     ShowSelection({country.Get()});
-    co_await Wait::Seconds(_ai.time().GetBeforeActionTime());
+    co_await PauseBeforeAction();
     if (_ai.isStillActive() && GameManager::game()->Deploy(country.Get(), units)) ShowLabel(*country, '+', units);
 }

@@ -1,7 +1,5 @@
 #include "ai/ClassicAIFortify.h"
-#include "ai/AIAttack.h"
 #include "ai/AIController.h"
-#include "ai/AIDeploy.h"
 #include "ai/AITime.h"
 #include "match/GameManager.h"
 
@@ -43,7 +41,7 @@ Routine ClassicAIFortify::ExecuteAction()
             ShowSelection({source.Get(), target.Get()});
             MatchHost::MapFeedback().ShowArrowsFortify(*source, *target, true);
         }
-        co_await Wait::Seconds(_ai.time().GetBeforeActionTime());
+        co_await PauseBeforeAction();
         if (!_ai.isStillActive()) co_return;
         if (GameManager::game()->Fortify(source.Get(), target.Get(), units)) {
             ShowLabel(*source, '-', units);
@@ -51,8 +49,6 @@ Routine ClassicAIFortify::ExecuteAction()
             isShown = !isFastForward();
         }
     }
-    _ai.deploy().ClearLastCountries();
-    _ai.attack().StartNewTurn();
-    if (isShown) co_await Wait::Seconds(TimeToReadLabels);
+    if (isShown) co_await _ai.time().Pause(TimeToReadLabels);
     co_await EndPhase();
 }

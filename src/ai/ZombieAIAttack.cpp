@@ -5,7 +5,7 @@
 
 Routine ZombieAIAttack::OnConquest(Ref<Territory> target, int defenderLoss)
 {
-    co_await Wait::Seconds(1.5 * _ai.time().GetBeforeActionTime());
+    co_await _ai.time().Pause(1.5 * _ai.time().GetBeforeActionTime());
     int turned = (defenderLoss + 1) / 2;
     target->SetUnits(target->Units() + turned);
     ShowLabel(*target, '+', turned);

@@ -13,7 +13,7 @@ Routine ZombieAIDeploy::ExecuteAction()
 {
     const auto& time = static_cast<const ZombieAITime&>(_ai.time());
     if (player().Units() > 0) {
-        co_await Wait::Seconds(time.GetBeforeActionTime());
+        co_await PauseBeforeAction();
         if (!_ai.isStillActive()) co_return;
         std::vector<Ref<Territory>> countries;
         float total = 0;
@@ -27,7 +27,7 @@ Routine ZombieAIDeploy::ExecuteAction()
         for (const Ref<Territory>& country : countries) {
             int units = GetGrowth(*country, limit, factor);
             if (GameManager::game()->Deploy(country.Get(), units)) ShowLabel(*country, '+', units);
-            if (float pause = time.GetDeployTime()) co_await Wait::Seconds(pause);
+            if (float pause = time.GetDeployTime()) co_await time.Pause(pause);
             if (!_ai.isStillActive()) co_return;
         }
         Territory* rest = player().Units() > 0 ? ToolsRandom::Random(player().countriesOwn()) : nullptr;

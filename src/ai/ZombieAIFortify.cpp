@@ -1,7 +1,5 @@
 #include "ai/ZombieAIFortify.h"
-#include "ai/AIAttack.h"
 #include "ai/AIController.h"
-#include "ai/AIDeploy.h"
 #include "ai/AITime.h"
 #include "engine/Maths.h"
 #include "match/CountryUnitComparer.h"
@@ -26,7 +24,7 @@ Routine ZombieAIFortify::Move(Ref<Territory> source, Ref<Territory> target, int 
         ShowSelection({source.Get(), target.Get()});
         MatchHost::MapFeedback().ShowArrowsFortify(*source, *target, true);
     }
-    co_await Wait::Seconds(_ai.time().GetBeforeActionTime());
+    co_await PauseBeforeAction();
     if (!_ai.isStillActive() || !GameManager::game()->Fortify(source.Get(), target.Get(), units)) co_return;
     ShowLabel(*source, '-', units);
     ShowLabel(*target, '+', units);
@@ -48,7 +46,5 @@ Routine ZombieAIFortify::ExecuteAction()
         co_await Move(source, only, Maths::RoundToEven(float(source->Units()) / 2));
         if (!_ai.isStillActive()) co_return;
     }
-    _ai.deploy().ClearLastCountries();
-    _ai.attack().StartNewTurn();
     co_await EndPhase();
 }

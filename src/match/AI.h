@@ -84,11 +84,9 @@ public:
     virtual void ChangePersona() {}
     virtual void SwapPersona(Persona persona) {} // keeps its memory
 
-    // Plays without waiting. The two calls restart what it is doing; the setter doesn't.
+    // Plays without waiting, from the wait on that it is in.
     virtual bool IsFastForward() const { return false; }
     virtual void SetFastForward(bool isFastForward) {}
-    virtual void FastForward() {}
-    virtual void StopFastForward() {}
 
     virtual ZombieOutbreaks* Outbreaks() { return nullptr; } // of the horde
 

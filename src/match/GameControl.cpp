@@ -195,13 +195,13 @@ bool GameControl::isSkipUi() const
 void GameControl::EnterFastForward()
 {
     isFastForward = true;
-    if (AI* ai = _player ? _player->currentAI() : nullptr) ai->FastForward();
+    if (AI* ai = _player ? _player->currentAI() : nullptr) ai->SetFastForward(true);
 }
 
 void GameControl::ExitFastForward()
 {
     isFastForward = false;
-    if (AI* ai = _player ? _player->currentAI() : nullptr) ai->StopFastForward();
+    if (AI* ai = _player ? _player->currentAI() : nullptr) ai->SetFastForward(false);
 }
 
 // The end of a phase

@@ -147,7 +147,7 @@ void GameManager::ClearGame()
         for (Player* player : players) {
             if (AI* ai = player->currentAI()) {
                 ai->StopAction();
-                ai->StopFastForward();
+                ai->SetFastForward(false);
             }
             player->countriesConquered.clear();
         }

@@ -41,6 +41,18 @@ TEST_F(AIControllerTest, FastForwardWaitsForNothing)
     EXPECT_LT(TimeUntil(IsPersonsTurn), 0.5);
 }
 
+TEST_F(AIControllerTest, FastForwardBeginsInTheMiddleOfAMove)
+{
+    // One move ends a turn, though the second place has units to spare as well.
+    StartOnRow(2, {{1, 9}, {1, 6}, {1, 1}, {0, 9}});
+    BeginTurn(1, Mode::fortify);
+    TimeUntil([] { return Land(2).Units() > 1; });
+    int units = Land(2).Units();
+    GameManager::game()->EnterFastForward();
+    EXPECT_LT(TimeUntil(IsPersonsTurn), 0.5);
+    EXPECT_EQ(Land(2).Units(), units);
+}
+
 TEST_F(AIControllerTest, APauseHoldsIt)
 {
     StartOnRow(2, {{1, 1}, {0, 9}});
@@ -74,7 +86,17 @@ TEST_F(AIControllerTest, NobodyPlaysOnWhenAllPeopleAreDefeated)
     EXPECT_TRUE(Mind(1).IsActive());
 }
 
-TEST_F(AIControllerTest, ARefusedAttackIsNotTriedAgain)
+TEST_F(AIControllerTest, LandThatNobodyOwnsCanBeAttacked)
+{
+    StartOnRow(2, {{1, 9}, {-1, 0}, {0, 9}});
+    Mind(1).SwapPersona(AI::Persona::zombie);
+    BeginTurn(1, Mode::combat);
+    TimeUntil(IsPersonsTurn);
+    EXPECT_EQ(Land(1).Player(), &Seat(1));
+    EXPECT_THAT(log, testing::IsEmpty());
+}
+
+TEST_F(AIControllerTest, ARefusedAttackIsNotTriedAgainInThatTurn)
 {
     StartOnRow(2, {{1, 30}, {0, 1}, {0, 3}});
     BeginTurn(1, Mode::combat);
@@ -85,6 +107,9 @@ TEST_F(AIControllerTest, ARefusedAttackIsNotTriedAgain)
     TimeUntil([] { return GameManager::game()->mode() == Mode::fortify; });
     EXPECT_EQ(Mind(1).attack().AttackCount(), 1);
     EXPECT_EQ(Land(1).Player(), &Seat(0));
+
+    BeginTurn(1, Mode::combat); // though the last one didn't end as usual
+    EXPECT_LT(TimeUntil([] { return Land(1).Player() == &Seat(1); }), 5);
 }
 
 TEST_F(AIControllerTest, AFailedStepDoesNotStopTheTurn)
