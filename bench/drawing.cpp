@@ -7,8 +7,11 @@
 #include "engine/Pick.h"
 #include "engine/PickShape.h"
 #include "engine/RenderTarget.h"
+#include "engine/Resources.h"
 #include "engine/Shapes.h"
 #include "engine/Window.h"
+#include "map/BoardCamera.h"
+#include "map/BoardView.h"
 #include <cstdlib>
 #include <deque>
 
@@ -34,6 +37,15 @@ struct Scene {
     {
         Loop::Reset();
         Window::Close();
+    }
+
+    // Without the pieces over it: the driver that draws nothing can't take their sprites.
+    BoardView& ShowMap(const std::string& id)
+    {
+        RegisterBoardReader();
+        Object::New("pivot").Add<BoardCamera>();
+        BoardView& board = BoardView::Create(*MapsInfo::GetMapInfo(id), Resources::Load<BoardAsset>("boards/" + id));
+        return board;
     }
 
     // 100 bodies of 700 triangles, each in its own colour.
@@ -100,6 +112,36 @@ static void TwoThousandQuads(benchmark::State& state)
     Run(state, [] { Loop::Step(1.0 / 60); });
 }
 BENCHMARK(TwoThousandQuads)->Unit(benchmark::kMillisecond);
+
+static void MapAtRest(benchmark::State& state, const char* id)
+{
+    Scene scene;
+    scene.ShowMap(id);
+    Run(state, [] { Loop::Step(1.0 / 60); });
+}
+BENCHMARK_CAPTURE(MapAtRest, classic, "classic")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(MapAtRest, moscowAdvanced, "moscowAdvanced")->Unit(benchmark::kMillisecond);
+
+// All that the main thread does for a board whose files are read: its objects, and the first frame.
+static void MapAppears(benchmark::State& state)
+{
+    Scene scene;
+    BoardView& first = scene.ShowMap("classic");
+    Loop::Step(1.0 / 60);
+    first.Self().Destroy();
+    for (auto _ : state) {
+        state.PauseTiming();
+        const Asset<BoardAsset> files = Resources::Load<BoardAsset>("boards/classic");
+        state.ResumeTiming();
+        BoardView& board = BoardView::Create(*MapsInfo::GetMapInfo("classic"), files);
+        Loop::Step(1.0 / 60);
+        state.PauseTiming();
+        board.Self().Destroy();
+        Loop::Step(1.0 / 60);
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(MapAppears)->Unit(benchmark::kMillisecond);
 
 // As often as keyboard lighting asks for its picture of the board.
 static void HundredThirtyTwoRays(benchmark::State& state)

@@ -1,4 +1,4 @@
-// The sea around the board: dark far out, light at the coasts, with rings that fade outward, always moving a little.
+// The sea around the board: dark far out, light at the coasts, where waves come in; always moving a little.
 #include "mesh.glsl"
 
 #ifdef VERTEX
@@ -6,36 +6,42 @@ void main() { PassVertex(vertexPosition); }
 #endif
 
 #ifdef FRAGMENT
-uniform vec4 _Color = vec4(0.051, 0.243, 0.384, 1);      // deep sea
-uniform vec4 _EdgeColor = vec4(0.031, 0.137, 0.227, 1);  // far from the board's middle
-uniform vec4 _ShallowColor = vec4(0.235, 0.620, 0.737, 1);
-uniform sampler2D _Relief; // blue: distance to the coast
-uniform vec4 _Board;       // lower left corner, and size, in the world
-uniform sampler2D _Noise;
+uniform vec4 _DeepColor = vec4(0.024, 0.150, 0.260, 1);
+uniform vec4 _OpenColor = vec4(0.051, 0.243, 0.384, 1);
+uniform vec4 _EdgeColor = vec4(0.02, 0.12, 0.2, 1); // beyond the board
+uniform vec4 _CoastColor = vec4(0.235, 0.620, 0.737, 1);
+uniform sampler2D _Sea;   // red and green: distance to the coast; blue: what is drawn on the water
+uniform sampler2D _Noise; // tiles
+uniform vec4 _Board;      // lower left corner, and size, in the world
 
 void main()
 {
     vec2 place = Eye.xz + position.xz;
-    vec2 on = (place - _Board.xy) / _Board.zw;
-    vec4 slow = texture(_Noise, place / 520 + _Time * vec2(0.004, 0.002));
-    vec4 quick = texture(_Noise, place / 150 - _Time * vec2(0.006, -0.009) + slow.rg * 0.06);
+    vec4 slow = texture(_Noise, place / 700 + _Time * vec2(0.0030, 0.0016));
+    vec4 quick = texture(_Noise, place / 170 - _Time * vec2(0.0085, -0.0060) + slow.rg * 0.12);
+    vec4 sea = texture(_Sea, uv);
+    float near = sea.r * 32 - 4, away = near < 26 ? max(near, 0) : sea.g * 255;
     float swell = slow.r + quick.g - 1;
 
-    // Distances 0..80 over water; the coast's line wanders with the swell.
-    float away = max(0, 0.7 - texture(_Relief, on).b) * 115 + swell * 5;
-    float shallow = exp(-max(away, 0) / 15);
-    float rings = 0;
-    for (int i = 1; i <= 3; ++i) {
-        float off = away - 7.5 * i - 1.5 * sin(_Time * 0.5 - i);
-        rings += exp(-off * off * 0.9) * (0.42 - 0.11 * i);
-    }
-    float beyond = smoothstep(0.35, 0.95, length((on - 0.5) * vec2(1, 0.9)));
-    vec3 sea = mix(_Color.rgb, _EdgeColor.rgb, beyond) * (1 + swell * 0.16);
-    sea = mix(sea, _ShallowColor.rgb, shallow * 0.8);
-    sea += rings * _ShallowColor.rgb * 0.8;
+    vec3 water = mix(_OpenColor.rgb, _DeepColor.rgb, clamp(1 - exp(-away / 85) + 0.5 * (slow.b - 0.5), 0, 1));
+    water *= 1 + 0.22 * swell;
+    water = mix(water, _CoastColor.rgb, 0.75 * exp(-away / 9) + 0.16 * exp(-away / 34));
 
-    vec3 n = normalize(vec3((quick.b - 0.5) * 0.35, 1, (quick.a - 0.5) * 0.35));
-    sea += Gloss(n, 40) * 0.10 * LightColor.rgb;
-    result = vec4(sea * mix(0.55, 1, Lit(position)), 1);
+    // Rings of light come in from the sea, one after the other, and are brightest at the coast.
+    float wave = (near + 2.5 * (quick.r - 0.5) + 2 * (slow.g - 0.5)) / 7.5 + _Time * 0.11;
+    float off = (fract(wave) - 0.5) * 7.5;
+    float ring = exp(-off * off * 2) * smoothstep(26, 20, near) * smoothstep(1.5, 6, near) * 0.42 * exp(-near / 13);
+    water = mix(water, mix(_CoastColor.rgb, vec3(1), 0.7), ring);
+
+    water = mix(water, _CoastColor.rgb, 0.30 * sea.b);
+    // The light glitters on the waves.
+    float glint = smoothstep(0.62, 0.80, quick.b * 0.5 + slow.a * 0.5);
+    water += _CoastColor.rgb * glint * 0.10;
+    // The land's shadow falls to the lower right.
+    float toLand = texture(_Sea, uv + vec2(-2.2, 3.0) / _Board.zw).r * 32 - 4;
+    water *= 1 - 0.62 * smoothstep(2, -2, toLand);
+
+    vec2 inward = min(uv, 1 - uv) * _Board.zw;
+    result = vec4(mix(_EdgeColor.rgb * (1 + 0.3 * swell), water, smoothstep(4, 110, min(inward.x, inward.y))), 1);
 }
 #endif

@@ -1,5 +1,4 @@
 #include "app/EffectsPage.h"
-#include "app/DemoScene.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
 #include "engine/Color.h"
@@ -10,13 +9,38 @@
 #include "engine/Skeleton.h"
 #include "engine/SpriteSheet.h"
 
+// The faces of a die side by side, as RoundedBox lays them out.
+// Right 3, left 4, top 1, bottom 6, back 5, front 2.
+static Picture DrawPips()
+{
+    const int side = 128;
+    const std::vector<glm::vec2> pips[] = {{{-1, -1}, {0, 0}, {1, 1}},
+                                           {{-1, -1}, {-1, 1}, {1, -1}, {1, 1}},
+                                           {{0, 0}},
+                                           {{-1, -1}, {-1, 0}, {-1, 1}, {1, -1}, {1, 0}, {1, 1}},
+                                           {{-1, -1}, {-1, 1}, {1, -1}, {1, 1}, {0, 0}},
+                                           {{-1, 1}, {1, -1}}};
+    Picture picture({side * 6, side});
+    for (int x = 0; x < side * 6; ++x) {
+        for (int y = 0; y < side; ++y) {
+            float cover = 0;
+            for (const glm::vec2& pip : pips[x / side])
+                cover =
+                    std::max(cover, glm::clamp(12.5f - glm::distance(glm::vec2(x % side, y), pip * 30.0f + side / 2.0f),
+                                               0.0f, 1.0f));
+            picture.At(x, y) = glm::u8vec4(glm::vec4(1, 0.97f, 0.88f, 1) * cover * 255.0f);
+        }
+    }
+    return picture;
+}
+
 EffectsPage::~EffectsPage() = default;
 
 void EffectsPage::Created()
 {
     ColorFigures();
     _mesh = Shapes::RoundedBox(glm::vec3(46), 9);
-    _pips = std::make_unique<Texture>(DemoScene::DicePips(), Texture::Filter::Mipmaps);
+    _pips = std::make_unique<Texture>(DrawPips(), Texture::Filter::Mipmaps);
     for (int i = 0; i < 2; ++i) AddView(i);
     SpriteSheet& sheet = *Self().Find("rows/things/sparks/sheet")->Get<SpriteSheet>();
     sheet.SetFrames({Library::Get<Sprite>("heart"), Library::Get<Sprite>("gear"), Library::Get<Sprite>("globe")});

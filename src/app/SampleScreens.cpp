@@ -1,5 +1,5 @@
 #include "app/SampleScreens.h"
-#include "app/DemoScene.h"
+#include "app/BoardScene.h"
 #include "core/Settings.h"
 #include "data/TranslationData.h"
 #include "engine/Label.h"
@@ -77,6 +77,7 @@ public:
     void Init() override
     {
         SampleScreen::Init();
+        Object::FindAnywhere("board")->Get<BoardScene>()->ShowMatch(Self());
         AddTray("status", eTray::gameStatus, {});
         AddTray("cards", eTray::gameCards, {.doFadeBkg = true, .onCloseGoto = eTray::gameStatus});
         AddTray("pause", eTray::gamePause,
@@ -162,7 +163,7 @@ void SampleScreens::Open()
     Layout::Register<SampleMatch>("SampleMatch");
     Layout::Register<SampleSettings>("SampleSettings");
     Object& board = Object::New("board");
-    board.Add<DemoScene>();
+    board.Add<BoardScene>();
     UIManager::Build(std::array<std::string_view, 5>{"sample/background", "sample/home", "sample/match",
                                                      "sample/settings", "ui/overlay"});
     UIManager::SetMainCamera(board.GetBelow<Camera>().at(0));

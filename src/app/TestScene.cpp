@@ -1,5 +1,5 @@
 #include "app/TestScene.h"
-#include "app/DemoScene.h"
+#include "app/BoardScene.h"
 #include "app/EffectsPage.h"
 #include "app/TestWords.h"
 #include "engine/Button.h"
@@ -13,7 +13,7 @@
 
 void TestScene::Created()
 {
-    Object::New("board", &Self()).Add<DemoScene>();
+    Object::New("board", &Self()).Add<BoardScene>();
     AddSign();
     _canvas = Layout::Build("test/frame", &Self());
     TestWords::Translate(*_canvas);

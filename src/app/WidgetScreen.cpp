@@ -1,5 +1,5 @@
 #include "app/WidgetScreen.h"
-#include "app/DemoScene.h"
+#include "app/BoardScene.h"
 #include "app/TestWords.h"
 #include "data/DChatEmote.h"
 #include "engine/Clock.h"
@@ -34,7 +34,7 @@ void WidgetScreen::Open()
     Layout::Register<WidgetBackground>("WidgetBackground");
     Layout::Register<WidgetScreen>("WidgetScreen");
     Object& board = Object::New("board");
-    board.Add<DemoScene>();
+    board.Add<BoardScene>();
     UIManager::Build(std::array<std::string_view, 3>{"test/background", "test/widgets", "ui/overlay"});
     UIManager::SetMainCamera(board.GetBelow<Camera>().at(0));
     UIManager::Goto(eState::home, false, false);

@@ -1,6 +1,6 @@
 #include "ai/AIController.h"
 #include "app/AIBattles.h"
-#include "app/DemoScene.h"
+#include "app/BoardScene.h"
 #include "app/LooksScene.h"
 #include "app/SampleScreens.h"
 #include "app/Script.h"
@@ -23,6 +23,7 @@
 #include "engine/Seeds.h"
 #include "engine/SoundMixer.h"
 #include "engine/Window.h"
+#include "map/MapComponents.h"
 #include "ui/SoundHost.h"
 #include "ui/UIComponents.h"
 #include <cstdio>
@@ -79,7 +80,7 @@ void BuildScene()
     else if (name == "widgets")
         WidgetScreen::Open();
     else if (name == "board")
-        Object::New("scene").Add<DemoScene>();
+        Object::New("scene").Add<BoardScene>().ShowNames();
     else if (LooksScene::Has(name))
         Object::New("scene").Add<LooksScene>().Show(name);
     else
@@ -116,6 +117,7 @@ void Play()
     Canvas::Init();
     RegisterAssetComponents();
     RegisterUIComponents();
+    RegisterMapComponents();
     static SoundHost host;
     DataHost::Set(&host);
     bool isScripted = CommandLine::Has("--script");

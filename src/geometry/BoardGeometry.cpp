@@ -111,6 +111,9 @@ std::string BoardGeometry::Write() const
     write(shorelines);
     write(waves);
     write(cameraPath);
+    write(pictureCorner);
+    write(pictureSize);
+    write(seaColors);
     return std::move(write.bytes);
 }
 
@@ -125,5 +128,8 @@ BoardGeometry BoardGeometry::Read(std::string_view bytes)
     read(geometry.shorelines);
     read(geometry.waves);
     read(geometry.cameraPath);
+    read(geometry.pictureCorner);
+    read(geometry.pictureSize);
+    read(geometry.seaColors);
     return geometry;
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Mesh.h"
+#include <array>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -32,6 +33,8 @@ struct BoardGeometry {
     std::vector<MeshOwner> inactives, shorelines; // by id
     MeshOwner waves;
     std::vector<glm::vec3> cameraPath;
+    glm::vec2 pictureCorner{0}, pictureSize{1}; // the part of the board that the pictures of land and sea show
+    std::array<glm::vec3, 3> seaColors{};       // far out, open, at the coast
 
     std::string Write() const;
     static BoardGeometry Read(std::string_view bytes); // throws std::runtime_error when something is missing

@@ -1,5 +1,6 @@
 #include "AIFixture.h"
 #include "ai/AIAttack.h"
+#include "engine/Worker.h"
 #include "engine/Clock.h"
 
 using Mode = GameControl::eMode;
@@ -12,7 +13,10 @@ protected:
     template <class Condition> static double TimeUntil(Condition holds)
     {
         double start = Clock::Game();
-        while (!holds() && Clock::Game() < start + 200) Loop::Step(1 / 60.0);
+        while (!holds() && Clock::Game() < start + 200) {
+            Worker::FinishAll(); // the odds of a battle take no game time
+            Loop::Step(1 / 60.0);
+        }
         return Clock::Game() - start;
     }
     static bool IsPersonsTurn() { return GameManager::game()->player() == &Seat(0); }

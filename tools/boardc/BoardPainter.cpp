@@ -294,13 +294,29 @@ Picture BoardPainter::Draw() const
     });
 }
 
+float BoardPainter::GetOwnShare(int cell) const
+{
+    if (_roofs[cell] > 0) return 1;
+    return _walls[cell] > 0 ? 0.85f : 0.9f * _ways[cell];
+}
+
 Picture BoardPainter::DrawLand() const
 {
-    return DrawCells([&](int cell) { return GetLand(cell, glm::vec3(0.5f)) * GetNearness(_frame.Center(cell)); });
+    Picture picture = DrawCells([&](int cell) { return GetLand(cell, glm::vec3(0.5f)); });
+    for (int cell = 0; cell < _frame.Count(); cell++) {
+        const float own = GetOwnShare(cell);
+        if (own <= 0) continue;
+        glm::u8vec4& pixel = picture.pixels[cell];
+        pixel = glm::vec4(pixel) * (1 - own / 2) + 0.5f; // colours are stored multiplied by alpha
+    }
+    return picture;
 }
 
 Picture BoardPainter::DrawSea() const
 {
-    return DrawCells(
-        [&](int cell) { return glm::mix(_deepWater * 0.8f, GetWater(cell), GetNearness(_frame.Center(cell))); });
+    const auto half = float(_frame.cell / 2);
+    return DrawCells([&](int cell) {
+        const float away = _toLand[cell] > 0 ? _toLand[cell] - half : half - _toCoast[cell];
+        return glm::vec3((away + 4) / 32, away / 255, std::min(1.f, _compass[cell]));
+    });
 }

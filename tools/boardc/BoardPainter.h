@@ -9,8 +9,12 @@ public:
     BoardPainter(const Board& board, glm::dvec2 low, glm::dvec2 high, double scale);
 
     Picture Draw() const;     // land in the continents' colours
-    Picture DrawLand() const; // its light alone: twice this, times an owner's colour, is how land looks
-    Picture DrawSea() const;  // the water, also where land lies
+    // The light on land: twice this, times an owner's colour, is how it looks. What has a colour of its own, as walls,
+    // has an alpha down to a half.
+    Picture DrawLand() const;
+    // What the game draws the water from. Red: how far the coast is, from 4 units inland to 28 out; green: up to 255
+    // units out; blue: what is drawn on the water.
+    Picture DrawSea() const;
 
 private:
     void RaiseLand(const Board& board);
@@ -20,6 +24,7 @@ private:
     void BuildGate(const BoardSource::Stroke& gate);
     float GetNearness(glm::dvec2 point) const; // 0 at the board's edge, 1 well inside
     glm::vec3 GetWater(int cell) const;
+    float GetOwnShare(int cell) const; // of its colour, which no owner changes
     glm::vec3 GetLand(int cell, glm::vec3 color) const;
     Picture DrawCells(const std::function<glm::vec3(int cell)>& getColor) const;
 

@@ -96,7 +96,7 @@ std::unique_ptr<Mesh> Mesher::Fill(const std::vector<Ring>& rings, glm::dvec2 or
     for (const Ring& ring : JoinHoles(rings)) add(*MeshPath2D::Fill(ToPath(ring, origin), 1), grey(tone), grey(tone));
     if (hasWalls)
         for (const Ring& ring : rings)
-            add(*MeshPath2D::Extrude(ToPath(ring, origin), wallDepth, 1), grey(tone * 0.5f), grey(tone * 0.2f));
+            add(*MeshPath2D::Extrude(ToPath(ring, origin), wallDepth, 1), grey(tone * 0.8f), grey(tone * 0.25f));
     MeshExtentions::OffsetVerts(*mesh, {0, height, 0});
     return mesh;
 }
@@ -194,12 +194,12 @@ BoardGeometry Mesher::Build() const
     for (const Board::Territory& territory : _board.territories) {
         const auto rings = _board.borders.GetRings(territory.source->id);
         const glm::dvec2 center = territory.center;
-        geometry.territories.push_back({territory.source->id, Fill(rings, center, 0, territory.tone * 0.88f, true),
+        geometry.territories.push_back({territory.source->id, Fill(rings, center, 0, territory.tone, true),
                                         Outline(frame, rings, _board.room, outlineWidth, center, step),
                                         Shape(territory)});
     }
     for (int i = 0; i < int(_board.source.inactives.size()); i++)
-        geometry.inactives.push_back(Fill(_board.borders.GetRings(Ground::firstInactive - i), {0, 0}, 0, 0.88f, true));
+        geometry.inactives.push_back(Fill(_board.borders.GetRings(Ground::firstInactive - i), {0, 0}, 0, 1, true));
 
     Cells<int> regions(owners.size());
     Cells<char> isEdge(owners.size()), isLand(owners.size());
@@ -231,6 +231,9 @@ BoardGeometry Mesher::Build() const
              {start.x, 6 * step, start.y},
              {end.x, 6 * step, end.y}});
     }
+    geometry.pictureCorner = frame.corner;
+    geometry.pictureSize = glm::dvec2(frame.width, frame.height) * frame.cell;
+    std::ranges::copy(_board.source.sea, geometry.seaColors.begin());
     // The opening flight circles over the land.
     constexpr int points = 6;
     for (int i = 0; i < points; i++) {

@@ -64,6 +64,23 @@ static Picture SeeFromHome(const Picture& flat, glm::dvec2 corner, double scale,
     return picture;
 }
 
+// In parts, as so many pixels take much memory. The relief of a part depends on the land around it.
+static Picture DrawLand(const Board& board, glm::dvec2 low, glm::dvec2 high, double scale)
+{
+    constexpr int part = 1024, around = 128;
+    Picture whole(glm::ivec2((high - low) * scale));
+    for (int y = 0; y < whole.size.y; y += part) {
+        for (int x = 0; x < whole.size.x; x += part) {
+            const glm::ivec2 from(x - around, y - around), to = glm::min(glm::ivec2(x, y) + part, whole.size) + around;
+            const Picture land =
+                BoardPainter(board, low + glm::dvec2(from) / scale, low + glm::dvec2(to) / scale, scale).DrawLand();
+            for (int row = y; row < to.y - around; row++)
+                std::copy_n(&land.At(around, row - from.y), to.x - around - x, &whole.At(x, row));
+        }
+    }
+    return whole;
+}
+
 // Beside the board file lie its pictures: land and sea as the board shows them, two sizes for lists of maps, and the
 // shapes of the territories.
 static void Build(const Words& words)
@@ -79,7 +96,7 @@ static void Build(const Words& words)
     const GridFrame& ground = built.ground.Frame();
     const glm::dvec2 size = glm::dvec2(ground.width, ground.height) * ground.cell;
     const BoardPainter painter(built.board, ground.corner, ground.corner + size, 2048 / size.x);
-    painter.DrawLand().Save(name + "_land.png");
+    DrawLand(built.board, ground.corner, ground.corner + size, 4096 / size.x).Save(name + "_land.png");
     painter.DrawSea().Save(name + "_sea.png");
     const Picture whole = painter.Draw();
     constexpr glm::ivec2 thumbnail(432, 243);

@@ -1,0 +1,23 @@
+#pragma once
+#include "map/BoardCamera.h"
+#include "map/BoardLabels.h"
+#include "map/BoardView.h"
+
+// A board to look at, with its camera: the map that --map names, or the classic one. It appears when its files are
+// read.
+class BoardScene : public Component {
+public:
+    void Created() override;
+    void ShowNames() { _showsNames = true; }                  // over pieces in the continents' colours
+    void ShowMatch(Object& screen) { _matchScreen = screen; } // four players, behind what stands on the screen
+    void Step() override;
+
+private:
+    void AddNames();
+    void AddPlayers(Object& screen);
+
+    Ref<BoardCamera> _camera;
+    Ref<BoardView> _board;
+    bool _showsNames = false;
+    Ref<Object> _matchScreen;
+};

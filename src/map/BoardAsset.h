@@ -1,0 +1,16 @@
+#pragma once
+#include "engine/Texture.h"
+#include "geometry/BoardGeometry.h"
+
+// All that a board is drawn with, shared by everyone who shows it. Loaded by the name "boards/" + the map's id.
+class BoardAsset : public Referable {
+public:
+    explicit BoardAsset(const std::string& file); // the board's; its pictures lie beside it
+
+    const BoardGeometry geometry;
+    const Texture land; // the light on it
+    const Texture sea;  // where its coasts are
+};
+
+// Once, at start-up.
+void RegisterBoardReader();

@@ -1,0 +1,71 @@
+#include "map/BoardView.h"
+#include "engine/Noise.h"
+#include "engine/Shapes.h"
+#include <algorithm>
+
+BoardView& BoardView::Create(const MapInfo& info, Asset<BoardAsset> board, Object* parent)
+{
+    BoardView& view = Object::New("map_" + info.id, parent).Add<BoardView>();
+    view._info = &info;
+    view._board = std::move(board);
+    view.Build();
+    return view;
+}
+
+TerritoryView* BoardView::GetTerritoryByID(int id) const
+{
+    const auto found = std::ranges::find(_territories, id, [](const auto& territory) { return territory->ID(); });
+    return found == _territories.end() ? nullptr : found->Get();
+}
+
+glm::vec4 BoardView::EdgeColor() const
+{
+    return glm::vec4(_board->geometry.seaColors[0] * 0.8f, 1);
+}
+
+MeshRenderer& BoardView::Show(std::string name, Mesh* mesh, Material& material, const glm::vec3& place)
+{
+    Object& object = Object::New(std::move(name), &Self());
+    object.SetLocalPosition(place);
+    MeshRenderer& renderer = object.Add<MeshRenderer>();
+    renderer.SetMesh(mesh);
+    renderer.SetMaterial(&material);
+    return renderer;
+}
+
+void BoardView::Build()
+{
+    const BoardGeometry& geometry = _board->geometry;
+    _noise = std::make_unique<Texture>(Noise::Tile(256, 6, 4));
+    _noise->SetRepeating(true);
+    for (Material* material : {&_materials.land, &_materials.inactive, &_materials.water}) {
+        material->SetTexture("_Relief", &_board->land);
+        material->SetTexture("_Sea", &_board->sea);
+        material->SetTexture("_Noise", _noise.get());
+        material->SetColor("_EdgeColor", EdgeColor());
+        material->SetVector("_Board", glm::vec4(geometry.pictureCorner, geometry.pictureSize));
+    }
+    int color = 0;
+    for (const char* name : {"_DeepColor", "_OpenColor", "_CoastColor"})
+        _materials.water.SetColor(name, glm::vec4(geometry.seaColors[color++], 1));
+    Show("waves", geometry.waves.get(), _materials.water);
+    for (const MapInactiveInfo& inactive : _info->inactives)
+        Show(inactive.GetName(), geometry.inactives.at(inactive.id).get(), _materials.inactive)
+            .Overrides()
+            .SetColor("_Color", inactive.color);
+    for (const MapTerritoryInfo& info : _info->territories) {
+        TerritoryView& territory = Object::New(info.name, &Self()).Add<TerritoryView>();
+        territory.Init(info, geometry.territories.at(info.id), _materials);
+        if (const MapRegionInfo* region = _info->GetRegionByID(info.regionID)) territory.SetTilingColor(region->color);
+        _territories.emplace_back(territory);
+    }
+    _node = Shapes::Plane({7, 7});
+    _materials.bridgeNode.SetKeyword("NODE", true);
+    for (const MapBridgeInfo& info : _info->bridges) {
+        const BoardGeometry::Bridge& bridge = geometry.bridges.at(info.id);
+        Show(info.GetName(), bridge.path.get(), _materials.bridge);
+        Show("start", _node.get(), _materials.bridgeNode, bridge.startNode);
+        Show("end", _node.get(), _materials.bridgeNode, bridge.endNode);
+        if (bridge.mirrorPath) Show("#" + info.GetName(), bridge.mirrorPath.get(), _materials.bridge);
+    }
+}

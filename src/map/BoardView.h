@@ -1,0 +1,34 @@
+#pragma once
+#include "engine/Asset.h"
+#include "map/BoardAsset.h"
+#include "map/TerritoryView.h"
+#include "match/MapInfo.h"
+
+// How the parts of a board look; shared by all parts of a kind.
+struct BoardMaterials {
+    Material land{"land"}, highlight{"highlight"}, inactive{"land"}, water{"water"};
+    Material bridge{"bridge"}, bridgeNode{"bridge"};
+};
+
+// The board of one map as it is seen: land in the colours that it is told, water, and the links over it.
+class BoardView : public Component {
+public:
+    // A board must have been loaded from "boards/" + the map's id.
+    static BoardView& Create(const MapInfo& info, Asset<BoardAsset> board, Object* parent = nullptr);
+
+    const MapInfo& Info() const { return *_info; }
+    const std::vector<Ref<TerritoryView>>& Territories() const { return _territories; }
+    TerritoryView* GetTerritoryByID(int id) const;
+    glm::vec4 EdgeColor() const; // of the dark water beyond the board
+
+private:
+    void Build();
+    MeshRenderer& Show(std::string name, Mesh* mesh, Material& material, const glm::vec3& place = glm::vec3(0));
+
+    const MapInfo* _info = nullptr;
+    Asset<BoardAsset> _board;
+    BoardMaterials _materials;
+    std::unique_ptr<Texture> _noise;
+    std::unique_ptr<Mesh> _node;
+    std::vector<Ref<TerritoryView>> _territories;
+};

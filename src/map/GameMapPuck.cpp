@@ -1,0 +1,51 @@
+#include "map/GameMapPuck.h"
+#include "core/IntUtil.h"
+#include "engine/Image.h"
+#include "engine/Label.h"
+#include "engine/LayoutNode.h"
+
+void GameMapPuck::SetBackground(Sprite* sprite)
+{
+    _background->SetSprite(sprite);
+}
+
+void GameMapPuck::SetBackgroundColor(const glm::vec4& color)
+{
+    _background->SetColor({glm::vec3(color), _background->Alpha()});
+}
+
+void GameMapPuck::SetBackgroundOpacity(float value)
+{
+    _background->SetAlpha(value);
+}
+
+void GameMapPuck::SetUnits(std::string_view units)
+{
+    _unitsLabel->SetText(units);
+}
+
+void GameMapPuck::SetUnits(int units)
+{
+    SetUnits(IntUtil::ToString(units));
+}
+
+void GameMapPuck::SetUnitsColor(const glm::vec4& color)
+{
+    _unitsLabel->SetColor(color);
+}
+
+void GameMapPuck::SetUnitsFontSize(float size)
+{
+    _unitsLabel->SetFontSize(size);
+}
+
+void GameMapPuck::SetUnitsFontScale(float scale)
+{
+    _unitsLabel->Self().SetLocalScale({scale, scale, 1});
+}
+
+void GameMapPuck::Read(const LayoutNode& settings)
+{
+    settings.Link("background", _background);
+    settings.Link("units", _unitsLabel);
+}

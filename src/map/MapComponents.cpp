@@ -1,0 +1,11 @@
+#include "map/MapComponents.h"
+#include "engine/Layout.h"
+#include "map/BoardAsset.h"
+#include "map/BoardLabels.h"
+
+void RegisterMapComponents()
+{
+    RegisterBoardReader();
+    Layout::Register<BoardLabels>("BoardLabels");
+    Layout::Register<GameMapPuck>("GameMapPuck");
+}

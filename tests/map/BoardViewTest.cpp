@@ -1,0 +1,94 @@
+#include "map/BoardView.h"
+#include "../engine/InterfaceFixture.h"
+#include "engine/Graphics.h"
+#include "engine/Image.h"
+#include "engine/Label.h"
+#include "engine/Resources.h"
+#include "map/BoardCamera.h"
+#include "map/BoardLabels.h"
+#include "map/MapComponents.h"
+
+class BoardViewTest : public InterfaceFixture {
+protected:
+    void SetUp() override
+    {
+        InterfaceFixture::SetUp();
+        Graphics::Init();
+        static const bool isRegistered = (RegisterMapComponents(), true);
+        (void)isRegistered;
+        MapsInfo::SetFolder({});
+    }
+    static BoardView& Show(const std::string& id)
+    {
+        return BoardView::Create(*MapsInfo::GetMapInfo(id), Resources::Load<BoardAsset>("boards/" + id));
+    }
+    static glm::vec4 GroundOf(const char* name)
+    {
+        return Object::FindAnywhere(name)->Get<MeshRenderer>()->Overrides().Color("_Color");
+    }
+};
+
+TEST_F(BoardViewTest, EveryBoardHasAllOfItsParts)
+{
+    for (const MapInfo* map : MapsInfo::IncludedMaps()) {
+        SCOPED_TRACE(map->id);
+        BoardView& board = Show(map->id);
+        ASSERT_EQ(map->territories.size(), board.Territories().size());
+        for (const MapTerritoryInfo& territory : map->territories) {
+            const MeshRenderer& ground = *board.GetTerritoryByID(territory.id)->Self().Get<MeshRenderer>();
+            const Bounds bounds = ground.GetBounds();
+            EXPECT_LT(bounds.DistanceTo(territory.startPosition), 1) << territory.name;
+        }
+        for (const MapBridgeInfo& bridge : map->bridges) EXPECT_TRUE(board.Self().Find(bridge.GetName()));
+        for (const MapInactiveInfo& inactive : map->inactives) EXPECT_TRUE(board.Self().Find(inactive.GetName()));
+        EXPECT_FALSE(board.GetTerritoryByID(int(map->territories.size())));
+        board.Self().Destroy();
+    }
+}
+
+TEST_F(BoardViewTest, ANewOwnersColourComesWithinAMomentAlsoOnTheCopyBeyondTheEdge)
+{
+    TerritoryView& alaska = *Show("classic").GetTerritoryByID(0);
+    const glm::vec4 red(1, 0, 0, 1), blue(0, 0, 1, 1), green(0, 1, 0, 1);
+    alaska.ChangeTargetTilingColor(red, false);
+    EXPECT_EQ(red, GroundOf("map_classic/Alaska"));
+    EXPECT_EQ(red, GroundOf("map_classic/#Alaska"));
+
+    alaska.ChangeTargetTilingColor(blue, true);
+    Loop::RunFor(0.2);
+    const glm::vec4 between = GroundOf("map_classic/#Alaska");
+    EXPECT_TRUE(between.r > 0 && between.b > 0);
+    alaska.ChangeTargetTilingColor(green, true); // from where it is
+    EXPECT_EQ(between, alaska.TilingColor());
+    Loop::RunFor(1);
+    EXPECT_EQ(green, GroundOf("map_classic/#Alaska"));
+
+    alaska.ChangeTargetTilingColor(blue, true);
+    alaska.ChangeTargetTilingColor(red, false);
+    Loop::RunFor(1);
+    EXPECT_EQ(red, GroundOf("map_classic/Alaska")) << "the former change has stopped";
+}
+
+TEST_F(BoardViewTest, PiecesStandOverTheirLandAndFollowTheCamera)
+{
+    BoardView& board = Show("classic");
+    BoardCamera& camera = Object::New("pivot").Add<BoardCamera>();
+    Object& canvas = Object::New("canvas");
+    canvas.Add<Canvas>();
+    BoardLabels& labels = BoardLabels::Create(board, camera, canvas);
+    const Object& piece = labels.Self().Find("pucks")->Child(0);
+    const Label& units = *piece.Find("units")->Get<Label>();
+    const auto offset = [&] {
+        Loop::Step(0.1);
+        const glm::vec2 land = camera.Eye().ToPixel(board.Info().territories[0].startPosition);
+        return glm::distance(land, units.Place().CenterPixel());
+    };
+    EXPECT_LT(offset(), 2);
+    camera.Self().SetLocalPosition({-200, 0, 0});
+    EXPECT_LT(offset(), 2);
+
+    EXPECT_EQ(0, piece.Find("background")->Get<Image>()->Alpha());
+    labels.Label(0).SetUnits(12);
+    EXPECT_EQ("12", units.Text());
+    EXPECT_EQ(1, piece.Find("background")->Get<Image>()->Alpha());
+}
