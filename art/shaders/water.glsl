@@ -34,9 +34,10 @@ void main()
     water = mix(water, mix(_CoastColor.rgb, vec3(1), 0.7), ring);
 
     water = mix(water, _CoastColor.rgb, 0.30 * sea.b);
-    // The light glitters on the waves.
-    float glint = smoothstep(0.62, 0.80, quick.b * 0.5 + slow.a * 0.5);
-    water += _CoastColor.rgb * glint * 0.10;
+    // The sun draws a moving net on the ground where it is shallow, and glitters on the crests far out.
+    vec4 ripples = texture(_Noise, place / 90 + _Time * vec2(0.011, 0.004) + quick.rg * 0.10);
+    float net = 1 - min(abs(ripples.r + quick.b - 1) * 5, 1), crest = smoothstep(0.56, 0.80, (ripples.g + slow.a) * 0.5);
+    water += _CoastColor.rgb * (net * net * 0.20 * exp(-max(near, 0) / 16) + crest * 0.10);
     // The land's shadow falls to the lower right.
     float toLand = texture(_Sea, uv + vec2(-2.2, 3.0) / _Board.zw).r * 32 - 4;
     water *= 1 - 0.62 * smoothstep(2, -2, toLand);

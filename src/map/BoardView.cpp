@@ -12,10 +12,20 @@ BoardView& BoardView::Create(const MapInfo& info, Asset<BoardAsset> board, Objec
     return view;
 }
 
+template <class Part> static Part* FindByID(const std::vector<Ref<Part>>& parts, int id)
+{
+    const auto found = std::ranges::find(parts, id, [](const Ref<Part>& part) { return part->ID(); });
+    return found == parts.end() ? nullptr : found->Get();
+}
+
 TerritoryView* BoardView::GetTerritoryByID(int id) const
 {
-    const auto found = std::ranges::find(_territories, id, [](const auto& territory) { return territory->ID(); });
-    return found == _territories.end() ? nullptr : found->Get();
+    return FindByID(_territories, id);
+}
+
+RegionView* BoardView::GetRegionByID(int id) const
+{
+    return FindByID(_regions, id);
 }
 
 glm::vec4 BoardView::EdgeColor() const
@@ -38,13 +48,14 @@ void BoardView::Build()
     const BoardGeometry& geometry = _board->geometry;
     _noise = std::make_unique<Texture>(Noise::Tile(256, 6, 4));
     _noise->SetRepeating(true);
-    for (Material* material : {&_materials.land, &_materials.inactive, &_materials.water}) {
+    for (Material* material : {&_materials.land, &_materials.inactive, &_materials.region, &_materials.water}) {
         material->SetTexture("_Relief", &_board->land);
         material->SetTexture("_Sea", &_board->sea);
         material->SetTexture("_Noise", _noise.get());
         material->SetColor("_EdgeColor", EdgeColor());
         material->SetVector("_Board", glm::vec4(geometry.pictureCorner, geometry.pictureSize));
     }
+    _materials.highlight.SetFloat("_Breath", 0.3f);
     int color = 0;
     for (const char* name : {"_DeepColor", "_OpenColor", "_CoastColor"})
         _materials.water.SetColor(name, glm::vec4(geometry.seaColors[color++], 1));
@@ -58,6 +69,11 @@ void BoardView::Build()
         territory.Init(info, geometry.territories.at(info.id), _materials);
         if (const MapRegionInfo* region = _info->GetRegionByID(info.regionID)) territory.SetTilingColor(region->color);
         _territories.emplace_back(territory);
+    }
+    for (const MapRegionInfo& info : _info->regions) {
+        RegionView& region = Object::New(info.name, &Self()).Add<RegionView>();
+        region.Init(info, geometry.regions.at(info.id), _materials);
+        _regions.emplace_back(region);
     }
     _node = Shapes::Plane({7, 7});
     _materials.bridgeNode.SetKeyword("NODE", true);
