@@ -48,7 +48,7 @@ void main()
 {
     vec3 place = Eye.xyz + position;
     vec4 relief = texture(_Relief, uv);
-    vec3 light = relief.rgb / relief.a;
+    vec3 light = relief.rgb / relief.a * vec3(1.05, 1, 0.93); // of a warm afternoon
     float decal = texture(_DecalTex, place.xz / 100 * _DecalTex_ST.xy + _DecalTex_ST.zw).a * _DecalColor.a;
     vec3 ground = mix(OwnColor(place) * color.rgb, _DecalColor.rgb, decal) * 2;
     vec3 land = mix(ground, vec3(1), 2 - 2 * relief.a) * light;

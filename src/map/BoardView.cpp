@@ -1,4 +1,5 @@
 #include "map/BoardView.h"
+#include "core/Settings.h"
 #include "engine/Noise.h"
 #include "engine/Shapes.h"
 #include <algorithm>
@@ -28,6 +29,12 @@ RegionView* BoardView::GetRegionByID(int id) const
     return FindByID(_regions, id);
 }
 
+void BoardView::SetWavesMoving(bool moving)
+{
+    for (Material* material : {&_materials.water, &_materials.shoreline})
+        material->SetFloat("_Moves", moving ? 1.0f : 0.0f);
+}
+
 glm::vec4 BoardView::EdgeColor() const
 {
     return glm::vec4(_board->geometry.seaColors[0] * 0.8f, 1);
@@ -45,21 +52,11 @@ MeshRenderer& BoardView::Show(std::string name, Mesh* mesh, Material& material, 
 
 void BoardView::Build()
 {
+    PrepareMaterials();
     const BoardGeometry& geometry = _board->geometry;
-    _noise = std::make_unique<Texture>(Noise::Tile(256, 6, 4));
-    _noise->SetRepeating(true);
-    for (Material* material : {&_materials.land, &_materials.inactive, &_materials.region, &_materials.water}) {
-        material->SetTexture("_Relief", &_board->land);
-        material->SetTexture("_Sea", &_board->sea);
-        material->SetTexture("_Noise", _noise.get());
-        material->SetColor("_EdgeColor", EdgeColor());
-        material->SetVector("_Board", glm::vec4(geometry.pictureCorner, geometry.pictureSize));
-    }
-    _materials.highlight.SetFloat("_Breath", 0.3f);
-    int color = 0;
-    for (const char* name : {"_DeepColor", "_OpenColor", "_CoastColor"})
-        _materials.water.SetColor(name, glm::vec4(geometry.seaColors[color++], 1));
     Show("waves", geometry.waves.get(), _materials.water);
+    for (const MapShorelineInfo& shoreline : _info->shorelines)
+        Show(shoreline.GetName(), geometry.shorelines.at(shoreline.id).get(), _materials.shoreline);
     for (const MapInactiveInfo& inactive : _info->inactives)
         Show(inactive.GetName(), geometry.inactives.at(inactive.id).get(), _materials.inactive)
             .Overrides()
@@ -75,13 +72,35 @@ void BoardView::Build()
         region.Init(info, geometry.regions.at(info.id), _materials);
         _regions.emplace_back(region);
     }
-    _node = Shapes::Plane({7, 7});
-    _materials.bridgeNode.SetKeyword("NODE", true);
-    for (const MapBridgeInfo& info : _info->bridges) {
-        const BoardGeometry::Bridge& bridge = geometry.bridges.at(info.id);
-        Show(info.GetName(), bridge.path.get(), _materials.bridge);
-        Show("start", _node.get(), _materials.bridgeNode, bridge.startNode);
-        Show("end", _node.get(), _materials.bridgeNode, bridge.endNode);
-        if (bridge.mirrorPath) Show("#" + info.GetName(), bridge.mirrorPath.get(), _materials.bridge);
+    for (const MapBridgeInfo& info : _info->bridges) ShowBridge(info, geometry.bridges.at(info.id));
+}
+
+void BoardView::PrepareMaterials()
+{
+    const BoardGeometry& geometry = _board->geometry;
+    _noise = std::make_unique<Texture>(Noise::Tile(256, 6, 4));
+    _noise->SetRepeating(true);
+    for (Material* material : {&_materials.land, &_materials.inactive, &_materials.region, &_materials.water}) {
+        material->SetTexture("_Relief", &_board->land);
+        material->SetTexture("_Sea", &_board->sea);
+        material->SetTexture("_Noise", _noise.get());
+        material->SetColor("_EdgeColor", EdgeColor());
+        material->SetVector("_Board", glm::vec4(geometry.pictureCorner, geometry.pictureSize));
     }
+    int color = 0;
+    for (const char* name : {"_DeepColor", "_OpenColor", "_CoastColor"})
+        _materials.water.SetColor(name, glm::vec4(geometry.seaColors[color++], 1));
+    _materials.shoreline.SetTexture("_Noise", _noise.get());
+    _materials.highlight.SetFloat("_Breath", 0.3f);
+    _materials.bridgeNode.SetKeyword("NODE", true);
+    SetWavesMoving(!Settings::BatterySavingMode());
+}
+
+void BoardView::ShowBridge(const MapBridgeInfo& info, const BoardGeometry::Bridge& bridge)
+{
+    if (!_node) _node = Shapes::Plane({7, 7});
+    Show(info.GetName(), bridge.path.get(), _materials.bridge);
+    Show("start", _node.get(), _materials.bridgeNode, bridge.startNode);
+    Show("end", _node.get(), _materials.bridgeNode, bridge.endNode);
+    if (bridge.mirrorPath) Show("#" + info.GetName(), bridge.mirrorPath.get(), _materials.bridge);
 }

@@ -8,7 +8,7 @@
 // How the parts of a board look; shared by all parts of a kind.
 struct BoardMaterials {
     Material land{"land"}, highlight{"border"}, inactive{"land"};
-    Material region{"land"}, regionEdge{"border"}, water{"water"};
+    Material region{"land"}, regionEdge{"border"}, water{"water"}, shoreline{"shoreline"};
     Material bridge{"bridge"}, bridgeNode{"bridge"};
 };
 
@@ -23,10 +23,13 @@ public:
     TerritoryView* GetTerritoryByID(int id) const;
     const std::vector<Ref<RegionView>>& Regions() const { return _regions; }
     RegionView* GetRegionByID(int id) const;
-    glm::vec4 EdgeColor() const; // of the dark water beyond the board
+    void SetWavesMoving(bool moving); // false saves the battery
+    glm::vec4 EdgeColor() const;      // of the dark water beyond the board
 
 private:
     void Build();
+    void PrepareMaterials();
+    void ShowBridge(const MapBridgeInfo& info, const BoardGeometry::Bridge& bridge);
     MeshRenderer& Show(std::string name, Mesh* mesh, Material& material, const glm::vec3& place = glm::vec3(0));
 
     const MapInfo* _info = nullptr;

@@ -20,7 +20,7 @@ void RegionView::Init(const MapRegionInfo& info, const BoardGeometry::Region& ge
 void RegionView::SetColorBorder(const glm::vec4& color)
 {
     const bool isEmpty = glm::vec3(color) == glm::vec3(0);
-    _edge->Overrides().SetColor("_Color", glm::vec4(glm::vec3(color), isEmpty ? 0.25f : 0.85f));
+    _edge->Overrides().SetColor("_Color", glm::vec4(glm::vec3(color), isEmpty ? 0.16f : 0.85f));
 }
 
 bool RegionView::IsShowContinent() const
