@@ -1,4 +1,5 @@
 #include "engine/Canvas.h"
+#include "Allocations.h"
 #include "engine/CanvasDrawing.h"
 #include "engine/Graphics.h"
 #include "engine/Image.h"
@@ -7,32 +8,9 @@
 #include "engine/Shape.h"
 #include "engine/Tween.h"
 #include "engine/Window.h"
-#include <atomic>
-#include <benchmark/benchmark.h>
-#include <cstdlib>
-#include <new>
 
 // What a frame costs with 2,000 canvas elements, 5,000 glyphs and 1,000 running tweens. The picture goes to a painter
 // without a window, so the graphics card's part, or its software, isn't counted.
-namespace {
-std::atomic<long> allocations = 0;
-}
-
-void* operator new(std::size_t size)
-{
-    ++allocations;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept
-{
-    std::free(memory);
-}
-void operator delete(void* memory, std::size_t) noexcept
-{
-    std::free(memory);
-}
-
 namespace {
 struct Scene {
     std::vector<Rectangle*> pieces;
@@ -75,20 +53,12 @@ struct Scene {
         painter.End();
     }
 };
-
-void Report(benchmark::State& state, long before)
-{
-    state.counters["allocations"] = benchmark::Counter(double(allocations - before) / double(state.iterations()));
-}
 } // namespace
 
 static void FrameWithoutChange(benchmark::State& state)
 {
     Scene scene;
-    for (int i = 0; i < 5; ++i) scene.Frame();
-    long before = allocations;
-    for (auto _ : state) scene.Frame();
-    Report(state, before);
+    Run(state, [&] { scene.Frame(); });
 }
 BENCHMARK(FrameWithoutChange)->Unit(benchmark::kMillisecond);
 
@@ -100,10 +70,7 @@ static void FrameWithThousandTweens(benchmark::State& state)
         Tween::AnchoredY(piece, piece.AnchoredPosition().y + 5, 0.5).SetLoops(-1, Repeat::BackAndForth);
         Tween::Alpha(*piece.FirstGraphic(), 0.5f, 0.7).SetLoops(-1, Repeat::BackAndForth);
     }
-    for (int i = 0; i < 60; ++i) scene.Frame();
-    long before = allocations;
-    for (auto _ : state) scene.Frame();
-    Report(state, before);
+    Run(state, [&] { scene.Frame(); });
 }
 BENCHMARK(FrameWithThousandTweens)->Unit(benchmark::kMillisecond);
 
@@ -116,10 +83,7 @@ static void ThousandTweensAndTwoHundredSequences(benchmark::State& state)
         Object& icon = Object::New("icon");
         Sequence().Append(Tween::Scale(icon, 1.2f, 0.1)).Gap(0.3).Append(Tween::Scale(icon, 1, 0.2)).SetLoops(-1);
     }
-    for (int i = 0; i < 60; ++i) Loop::Step(1.0 / 60);
-    long before = allocations;
-    for (auto _ : state) Loop::Step(1.0 / 60);
-    Report(state, before);
+    Run(state, [] { Loop::Step(1.0 / 60); });
     Loop::Reset();
 }
 BENCHMARK(ThousandTweensAndTwoHundredSequences)->Unit(benchmark::kMillisecond);
@@ -128,13 +92,11 @@ static void FrameWithThreeHundredNewTexts(benchmark::State& state)
 {
     Scene scene;
     int number = 0;
-    long before = allocations;
-    for (auto _ : state) {
+    Run(state, [&] {
         ++number;
         for (int i = 0; i < 300; ++i) scene.labels[i]->SetText(std::to_string(number + i));
         scene.Frame();
-    }
-    Report(state, before);
+    });
 }
 BENCHMARK(FrameWithThreeHundredNewTexts)->Unit(benchmark::kMillisecond);
 

@@ -1,3 +1,4 @@
+#include "Allocations.h"
 #include "engine/Camera.h"
 #include "engine/Graphics.h"
 #include "engine/Loop.h"
@@ -11,33 +12,11 @@
 #include "engine/Window.h"
 #include "map/BoardCamera.h"
 #include "map/BoardView.h"
-#include <atomic>
-#include <benchmark/benchmark.h>
 #include <cstdlib>
 #include <deque>
-#include <new>
 
 // What a frame costs our own processor time: everything is sent to the graphics driver, which is told to draw nothing
 // (Mesa's GALLIUM_NOOP), so its software rasteriser isn't counted. GALLIUM_NOOP=0 counts that too.
-namespace {
-std::atomic<long> allocations = 0;
-}
-
-void* operator new(std::size_t size)
-{
-    ++allocations;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept
-{
-    std::free(memory);
-}
-void operator delete(void* memory, std::size_t) noexcept
-{
-    std::free(memory);
-}
-
 namespace {
 struct Scene {
     std::vector<std::unique_ptr<Mesh>> meshes;
@@ -92,14 +71,6 @@ struct Scene {
         }
     }
 };
-
-void Run(benchmark::State& state, auto frame)
-{
-    for (int i = 0; i < 10; ++i) frame();
-    long before = allocations;
-    for (auto _ : state) frame();
-    state.counters["allocations"] = benchmark::Counter(double(allocations - before) / double(state.iterations()));
-}
 } // namespace
 
 static void BoardAtRest(benchmark::State& state)

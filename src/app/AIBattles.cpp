@@ -55,8 +55,8 @@ AIBattle ReadOptions()
     return battle;
 }
 
-// Everything of a match is static, so each core has a process of its own, which plays every so manieth match and writes
-// its results into a pipe.
+// Everything of a match is static, so each core has a process of its own, which plays its share of the matches and
+// writes their results into a pipe.
 class Process {
 public:
     Process(const AIBattle& battle, int first, int step, int count)

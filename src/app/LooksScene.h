@@ -10,9 +10,25 @@ public:
     void Show(const std::string& kind);
 
 private:
-    Object& NewCell(float size);
+    struct Kind {
+        std::string_view name;
+        float cell; // canvas units
+        void (LooksScene::*show)();
+    };
+    static const Kind kinds[];
+
+    void ShowDice();
+    void ShowDiceThumbnails();
+    void ShowPieces();
+    void ShowMapPacks();
+    void ShowAvatars();
+    void ShowFrames();
+    void ShowEmotes();
+
+    Object& NewCell();      // with an image
+    Object& NewEmptyCell(); // whose image isn't seen
     template <class Row> void ShowSolid(const Row& row, int setting);
-    void ShowPicture(std::string_view address);
+    template <class T> void Keep(ZorvAddressableHandle<T> claim);
 
     Ref<Object> _grid;
     std::vector<std::shared_ptr<void>> _claims;

@@ -83,10 +83,11 @@ public:
         AddTray("pause", eTray::gamePause,
                 {.doFadeBkg = true, .onCloseGoto = eTray::gameStatus, .isMoveVertical = false});
         OnClick("footer/cards", [this] { OpenTray(eTray::gameCards); });
-        OnClick("cards/btnClose", [this] { CloseTray(eTray::gameCards); });
-        OnClick("cards/trade", [this] { CloseTray(eTray::gameCards); });
+        auto* cards = Get<BaseModule>("cards");
+        OnClick("cards/btnClose", [cards] { cards->CloseTray(); });
+        OnClick("cards/trade", [cards] { cards->CloseTray(); });
         OnClick("header/pause", [this] { OpenTray(eTray::gamePause); });
-        OnClick("pause/btnClose", [this] { CloseTray(eTray::gamePause); });
+        OnClick("pause/btnClose", [this] { Get<BaseModule>("pause")->CloseTray(); });
         OnClick("pause/card/leave", [] { UIManager::Back(); });
         OnClick("header/settings", [] { UIManager::Goto(eState::settings); });
         Get<GenericButton>("footer/cards")->SetNotificationIconVisible(true);

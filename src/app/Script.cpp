@@ -137,6 +137,9 @@ void Script::Do(const Line& line)
         Send({Kind::Key, {}, key, false});
     } else if (line.command == "write") {
         Send({Kind::Text, {}, 0, false, false, line.path + (line.rest.empty() ? "" : " " + line.rest)});
+    } else if (line.command == "size") {
+        Window::SetSize({int(Number(line.path)), int(Number(line.rest))});
+        Loop::Step(Frame);
     } else if (line.command == "wait") {
         Loop::RunFor(Number(line.path));
     } else if (line.command == "shot") {

@@ -12,6 +12,7 @@
 //   key NAME          Escape, Return, Up, A…
 //   write TEXT        into the field that has the focus
 //   point PATH        only moves the pointer there
+//   size WIDTH HEIGHT of the window
 //   wait SECONDS
 //   shot FILE.png
 //   expect PATH TEXT  the text that is seen there; without TEXT, that it is there at all

@@ -58,11 +58,11 @@ void WidgetScreen::Enter()
 // As if the pointer were on several buttons at once.
 void WidgetScreen::ShowStates()
 {
-    Object& states = *_content->Find("states/inside");
+    Object& states = *_content->Find("second/states/inside");
     for (const char* name : {"hovered", "pressed", "gold-pressed"})
         states.Find(name)->Get<Button>()->OnPointerEnter({});
     for (const char* name : {"pressed", "gold-pressed"}) states.Find(name)->Get<Button>()->OnPointerDown({});
-    _content->Find("buttons/inside/marked")->Get<GenericButton>()->SetNotificationIconVisible(true, 0.3f);
+    _content->Find("first/buttons/inside/icons/marked")->Get<GenericButton>()->SetNotificationIconVisible(true, 0.3f);
 
     Object& tabs = *states.Find("tabs");
     for (int i = 0; i < tabs.ChildCount(); ++i) {
@@ -74,17 +74,17 @@ void WidgetScreen::ShowStates()
     }
     tabs.Child(0).Get<NavigationTab>()->Select();
 
-    MultiSelect& stepper = *_content->Find("toggles/inside/stepper")->Get<MultiSelect>();
+    MultiSelect& stepper = *_content->Find("third/toggles/inside/stepper")->Get<MultiSelect>();
     static constexpr const char* choices[] = {"{fog}", "{portals}", "{blockers}"};
     stepper.Setup(0, 3, TestWords::Fill(choices[0]));
     _tokens.push_back(stepper.OnPressed.Add(
         [&stepper](int) { stepper.SetCurrentText(TestWords::Fill(choices[stepper.CurrentValue()])); }));
-    _content->Find("fields/inside/wrong")->Get<Shape>()->SetStyle("field-error");
+    _content->Find("first/fields/inside/wrong")->Get<Shape>()->SetStyle("field-error");
 }
 
 void WidgetScreen::ShowNumbers()
 {
-    Object& numbers = *_content->Find("numbers/inside");
+    Object& numbers = *_content->Find("third/numbers/inside");
     for (const char* name : {"wheel", "clamped"}) numbers.Find(name)->Get<NumberScroller>()->ResetSound();
     numbers.Find("wheel")->Get<NumberScroller>()->SetSelectedValue(12);
     numbers.Find("clamped")->Get<NumberScroller>()->SetSelectedValue(1);
@@ -110,11 +110,11 @@ void WidgetScreen::ShowNumbers()
 
 void WidgetScreen::ShowNotices()
 {
-    Object& notices = *_content->Find("notices/inside");
+    Object& notices = *_content->Find("second/notices/inside");
     _tokens.push_back(notices.Find("notice")->Get<GenericButton>()->OnClick.Add([&notices] {
         Rectangle& button = *notices.Find("notice")->OwnRectangle();
         FloatingTextManager::Create("copied", TestWords::Fill("{copied}"), button.Self().Position(), button,
-                                    FloatingTextManager::UsualSize, {0, 110});
+                                    FloatingTextManager::UsualSize, {0, 52});
     }));
     using enum TooltipBox::Direction;
     for (auto [name, direction] : {std::pair("above", Up), {"right", Right}, {"left", Left}, {"below", Down}}) {
@@ -143,7 +143,7 @@ void WidgetScreen::Step()
     BaseScreen::Step();
     if (!IsActive()) return;
     _secondsLeft -= Clock::Delta();
-    Object& numbers = *_content->Find("numbers/inside");
+    Object& numbers = *_content->Find("third/numbers/inside");
     numbers.Find("countdown")->Get<Label>()->SetText(TimeText(TimeSpan::FromSeconds(_secondsLeft)).ToString());
     numbers.Find("time")->Get<Slider>()->SetValueSilently(float(_secondsLeft / 600));
     numbers.Find("progress")->Get<Slider>()->SetValueSilently(0.62f);

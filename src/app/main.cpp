@@ -68,8 +68,10 @@ void BuildScene()
 {
     std::string name = CommandLine::After("--scene");
     if (CommandLine::Has("--language")) {
-        TestWords::SetLanguage(CommandLine::After("--language"));
-        EnumUtil::TryParse(CommandLine::After("--language"), currentLanguage);
+        std::string language = CommandLine::After("--language");
+        if (!EnumUtil::TryParse(language, currentLanguage))
+            throw std::invalid_argument(fmt::format("There is no language {}", language));
+        TestWords::SetLanguage(language);
     }
     if (name.empty())
         SampleScreens::Open();

@@ -54,8 +54,9 @@ DieLook DieLook::Load(const std::string& file)
 
 std::string DieLook::Face(int value) const
 {
-    constexpr glm::vec2 middle{50, 50}, corners[] = {{26, 26}, {74, 74}, {74, 26}, {26, 74}},
-                                        sides[] = {{26, 50}, {74, 50}};
+    // On the flat part of the side, not on its rounded edges.
+    constexpr glm::vec2 middle{50, 50}, corners[] = {{28, 28}, {72, 72}, {72, 28}, {28, 72}},
+                                        sides[] = {{28, 50}, {72, 50}};
     std::vector<glm::vec2> places;
     if (value % 2) places.push_back(middle);
     for (int i = 0; i < std::min(4, value / 2 * 2); ++i) places.push_back(corners[i]);
@@ -66,7 +67,7 @@ std::string DieLook::Face(int value) const
         face += fmt::format(
             R"svg(<g transform="translate({},{}) scale({})"><g transform="translate(0.8,1.6)" opacity="0.35">)svg"
             R"svg(<circle r="10.5" fill="#000"/></g>{}</g>)svg",
-            place.x, place.y, value == 1 ? 1.7 : 1.0, _pips);
+            place.x, place.y, value == 1 ? 1.6 : 0.88, _pips);
     return face;
 }
 

@@ -20,7 +20,7 @@ Camera& NewCamera(const std::string& name)
     camera.layers = 1u << LayerNumber("UI3D");
     camera.light.from = {-0.45f, 0.8f, -0.95f};
     camera.light.color = {0.88f, 0.84f, 0.77f, 1};
-    camera.light.ground = {0.36f, 0.36f, 0.38f, 1};
+    camera.light.ground = {0.48f, 0.47f, 0.5f, 1};
     camera.light.turnsWithCamera = true;
     camera.SetEnabled(false);
     return camera;
@@ -73,10 +73,19 @@ Image* Image3D::RawImage() const
     return Self().Get<Image>();
 }
 
+// No finer than it is seen: that would look jagged, and cost the more.
+glm::ivec2 Image3D::NeededResolution() const
+{
+    const glm::vec2 seen = Place().Pixels().Size();
+    glm::ivec2 size = _resolution;
+    while (size.x >= 2 * seen.x && size.y >= 2 * seen.y && std::min(size.x, size.y) >= 128) size /= 2;
+    return size;
+}
+
 void Image3D::MakeTexture()
 {
     if (!_camera || _camera->Result()) return;
-    _camera->UseTexture(_resolution, 4);
+    _camera->UseTexture(NeededResolution(), 4);
     if (Image* image = RawImage()) image->SetTexture(_camera->Result());
 }
 
@@ -285,6 +294,7 @@ void Image3D::AfterLate()
                        (_forceRender || Clock::Unscaled() - _lastRenderTime > longestPause || LongestWaiting() == this);
     _camera->SetEnabled(isDue);
     if (!isDue) return;
+    _camera->UseTexture(NeededResolution(), 4);
     _lastRenderTime = Clock::Unscaled();
     _forceRender = false;
 }

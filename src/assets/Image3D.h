@@ -71,12 +71,13 @@ private:
     void UpdateCameraSetting();
     static void UpdateContainers();
     static Image3D* LongestWaiting();
+    glm::ivec2 NeededResolution() const;
     void MakeTexture();
     void ReleaseTexture();
     void Complete(int code);
     Callback TakeDown();
 
-    glm::ivec2 _resolution{1024};
+    glm::ivec2 _resolution{1024}; // the finest
     glm::vec2 _dragSensitivity{1};
     bool _interactable = false;
     bool _isRelativeDragSpace = false;  // turns around the thing's own axes, not the camera's

@@ -11,6 +11,8 @@
 #include <fmt/format.h>
 #include <fstream>
 #include <iterator>
+#include <pugixml.hpp>
+#include <sstream>
 #include <stdexcept>
 
 namespace {
@@ -35,36 +37,67 @@ std::string Framed(const std::string& picture, float x, float y, float width, fl
 {
     const float height = width * 9 / 16;
     return fmt::format(
-        R"svg(<g transform="translate({},{}) rotate({})"><rect x="{}" y="{}" width="{}" height="{}" rx="7" fill="#E2B75C"/>)svg"
+        R"svg(<g transform="translate({},{}) rotate({})"><rect x="{}" y="{}" width="{}" height="{}" rx="9" opacity="0.35"/>)svg"
+        R"svg(<rect x="{}" y="{}" width="{}" height="{}" rx="7" fill="url(#rim)"/>)svg"
         R"svg(<image x="{}" y="{}" width="{}" height="{}" href="{}" preserveAspectRatio="xMidYMid slice"/></g>)svg",
-        x, y, turn, -width / 2 - 5, -height / 2 - 5, width + 10, height + 10, -width / 2, -height / 2, width, height,
-        picture);
+        x, y, turn, -width / 2 - 5, -height / 2 - 1, width + 12, height + 14, -width / 2 - 5, -height / 2 - 5,
+        width + 10, height + 10, -width / 2, -height / 2, width, height, picture);
 }
 
-// Fills the cover where there is no second map.
-constexpr const char* Compass =
-    R"svg(<g transform="translate(175,{})"><circle r="44" fill="none" stroke="#E2B75C" stroke-width="4"/>)svg"
-    R"svg(<path d="M0-58L11-11 58 0 11 11 0 58-11 11-58 0-11-11z" fill="#E2B75C"/>)svg"
-    R"svg(<path d="M0-58V0H58L11 11 0 58V0H-58L-11-11z" fill="#83480A" opacity="0.55"/></g>)svg";
+// What art/mapPacks/emblems.svg says of a pack.
+struct Emblem {
+    Emblem(const fs::path& assets, std::string_view id)
+    {
+        pugi::xml_document file;
+        if (!file.load_file((assets / "mapPacks/emblems.svg").c_str()))
+            throw std::runtime_error("emblems.svg can't be read");
+        const pugi::xml_node root = file.document_element();
+        const pugi::xml_node sign = root.find_child_by_attribute("id", std::string(id).c_str());
+        if (!sign) throw std::runtime_error("emblems.svg has none for " + std::string(id));
+        std::istringstream(sign.attribute("data-colors").as_string()) >> light >> dark;
+        std::ostringstream text;
+        root.child("defs").print(text, "", pugi::format_raw);
+        defs = std::exchange(text, {}).str();
+        sign.print(text, "", pugi::format_raw);
+        drawing = std::move(text).str();
+    }
+
+    // On a medal of this radius.
+    std::string At(float y, float radius) const
+    {
+        return fmt::format(
+            R"svg(<g transform="translate(175,{}) scale({})"><circle cy="5" r="76" opacity="0.35"/><circle r="74" fill="url(#rim)"/>)svg"
+            R"svg(<circle r="65" fill="url(#deep)"/><g fill="url(#gold)">{}</g></g>)svg",
+            y, radius / 74, drawing);
+    }
+
+    std::string light, dark, defs, drawing;
+};
+
+std::string Cover(const Emblem& emblem, const std::vector<std::string>& maps)
+{
+    std::string cover = R"svg(<rect width="350" height="420" fill="url(#field)"/>)svg";
+    for (int turn = 0; turn < 360; turn += 24)
+        cover += fmt::format(R"svg(<use href="#ray" transform="translate(175,210) rotate({})"/>)svg", turn);
+    if (!maps.empty()) cover += Framed(maps[0], 175, 122, 282, 0);
+    if (maps.size() > 2) cover += Framed(maps[1], 103, 308, 146, -6) + Framed(maps[2], 247, 308, 146, 6);
+    cover += maps.empty() ? emblem.At(210, 118) : maps.size() > 2 ? emblem.At(232, 46) : emblem.At(302, 72);
+    return cover +
+           R"svg(<rect x="9" y="9" width="332" height="402" rx="12" fill="none" stroke="url(#rim)" stroke-width="7"/>)svg"
+           R"svg(<rect width="350" height="420" fill="url(#gloss)"/>)svg";
+}
 
 // All six sides beside each other, as Shapes::RoundedBox wants them; the cover is at the front and at the back.
 Picture Sides(const fs::path& assets, const DMapPack& pack)
 {
-    constexpr const char* colors[] = {"#1D4A68", "#6B2A2A", "#2C5A3C", "#4A3568", "#7A5424", "#24566B"};
-    const char* color = colors[GameData::mapPack().IndexOf(&pack) % std::size(colors)];
-    const auto maps = MapPictures(assets, pack);
-    std::string cover = fmt::format(
-        R"svg(<rect width="350" height="420" fill="{}"/><rect y="250" width="350" height="170" fill="#061D30" opacity="0.35"/>)svg"
-        R"svg(<rect x="14" y="14" width="322" height="392" rx="12" fill="none" stroke="#E2B75C" stroke-width="5"/>)svg",
-        color);
-    if (maps.size() > 2) cover += Framed(maps[2], 236, 316, 170, 7);
-    if (maps.size() > 1) cover += Framed(maps[1], 116, 306, 170, -7);
-    if (maps.size() < 2) cover += fmt::format(Compass, maps.empty() ? 210 : 318);
-    if (!maps.empty()) cover += Framed(maps[0], 175, 156, 270, 0);
-    const std::string side = fmt::format(
-        R"svg(<rect width="350" height="420" fill="{}"/><path d="M0 24h350M0 396h350" stroke="#E2B75C" stroke-width="8"/>)svg",
-        color);
-    std::string all = R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 2100 420">)";
+    const Emblem emblem(assets, pack.id);
+    const std::string cover = Cover(emblem, MapPictures(assets, pack));
+    constexpr const char* side =
+        R"svg(<rect width="350" height="420" fill="url(#field)"/><path d="M0 24h350M0 396h350" stroke="#E2B75C" stroke-width="8"/>)svg";
+    std::string all = fmt::format(
+        R"svg(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 2100 420">{}<defs><linearGradient id="field" x2="0" y2="1">)svg"
+        R"svg(<stop offset="0" stop-color="{}"/><stop offset="1" stop-color="{}"/></linearGradient></defs>)svg",
+        emblem.defs, emblem.light, emblem.dark);
     for (int i = 0; i < 6; ++i)
         all += fmt::format(R"svg(<svg x="{}" width="350" height="420" viewBox="0 0 350 420">{}</svg>)svg", 350 * i,
                            i < 4 ? side : cover);

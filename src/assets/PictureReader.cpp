@@ -61,14 +61,14 @@ Drawing Still(const std::string& file, const char* view)
 
 AssetStore::Finish ReadHeadshot(const std::string& file)
 {
-    return [pictures = Pictures(Still(file, "10 4 220 220"), {330, 330})] {
+    return [pictures = Pictures(Still(file, "10 -4 220 220"), {330, 330})] {
         return MakeTemplate<AvatarThumbnailAsset>("headshot", pictures);
     };
 }
 
 AssetStore::Finish ReadPortrait(const std::string& file)
 {
-    return [pictures = Pictures(Still(file, "0 0 240 300"), {320, 400})] {
+    return [pictures = Pictures(Still(file, "-2 -5 244 305"), {320, 400})] {
         return MakeTemplate<AvatarThumbnailAsset>("portrait", pictures);
     };
 }

@@ -23,8 +23,7 @@ Object& Build(Object& parent, std::shared_ptr<Mesh> mesh)
 
 AssetStore::Finish ReadPiece(const std::string& file)
 {
-    return [file] {
-        std::shared_ptr<Mesh> mesh = BuildPiece(file);
+    return [mesh = std::shared_ptr<Mesh>(BuildPiece(file))] {
         return ObjectTemplate::Make([&](Object& parent) -> Object& { return Build(parent, mesh); });
     };
 }

@@ -1,4 +1,5 @@
 #include "assets/PieceShape.h"
+#include "assets/Folds.h"
 #include "engine/Color.h"
 #include "engine/Shapes.h"
 #include <algorithm>
@@ -82,6 +83,7 @@ public:
         mesh->SetNormals(std::move(_normals));
         mesh->SetColors(std::move(_colors));
         mesh->SetTriangles(std::move(_triangles));
+        DarkenFolds(*mesh, 7);
         return mesh;
     }
 

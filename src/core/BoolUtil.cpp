@@ -11,9 +11,12 @@ bool BoolUtil::TryParse(std::string_view text, bool& flag)
 {
     flag = text == TrueInt;
     if (flag || text == FalseInt) return true;
-    while (!text.empty() && (text.front() == '\0' || StringUtil::Trim(text) != text))
-        text = text.front() == '\0' ? text.substr(1) : StringUtil::Trim(text);
-    while (!text.empty() && text.back() == '\0') text = StringUtil::Trim(text.substr(0, text.size() - 1));
+    for (std::size_t before = 0; before != text.size();) { // white space and zeros, in any order
+        before = text.size();
+        text = StringUtil::Trim(text);
+        if (text.starts_with('\0')) text.remove_prefix(1);
+        if (text.ends_with('\0')) text.remove_suffix(1);
+    }
     flag = StringUtil::IsEqualIgnoreCase(text, TrueStr);
     return flag || StringUtil::IsEqualIgnoreCase(text, FalseStr);
 }

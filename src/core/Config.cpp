@@ -4,8 +4,7 @@
 #include "core/Telemetry.h"
 #include "engine/JsonRecord.h"
 #include "engine/Log.h"
-#include <fstream>
-#include <iterator>
+#include "engine/SafeFile.h"
 #include <optional>
 
 namespace {
@@ -108,8 +107,7 @@ bool Config::FeaturePortals()
 
 bool Config::ReadServices(const std::string& path)
 {
-    std::ifstream file(path, std::ios::binary);
-    auto json = Json::TryRead(std::string(std::istreambuf_iterator<char>(file), {}));
+    auto json = Json::TryRead(SafeFile::Read(path).value_or(""));
     if (!json || !json->IsObject()) {
         Log::Error("The services can't be read from " + path);
         return false;

@@ -1,5 +1,6 @@
 #include "data/DAvatar.h"
 #include "core/CachedPrefs.h"
+#include "core/ToolsString.h"
 #include "data/DataHost.h"
 #include "data/GameData.h"
 #include "engine/Log.h"
@@ -46,8 +47,7 @@ void DAvatar::InitAnimationClips() const
             _baseIdle = clip;
             continue;
         }
-        std::string kind(clip->clipName); // "lose3" is one of several "lose"
-        std::erase_if(kind, [](char letter) { return letter >= '0' && letter <= '9'; });
+        std::string kind = ToolsString::GetOnlyAlphabetical(clip->clipName); // "lose3" is one of several "lose"
         auto type = std::ranges::find(EnumNames<AvatarAnimationType>, kind, &EnumName<AvatarAnimationType>::name);
         if (type != EnumNames<AvatarAnimationType>.end())
             _clips[std::size_t(type->value)].push_back(clip);

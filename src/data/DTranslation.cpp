@@ -1,4 +1,5 @@
 #include "data/DTranslation.h"
+#include "core/ExtensionsString.h"
 #include "core/Platform.h"
 #include "core/StringUtil.h"
 #include "data/TranslationData.h"
@@ -37,10 +38,7 @@ std::string_view DTranslation::GetTrueCopy(eLanguage inLanguage) const
 
 std::string DTranslation::Vars(const std::vector<std::string>& values) const
 {
-    std::string text(copy());
-    for (int i = 0; i < int(values.size()); ++i)
-        text = StringUtil::Replace(std::move(text), "{" + IntUtil::ToString(i) + "}", values[i]);
-    return text;
+    return Qel::Extensions::ExtensionsString::FormatVariables(std::string(copy()), values);
 }
 
 const std::string& DTranslation::UpperID() const

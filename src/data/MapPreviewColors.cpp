@@ -1,14 +1,11 @@
 #include "data/MapPreviewColors.h"
+#include "engine/Color.h"
 
 namespace {
-constexpr glm::vec4 FromHex(int rgb, float alpha = 1)
-{
-    return {float(rgb >> 16) / 255, float(rgb >> 8 & 255) / 255, float(rgb & 255) / 255, alpha};
-}
-
 constexpr MapPreviewColors Set(int header, int fade, int footer, int border, int shadow)
 {
-    return {FromHex(header, 0.75f), FromHex(fade), FromHex(footer), FromHex(border), FromHex(shadow)};
+    return {Color::FromRgb(header, 0.75f), Color::FromRgb(fade), Color::FromRgb(footer), Color::FromRgb(border),
+            Color::FromRgb(shadow)};
 }
 } // namespace
 

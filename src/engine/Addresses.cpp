@@ -2,9 +2,8 @@
 #include "engine/Json.h"
 #include "engine/Log.h"
 #include "engine/MainThread.h"
+#include "engine/SafeFile.h"
 #include <filesystem>
-#include <fstream>
-#include <iterator>
 #include <unordered_map>
 
 namespace {
@@ -15,8 +14,8 @@ Manifest ReadAll(const std::string& root)
     Manifest manifest;
     std::error_code none;
     for (const auto& file : std::filesystem::directory_iterator(root + "/addresses", none)) {
-        std::ifstream stream(file.path());
-        for (const auto& [address, target] : Json::Read(std::string(std::istreambuf_iterator<char>(stream), {})).Members())
+        Json listed = Json::Read(SafeFile::Read(file.path()).value_or(""));
+        for (const auto& [address, target] : listed.Members())
             manifest[address] = target.To<std::string>().value_or("");
     }
     return manifest;

@@ -18,7 +18,9 @@ Camera::~Camera() = default;
 
 void Camera::UseTexture(glm::ivec2 size, int samples)
 {
-    _target = std::make_unique<RenderTarget>(size, samples);
+    if (!_target) _target = std::make_unique<RenderTarget>(size, samples);
+    _target->SetSize(size);
+    _target->SetSamples(samples);
 }
 
 void Camera::UseWindow()

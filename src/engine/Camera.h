@@ -29,7 +29,7 @@ public:
     Sorting sorting = Sorting::Distance;
     Light light;
 
-    void UseTexture(glm::ivec2 size, int samples = 4);
+    void UseTexture(glm::ivec2 size, int samples = 4); // it can change; the result stays the same object
     void UseWindow();
     const Texture* Result() const; // none when it draws into the window
     glm::ivec2 Size() const;       // of what it draws into, in pixels

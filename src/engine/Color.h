@@ -11,6 +11,11 @@ std::optional<glm::vec4> Read(std::string_view text);
 std::string Write(const glm::vec4& color);          // "#RRGGBB"
 std::string WriteWithAlpha(const glm::vec4& color); // "#RRGGBBAA"
 
+constexpr glm::vec4 FromRgb(int rgb, float alpha = 1) // 0xRRGGBB
+{
+    return {float(rgb >> 16) / 255, float(rgb >> 8 & 255) / 255, float(rgb & 255) / 255, alpha};
+}
+
 glm::vec3 ToHsv(const glm::vec4& color); // hue, saturation and value, each 0 to 1
 glm::vec4 FromHsv(const glm::vec3& hsv, float alpha = 1);
 

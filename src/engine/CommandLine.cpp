@@ -18,7 +18,9 @@ constexpr Option options[] = {
     {"--size", "WxH", "size of the window"},
     {"--place", "X,Y", "place of the window on the desktop"},
     {"--mode", "NAME", "window, maximized, borderless or fullscreen; the mode of AI battles is 0 to 5"},
-    {"--scene", "NAME", "instead of the game, show controls and texts (test), widgets (widgets) or a board (board)"},
+    {"--scene", "NAME",
+     "show this instead of the game: test, widgets, board, dice, dice-thumbnails, pieces, map-packs, avatars, "
+     "frames or emotes"},
     {"--language", "CODE", "en, tr, ru, zh…"},
     {"--script", "FILE", "play that, then end"},
     {"--ai-battles", "N", "let AI players play so many matches among themselves, and tell who did best"},

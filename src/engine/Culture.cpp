@@ -114,11 +114,6 @@ std::string Culture::ToLower(std::string_view text)
     return ToText(FromText(text).toLower(Now().locale));
 }
 
-bool Culture::IsWhiteSpace(char32_t character)
-{
-    return u_isUWhiteSpace(UChar32(character));
-}
-
 int Culture::Compare(std::string_view a, std::string_view b)
 {
     UErrorCode status = U_ZERO_ERROR;

@@ -13,7 +13,6 @@ public:
 
     static std::string ToUpper(std::string_view text); // a Turkish "i" becomes "İ"
     static std::string ToLower(std::string_view text);
-    static bool IsWhiteSpace(char32_t character);
     // Below, at or above 0, as a comes before, beside or after b in a list for this user.
     static int Compare(std::string_view a, std::string_view b);
 

@@ -32,12 +32,6 @@ DateTime::DateTime(int year, int month, int day, int hour, int minute, int secon
                       (int64_t(hour) * 3600 + minute * 60 + second) * TimeSpan::TicksPerSecond)._ticks;
 }
 
-DateTime DateTime::FromUnixSeconds(double seconds)
-{
-    if (!(std::abs(seconds) < 3e11)) return {}; // beyond the year 9999
-    return DateTime(UnixEpochTicks + std::llround(seconds * TimeSpan::TicksPerSecond));
-}
-
 int DateTime::Year() const
 {
     return int(DateOf(_ticks).year());
@@ -59,20 +53,6 @@ DateTime DateTime::ToLocal() const
     std::tm local{};
     if (!localtime_r(&seconds, &local)) return {};
     return DateTime(_ticks + local.tm_gmtoff * TimeSpan::TicksPerSecond);
-}
-
-DateTime DateTime::ToUtc() const
-{
-    std::tm local{};
-    local.tm_year = Year() - 1900;
-    local.tm_mon = Month() - 1;
-    local.tm_mday = Day();
-    local.tm_hour = Hour();
-    local.tm_min = Minute();
-    local.tm_sec = Second();
-    local.tm_isdst = -1;
-    std::time_t seconds = std::mktime(&local);
-    return DateTime(UnixEpochTicks + int64_t(seconds) * TimeSpan::TicksPerSecond + _ticks % TimeSpan::TicksPerSecond);
 }
 
 DateTime operator+(DateTime a, TimeSpan b)

@@ -35,7 +35,6 @@ public:
     constexpr DateTime() = default;
     explicit DateTime(int64_t ticks);
     DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
-    static DateTime FromUnixSeconds(double seconds);
 
     constexpr int64_t Ticks() const { return _ticks; }
     constexpr int64_t UnixSeconds() const { return (_ticks - UnixEpochTicks) / TimeSpan::TicksPerSecond; }
@@ -47,7 +46,6 @@ public:
     constexpr int Second() const { return int(_ticks / TimeSpan::TicksPerSecond % 60); }
 
     DateTime ToLocal() const; // the device's time zone
-    DateTime ToUtc() const;
 
     friend constexpr auto operator<=>(DateTime, DateTime) = default;
     friend TimeSpan operator-(DateTime a, DateTime b) { return TimeSpan(a._ticks - b._ticks); }

@@ -1,6 +1,6 @@
 #include "engine/Drawing.h"
+#include "engine/SafeFile.h"
 #include <algorithm>
-#include <fstream>
 #include <librsvg/rsvg.h>
 #include <memory>
 #include <pugixml.hpp>
@@ -56,11 +56,9 @@ struct Canvas {
 
 Drawing Drawing::Load(const std::string& path)
 {
-    std::ifstream file(path, std::ios::binary);
+    std::optional<std::string> file = SafeFile::Read(path);
     if (!file) throw std::runtime_error("The drawing " + path + " can't be read");
-    std::ostringstream text;
-    text << file.rdbuf();
-    return Drawing(std::move(text).str());
+    return Drawing(std::move(*file));
 }
 
 Drawing::Drawing(std::string file) : _file(std::move(file))

@@ -15,6 +15,7 @@
 #include "engine/ListView.h"
 #include "engine/LogConsole.h"
 #include "engine/Mask.h"
+#include "engine/ObjectTemplate.h"
 #include "engine/Particles.h"
 #include "engine/Shape.h"
 #include "engine/ShrinkToFit.h"
@@ -30,10 +31,7 @@ namespace {
 AssetStore::Finish ReadTemplate(const std::string& file)
 {
     return [file] {
-        Object& made = Layout::BuildFile(file, &Layout::Originals());
-        return std::shared_ptr<Referable>(&made, [made = Ref<Object>(made)](Referable*) {
-            if (made) made->Destroy();
-        });
+        return ObjectTemplate::Make([&](Object& parent) -> Object& { return Layout::BuildFile(file, &parent); });
     };
 }
 } // namespace

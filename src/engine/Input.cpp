@@ -17,7 +17,7 @@ struct State {
     std::array<Switch, std::size_t(KeyCode::Count)> keys;
     glm::vec2 pointer{0}, stick{0};
     bool isInside = false, isWriting = false, hasMoved = false;
-    float wheel = 0;
+    float wheel = 0, acceleration = 1;
     std::string written;
     std::vector<Input::EditKey> editKeys;
     std::vector<Input::Touch> touches;
@@ -128,6 +128,9 @@ void Take(Input::Report& report)
     case PadAxis:
         now.stick = report.place;
         break;
+    case PadMotion:
+        now.acceleration = report.place.x;
+        break;
     }
 }
 
@@ -211,6 +214,10 @@ bool Input::IsPointerInside()
 float Input::Wheel()
 {
     return Now().wheel;
+}
+float Input::Acceleration()
+{
+    return Now().acceleration;
 }
 bool Input::IsPressed(PointerButton button)
 {

@@ -31,6 +31,9 @@ public:
     static bool IsReleased(std::string_view button);
     static float Axis(std::string_view name);
 
+    // How strongly the controller in the player's hand is moved, in g: about 1 at rest.
+    static float Acceleration();
+
     struct Touch {
         enum class Phase { Began, Moved, Resting, Ended };
         long long finger;
@@ -53,9 +56,9 @@ public:
 
     // One thing that a device reports. Tests and scripts send them too, and they go the same way.
     struct Report {
-        enum class Kind { PointerMoved, PointerLeft, Button, Key, Wheel, Text, Touch, PadAxis };
+        enum class Kind { PointerMoved, PointerLeft, Button, Key, Wheel, Text, Touch, PadAxis, PadMotion };
         Kind kind;
-        glm::vec2 place{0}; // pixels; or how far the wheel or the stick went
+        glm::vec2 place{0}; // pixels; or how far the wheel or the stick went; or x: g of a controller
         int code = 0;       // button, key or finger
         bool isDown = false;
         bool isRepeat = false;

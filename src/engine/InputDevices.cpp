@@ -3,6 +3,7 @@
 #include "engine/Window.h"
 #include <SDL2/SDL.h>
 #include <cmath>
+#include <glm/gtc/type_ptr.hpp>
 
 namespace {
 using Kind = Input::Report::Kind;
@@ -162,8 +163,12 @@ void Send(const SDL_Event& event)
         Input::Send({Kind::Touch, place, int(event.tfinger.fingerId), event.type != SDL_FINGERUP});
         break;
     }
-    case SDL_CONTROLLERDEVICEADDED:
-        SDL_GameControllerOpen(event.cdevice.which);
+    case SDL_CONTROLLERDEVICEADDED: // not every one feels how it is moved
+        SDL_GameControllerSetSensorEnabled(SDL_GameControllerOpen(event.cdevice.which), SDL_SENSOR_ACCEL, SDL_TRUE);
+        break;
+    case SDL_CONTROLLERSENSORUPDATE:
+        if (event.csensor.sensor != SDL_SENSOR_ACCEL) break;
+        Input::Send({Kind::PadMotion, {glm::length(glm::make_vec3(event.csensor.data)) / SDL_STANDARD_GRAVITY, 0}});
         break;
     case SDL_CONTROLLERDEVICEREMOVED:
         SDL_GameControllerClose(SDL_GameControllerFromInstanceID(event.cdevice.which));

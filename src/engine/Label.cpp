@@ -432,18 +432,5 @@ void Label::Read(const LayoutNode& settings)
         if (!material) settings.Fail("there is no font material " + text);
         _material = material;
     }
-    std::vector<std::string> words;
-    settings.ReadWords("align", words);
-    for (const std::string& word : words) {
-        if (word == "left" || word == "right")
-            _room.alignment.x = word == "right";
-        else if (word == "center")
-            _room.alignment.x = 0.5f;
-        else if (word == "top" || word == "bottom")
-            _room.alignment.y = word == "top";
-        else if (word == "middle")
-            _room.alignment.y = 0.5f;
-        else
-            settings.Fail("align can't be \"" + word + "\"");
-    }
+    settings.ReadAlignment("align", _room.alignment);
 }

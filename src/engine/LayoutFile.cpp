@@ -1,7 +1,7 @@
 #include "engine/LayoutFile.h"
 #include "engine/NumberText.h"
+#include "engine/SafeFile.h"
 #include <algorithm>
-#include <fstream>
 #include <sstream>
 #include <stdexcept>
 
@@ -16,11 +16,9 @@ std::string PlaceOf(const std::string& path, std::string_view text, std::ptrdiff
 
 LayoutFile::LayoutFile(const std::string& path) : _path(path)
 {
-    std::ifstream file(path, std::ios::binary);
-    if (!file) throw std::runtime_error("The layout " + path + " can't be read");
-    std::ostringstream text;
-    text << file.rdbuf();
-    _text = std::move(text).str();
+    std::optional<std::string> text = SafeFile::Read(path);
+    if (!text) throw std::runtime_error("The layout " + path + " can't be read");
+    _text = std::move(*text);
     pugi::xml_parse_result result = _document.load_buffer(_text.data(), _text.size());
     if (!result) throw std::runtime_error(PlaceOf(path, _text, result.offset) + result.description());
 }

@@ -18,18 +18,5 @@ void LayoutGroup::Read(const LayoutNode& settings)
             settings.Fail("padding must be whole numbers");
     }
     settings.Read("spacing", _spacing);
-    std::vector<std::string> words;
-    settings.ReadWords("align", words);
-    for (const std::string& word : words) {
-        if (word == "left" || word == "right")
-            _alignment.x = word == "right";
-        else if (word == "top" || word == "bottom")
-            _alignment.y = word == "top";
-        else if (word == "center")
-            _alignment.x = 0.5f;
-        else if (word == "middle")
-            _alignment.y = 0.5f;
-        else
-            settings.Fail("align can't be \"" + word + "\"");
-    }
+    settings.ReadAlignment("align", _alignment);
 }

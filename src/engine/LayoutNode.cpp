@@ -104,6 +104,25 @@ bool LayoutNode::ReadColor(std::string_view name, glm::vec4& color) const
     return true;
 }
 
+bool LayoutNode::ReadAlignment(std::string_view name, glm::vec2& alignment) const
+{
+    std::vector<std::string> words;
+    if (!ReadWords(name, words)) return false;
+    for (const std::string& word : words) {
+        if (word == "left" || word == "right")
+            alignment.x = word == "right";
+        else if (word == "center")
+            alignment.x = 0.5f;
+        else if (word == "top" || word == "bottom")
+            alignment.y = word == "top";
+        else if (word == "middle")
+            alignment.y = 0.5f;
+        else
+            Fail(std::string(name) + " can't be \"" + word + "\"");
+    }
+    return true;
+}
+
 // "gold" or "gold 80%".
 glm::vec4 LayoutNode::ColorNamed(const std::string& text) const
 {

@@ -1,21 +1,9 @@
 #include "engine/ObjectTemplate.h"
-
-namespace {
-Object& Shelf()
-{
-    static Ref<Object> shelf;
-    if (!shelf) {
-        shelf = Object::New("templates");
-        shelf->SetActive(false);
-        shelf->KeepAcrossLoads();
-    }
-    return *shelf;
-}
-} // namespace
+#include "engine/Layout.h"
 
 std::shared_ptr<Referable> ObjectTemplate::Make(const std::function<Object&(Object& parent)>& build)
 {
-    Object& object = build(Shelf());
+    Object& object = build(Layout::Originals());
     return {&object, [there = Ref<Object>(object)](Referable*) {
                 if (there) there->Destroy();
             }};

@@ -1,9 +1,8 @@
 #include "engine/Resources.h"
 #include "engine/Log.h"
 #include "engine/MainThread.h"
+#include "engine/SafeFile.h"
 #include <filesystem>
-#include <fstream>
-#include <iterator>
 
 namespace {
 std::string& RootNow()
@@ -25,12 +24,9 @@ void Resources::SetRoot(std::string folder)
 
 std::optional<std::string> Resources::Bytes(std::string_view path)
 {
-    std::ifstream file(Root() + "/" + std::string(path) + ".bytes", std::ios::binary);
-    if (!file) {
-        Log::Warning("There is no resource " + std::string(path));
-        return {};
-    }
-    return std::string(std::istreambuf_iterator<char>(file), {});
+    std::optional<std::string> bytes = SafeFile::Read(Root() + "/" + std::string(path) + ".bytes");
+    if (!bytes) Log::Warning("There is no resource " + std::string(path));
+    return bytes;
 }
 
 std::shared_ptr<Referable> Resources::LoadAny(std::type_index type, std::string_view path)

@@ -114,11 +114,6 @@ void Selectable::RefreshState(bool atOnce)
     ShowState(state, atOnce);
 }
 
-void Selectable::RefreshAll()
-{
-    for (std::size_t i = 0; i < Active().size(); ++i) Active()[i]->RefreshState();
-}
-
 void Selectable::ShowState(State state, bool atOnce)
 {
     if (!_target) return;

@@ -63,9 +63,7 @@ protected:
     void ShowPressed(bool pressed); // for a submit by key
 
 private:
-    friend class EventSystem;
     void ShowColors(State state, bool atOnce);
-    static void RefreshAll(); // groups may have changed what is interactable
 
     Ref<Graphic> _target;
     Navigation _navigation;

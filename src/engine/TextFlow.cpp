@@ -31,7 +31,6 @@ void TextFlow::Shape(const RichText& text, float fontSize, float stretch)
     _fontSize = fontSize;
     _stretch = stretch;
     _areWordsKnown = _isCut = false;
-    _hasLineBreak = text.text.find('\n') != text.text.npos;
     uint32_t begin = 0;
     for (std::size_t i = 0; i < text.spans.size(); ++i) {
         ShapeSpan(text.text, begin, text.spans[i].end, text.spans[i].look, uint16_t(i));

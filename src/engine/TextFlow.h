@@ -57,7 +57,7 @@ private:
     std::string_view _text;
     float _fontSize = 0, _stretch = 1;
     float _naturalWidth = 0;
-    bool _hasLineBreak = false, _areWordsKnown = false, _isCut = false;
+    bool _areWordsKnown = false, _isCut = false;
     int _shaped = 0;      // glyphs without the ellipsis
     int _ellipsisAt = -1; // among them
     Rect _bounds;

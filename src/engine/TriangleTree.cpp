@@ -9,9 +9,7 @@ glm::vec3 NearestOn(const glm::vec3& a, const glm::vec3& b, const glm::vec3& poi
     float length = glm::dot(way, way);
     return length > 0 ? a + way * glm::clamp(glm::dot(point - a, way) / length, 0.0f, 1.0f) : a;
 }
-} // namespace
 
-namespace {
 constexpr float Edge = 1e-5f; // so that no ray slips through between neighbours
 }
 

@@ -169,6 +169,11 @@ struct Tween::State {
         Call(onRound);
         Call(onDone);
     }
+
+    // Calls this for all active tweens of a target, those in sequences too.
+    static void ForAllOf(const Referable& target, void (Tween::*what)());
+    static void ForAllOn(const Object& object, void (Tween::*what)()); // or of anything on it
+    template <class Is> static void ForEach(Is isMeant, void (Tween::*what)());
 };
 
 namespace {
@@ -207,25 +212,35 @@ bool IsOn(const Object& object, const Referable* target)
     return std::any_of(object.Components().begin(), object.Components().end(),
                        [&](auto& component) { return static_cast<const Referable*>(component.get()) == target; });
 }
+} // namespace
 
-template <class Is> void ForEach(Is is, void (Tween::*what)(), Tween (*handle)(Tween::State*))
+template <class Is> void Tween::State::ForEach(Is isMeant, void (Tween::*what)())
 {
+    auto tell = [&](Tween& tween) {
+        if (tween.IsActive() && tween._state->hasTarget && isMeant(tween._state->target.Get())) (tween.*what)();
+    };
     for (std::size_t i = 0; i < All().size(); ++i) {
-        Tween::State* state = All()[i];
-        if (state->isActive && state->hasTarget && is(state->target.Get())) (handle(state).*what)();
-        for (std::size_t j = 0; state->isActive && j < state->parts.size(); ++j) {
-            Tween inner = state->parts[j].tween;
-            if (inner.IsActive()) {
-                struct Peek : Tween {
-                    static State* Of(Tween& tween) { return static_cast<Peek&>(tween)._state; }
-                };
-                Tween::State* part = Peek::Of(inner);
-                if (part->hasTarget && is(part->target.Get())) (inner.*what)();
-            }
+        Tween tween(All()[i]);
+        tell(tween);
+        for (std::size_t j = 0; tween.IsActive() && j < tween._state->parts.size(); ++j) {
+            Tween part = tween._state->parts[j].tween;
+            tell(part);
         }
     }
 }
-} // namespace
+
+void Tween::State::ForAllOf(const Referable& target, void (Tween::*what)())
+{
+    if (target._isTweened) ForEach([&](const Referable* moved) { return moved == &target; }, what);
+}
+
+void Tween::State::ForAllOn(const Object& object, void (Tween::*what)())
+{
+    const auto& components = object.Components();
+    auto isTweened = [](const auto& component) { return component->_isTweened; };
+    if (object._isTweened || std::any_of(components.begin(), components.end(), isTweened))
+        ForEach([&](const Referable* moved) { return IsOn(object, moved); }, what);
+}
 
 void TweenRunner::Run()
 {
@@ -596,34 +611,22 @@ bool Tween::IsPlaying() const
 
 void Tween::KillAll(const Referable& target)
 {
-    if (!target._isTweened) return;
-    ForEach([&](const Referable* moved) { return moved == &target; }, &Tween::Kill, [](State* s) { return Tween(s); });
+    State::ForAllOf(target, &Tween::Kill);
 }
 
 void Tween::CompleteAll(const Referable& target)
 {
-    if (!target._isTweened) return;
-    ForEach([&](const Referable* moved) { return moved == &target; }, &Tween::Complete, [](State* s) { return Tween(s); });
+    State::ForAllOf(target, &Tween::Complete);
 }
-
-namespace {
-bool AnyTweened(const Object& object, bool own, auto isTweened)
-{
-    return own || std::any_of(object.Components().begin(), object.Components().end(), isTweened);
-}
-} // namespace
 
 void Tween::KillAll(const Object& object)
 {
-    if (!AnyTweened(object, object._isTweened, [](auto& component) { return component->_isTweened; })) return;
-    ForEach([&](const Referable* moved) { return IsOn(object, moved); }, &Tween::Kill, [](State* s) { return Tween(s); });
+    State::ForAllOn(object, &Tween::Kill);
 }
 
 void Tween::CompleteAll(const Object& object)
 {
-    if (!AnyTweened(object, object._isTweened, [](auto& component) { return component->_isTweened; })) return;
-    ForEach([&](const Referable* moved) { return IsOn(object, moved); }, &Tween::Complete,
-            [](State* s) { return Tween(s); });
+    State::ForAllOn(object, &Tween::Complete);
 }
 
 Sequence::Sequence() : Tween(Value(0, 0, 0, nullptr))

@@ -5,6 +5,7 @@
 
 using MeshOwner = BoardGeometry::MeshOwner;
 
+namespace {
 // Lists begin with their length; numbers are stored as they lie in memory.
 class Writer {
 public:
@@ -98,6 +99,7 @@ private:
     template <class... T> void All(T&... values) { ((*this)(values), ...); }
     std::string_view _bytes;
 };
+} // namespace
 
 std::string BoardGeometry::Write() const
 {

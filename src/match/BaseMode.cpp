@@ -9,7 +9,7 @@
 namespace {
 const DScenario* ScenarioWithObjective()
 {
-    const auto* scenario = dynamic_cast<const DScenario*>(GameManager::gameData);
+    const auto* scenario = GameManager::GetGameData<DScenario>();
     return scenario && scenario->HasObjective() ? scenario : nullptr;
 }
 

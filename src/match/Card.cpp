@@ -1,12 +1,6 @@
 #include "match/Card.h"
-#include "core/IntUtil.h"
 #include "data/TranslationData.h"
 #include "match/MatchHost.h"
-
-std::string Card::TypeName() const
-{
-    return IntUtil::ToString(int(type));
-}
 
 std::string Card::GetTypeCopy(int cardType)
 {

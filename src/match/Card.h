@@ -11,7 +11,6 @@ struct Card {
     CardType type = Wild;
     Territory* territory = nullptr; // none for a wild card
 
-    std::string TypeName() const;
     static std::string GetTypeCopy(int cardType); // as the map's theme calls it
 
     bool operator==(const Card&) const = default;

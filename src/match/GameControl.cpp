@@ -11,6 +11,7 @@
 #include "match/GameControlDetection.h"
 #include "match/GameControlDice.h"
 #include "match/GameManager.h"
+#include "match/GameSettings.h"
 #include "match/MapManager.h"
 #include <algorithm>
 #include <fmt/ranges.h>
@@ -355,7 +356,7 @@ bool GameControl::ExecuteDeploy(Territory& country, int countUnits)
 bool GameControl::NextDeploy(bool isAutoSetup)
 {
     if (!_player) return false;
-    if (HasFullHand()) return TradeForced();
+    if (HasFullHand()) return DemandTrade();
     if (_player->Units() > 0) {
         ShowWarning("popup_gameDeployRemainUnits", {IntUtil::ToString(_player->Units())});
         return false;
@@ -380,7 +381,7 @@ bool GameControl::HasFullHand() const
     return _player && _player->cards.size() >= FullHand;
 }
 
-bool GameControl::TradeForced()
+bool GameControl::DemandTrade()
 {
     constexpr double WarningDelay = 1.5, TrayDelay = 1;
     Delay(*this, WarningDelay, [this, player = Ref<::Player>(_player)] {
@@ -434,7 +435,7 @@ bool GameControl::NextCombat(bool isAutoSetup)
     MatchHost::Announcements().ShowPhaseChange(_player, 3);
 
     MatchPopups& popups = MatchHost::Popups();
-    bool isTaught = GameManager::IsTutorial() && isDevicePlayer() &&
+    bool isTaught = GameSettings::isTutorialGame() && isDevicePlayer() &&
                     !(popups.HasSeenTutorial("tutorial_fortify1") && popups.HasSeenTutorial("tutorial_fortify3"));
     if (isTaught) {
         TerritoryList own = _player->countriesOwn();

@@ -132,7 +132,7 @@ protected:
 
     // Parts of the steps that the variants share.
     bool HasFullHand() const; // too many cards to fight
-    bool TradeForced();       // true when it is done: AI players trade by themselves
+    bool DemandTrade();       // true when it is done: AI players trade at once, people are shown their cards
     void BeginCombat();       // ends the deploy phase
     bool MoveFortifying(Territory& countryFrom, Territory& countryTo, int countUnits);
     void SettleMoves(); // no owned territory stays empty, no move-in stays open
@@ -141,7 +141,6 @@ protected:
     void CountTurn();
     void BeginRound(); // if this turn is the first of one
     void ClearHighlights();
-    static void SaveOffline();
     static void AddContinents(UnitHandoutInfo& info, const ::Player& player);
     static int GetStartingOrderBonus(const ::Player& player);
 
@@ -155,8 +154,11 @@ protected:
 private:
     struct Fight;
     Fight BeginFight(Territory& attackCountry, Territory& defendCountry, int stopUntil);
+    Routine FinishFight(Fight fight, Routine dice, bool isBlitz, OnComplete onComplete, ConfirmUnits confirmUnitsOnWin,
+                        MoveUnitsAI moveUnitsAI);
     bool IsUndisturbed(const Fight& fight) const;
-    void ReportFight(Fight& fight, const Qel::Dice::Simulator& simulation);
+    void ReportFight(const Fight& fight) const;
+    void ShowLosses(const Fight& fight) const;
     void TrackFight(const Qel::Dice::Simulator& simulation, ::Player& attacker, ::Player& defender);
     void MoveIn(Territory& attackCountry, Territory& defendCountry, const Qel::Dice::Simulator& simulation,
                 const ConfirmUnits& confirmUnitsOnWin, const MoveUnitsAI& moveUnitsAI);

@@ -23,7 +23,8 @@ struct GameControl::Fight {
     BattleConfig battle;
     RoundConfig round;
     std::optional<BalanceConfig> balance;
-    MatchBattle report;
+    std::shared_ptr<const Simulator> simulation; // throws the dice
+    MatchBattle report;                          // as far as it was known before
 };
 
 void GameControl::Attack(Territory* attackCountry, Territory* defendCountry, int attackDiceCount, OnComplete onComplete,
@@ -79,18 +80,9 @@ Routine GameControl::ExecuteAttack(Territory* attackCountry, Territory* defendCo
     Fight fight = BeginFight(*attackCountry, *defendCountry, 0);
     fight.round.SetMaxAttackDice(attackDiceCount);
     Routine dice = _gameDices->DetermineRound(fight.battle, fight.round, fight.balance);
-    const std::shared_ptr<const Simulator> simulation = _gameDices->LastSimulation();
-    co_await std::move(dice);
-
-    if (!fight.game) co_return;
-    if (IsUndisturbed(fight)) {
-        bool isWon = OnAttack(*fight.from, *fight.to, *simulation, confirmUnitsOnWin, moveUnitsAI);
-        ReportFight(fight, *simulation);
-        if (onComplete) onComplete(isWon);
-    } else {
-        Log::Warning("Attack cancelled successfully due to switch in active players");
-    }
-    GameStateChanged.Raise();
+    fight.simulation = _gameDices->LastSimulation();
+    return FinishFight(std::move(fight), std::move(dice), false, std::move(onComplete), std::move(confirmUnitsOnWin),
+                       std::move(moveUnitsAI));
 }
 
 Routine GameControl::ExecuteBlitz(Territory* attackCountry, Territory* defendCountry, int stopUntil,
@@ -98,27 +90,9 @@ Routine GameControl::ExecuteBlitz(Territory* attackCountry, Territory* defendCou
 {
     Fight fight = BeginFight(*attackCountry, *defendCountry, stopUntil);
     Routine dice = _gameDices->DetermineBlitz(fight.battle, fight.round, fight.balance);
-    const std::shared_ptr<const Simulator> simulation = _gameDices->LastSimulation();
-    co_await std::move(dice);
-
-    if (!fight.game) co_return;
-    if (IsUndisturbed(fight)) {
-        bool isWon = OnAttack(*fight.from, *fight.to, *simulation, confirmUnitsOnWin, moveUnitsAI);
-        ReportFight(fight, *simulation);
-        if (!isSkipUi()) {
-            auto showLoss = [](Territory& territory, const ::Player& player, int loss) {
-                if (loss < 1) return;
-                MatchHost::MapFeedback().ShowExplosion(territory, player.Color());
-                MatchHost::MapFeedback().ShowLabel(territory, fmt::format("-{}", loss), player.Color());
-            };
-            showLoss(*fight.from, *fight.attacker, simulation->AttackLossCount());
-            if (fight.defender) showLoss(*fight.to, *fight.defender, simulation->DefendLossCount());
-        }
-        if (onComplete) onComplete(isWon);
-    } else {
-        Log::Warning("Blitz cancelled successfully due to switch in active players");
-    }
-    GameStateChanged.Raise();
+    fight.simulation = _gameDices->LastSimulation();
+    return FinishFight(std::move(fight), std::move(dice), true, std::move(onComplete), std::move(confirmUnitsOnWin),
+                       std::move(moveUnitsAI));
 }
 
 GameControl::Fight GameControl::BeginFight(Territory& attackCountry, Territory& defendCountry, int stopUntil)
@@ -137,16 +111,35 @@ GameControl::Fight GameControl::BeginFight(Territory& attackCountry, Territory& 
     return fight;
 }
 
-// Its result counts only while both sides are still where they were.
+// Waits for the dice; then the board changes and everybody hears of it.
+Routine GameControl::FinishFight(Fight fight, Routine dice, bool isBlitz, OnComplete onComplete,
+                                 ConfirmUnits confirmUnitsOnWin, MoveUnitsAI moveUnitsAI)
+{
+    co_await std::move(dice);
+    if (!fight.game) co_return;
+    if (IsUndisturbed(fight)) {
+        bool isWon = OnAttack(*fight.from, *fight.to, *fight.simulation, confirmUnitsOnWin, moveUnitsAI);
+        ReportFight(fight);
+        if (isBlitz && !isSkipUi()) ShowLosses(fight);
+        if (onComplete) onComplete(isWon);
+    } else {
+        Log::Warning(
+            fmt::format("{} cancelled successfully due to switch in active players", isBlitz ? "Blitz" : "Attack"));
+    }
+    GameStateChanged.Raise();
+}
+
+// The result counts only while both sides are still where they were.
 bool GameControl::IsUndisturbed(const Fight& fight) const
 {
     return fight.attacker && fight.attacker == _player && fight.from && fight.to && fight.from->Player() == _player &&
            fight.to->Player() == fight.defender.Get();
 }
 
-void GameControl::ReportFight(Fight& fight, const Simulator& simulation)
+void GameControl::ReportFight(const Fight& fight) const
 {
-    MatchBattle& report = fight.report;
+    const Simulator& simulation = *fight.simulation;
+    MatchBattle report = fight.report;
     report.round = GameManager::currentRound;
     report.attacker = fight.attacker.Get();
     report.defender = fight.defender.Get();
@@ -158,6 +151,17 @@ void GameControl::ReportFight(Fight& fight, const Simulator& simulation)
     report.attackLoss = simulation.AttackLossCount();
     report.defendLoss = simulation.DefendLossCount();
     MatchHost::BattleLog().AddBattle(report);
+}
+
+void GameControl::ShowLosses(const Fight& fight) const
+{
+    auto show = [](Territory& territory, const ::Player* player, int loss) {
+        if (!player || loss < 1) return;
+        MatchHost::MapFeedback().ShowExplosion(territory, player->Color());
+        MatchHost::MapFeedback().ShowLabel(territory, fmt::format("-{}", loss), player->Color());
+    };
+    show(*fight.from, fight.attacker.Get(), fight.simulation->AttackLossCount());
+    show(*fight.to, fight.defender.Get(), fight.simulation->DefendLossCount());
 }
 
 bool GameControl::OnAttack(Territory& attackCountry, Territory& defendCountry, const Simulator& simulation,

@@ -1,5 +1,4 @@
 // The frame of a turn: its start with the reinforcements, its end, and what happens when its time runs out.
-#include "core/CachedPrefs.h"
 #include "core/Config.h"
 #include "data/DScenario.h"
 #include "dice/random/ZorvRandom.h"
@@ -27,7 +26,7 @@ void GameControl::StartTurn()
     MatchHost::Screen().ReturnFocus();
     MatchHost::Screen().OnUpdateState();
     MatchHost::Relay().RefreshState();
-    SaveOffline();
+    GameManager::SaveOffline();
 }
 
 void GameControl::BeginRound()
@@ -35,14 +34,7 @@ void GameControl::BeginRound()
     if (_player != firstPlayer()) return;
     ++GameManager::currentRound;
     MatchHost::Relay().UpdateRound(GameManager::currentRound);
-    SaveOffline();
-}
-
-void GameControl::SaveOffline()
-{
-    if (Config::SetupIsOnline()) return;
-    GameManager::SaveGameState();
-    CachedPrefs::Save();
+    GameManager::SaveOffline();
 }
 
 void GameControl::ClearHighlights()

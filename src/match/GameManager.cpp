@@ -1,5 +1,4 @@
 #include "match/GameManager.h"
-#include "data/DScenario.h"
 #include "data/GameData.h"
 #include "dice/random/ToolsRandom.h"
 #include "engine/Clock.h"
@@ -39,12 +38,17 @@ Ref<Player> GameManager::winner;
 std::function<void(bool)> GameManager::onConfirmQuit;
 
 namespace {
+void LeaveBoard(const Player& seat)
+{
+    if (Map* map = MapManager::Map())
+        for (Territory* territory : map->Territories()) territory->Forget(seat);
+}
+
 // Takes a seat out of all that the match remembers.
 void ForgetSeat(Player& seat)
 {
     seat.ClearAI();
-    if (Map* map = MapManager::Map())
-        for (Territory* territory : map->Territories()) territory->Forget(seat);
+    LeaveBoard(seat);
     if (GameControl* game = GameManager::game()) game->Forget(seat);
     for (Player* player : GameManager::players) player->Forget(seat);
 }
@@ -120,6 +124,14 @@ void GameManager::ArrangeSeats(std::vector<Player*> order, Seats added)
     seats.erase(gone.begin(), gone.end());
 }
 
+GameManager::Seats GameManager::TakeSeats()
+{
+    ClearGame();
+    for (const Player* player : players) LeaveBoard(*player);
+    players.clear();
+    return std::exchange(TheMatch().seats, {});
+}
+
 void GameManager::ForgetEnd()
 {
     isProcessingResults = hasEnded = false;
@@ -186,6 +198,7 @@ void GameManager::InitializeMode()
 
 void GameManager::InitializeControl(std::span<Territory* const> countries)
 {
+    ForgetEnd();
     MatchHost::Announcements().Freeze();
     std::unique_ptr<GameControl>& game = TheMatch().game;
     switch (gameMode) {
@@ -247,12 +260,6 @@ std::string_view GameManager::ThemeOverride()
 bool GameManager::IsWorldDominationCustom()
 {
     return gameMode == eGameMode::WorldDomination && (isBlockers || isFogOfWar || portals == ePortals::On);
-}
-
-bool GameManager::IsTutorial()
-{
-    const auto* scenario = dynamic_cast<const DScenario*>(gameData);
-    return scenario && scenario->IsTutorial();
 }
 
 double GameManager::GetTurnTimeSeconds()

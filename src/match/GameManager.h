@@ -54,6 +54,7 @@ public:
     static const DGame* gameData; // the custom game or scenario that is played
     template <class T> static T* GetGame() { return dynamic_cast<T*>(game()); }
     template <class T> static T* GetMode() { return dynamic_cast<T*>(mode()); }
+    template <class T> static const T* GetGameData() { return dynamic_cast<const T*>(gameData); }
 
     static bool isPaused();
     static void SetIsPaused(bool value); // stops game time
@@ -75,19 +76,20 @@ public:
     static bool Setup(bool doShuffle, Seats seats);
     static void SetupBasics(std::span<Territory* const> countries, Seats seats); // what every device does
     static void SetSeats(Seats seats); // the former ones are forgotten and freed
+    static Seats TakeSeats();          // for another match of the same players; this one is dropped
     // New seats beside former ones, in this order. The former ones that don't stand in it go.
     static void ArrangeSeats(std::vector<Player*> order, Seats added);
     static void ForgetBoard(); // before the board goes: so do the match and the memories of its seats
     static void InitializeMode();
     static void InitializeControl(std::span<Territory* const> countries);
     static void Start();
-    static void GameStarted();
+    static void GameStarted(); // also for a match that goes on
     static void StartScenario(const DScenario* scenario);
-    static bool IsTutorial(); // the guided scenario is played
     // Goes on with a match from its text. False, and no match, when the text is refused.
     static bool LoadGameState(std::string_view data, eGameStateType type, bool reorganisePlayers);
     static void ParseGameStatusProgress(const Json& item); // the three texts of an online match, from a reply
-    static void SaveGameState(); // of the match that is played offline; nothing without its screen
+    static void SaveGameState(); // of the match that is played offline; nothing without its screen or after its end
+    static void SaveOffline();   // the same, and on to the disk; nothing online
     static void ClearGameState();
     static void ClearGame();
 
@@ -105,14 +107,14 @@ public:
     static void ReorganisePlayers(); // the device's player first
     static std::vector<AI::Persona> GetStartAIPersonas(int aiCount);
     static std::vector<AI::Persona> GetAIPersonaOptions(AI::Difficulty difficulty);
-    static void CheckRapidRoundRules();
+    static void CheckRapidRoundRules(); // in that mode everybody starts with a card
     static void ResetGameAchievements();
     static void ResetPlayers();
     static int GetCurrentRound() { return currentRound; }
     static int GetCurrentTurn(); // the seat on turn, -1 without one
 
 private:
-    static void ForgetEnd(); // nothing has ended yet
+    static void ForgetEnd(); // of the former match
     static void ResetSequence();
     static void TakeScenarioSeat(const DScenario& scenario);
 

@@ -95,8 +95,9 @@ void GameManager::Quit(bool gotoHome, std::function<void(bool)> callback)
 void GameManager::ConfirmQuit(bool gotoHome)
 {
     if (game() && mode()) {
-        // Who leads when leaving a running match hasn't won it.
-        MatchHost::Account().SetWonLastGame(hasEnded && winner && winner == game()->devicePlayer());
+        // Who leads when leaving a running match hasn't won it. Online another device may have found the end.
+        const Player* first = winner ? winner.Get() : mode()->GetWinnerPlayer();
+        MatchHost::Account().SetWonLastGame(hasEnded && first && first == game()->devicePlayer());
         Settings::ClearLastOnlineGame();
         MatchHost::Popups().HideSpinner();
         ClearGameState();

@@ -1,9 +1,12 @@
 // How a match begins: its record, its set-up, its start, scenarios and matches that go on.
 #include "core/CachedPrefs.h"
 #include "core/Config.h"
+#include "core/IntUtil.h"
 #include "core/Settings.h"
+#include "data/DAvatar.h"
 #include "data/DMap.h"
 #include "data/DScenario.h"
+#include "data/GameData.h"
 #include "dice/random/ZorvRandom.h"
 #include "engine/Clock.h"
 #include "engine/Json.h"
@@ -83,6 +86,7 @@ bool GameManager::Setup(bool doShuffle, Seats seats)
     for (const auto& seat : seats) {
         seat->SetUnits(0);
         seat->cards.clear();
+        seat->attackedBy.clear();
         seat->isQuit = seat->isSpectator = false;
     }
     if (doShuffle) ZorvRandom::Shuffle(seats);
@@ -107,7 +111,6 @@ bool GameManager::Setup(bool doShuffle, Seats seats)
 
 void GameManager::SetupBasics(std::span<Territory* const> countries, Seats seats)
 {
-    ForgetEnd();
     ResetSequence();
     gameStateType = eGameStateType::None;
     MapManager::Clear(true);
@@ -123,7 +126,8 @@ void GameManager::SetupBasics(std::span<Territory* const> countries, Seats seats
         if (!isDebugBattle) player->ResetTracking();
         player->SetOriginalCapital(nullptr);
         if (player->userId && player->userId == MatchHost::Account().UserID())
-            MatchHost::Achievements().AddUniqueItem("a_playDifferentAvatar5", player->avatarID);
+            if (const DAvatar* avatar = GameData::avatars().Item(player->avatarID))
+                MatchHost::Achievements().AddUniqueItem("a_playDifferentAvatar5", IntUtil::ToString(avatar->uid));
     }
     MatchHost::Screen().OnUpdateState();
     ResetGameAchievements();
@@ -133,6 +137,7 @@ void GameManager::Start()
 {
     ResetPlayers();
     if (isAutoSetup && MatchHost::Relay().IsHost()) game()->OnAutoSetupComplete();
+    CheckRapidRoundRules();
     GameStarted();
     game()->SetPlayer(game()->player(), true);
 }
@@ -140,10 +145,8 @@ void GameManager::Start()
 void GameManager::GameStarted()
 {
     hasStarted = true;
-    hasEnded = false;
-    if (gameStateType == eGameStateType::None) CheckRapidRoundRules();
     MatchHost::Screen().GameStarted();
-    if (!Config::SetupIsOnline()) SaveGameState();
+    SaveOffline();
 }
 
 void GameManager::CheckRapidRoundRules()
@@ -226,8 +229,8 @@ bool GameManager::LoadGameState(std::string_view data, eGameStateType type, bool
     const std::string text(data); // it may be the stored one
     ClearGame();
     SetSeats({});
-    ForgetEnd();
     if (MatchHost::Relay().IsConnected()) MatchHost::Relay().Disconnect();
+    if (Config::SetupIsOnline()) Config::SetSetupGameType(eGameSetupType::localSingle); // nobody else takes part
     if (!GameState::Validate(text)) return false;
 
     gameStateType = type;
@@ -258,10 +261,17 @@ void GameManager::ParseGameStatusProgress(const Json& item)
 
 void GameManager::SaveGameState()
 {
-    if (!game() || !MatchHost::Screen().IsCurrent()) return;
+    if (!game() || hasEnded || !MatchHost::Screen().IsCurrent()) return;
     if (MatchHost::TroopTray().IsOpen()) MatchHost::TroopTray().ForceClose();
     std::string text = GameState::complete();
     if (!text.empty()) Settings::SetOfflineGameSaveState(text);
+}
+
+void GameManager::SaveOffline()
+{
+    if (Config::SetupIsOnline()) return;
+    SaveGameState();
+    CachedPrefs::Save();
 }
 
 void GameManager::ClearGameState()

@@ -83,6 +83,6 @@ void GameSettings::StoreLastOnlineGame()
 
 bool GameSettings::isTutorialGame()
 {
-    const auto* scenario = dynamic_cast<const DScenario*>(GameManager::gameData);
+    const auto* scenario = GameManager::GetGameData<DScenario>();
     return scenario && scenario->IsTutorial();
 }

@@ -79,12 +79,7 @@ void GameState::Append(std::string& text, int64_t value)
 
 std::string GameState::Package(const std::vector<std::string>& packages)
 {
-    std::string text;
-    for (const std::string& package : packages) {
-        if (!text.empty()) text += splitKeyPackage;
-        text += package;
-    }
-    return text;
+    return fmt::format("{}", fmt::join(packages, splitKeyPackage));
 }
 
 GameStateData GameState::Unpack(std::string_view text)
@@ -313,6 +308,7 @@ void GameState::AutomateAbsentPlayers()
         bool isOwn = player->deviceId == Settings::deviceID() || (userID > 0 && player->userId == userID);
         if (player->isAi() || isOwn) continue;
         player->SetupAI(type, AI::Difficulty::expert, AI::Persona::none);
+        if (player == GameManager::game()->player()) player->ai()->StartAction(false);
         Log::Info(fmt::format("Automate Player | Player: {} | Bot Type: {}", player->Name(), EnumUtil::ToString(type)));
     }
 }

@@ -66,8 +66,8 @@ public:
     // No match comes near this count, and sums over the largest board still fit.
     static constexpr int MostCount = 10'000'000;
     static constexpr std::size_t MostSeats = 6;
-    static int ReadCount(std::string_view text);           // 0 for what is no number
-    static const DMap* FindMap(const std::string& text);   // by number or id, as texts name it
+    static int ReadCount(std::string_view text);         // 0 for what is no number
+    static const DMap* FindMap(const std::string& text); // by number or id, as texts name it
 
 private:
     static void Append(std::string& text, std::string_view value);

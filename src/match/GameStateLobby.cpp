@@ -97,5 +97,8 @@ void GameState::SetLobby(std::string_view text)
         *slots = ReadSlots(data);
     }
     auto colors = data.GetArray<std::string>(lobby_players_colorID);
-    for (std::size_t i = 0; colors && i < slots->size() && i < colors->size(); ++i) (*slots)[i]->colorID = (*colors)[i];
+    for (std::size_t i = 0; colors && i < slots->size() && i < colors->size(); ++i) {
+        (*slots)[i]->colorID = (*colors)[i];
+        (*slots)[i]->UpdateDisplayName();
+    }
 }

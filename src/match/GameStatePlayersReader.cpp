@@ -152,6 +152,7 @@ private:
         ReadTexts(players_vip_platform, &Player::vipPlatform);
         ReadTexts(players_vip_id, &Player::vipID);
         ReadOldLooks();
+        for (Player* seat : _seats) seat->UpdateDisplayName(); // it can be the colour's
     }
 
     void ReadTexts(eGameStateVariable key, std::string Player::*field, std::string_view ifMissing = {})

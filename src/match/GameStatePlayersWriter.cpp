@@ -205,9 +205,11 @@ std::string GameState::players()
     text.Add(players_isForcedTradeCards, BoolUtil::ToIntString(game.cards().IsForcedTradeCards()));
     text.Add(players_territoriesConquered, seats,
              [](const Player* player) { return Join(player->countriesConquered, &Territory::ID); });
-    text.Add(players_attackedBy, seats, [](const Player* player) { return Join(player->attackedBy, &Player::IdxPlayer); });
+    text.Add(players_attackedBy, seats,
+             [](const Player* player) { return Join(player->attackedBy, &Player::IdxPlayer); });
     if (isOnline)
-        text.Add(players_spectator, seats, [](const Player* player) { return BoolUtil::ToIntString(player->isSpectator); });
+        text.Add(players_spectator, seats,
+                 [](const Player* player) { return BoolUtil::ToIntString(player->isSpectator); });
     text.Add(players_ids, seats, &Player::userId);
     text.Add(players_stats_dice, seats, [](const Player* player) { return Join(player->statsDice, std::identity()); });
     text.Add(players_stats_defeated, seats, &Player::statsDefeated);

@@ -62,11 +62,13 @@ void MatchScreen::OnUpdateState()
     if (!game || !game->player()) return;
 
     const Player* own = game->devicePlayer();
-    if (MatchHost::Relay().IsHost() || game->isDevicePlayer() || (own && !own->CountriesOwnCount()))
+    const MatchRelay& relay = MatchHost::Relay();
+    if (relay.IsHost() || relay.IsAlone() || game->isDevicePlayer() || (own && !own->CountriesOwnCount()))
         GameManager::CheckGameOver();
 
     game = GameManager::game();
     if (!game || !game->isDevicePlayer() || game->mode() == GameControl::eMode::deploy) return;
+    if (MatchHost::TroopTray().IsOpen()) return;
     GameControlCards& cards = game->cards();
     if (game->player()->cards.size() < 5 || cards.IsForcingCardTrade()) return;
     cards.SetIsForcingCardTrade(true);

@@ -28,14 +28,14 @@ public:
     virtual void OnUpdateState();
     virtual bool IsCurrent() const { return true; }
     virtual void Open() {} // for a match that was loaded
-    virtual void GameStarted() {}
+    virtual void GameStarted() { OnUpdateState(); }
     virtual void CloseAllUI() {}      // the match goes
     virtual void CloseForTimeOut() {} // whatever the player had open when the time ran out; the camera returns
     virtual void CloseAttackUI() {}
     virtual void HideTroopPieces() {}
     virtual bool IsAttackerLeft() const { return true; }
     virtual void OpenCardsTray(double delay) {} // unless it is open
-    virtual void ClearCardSelection() {}
+    virtual void ClearCardSelection() {}        // and closes the trays
     virtual void CloseReport() {}
     virtual void SetTurn(Player& player) {}
     virtual void SetPlayerDefeated(Player& player) {}
@@ -84,11 +84,9 @@ public:
     virtual void ShowArrowsFortify(Territory& from, Territory& to, bool isFlat = false) {}
     virtual void OnUpdate() {} // continents, blockers and portals changed
     virtual void OnRegionOverlay(bool isShown) {}
-    virtual std::string CardFigureName(int cardType) const
-    {
-        return {};
-    }                      // key of its text, where the theme has its own
     virtual void Show() {} // the chosen map
+    // The key of its text, where the theme has its own.
+    virtual std::string CardFigureName(int cardType) const { return {}; }
 };
 
 // The picker for a count of units.
@@ -125,11 +123,12 @@ public:
     virtual bool IsConnected() const { return false; }
     virtual bool IsJoined() const { return false; }
     virtual bool IsHost() const { return true; }
+    virtual bool IsAlone() const { return false; } // the last one in the room
     virtual std::string Room() const { return {}; }
     virtual bool IsInRoom(const Player& player) const { return false; }
     virtual bool IsOwn(const Player& player) const { return false; } // this client's network player
-    virtual void BindDevice(Player& player) {
-    } // gives the seat the network player of its device, if that is in the room
+    // Gives the seat the network player of its device, if that is in the room.
+    virtual void BindDevice(Player& player) {}
     virtual void Disconnect() {}
     virtual void Leave(bool forceLeave, bool sendGameLeaveCall) {}
     virtual void NextPhase() {}

@@ -1,5 +1,4 @@
 #include "match/PhotonUser.h"
-#include "core/IntUtil.h"
 #include "core/StringUtil.h"
 #include "data/DDice.h"
 #include "data/DTranslation.h"
@@ -39,11 +38,6 @@ const DDice* PhotonUser::Dice() const
 const DTroopPiece* PhotonUser::Troop() const
 {
     return DTroopPiece::GetTroop(troopID, true);
-}
-
-std::string PhotonUser::UserIdText() const
-{
-    return IntUtil::ToString(userId);
 }
 
 std::string PhotonUser::AvailableColorsText() const

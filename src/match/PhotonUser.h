@@ -42,7 +42,6 @@ public:
     const DDice* Dice() const;
     const DTroopPiece* Troop() const;
 
-    std::string UserIdText() const;
     std::string_view HasGoldNameText() const { return hasGoldName ? "1" : "0"; }
     std::string AvailableColorsText() const; // joined by ","
     void SetAvailableColors(std::string_view text);

@@ -37,7 +37,7 @@ void SpeedyGameControl::StartTurn()
         StartTurnAutomated();
     MatchHost::Screen().OnUpdateState();
     MatchHost::Relay().RefreshState();
-    SaveOffline();
+    GameManager::SaveOffline();
 }
 
 void SpeedyGameControl::StartTurnManual()
@@ -131,7 +131,7 @@ void SpeedyGameControl::EndTurn(bool isAutoSetup)
         SetPlayer(previousPlayer(), !isAutoSetup);
     } else {
         if (AI* ai = _player->currentAI()) ai->EndTurn();
-        SetPlayer(nextPlayer(), !isAutoSetup);
+        SetPlayer(GameManager::currentRound < 0 ? firstPlayer() : nextPlayer(), !isAutoSetup);
         ++turnsPassed;
     }
     if (!isAutoSetup) StartTurn();

@@ -85,11 +85,6 @@ void Territory::SetPendingUnits(int units)
     _pendingUnits = Magnitude(units);
 }
 
-std::string Territory::UnitsText() const
-{
-    return IntUtil::ToString(_units);
-}
-
 void Territory::SetBlocker(bool value)
 {
     bool isChanged = _isBlocker != value;

@@ -43,7 +43,6 @@ public:
 
     int Units() const { return _units; }
     void SetUnits(int units); // stored without its sign, as the pending ones
-    std::string UnitsText() const;
     int PendingUnits() const { return _pendingUnits; }
     void SetPendingUnits(int units);
 

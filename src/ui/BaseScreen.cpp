@@ -6,6 +6,7 @@
 #include "data/TranslationData.h"
 #include "engine/Group.h"
 #include "engine/Image.h"
+#include "engine/Input.h"
 #include "engine/Log.h"
 #include "engine/Loop.h"
 #include "match/GameManager.h"
@@ -126,11 +127,27 @@ void BaseScreen::OnBackButtonPressed()
 
 void BaseScreen::Step()
 {
-    if (Platform::isTvOS() && _isActive) hoverManager->Update();
+    if (_isActive && Platform::isTvOS()) {
+        hoverManager->Update();
+        DetectShake();
+    } else if (IsCurrentState()) {
+        hoverManager->FindBack();
+    }
     for (std::size_t i = 0; i < _listModules.size(); ++i) {
         BaseModule* module = _listModules[i].Get();
         if (!module || !module->Self().IsActiveInTree()) continue;
         if (!module->IsTrayItem() || module->IsTrayOpen() || module->UpdateWhenClosed()) module->OnUpdate();
+    }
+}
+
+void BaseScreen::DetectShake()
+{
+    float squared = Input::Acceleration() * Input::Acceleration();
+    if (!_canDetectShake) {
+        _canDetectShake = squared < 1;
+    } else if (squared > 7.5f) {
+        _canDetectShake = false;
+        OnControllerShake();
     }
 }
 

@@ -83,6 +83,7 @@ public:
     virtual void EnterAnim() {}
     virtual void Exit(eState stateNext, bool isCloseTray);
     virtual void OnBackKeyPressed();
+    virtual void OnControllerShake() {}   // a TV's remote; once, until it has been held still
     virtual void OnNextButtonPressed() {} // the overlay's
     virtual void OnBackButtonPressed();   // the overlay's
     virtual void OnJoinedLobby() {}
@@ -100,12 +101,14 @@ public:
     void Step() override;
 
 private:
+    void DetectShake();
     static Routine FadeToGameSteps(std::function<void()> onComplete);
     void LogNoContainer(const std::type_info& type) const;
 
     eState _state;
     Ref<Canvas> _canvas;
     bool _isActive = false, _showHelpButton;
+    bool _canDetectShake = false;
     RoutineHandle _fadeToGameRoutine;
     int64_t _enterEpochTime = 0;
     Ref<Group> _canvasGroup;

@@ -99,15 +99,15 @@ void BaseTray::Move(const Tray& tray, bool isOpen, bool isClosing, std::vector<T
 
 void BaseTray::OpenTray(eTray type)
 {
-    KillAll(_tweenTraysClose);
-    KillAll(_tweenTraysOpen);
-    HoverManager::SetAutoScrollPaused(false);
     const Tray* opened = Find(type);
     if (type != eTray::none && (!opened || !opened->module || !opened->object)) {
         Log::Warning(fmt::format("There is no tray of '{}' in the UI state '{}'", EnumUtil::ToString(type),
                                  EnumUtil::ToString(static_cast<BaseScreen*>(this)->State())));
         return;
     }
+    KillAll(_tweenTraysClose);
+    KillAll(_tweenTraysOpen);
+    HoverManager::SetAutoScrollPaused(false);
     eTray before = _currentTray;
     if (before != eTray::none && before != type)
         if (const Tray* open = Find(before); open && open->module) open->module->OnCloseTray();
@@ -116,7 +116,8 @@ void BaseTray::OpenTray(eTray type)
         HoverManager::ResetForObject(Self());
         if (type != eTray::gameStatus && type != before && UIManager::current) {
             HoverManager& hover = *UIManager::current->hoverManager;
-            type != eTray::none ? hover.EnableFreeze(FreezeKey(type)) : hover.DisableFreeze(FreezeKey(before));
+            type != eTray::none ? hover.EnableFreeze(FreezeKey(type), opened->object.Get())
+                                : hover.DisableFreeze(FreezeKey(before));
         }
     }
     for (const Tray& tray : _trays) {
@@ -172,6 +173,17 @@ void BaseTray::CloseTray(eTray type)
            [type, isKnown = closed != nullptr] {
                if (isKnown && UIManager::current) UIManager::current->OnScreenTrayClosed(type);
            });
+}
+
+bool BaseTray::IsReachable(const Object& element) const
+{
+    const Tray* open = _currentTray == eTray::none ? nullptr : Find(_currentTray);
+    for (const Object* object = &element; object; object = object->Parent()) {
+        for (const Tray& tray : _trays)
+            if (object == tray.object) return &tray == open;
+        if (object == &Self()) return !open || !open->options.doFadeBkg;
+    }
+    return true;
 }
 
 float BaseTray::FadedAlpha() const

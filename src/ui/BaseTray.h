@@ -66,6 +66,9 @@ public:
     // Closes the open tray, or opens the one that follows it. The type says which backdrop fades and who is told.
     void CloseTray(eTray type);
 
+    // It lies neither in the dark behind the open tray nor on one that is closed or just goes.
+    bool IsReachable(const Object& element) const;
+
     // Fades the darkness behind something in or out, as one curve of a motion says.
     void DoFade(Image& fadeBkg, bool isVisible, const DAnimationCurve& curve, std::string_view curveID,
                 double additionalDelay = 0, std::function<void()> whenDone = {}, Group* canvasGroup = nullptr);

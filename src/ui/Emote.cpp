@@ -52,6 +52,7 @@ void Emote::Hide()
 
 void Emote::Clear()
 {
+    _fade.Kill(); // it would show the empty image
     SpriteSheetImage()->Clear();
     _sprites.clear();
 }

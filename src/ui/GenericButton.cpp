@@ -47,7 +47,9 @@ void GenericButton::Created()
 void GenericButton::Click()
 {
     const DAudio* sound = GameData::audio().Item(AudioId());
-    OnClick.Raise(); // may destroy this
+    Ref<GenericButton> self = this;
+    OnClick.Raise(); // may destroy this, or give it another sound
+    if (self) sound = GameData::audio().Item(AudioId());
     if (sound) sound->Play();
 }
 

@@ -13,6 +13,7 @@
 #include "ui/OverlayScreen.h"
 #include "ui/UIManager.h"
 #include <algorithm>
+#include <optional>
 
 bool HoverManager::_autoScrollPaused = false;
 
@@ -35,6 +36,12 @@ bool IsSeen(const Selectable* control)
 bool IsNavigable(const Selectable& control)
 {
     return control.GetNavigation().mode != Navigation::Mode::None;
+}
+
+bool IsPartOf(const Object* object, const Object& whole)
+{
+    while (object && object != &whole) object = object->Parent();
+    return object;
 }
 
 bool IsDirectionPressed()
@@ -103,10 +110,8 @@ void HoverManager::SetFocus(Selectable* selectable, ScrollFocus scroll)
         EventSystem::Select(&selectable->Self());
     }
     SetSelectableLastActive(selectable);
-    bool isInView = false;
-    if (scroll == ScrollFocus::Auto && _scrollRect && _scrollRect->Content())
-        for (Object* object = &selectable->Self(); object && !isInView; object = object->Parent())
-            isInView = object == &_scrollRect->Content()->Self();
+    bool isInView = scroll == ScrollFocus::Auto && _scrollRect && _scrollRect->Content() &&
+                    IsPartOf(&selectable->Self(), _scrollRect->Content()->Self());
     if (scroll == ScrollFocus::Yes || isInView) SetScroll(selectable);
 }
 
@@ -174,9 +179,19 @@ Selectable* HoverManager::GetCloseSelectable(glm::vec2 screenPoint) const
     return nearest;
 }
 
-void HoverManager::EnableFreeze(std::string_view key)
+HoverFreezeLayer* HoverManager::FindFreeze(std::string_view key)
+{
+    auto found = std::ranges::find(_freezeLayers, key, &HoverFreezeLayer::key);
+    return found == _freezeLayers.end() ? nullptr : &*found;
+}
+
+void HoverManager::EnableFreeze(std::string_view key, const Object* opening)
 {
     if (!Platform::isTvOS()) return;
+    if (HoverFreezeLayer* layer = FindFreeze(key)) { // a popup in place of another
+        layer->isOver = false;
+        return;
+    }
     std::vector<Selectable*> controls = _ui.Self().GetBelow<Selectable>();
     if (OverlayScreen* overlay = UIManager::overlay()) {
         std::vector<Selectable*> beside = {overlay->BtnBack(), overlay->BtnNext()};
@@ -186,7 +201,7 @@ void HoverManager::EnableFreeze(std::string_view key)
     }
     std::vector<Ref<Selectable>> frozen;
     for (Selectable* control : controls) {
-        if (!control->IsEnabled()) continue;
+        if (!control->IsEnabled() || (opening && IsPartOf(&control->Self(), *opening))) continue;
         if (Screen().State() == BaseScreen::eState::game && control->Self().Name() == "btnHelp") continue;
         control->SetEnabled(false);
         frozen.emplace_back(*control);
@@ -196,12 +211,17 @@ void HoverManager::EnableFreeze(std::string_view key)
 
 void HoverManager::DisableFreeze(std::string_view key)
 {
-    if (!Platform::isTvOS() || _freezeLayers.empty() || _freezeLayers.back().key != key) return;
-    HoverFreezeLayer layer = std::move(_freezeLayers.back());
-    _freezeLayers.pop_back();
-    for (const Ref<Selectable>& control : layer.listSelectable)
-        if (control) control->SetEnabled(true);
-    RestoreFocus(layer);
+    HoverFreezeLayer* over = Platform::isTvOS() ? FindFreeze(key) : nullptr;
+    if (!over) return;
+    over->isOver = true;
+    std::optional<HoverFreezeLayer> lowest;
+    while (!_freezeLayers.empty() && _freezeLayers.back().isOver) {
+        lowest = std::move(_freezeLayers.back());
+        _freezeLayers.pop_back();
+        for (const Ref<Selectable>& control : lowest->listSelectable)
+            if (control) control->SetEnabled(true);
+    }
+    if (lowest) RestoreFocus(*lowest);
 }
 
 void HoverManager::RestoreFocus(const HoverFreezeLayer& layer)
@@ -246,6 +266,20 @@ void HoverManager::RepairFocus()
     } else if (selected && !isSeen && IsContinue("notAvailable", FirstCheckAfter)) {
         Log::Info("The focus leaves what can't be seen: " + selected->Name());
         SetFocus(lastActive, ScrollFocus::No);
+    }
+}
+
+void HoverManager::FindBack()
+{
+    Object* selected = EventSystem::Selected();
+    bool isSeen = selected && selected->IsActiveInTree();
+    if (isSeen && Screen().IsReachable(*selected)) {
+        if (auto* control = selected->Get<Selectable>()) SetSelectableLastActive(control);
+    } else if (EventSystem::IsByKeys() && (selected || IsDirectionPressed())) {
+        for (auto entry = _selectableLast.rbegin(); entry != _selectableLast.rend(); ++entry)
+            if (IsSeen(entry->Get()) && Screen().IsReachable((*entry)->Self()))
+                return SetFocus(entry->Get(), ScrollFocus::No);
+        SetFocus();
     }
 }
 

@@ -15,6 +15,7 @@ class ScrollView;
 struct HoverFreezeLayer {
     HoverFreezeLayer(std::string key, Object* lastSelected, std::vector<Ref<Selectable>> listSelectable);
     std::string key;
+    bool isOver = false; // but what lies above it isn't yet
     Ref<Object> lastSelected;
     std::vector<Ref<Selectable>> listSelectable, listAll;
 };
@@ -28,7 +29,8 @@ public:
 
     void Enter();
     void Exit();
-    void Update(); // each frame on TVs
+    void Update();   // each frame on TVs
+    void FindBack(); // each frame elsewhere: keys stay on what can be reached
 
     void SetFocus(); // on the first control
     void SetFocus(Selectable* selectable, ScrollFocus scroll = ScrollFocus::Auto);
@@ -49,8 +51,9 @@ public:
     Selectable* GetCloseSelectable(glm::vec2 screenPoint) const;
     static glm::vec2 GetScreenPos(const glm::vec3& worldPoint);
 
-    // On TVs: switches all controls off, until the same key switches them on. Layers end in reverse order.
-    void EnableFreeze(std::string_view key);
+    // On TVs: switches all controls off, but for what opens now, until the same key switches them on. Layers end in
+    // reverse order: one that is over below others ends with them.
+    void EnableFreeze(std::string_view key, const Object* opening = nullptr);
     void DisableFreeze(std::string_view key);
     void DisableFreezeAll();
     int CountFreezeLayers() const { return int(_freezeLayers.size()); }
@@ -70,6 +73,7 @@ private:
     void ShowFocus();
     bool IsContinue(const std::string& key, double delay);
     void AutoScroll();
+    HoverFreezeLayer* FindFreeze(std::string_view key);
     void RestoreFocus(const HoverFreezeLayer& layer);
 
     static bool _autoScrollPaused;

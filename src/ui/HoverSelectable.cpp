@@ -57,7 +57,8 @@ void HoverSelectable::Turn(Tween& scale, Tween& rotation, Graphic* graphic, floa
 
 void HoverSelectable::SetFocus(bool isFocused, bool animate)
 {
-    if (!Platform::isTvOS() || !selectable || !selectable->IsInteractable() || !selectedGraphic) return;
+    if (!Platform::isTvOS() || !selectable || !selectedGraphic) return;
+    if (!selectable->IsInteractable() && (isFocused || !_isFocused)) return; // but it can lose it
     _isFocused = isFocused;
     KillTweens();
     float factor = isFocused ? scaleHover : 1;

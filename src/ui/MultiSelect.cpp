@@ -27,8 +27,8 @@ void MultiSelect::Press(int way)
 {
     _currentValue += way;
     if (_collectionSize != 0) {
-        if (_currentValue >= _collectionSize) _currentValue = 0;
-        if (_currentValue < 0) _currentValue = _collectionSize - 1;
+        if (way > 0 && _currentValue >= _collectionSize) _currentValue = 0;
+        if (way < 0 && _currentValue < 0) _currentValue = _collectionSize - 1;
     }
     if (!IsCurrentValueLegal()) _currentValue = way > 0 ? 0 : *std::max_element(_members.begin(), _members.end());
     OnPressed.Raise(way);

@@ -50,7 +50,6 @@ void NumberScroller::InitialiseNumbers()
         copy.SetLocalScale(glm::vec3(0));
         (*_numbers)[i] = copy.Get<Label>();
     }
-    for (Ref<Label>& label : *_numbers) label->OwnMaterial(); // they fade one by one
 }
 
 int NumberScroller::ValueAt(int place) const

@@ -57,6 +57,7 @@ void OverlayPopup::Init()
     _tokens.push_back(_btnOk->Clicked.Add([this] { OnClickOk(); }));
     _tokens.push_back(_btnCancel->Clicked.Add([this] { OnClickCancel(); }));
     _tokens.push_back(_btnSkip->Clicked.Add([this] { OnClickSkip(); }));
+    _tokens.push_back(UIManager::instance->OnScreenChanged.Add([this] { FitWindow(); }));
     Hide();
     _content = {{ContentType::FriendMessage, _friendsMessage}, {ContentType::SuspensionMessage, _suspensionMessage}};
     for (auto& [type, content] : _content) {
@@ -88,20 +89,33 @@ void OverlayPopup::Open(Type type, bool showButtonOk, bool showButtonCancel, Ans
                         HandleType isSkippable, HandleType autoClose, const DTranslation* copy,
                         const Arguments& arguments)
 {
-    if (_isOpen && _currentType < type) return; // the one that is shown keeps its key
+    if (!MakeRoom(type)) return; // the one that is shown keeps its key
     _copyID = copy->id;
-    Open(type, showButtonOk, showButtonCancel, std::move(onClick), contentType, isSkippable, autoClose,
-         copy->Vars(arguments));
+    Show(type, showButtonOk, showButtonCancel, std::move(onClick), contentType, isSkippable, autoClose,
+         copy->Vars(arguments), -1);
 }
 
 void OverlayPopup::Open(Type type, bool showButtonOk, bool showButtonCancel, Answer onClick, ContentType contentType,
                         HandleType isSkippable, HandleType autoClose, const std::string& message, float alertDuration)
 {
-    if (_isOpen && _currentType < type) return;
-    if (_isOpen) {
-        InvokeCallback(Response::Timeout);
-        _onResponse = nullptr; // what that answer opened is replaced unanswered
-    }
+    if (MakeRoom(type))
+        Show(type, showButtonOk, showButtonCancel, std::move(onClick), contentType, isSkippable, autoClose, message,
+             alertDuration);
+}
+
+// Answers the message that is shown, unless it is more important.
+bool OverlayPopup::MakeRoom(Type type)
+{
+    if (!_isOpen) return true;
+    if (_currentType < type) return false;
+    InvokeCallback(Response::Timeout);
+    _onResponse = nullptr; // what that answer opened is replaced unanswered
+    return true;
+}
+
+void OverlayPopup::Show(Type type, bool showButtonOk, bool showButtonCancel, Answer onClick, ContentType contentType,
+                        HandleType isSkippable, HandleType autoClose, const std::string& message, float alertDuration)
+{
     _timeoutRoutine.Stop();
     _lastTween.Complete();
     if (UIManager::current) UIManager::current->hoverManager->EnableFreeze("popup");
@@ -130,6 +144,7 @@ void OverlayPopup::Open(Type type, bool showButtonOk, bool showButtonCancel, Ans
         isSkippable == HandleType::Automatic ? !isFriends && !hasButtons && !hasLink : isSkippable == HandleType::Yes;
     _btnSkip->Self().SetActive(canSkip);
     RenewLinks(hasLink);
+    SetNavigation();
     SetFocus();
     if (type == Type::Attention && hasButtons) UIManager::overlay()->FadeScreen(true);
 
@@ -157,9 +172,29 @@ Routine OverlayPopup::CloseLater(Ref<OverlayPopup> popup, double seconds)
     popup->InvokeCallback(Response::Timeout);
 }
 
+// Keys go from button to button and to the text's links, never to what lies below.
+void OverlayPopup::SetNavigation()
+{
+    auto shown = [](Selectable* control) { return control && control->Self().IsActive() ? control : nullptr; };
+    Selectable* ok = shown(_btnOk.Get());
+    Selectable* cancel = shown(_btnCancel.Get());
+    Selectable* links = _txtBody->Self().Get<LinkSelector>();
+    using enum Navigation::Mode;
+    _btnOk->SetNavigation({.mode = Explicit, .left = cancel, .up = links});
+    _btnCancel->SetNavigation({.mode = Explicit, .up = links, .right = ok});
+    _btnSkip->SetNavigation({.mode = Explicit});
+    if (links) links->SetNavigation({.mode = Explicit, .down = ok ? ok : cancel});
+}
+
+// Nobody loses the word being written to a notice, nor answers it by the Return that ends the line.
+bool OverlayPopup::LeavesFocus() const
+{
+    return !UIManager::current || (_currentType == Type::Info && UIManager::IsWriting());
+}
+
 void OverlayPopup::SetFocus()
 {
-    if (!UIManager::current) return;
+    if (LeavesFocus()) return;
     Selectable* first = nullptr;
     if (_currentContentType == ContentType::FriendMessage)
         first = _friendsMessage->BtnOk();
@@ -214,6 +249,15 @@ void OverlayPopup::SetLayout(Type type, bool showButtonOk, bool showButtonCancel
         column = {title, body, _buttonsGroup.Get()};
     }
     Place().SetHeight(ArrangeSequence(Start, margin, column));
+}
+
+// In a narrower window the text needs more lines.
+void OverlayPopup::FitWindow()
+{
+    if (!_isOpen) return;
+    _lastTween.Complete();
+    SetLayout(_currentType, _btnOk->Self().IsActive(), _btnCancel->Self().IsActive(), _currentContentType);
+    Place().SetAnchoredPosition({0, Start - Place().Height()});
 }
 
 float OverlayPopup::ArrangeSequence(float start, float end, const std::vector<Rectangle*>& elements)
@@ -286,6 +330,7 @@ void OverlayPopup::InvokeCallback(Response response)
 void OverlayPopup::UpdateCopy(const DTranslation* copy, const Arguments& arguments)
 {
     _txtBody->SetText(OnPaper(SplitTitle(copy->Vars(arguments)).second));
+    if (!_isTransitioning) FitWindow();
 }
 
 void OverlayPopup::SetLinkCallback(std::function<void()> callback, int linkIndex, bool autoGoto)
@@ -306,13 +351,16 @@ void OverlayPopup::RenewLinks(bool hasLink)
 
 void OverlayPopup::OnUpdate()
 {
-    if (!isOpen() || !UIManager::current) return;
+    if (!isOpen() || LeavesFocus() || UIManager::overlay()->Spinner()->TakesInput()) return;
     Selectable* candidates[] = {_btnOk.Get(),
                                 _btnSkip.Get(),
                                 _btnCancel.Get(),
                                 _friendsMessage->BtnOk(),
                                 _friendsMessage->BtnNo(),
-                                _friendsMessage->BtnSkip()};
+                                _friendsMessage->BtnSkip(),
+                                _suspensionMessage->OKButton(),
+                                _suspensionMessage->MoreInfoButton(),
+                                _txtBody->Self().Get<LinkSelector>()};
     Selectable* first = nullptr;
     for (Selectable* control : candidates) {
         if (!control || !control->Self().IsActiveInTree()) continue;

@@ -58,11 +58,18 @@ public:
     void OnUpdate() override;
 
 private:
+    bool MakeRoom(Type type);
+    void Show(Type type, bool showButtonOk, bool showButtonCancel, Answer onClick, ContentType contentType,
+              HandleType isSkippable, HandleType autoClose, const std::string& message, float alertDuration);
+    using BaseModule::Show;
     void InvokeCallback(Response response);
     void SetContent(ContentType type);
     void SetStyle(Type type);
     void SetLayout(Type type, bool showButtonOk, bool showButtonCancel, ContentType contentType);
     float ArrangeSequence(float start, float end, const std::vector<Rectangle*>& elements);
+    void FitWindow();
+    void SetNavigation();
+    bool LeavesFocus() const;
     void SetFocus();
     void RenewLinks(bool hasLink);
     void TellOpenChanged(bool isOpen);

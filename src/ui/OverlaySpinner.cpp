@@ -2,6 +2,7 @@
 #include "data/GameData.h"
 #include "data/TranslationData.h"
 #include "engine/Clock.h"
+#include "engine/EventSystem.h"
 #include "engine/Group.h"
 #include "engine/Label.h"
 #include "ui/OverlayScreen.h"
@@ -40,11 +41,26 @@ void OverlaySpinner::Open(bool isFadeScreen, bool isBlockControl, bool isMasked,
     _group->SetAlpha(0);
     const DAnimationCurve& curve = *GameData::ani().trayOpen();
     _panelTween = TweenerExtentions::SetCurve(Tween::Alpha(*_group, 1, curve.duration * 2), curve, "fade", 0.5);
+    HoldKeys();
+}
+
+bool OverlaySpinner::TakesInput() const
+{
+    return _isOpen && _group->BlocksInput();
+}
+
+// Keys go to what is selected: to the spinner, which does nothing with them.
+void OverlaySpinner::HoldKeys()
+{
+    if (!TakesInput() || EventSystem::Selected() == &Self()) return;
+    _selectedBefore = EventSystem::Selected();
+    EventSystem::Select(&Self());
 }
 
 void OverlaySpinner::OnUpdate()
 {
     if (!_isOpen) return;
+    HoldKeys();
     glm::vec3 turn = _spinner->LocalEuler();
     _spinner->SetLocalEuler(turn + glm::vec3(0, 0, 360 * Clock::Delta()));
 }
@@ -53,6 +69,7 @@ void OverlaySpinner::Close(bool timeScaleIndependant)
 {
     if (!_isOpen) return;
     _isOpen = false;
+    if (EventSystem::Selected() == &Self()) EventSystem::Select(_selectedBefore.Get());
     UIManager::overlay()->FadeScreen(false);
     _panelTween.Kill();
     Hide();

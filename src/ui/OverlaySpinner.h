@@ -16,11 +16,15 @@ public:
     void Close(bool timeScaleIndependant = true);
     bool IsOpen() const { return _isOpen; }
     void SetIsOpen(bool isOpen) { _isOpen = isOpen; }
+    bool TakesInput() const; // nothing below it can be pressed
 
     void Init() override;
     void OnUpdate() override;
 
 private:
+    void HoldKeys();
+
+    Ref<Object> _selectedBefore;
     Ref<Group> _group;
     Ref<Object> _spinner;
     Ref<Label> _txt;

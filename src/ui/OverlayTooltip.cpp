@@ -109,6 +109,8 @@ void OverlayTooltip::Open(const DTranslation* copy, Rectangle& target, double de
 
 void OverlayTooltip::ShowAt(Rectangle& target, eEdge edge)
 {
+    _explained = target;
+    _edge = edge;
     Side side = SetLayout(target, edge);
     const DAnimationCurve& curve = *GameData::ani().tooltipOpen();
     _tip->Place().SetAnchoredPosition(side.direction * (_panel->Size() + _arrow->Size()));
@@ -125,6 +127,7 @@ OverlayTooltip::Side OverlayTooltip::SetLayout(const Rectangle& target, eEdge ed
 {
     const glm::vec2 screen(UIManager::Width(), UIManager::Height()), half = screen * 0.5f;
     const Rect pixels = target.Pixels();
+    _explainedAt = pixels.Center();
     const glm::vec2 low = Canvas::UnitsAt(pixels.low), high = Canvas::UnitsAt(pixels.high), size = high - low;
     const float left = std::abs(-half.x - low.x), top = std::abs(half.y - high.y);
     const float right = std::abs(half.x - high.x), bottom = std::abs(-half.y - low.y);
@@ -206,6 +209,7 @@ void OverlayTooltip::Close(bool fromBack)
     _timeCloseStart = Clock::Unscaled();
     _target.Return();
     _icon.Return();
+    _explained = nullptr;
     if (_activeTooltip) _activeTooltip->OnCloseToolTip();
     _activeTooltip = nullptr;
     for (Tween* tween : {&_waiting, &_slide, &_fade}) tween->Kill();
@@ -225,9 +229,16 @@ void OverlayTooltip::Closed(bool fromBack)
     if (closed && (!fromBack || _callFromBack)) closed();
 }
 
+// The element moves with the size of the window.
+void OverlayTooltip::FollowTarget()
+{
+    if (_explained && glm::distance(_explained->CenterPixel(), _explainedAt) > 2) SetLayout(*_explained, _edge);
+}
+
 // On TVs the bubble keeps the focus.
 void OverlayTooltip::OnUpdate()
 {
+    FollowTarget();
     if (!Platform::isTvOS() || !isOpen() || _fade.IsActive() || !UIManager::current) return;
     if (UIManager::overlay()->Popup()->isOpen() || Clock::Unscaled() - _timeCloseStart <= 1) return;
     _tip->SetEnabled(true);

@@ -50,6 +50,7 @@ private:
     };
     void ShowAt(Rectangle& target, eEdge edge);
     void OnTipPressed();
+    void FollowTarget();
     Side SetLayout(const Rectangle& target, eEdge edge);
     void PlacePanel(const Side& side, glm::vec2 arrow);
     void Closed(bool fromBack);
@@ -61,6 +62,9 @@ private:
     Tween _slide, _fade, _waiting;
     double _timeOpenStart = -1e9, _timeCloseStart = -1e9;
     Lifted _target, _icon;
+    Ref<Rectangle> _explained; // what it points at
+    eEdge _edge = eEdge::automatic;
+    glm::vec2 _explainedAt{0}; // pixels
     Ref<Tooltip> _activeTooltip;
     std::function<void()> _onTooltipClosed;
     bool _callFromBack = true;

@@ -2,8 +2,8 @@
 #include "core/Platform.h"
 #include "ui/UIManager.h"
 
-// On TVs the remote's button acts once while it is held down.
+// On TVs the remote's button acts once while it is held down. Nowhere does a key press what lies under a cut's black.
 class SubmitGate {
 public:
-    static bool IsOpen() { return !Platform::isTvOS() || UIManager::TvOSInput(); }
+    static bool IsOpen() { return !UIManager::IsTransitioning() && (!Platform::isTvOS() || UIManager::TvOSInput()); }
 };

@@ -78,13 +78,6 @@ bool StaysOnBackKey(eTray tray)
     return tray == eTray::none || tray == eTray::gameStatus || tray == eTray::gameAttackTray ||
            tray == eTray::gameAnnouncement || tray == eTray::gamePause || tray == eTray::endFriends;
 }
-
-bool IsWriting()
-{
-    Object* selected = EventSystem::Selected();
-    auto* field = selected ? selected->Get<TextField>() : nullptr;
-    return field && field->HasFocus();
-}
 } // namespace
 
 UIManager& UIManager::Build(std::span<const std::string_view> layouts, Object* parent)
@@ -228,6 +221,7 @@ BaseScreen* UIManager::previous()
 void UIManager::Back()
 {
     eState target = eState::home;
+    while (!listPrevious.empty() && previous() == current) listPrevious.erase(listPrevious.begin()); // leads nowhere
     if (!listPrevious.empty()) {
         if (BaseScreen* screen = previous()) target = screen->State();
         listPrevious.erase(listPrevious.begin());
@@ -259,6 +253,13 @@ bool UIManager::InGameScreen()
     return current && (current->State() == eState::game || current->State() == eState::gameEnd);
 }
 
+bool UIManager::IsWriting()
+{
+    Object* selected = EventSystem::Selected();
+    auto* field = selected ? selected->Get<TextField>() : nullptr;
+    return field && field->HasFocus();
+}
+
 void UIManager::Step()
 {
     Update_BackButton();
@@ -272,7 +273,7 @@ void UIManager::LateStep()
 
 void UIManager::Update_BackButton()
 {
-    bool wasWriting = std::exchange(_isWriting, IsWriting()); // then Escape only ended that
+    bool wasWriting = std::exchange(_wasWriting, IsWriting()); // then Escape only ended that
     if (!Platform::isTvOS() && !Platform::isAndroid() && !Platform::isEditor() && !Platform::isStandalone()) return;
     if (!Input::IsPressed(KeyCode::Escape) && !Input::IsPressed("Menu")) return;
     OverlayScreen* over = overlay();
@@ -286,14 +287,14 @@ void UIManager::Update_BackButton()
     }
     if (current->IgnoresBackKey()) return;
     if (!StaysOnBackKey(current->CurrentTray())) return current->CloseTray(current->CurrentTray());
-    CloseOverlayModules();
+    if (CloseOverlayModules()) return;
     if (over->CurrentTray() != eTray::none)
         over->CloseTray(over->CurrentTray());
     else
         current->OnBackKeyPressed();
 }
 
-void UIManager::CloseOverlayModules()
+bool UIManager::CloseOverlayModules()
 {
     OverlayScreen* over = overlay();
     OverlayModule* first = nullptr;
@@ -303,6 +304,7 @@ void UIManager::CloseOverlayModules()
         if (!first || dialog->BackKeyOrder() < first->BackKeyOrder()) first = dialog;
     }
     if (first) first->Close();
+    return first;
 }
 
 void UIManager::UpdateScreen()

@@ -51,6 +51,7 @@ public:
     static bool backButtonEnabled;                    // cleared while a platform's dialog covers the game
     static bool IsTransitioning() { return _isTransitioning; }
     static double timeLastGoto() { return _timeLastGoto; }
+    static bool IsWriting();                       // the player, into a field
     static bool TvOSInput() { return _tvOSInput; } // false while the remote's button is held: one press acts once
 
     // The screen registered for the state, or none.
@@ -96,7 +97,7 @@ public:
     Event<> OnScreenChanged; // size or ratio of the window
     static float Dpi();      // by which gestures are measured
 
-    static void CloseOverlayModules(); // at most one of the overlay's dialogs
+    static bool CloseOverlayModules(); // the first open dialog of the overlay; false when none is
     static void SetScreenInset(float inset);
     // The pixel lies on something of the current screen or the overlay that takes input.
     static bool GetHit(glm::vec2 pixel);
@@ -122,5 +123,5 @@ private:
     Ref<Canvas> _mainCanvas, _overlayCanvas;
     glm::ivec2 _screenSize{0};
     float _screenRatio = 0;
-    bool _isWriting = false; // into a field
+    bool _wasWriting = false; // in the frame before
 };

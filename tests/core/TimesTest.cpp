@@ -1,3 +1,4 @@
+#include "../LocalSocket.h"
 #include "core/Config.h"
 #include "core/DateTimeHelpers.h"
 #include "core/NetworkTime.h"
@@ -6,50 +7,34 @@
 #include "core/ToolsCoroutine.h"
 #include "engine/Clock.h"
 #include "engine/Loop.h"
-#include <arpa/inet.h>
 #include <cmath>
 #include <fstream>
 #include <gtest/gtest.h>
-#include <sys/socket.h>
 #include <thread>
-#include <unistd.h>
 
 namespace {
 constexpr int64_t day = 864'000'000'000;
 
 // Answers one question with the packet.
-class TimeServer {
+class TimeServer : LocalSocket {
 public:
-    explicit TimeServer(std::string packet) : _socket(socket(AF_INET, SOCK_DGRAM, 0))
+    explicit TimeServer(std::string packet) : LocalSocket(SOCK_DGRAM)
     {
-        sockaddr_in address{};
-        address.sin_family = AF_INET;
-        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-        socklen_t size = sizeof address;
-        EXPECT_EQ(bind(_socket, reinterpret_cast<sockaddr*>(&address), size), 0);
-        getsockname(_socket, reinterpret_cast<sockaddr*>(&address), &size);
-
         std::string services = testing::TempDir() + "time-server" + std::to_string(getpid()) + ".json";
-        std::ofstream(services) << R"({"timeServer":"127.0.0.1:)" << ntohs(address.sin_port) << "\"}";
+        std::ofstream(services) << R"({"timeServer":"127.0.0.1:)" << port << "\"}";
         Config::ReadServices(services);
         _thread = std::jthread([this, packet] {
             char question[64];
             sockaddr_in from{};
             socklen_t length = sizeof from;
-            if (recvfrom(_socket, question, sizeof question, 0, reinterpret_cast<sockaddr*>(&from), &length) == 48 &&
+            if (recvfrom(number, question, sizeof question, 0, reinterpret_cast<sockaddr*>(&from), &length) == 48 &&
                 question[0] == 27)
-                sendto(_socket, packet.data(), packet.size(), 0, reinterpret_cast<sockaddr*>(&from), length);
+                sendto(number, packet.data(), packet.size(), 0, reinterpret_cast<sockaddr*>(&from), length);
         });
     }
-    ~TimeServer()
-    {
-        _thread.join();
-        close(_socket);
-        Config::Init();
-    }
+    ~TimeServer() { Config::Init(); }
 
 private:
-    int _socket;
     std::jthread _thread;
 };
 
@@ -78,7 +63,9 @@ protected:
 TEST(DateTimeHelpersTest, EachFormBecomesTheOther)
 {
     constexpr int64_t epoch = DateTimeHelpers::Epoch, boundary = 10'000'000'000'000;
-    for (auto [ticks, seconds] : {std::pair(int64_t(86400), int64_t(86400)), {epoch, 0}, {epoch + day, 86400},
+    for (auto [ticks, seconds] : {std::pair(int64_t(86400), int64_t(86400)),
+                                  {epoch, 0},
+                                  {epoch + day, 86400},
                                   {boundary, (boundary - epoch) / 10'000'000}})
         EXPECT_EQ(DateTimeHelpers::TicksToUnixTime(ticks), seconds);
     EXPECT_EQ(DateTimeHelpers::UnixTimeToTicks(86400), epoch + day);

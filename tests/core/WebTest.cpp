@@ -1,43 +1,29 @@
+#include "../LocalSocket.h"
 #include "core/ToolsWWW.h"
 #include "engine/Loop.h"
 #include "engine/SafeFile.h"
-#include <arpa/inet.h>
 #include <filesystem>
 #include <gtest/gtest.h>
-#include <sys/socket.h>
 #include <thread>
-#include <unistd.h>
 
 namespace {
 // Gives one request its answer.
-class WebServer {
+class WebServer : public LocalSocket {
 public:
-    WebServer(std::string status, std::string body) : _socket(socket(AF_INET, SOCK_STREAM, 0))
+    WebServer(std::string status, std::string body) : LocalSocket(SOCK_STREAM)
     {
-        sockaddr_in own{};
-        own.sin_family = AF_INET;
-        own.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-        socklen_t size = sizeof own;
-        EXPECT_EQ(bind(_socket, reinterpret_cast<sockaddr*>(&own), size) + listen(_socket, 1), 0);
-        getsockname(_socket, reinterpret_cast<sockaddr*>(&own), &size);
-        address = "http://127.0.0.1:" + std::to_string(ntohs(own.sin_port)) + "/";
+        listen(number, 1);
         _thread = std::jthread([this, status, body] {
-            int client = accept(_socket, nullptr, nullptr);
+            int client = accept(number, nullptr, nullptr);
             std::string request(4096, '\0'), head = "HTTP/1.1 " + status + "\r\nContent-Length: ";
             std::string answer = head + std::to_string(body.size()) + "\r\nConnection: close\r\n\r\n" + body;
             if (recv(client, request.data(), request.size(), 0) > 0) send(client, answer.data(), answer.size(), 0);
             close(client);
         });
     }
-    ~WebServer()
-    {
-        _thread.join();
-        close(_socket);
-    }
-    std::string address;
+    const std::string address = "http://127.0.0.1:" + std::to_string(port) + "/";
 
 private:
-    int _socket;
     std::jthread _thread;
 };
 

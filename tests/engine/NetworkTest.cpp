@@ -1,3 +1,4 @@
+#include "../LocalSocket.h"
 #include "engine/Device.h"
 #include "engine/HttpRequest.h"
 #include "engine/Log.h"
@@ -5,15 +6,11 @@
 #include "engine/SafeFile.h"
 #include "engine/Udp.h"
 #include "engine/WebAddress.h"
-#include "engine/WebPicture.h"
-#include <arpa/inet.h>
 #include <atomic>
 #include <filesystem>
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
-#include <netinet/in.h>
-#include <sys/socket.h>
 #include <thread>
 #include <unistd.h>
 
@@ -21,32 +18,24 @@ using Result = HttpRequest::Result;
 
 namespace {
 // Answers each connection on the loopback with what the test wants for the request's path.
-class LocalServer {
+class LocalServer : public LocalSocket {
 public:
-    explicit LocalServer(int type) : _socket(socket(AF_INET, type, 0))
-    {
-        sockaddr_in address{};
-        address.sin_family = AF_INET;
-        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-        socklen_t size = sizeof address;
-        if (bind(_socket, reinterpret_cast<sockaddr*>(&address), size) != 0) throw std::runtime_error("no local port");
-        getsockname(_socket, reinterpret_cast<sockaddr*>(&address), &size);
-        port = ntohs(address.sin_port);
-    }
+    using LocalSocket::LocalSocket;
     ~LocalServer()
     {
-        shutdown(_socket, SHUT_RDWR);
+        shutdown(number, SHUT_RDWR);
         if (_thread.joinable()) _thread.join();
-        close(_socket);
     }
     void Serve()
     {
-        listen(_socket, 8);
+        listen(number, 8);
         _thread = std::thread([this] {
-            for (int client; (client = accept(_socket, nullptr, nullptr)) >= 0; close(client)) {
+            for (int client; (client = accept(number, nullptr, nullptr)) >= 0; close(client)) {
                 std::string answer = Answer(Receive(client));
-                if (!answer.empty()) send(client, answer.data(), answer.size(), MSG_NOSIGNAL);
-                else std::this_thread::sleep_for(std::chrono::milliseconds(200)); // a server that says nothing
+                if (!answer.empty())
+                    send(client, answer.data(), answer.size(), MSG_NOSIGNAL);
+                else
+                    std::this_thread::sleep_for(std::chrono::milliseconds(200)); // a server that says nothing
             }
         });
     }
@@ -56,12 +45,11 @@ public:
             char buffer[64];
             sockaddr_in from{};
             socklen_t size = sizeof from;
-            ssize_t length = recvfrom(_socket, buffer, sizeof buffer, 0, reinterpret_cast<sockaddr*>(&from), &size);
-            if (length > 0) sendto(_socket, buffer, size_t(length), 0, reinterpret_cast<sockaddr*>(&from), size);
+            ssize_t length = recvfrom(number, buffer, sizeof buffer, 0, reinterpret_cast<sockaddr*>(&from), &size);
+            if (length > 0) sendto(number, buffer, size_t(length), 0, reinterpret_cast<sockaddr*>(&from), size);
         });
     }
     std::string Address(const std::string& path) const { return fmt::format("http://127.0.0.1:{}{}", port, path); }
-    int port;
     std::atomic<int> asked = 0;
 
 private:
@@ -83,7 +71,8 @@ private:
         ++asked;
         std::string path = request.substr(request.find(' ') + 1, request.find(' ', 5) - request.find(' ') - 1);
         auto with = [](std::string_view head, std::string_view body) {
-            return fmt::format("HTTP/1.1 {}\r\nContent-Length: {}\r\nConnection: close\r\n\r\n{}", head, body.size(), body);
+            return fmt::format("HTTP/1.1 {}\r\nContent-Length: {}\r\nConnection: close\r\n\r\n{}", head, body.size(),
+                               body);
         };
         if (path == "/echo") return with("200 OK", request);
         if (path == "/refused") return with("503 Service Unavailable", "come back later");
@@ -91,12 +80,10 @@ private:
         if (path == "/file") return with("302 Found\r\nLocation: file:///etc/passwd", "");
         if (path == "/loop") return with("302 Found\r\nLocation: /loop", "");
         if (path == "/long") return with("200 OK", std::string(5000, 'x'));
-        if (path == "/picture") return with("200 OK", SafeFile::Read(testing::TempDir() + "served" + std::to_string(getpid()) + ".png").value());
         if (path == "/cut") return "HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nonly this";
         return {};
     }
 
-    int _socket;
     std::thread _thread;
 };
 
@@ -206,25 +193,6 @@ TEST_F(NetworkTest, AbortedRequestsNeverAnswer)
     EXPECT_EQ(request->GetResult(), Result::Running);
 }
 
-TEST_F(NetworkTest, FetchesPictures)
-{
-    Picture red({3, 2});
-    red.At(2, 1) = {255, 0, 0, 255};
-    red.Save(testing::TempDir() + "served" + std::to_string(getpid()) + ".png");
-    struct {
-        const char* path;
-        glm::ivec2 size;
-    } const rows[] = {{"/picture", {3, 2}}, {"/echo", {0, 0}}, {"/refused", {0, 0}}};
-    for (const auto& row : rows) {
-        std::optional<Picture> picture;
-        LoadWebPicture(server.Address(row.path), [&](Picture loaded) { picture = std::move(loaded); });
-        EXPECT_FALSE(picture);
-        WaitFor([&] { return picture.has_value(); });
-        EXPECT_EQ(picture->size, row.size) << row.path;
-        if (!picture->IsEmpty()) EXPECT_EQ(picture->At(2, 1), red.At(2, 1));
-    }
-}
-
 TEST_F(NetworkTest, AsksByUdp)
 {
     LocalServer echo(SOCK_DGRAM), silent(SOCK_DGRAM);
@@ -243,7 +211,8 @@ TEST_F(NetworkTest, OpensOnlyWebAddresses)
     std::string path = std::getenv("PATH");
     setenv("PATH", (folder + ":" + path).c_str(), 1);
 
-    for (const char* address : {"file:///etc/passwd", "javascript:alert(1)", "--help", "", "http://", "https://me:secret@example.org"})
+    for (const char* address :
+         {"file:///etc/passwd", "javascript:alert(1)", "--help", "", "http://", "https://me:secret@example.org"})
         EXPECT_FALSE(Device::OpenInBrowser(address)) << address;
     std::string harmful = "https://example.org/?a=$(id)&b=';id";
     EXPECT_TRUE(Device::OpenInBrowser(harmful));

@@ -33,7 +33,7 @@ TEST_F(RandomTest, SharedSourceKeepsItsBounds)
     }
     for (int count : drawn) EXPECT_NEAR(count, 10000, 500);
     EXPECT_EQ(Random::Range(4, 4), 4);
-    EXPECT_NO_FATAL_FAILURE(Random::Range(INT_MIN, INT_MAX));
+    EXPECT_LT(Random::Range(INT_MIN, INT_MAX), INT_MAX);
 
     Random::State before = Random::GetState();
     EXPECT_EQ(Random::Element(std::vector<int*>()), nullptr);

@@ -75,7 +75,7 @@ TEST(MeshPath2DTest, VertexKeysTellPositionsApart)
     using Key = MeshPath2D::VertexKey;
     EXPECT_EQ(Key({1, 2, 3}), Key({1.000002f, 2, 3}));
     EXPECT_NE(Key({1, 2, 3}), Key({1.0001f, 2, 3}));
-    EXPECT_EQ(Key::Hash()(Key({1, 2, 3})), Key::Hash()(Key({1, 2, 3})));
+    EXPECT_EQ(Key::Hash()(Key({1, 2, 3})), Key::Hash()(Key({1.000002f, 2, 3})));
 }
 
 TEST(MeshExtentionsTest, AppendKeepsColoursOnlyWhenAllVerticesHaveOne)

@@ -87,9 +87,11 @@ TEST_F(GameManagerTest, AMatchIsSavedUntilANewOneIsCreated)
     ASSERT_TRUE(GameState::Contains(saved, eGameStateVariable::players_names));
     const int units = Seat(0).Units();
     GameManager::Init();
+    Config::SetSetupGameType(eGameSetupType::onlineJoin);
     EXPECT_TRUE(GameManager::LoadGameState(Settings::offlineGameSaveState(),
                                            GameManager::eGameStateType::OfflineRestore, false));
     EXPECT_EQ(Seat(0).Units(), units) << "the reinforcements are still in hand";
+    EXPECT_FALSE(Config::SetupIsOnline());
 
     EXPECT_FALSE(GameManager::LoadGameState("[50]ϟ0Σ[3]ϟ", GameManager::eGameStateType::OfflineRestore, false));
     EXPECT_FALSE(GameManager::game());
@@ -130,12 +132,57 @@ TEST_F(GameManagerTest, AMatchIsSavedUntilANewOneIsCreated)
     EXPECT_THAT(log, testing::Contains("Error trying to create a game with invalid type onlineJoin"));
 }
 
+TEST_F(GameManagerTest, AMatchGoesOnWhereItWasEvenAtItsEnd)
+{
+    GameManager::gameMode = eGameMode::RapidRound;
+    Begin(2);
+    GameManager::GameStarted(); // back in the room of an online match
+    EXPECT_EQ(Seat(0).cards.size(), 1u) << "dealt once";
+    GameManager::currentRound = GameManager::roundLimit;
+    const std::string saved = GameState::complete();
+    struct Screen : MatchScreen {
+        int winners = 0;
+        void SetupWinner(Player&) override
+        {
+            ++winners;
+            GameManager::ClearGameState();
+        }
+    } screen;
+    MatchHost::Set(&screen);
+    for (int times : {1, 2}) {
+        ASSERT_TRUE(GameManager::LoadGameState(saved, GameManager::eGameStateType::OfflineRestore, false));
+        GameManager::GameStarted();
+        EXPECT_TRUE(GameManager::hasEnded);
+        EXPECT_EQ(screen.winners, times);
+        EXPECT_TRUE(Settings::offlineGameSaveState().empty()) << "nobody goes on with it again";
+    }
+    GameManager::ClearGame();
+    Begin(2);
+    EXPECT_FALSE(GameManager::hasEnded || GameManager::isProcessingResults);
+}
+
 TEST_F(GameManagerTest, ReadsTheTextsOfAnOnlineMatch)
 {
     GameManager::ParseGameStatusProgress(Json::Read(R"({"gameData": {"update": ["p", "s"], "setup": ["o"]}})"));
     EXPECT_EQ(GameManager::gameStatePlayers + GameManager::gameStateSelection + GameManager::gameStateSetup, "pso");
     GameManager::ParseGameStatusProgress(Json::Read(R"({"gameData": {"update": ["p"]}})"));
     EXPECT_EQ(GameManager::gameStatePlayers + GameManager::gameStateSelection + GameManager::gameStateSetup, "");
+}
+
+TEST_F(GameManagerTest, TheSamePlayersPlayAgain)
+{
+    Begin(3);
+    const std::vector<Player*> players = GameManager::players;
+    Seat(0).AddAttackedBy(&Seat(1));
+    ASSERT_TRUE(GameManager::Setup(false, GameManager::TakeSeats()));
+    EXPECT_EQ(GameManager::players, players);
+    EXPECT_TRUE(Seat(0).attackedBy.empty());
+    // Those of a match that can't be are gone, from the board too.
+    GameManager::gameMode = eGameMode::SecretMission;
+    EXPECT_FALSE(GameManager::Setup(false, GameManager::TakeSeats()));
+    EXPECT_EQ(GameManager::PlayerCount(), 0);
+    EXPECT_EQ(MapManager::Map()->UnclaimedCountryCount(), 42);
+    EXPECT_FALSE(Land(0).PrevPlayer());
 }
 
 TEST_F(GameManagerTest, RanksByTheOrderOfDefeat)
@@ -164,12 +211,13 @@ TEST_F(GameManagerTest, LeavingWhileLeadingIsNoVictory)
     } screen;
     MatchHost::Set(&account);
     MatchHost::Set(&screen);
-    for (bool isFinished : {false, true}) {
+    enum End { none, here, onAnotherDevice };
+    for (End end : {none, here, onAnotherDevice}) {
         StartMatch({"P", "Ann"});
         for (Territory* country : MapManager::Map()->Territories()) country->SetPlayer(&Seat(0));
         GameManager::game()->SetMode(GameControl::eMode::combat);
-        GameManager::isProcessingResults = GameManager::hasEnded = false;
-        if (isFinished) {
+        if (end == onAnotherDevice) GameManager::hasEnded = true;
+        if (end == here) {
             EXPECT_TRUE(GameManager::CheckGameOver());
             EXPECT_FALSE(GameManager::CheckGameOver()) << "only once";
         }
@@ -177,7 +225,7 @@ TEST_F(GameManagerTest, LeavingWhileLeadingIsNoVictory)
         GameManager::Quit(false, [&](bool isPossible) { hasLeft = isPossible; });
         EXPECT_TRUE(hasLeft);
         EXPECT_FALSE(GameManager::game());
-        EXPECT_EQ(account.hasWon, isFinished);
+        EXPECT_EQ(account.hasWon, end != none);
     }
     EXPECT_EQ(screen.winners, 1);
     screen.isCurrent = false;

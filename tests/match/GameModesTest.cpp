@@ -178,6 +178,17 @@ TEST_F(GameModesTest, SpeedyPlacesRarelyAndInSecret)
     EXPECT_EQ(game.AutomatedPersona(), continental);
 }
 
+TEST_F(GameModesTest, SpeedyStartsWithTheFirstSeatWhoeverPlacedLast)
+{
+    GameManager::isAutoSetup = false;
+    GameManager::isFogOfWar = true; // everybody places all units at once
+    Begin(eGameMode::Speedy, 4);
+    while (GameManager::game()->mode() == claim) GameManager::game()->ForceNext();
+    EXPECT_EQ(GameManager::currentRound, 0);
+    EXPECT_EQ(GameManager::game()->player(), &Seat(0));
+    EXPECT_EQ(Seat(0).Units(), 30);
+}
+
 TEST_F(GameModesTest, EndsWhenItsRuleSaysSo)
 {
     struct Case {

@@ -138,6 +138,19 @@ TEST_F(GameStateTest, KnownPlayersKeepTheirSeatObjects)
     EXPECT_EQ(now[0]->diceID, "dice_classicDefault_base_red");
 }
 
+TEST_F(GameStateTest, OffensiveNamesShowAsTheColourOfTheText)
+{
+    struct Account : MatchAccount {
+        bool IsOffensiveName(std::string_view name) const override { return name == "rude"; }
+    } account;
+    MatchHost::Set(&account);
+    GameData::FindReferences();
+    StartMatch({"P", "Ann"});
+    GameState::SetPlayers("[3]ϟPλrudeΣ[9]ϟ0λ0Σ[17]ϟ1λ2Σ[361]ϟcolor_redλcolor_green");
+    EXPECT_EQ(Seat(1).Name(), "rude");
+    EXPECT_EQ(Seat(1).DisplayName(), "Green");
+}
+
 TEST_F(GameStateTest, AnAIPlayerIsReplacedOnlyWhenItChanged)
 {
     StartRichMatch();
@@ -245,11 +258,20 @@ TEST_F(GameStateTest, AnOnlineMatchGoesOnAlone)
     Seat(0).userId = 7;
     Seat(0).rank = 900;
     Seat(2).ClearAI();
+    GameManager::game()->SetPlayer(&Seat(2), true);
+    static const Player* begun;
+    struct Mind : AI {
+        using AI::AI;
+        void StartAction(bool) override { begun = &GetPlayer(); }
+    };
+    AI::SetMaker([](auto&&... of) { return std::make_unique<Mind>(of...); });
     GameState::SetOnline("[201]ϟformer deviceλλbob'sΣ[202]ϟ0λ1,200.5λ3Σ[203]ϟTrueλTrue");
     EXPECT_FALSE(Seat(0).isAi()) << "its user is signed in here";
     EXPECT_EQ(Seat(0).rank, 900);
     EXPECT_EQ(Seat(1).rank, 1200.5f);
     EXPECT_TRUE(Seat(2).isAi());
+    EXPECT_EQ(begun, &Seat(2)) << "whose turn it is";
+    AI::SetMaker(nullptr);
     EXPECT_THAT(log, ElementsAre("Invalid online_players_isAdult | Array Length: 2 / 3 Players",
                                  "Restore Online Game Offline", "Automate Player | Player: Bob | Bot Type: classic"));
 }

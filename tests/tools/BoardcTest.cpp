@@ -1,25 +1,9 @@
-#include <filesystem>
-#include <fstream>
-#include <gtest/gtest.h>
-#include <unistd.h>
+#include "ToolTest.h"
 
 namespace {
-namespace fs = std::filesystem;
-
 // A board of two islands, built after one of its lines was changed.
-class BoardcTest : public testing::Test {
+class BoardcTest : public ToolTest {
 protected:
-    const fs::path game = fs::temp_directory_path() / ("boardc-test-" + std::to_string(getpid()));
-
-    void TearDown() override { fs::remove_all(game); }
-
-    void Write(const fs::path& file, const std::string& text) const
-    {
-        fs::create_directories((game / file).parent_path());
-        std::ofstream(game / file) << text;
-    }
-
-    // What the builder says, without the folder.
     std::string Build(const std::string& line, const std::string& changed) const
     {
         std::string board = R"(coast = "two"
@@ -40,15 +24,7 @@ territories = [
         Write("boards/coasts/two.txt", "land -60,-100 60,-100 60,100 -60,100\nland 120,-40 180,-40 180,40 120,40\n");
         Write("sheets/map.toml", "[rows.isles]\nterritories = 3\ncontinentBonus = [3]\nbgColor = \"000000\"\n"
                                  "colorCamera = \"000000\"\n");
-        const std::string command = BUILD_DIR "/tools/boardc/boardc " + (game / "boards/isles.toml").string() + " " +
-                                    (game / "isles.board").string() + " 2>&1";
-        FILE* output = popen(command.c_str(), "r");
-        std::string said;
-        for (int letter; (letter = std::fgetc(output)) != EOF;) said += char(letter);
-        pclose(output);
-        for (size_t place; (place = said.find(game.string() + "/")) != said.npos;)
-            said.erase(place, game.string().size() + 1);
-        return said;
+        return Run("boardc", folder / "boards/isles.toml", folder / "isles.board");
     }
 };
 } // namespace
@@ -58,7 +34,7 @@ TEST_F(BoardcTest, BuildsABoardWithItsPictures)
     EXPECT_EQ("", Build("bonus", "bonus"));
     for (const char* file : {"isles.board", "isles_land.png", "isles_sea.png", "isles_thumbnail.png", "isles_store.png",
                              "isles_territories.png"})
-        EXPECT_TRUE(fs::exists(game / file)) << file;
+        EXPECT_TRUE(std::filesystem::exists(folder / file)) << file;
 }
 
 TEST_F(BoardcTest, TellsEveryFaultWithItsPlace)

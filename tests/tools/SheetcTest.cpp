@@ -1,16 +1,12 @@
-#include <filesystem>
-#include <fstream>
-#include <gtest/gtest.h>
-#include <unistd.h>
+#include "ToolTest.h"
+#include "engine/SafeFile.h"
 
 namespace {
 namespace fs = std::filesystem;
 
 // A game of two tables, compiled after one of its files got other lines.
-class SheetcTest : public testing::Test {
+class SheetcTest : public ToolTest {
 protected:
-    const fs::path game = fs::temp_directory_path() / ("sheetc-test-" + std::to_string(getpid()));
-
     void SetUp() override
     {
         Write("sheets/texts.toml", "[hint]\n");
@@ -19,27 +15,7 @@ protected:
         Write("texts/en/hint.toml", "hint_cap = \"Cap\\nFor <b>{0}</b> coins\"\nhint_bow = \"Bow\"\n");
         Write("texts/de/hint.toml", "hint_cap = \"Kappe\\nFür <b>{0}</b> Münzen\"\n");
     }
-    void TearDown() override { fs::remove_all(game); }
-
-    void Write(const fs::path& file, const std::string& text) const
-    {
-        fs::create_directories((game / file).parent_path());
-        std::ofstream(game / file) << text;
-    }
-
-    // What the compiler says, without the folder.
-    std::string Compile() const
-    {
-        std::string command =
-            BUILD_DIR "/tools/sheetc/sheetc " + game.string() + " " + (game / "out").string() + " 2>&1";
-        FILE* output = popen(command.c_str(), "r");
-        std::string said;
-        for (int letter; (letter = std::fgetc(output)) != EOF;) said += char(letter);
-        pclose(output);
-        for (std::size_t at; (at = said.find(game.string() + "/")) != said.npos;)
-            said.erase(at, game.string().size() + 1);
-        return said;
-    }
+    std::string Compile() const { return Run("sheetc", folder, folder / "out"); }
 };
 } // namespace
 
@@ -77,12 +53,12 @@ TEST_F(SheetcTest, TellsEveryFaultWithItsPlace)
 TEST_F(SheetcTest, TouchesOnlyWhatChanged)
 {
     Compile();
-    auto before = fs::last_write_time(game / "out/TranslationDataTypes/SheetHint.h");
-    fs::remove(game / "out/GameDataTypes/SheetHat.cpp");
+    auto before = fs::last_write_time(folder / "out/TranslationDataTypes/SheetHint.h");
+    fs::remove(folder / "out/GameDataTypes/SheetHat.cpp");
     Write("texts/en/hint.toml", "hint_cap = \"Hat\\nFor <b>{0}</b> coins\"\nhint_bow = \"Bow\"\n");
     EXPECT_EQ(Compile(), "");
-    EXPECT_EQ(fs::last_write_time(game / "out/TranslationDataTypes/SheetHint.h"), before);
-    EXPECT_TRUE(fs::exists(game / "out/GameDataTypes/SheetHat.cpp"));
+    EXPECT_EQ(fs::last_write_time(folder / "out/TranslationDataTypes/SheetHint.h"), before);
+    EXPECT_TRUE(fs::exists(folder / "out/GameDataTypes/SheetHat.cpp"));
 }
 
 TEST_F(SheetcTest, WritesHowScenariosStart)
@@ -102,8 +78,7 @@ TEST_F(SheetcTest, WritesHowScenariosStart)
         "[[seat]]\nname = \"Q\"\ncolor = \"red\"\nunits = 4\nai = \"stacker\"\nland = { South = 3 }\n";
     Write("scenarios/war.toml", start);
     ASSERT_EQ(Compile(), "");
-    std::ifstream file(game / "out/GameDataTypes/SheetScenario.cpp");
-    const std::string source(std::istreambuf_iterator<char>(file), {});
+    const std::string source = SafeFile::Read(folder / "out/GameDataTypes/SheetScenario.cpp").value();
     EXPECT_NE(source.find("Σ[0]ϟ7Σ[1]ϟ1Σ[2]ϟ2Σ[3]ϟPλQΣ[4]ϟ2λ0Σ[5]ϟ1λ0Σ[9]ϟ0λ4Σ[10]ϟ3,0λΣ[11]ϟ0,λΣ[12]ϟ0,,,λ1,6,3,0Σ"
                           "[13]ϟ0λ1λ0Σ[14]ϟ2λ3λ5Σ[26]ϟΣ[250]ϟ0Σ[100]ϟ0Σ[101]ϟ2Σ[102]ϟ4\""),
               source.npos);

@@ -1,48 +1,17 @@
+#include "ToolTest.h"
+#include "engine/SafeFile.h"
 #include "engine/Sound.h"
 #include <cmath>
-#include <cstdlib>
-#include <filesystem>
-#include <fstream>
-#include <gtest/gtest.h>
-#include <iterator>
-#include <unistd.h>
 
 namespace {
-namespace fs = std::filesystem;
-
-class SoundcTest : public testing::Test {
+class SoundcTest : public ToolTest {
 protected:
-    const fs::path folder = fs::temp_directory_path() / ("soundc-test-" + std::to_string(getpid()));
-
-    void SetUp() override { fs::create_directories(folder); }
-    void TearDown() override { fs::remove_all(folder); }
-
-    std::string Write(const char* name, const std::string& text) const
-    {
-        std::ofstream(folder / name) << text;
-        return (folder / name).string();
-    }
-    // What the tool says, without the folder.
-    std::string Run(const std::string& options) const
-    {
-        FILE* output = popen((BUILD_DIR "/tools/soundc/soundc " + options + " 2>&1").c_str(), "r");
-        std::string said;
-        for (int letter; (letter = std::fgetc(output)) != EOF;) said += char(letter);
-        pclose(output);
-        for (size_t place; (place = said.find(folder.string() + "/")) != said.npos;)
-            said.erase(place, folder.string().size() + 1);
-        return said;
-    }
     std::string Render(const std::string& recipes) const
     {
         const std::string materials = Write("materials.toml", "[layer.wood]\nwave = \"body\"\nmodes = \"1 0 1\"\n");
-        return Run("render " + materials + " " + Write("sounds.toml", recipes) + " " + folder.string());
+        return Run("soundc", "render", materials, Write("sounds.toml", recipes), folder);
     }
-    std::string Bytes(const char* name) const
-    {
-        std::ifstream file(folder / name, std::ios::binary);
-        return {std::istreambuf_iterator<char>(file), {}};
-    }
+    std::string Bytes(const char* name) const { return SafeFile::Read(folder / name).value(); }
 };
 } // namespace
 
@@ -103,6 +72,6 @@ TEST_F(SoundcTest, ComparesCuesWithRecipes)
     const std::string cues =
         Write("audio.toml", "[rows]\none = [\"click\", 1]\ntwo = [[\"bang_1\", \"gone\"], [1, 1]]\n");
     const std::string recipes = Write("sounds.toml", "[sound.click]\n[sound.bang]\nvariants = 1\n[sound.spare]\n");
-    EXPECT_EQ(Run("check " + cues + " " + recipes), "art/sounds: no recipe for \"gone\", which a sound cue plays\n"
-                                                    "art/sounds: no sound cue plays \"spare\"\n\n");
+    EXPECT_EQ(Run("soundc", "check", cues, recipes), "art/sounds: no recipe for \"gone\", which a sound cue plays\n"
+                                                     "art/sounds: no sound cue plays \"spare\"\n\n");
 }

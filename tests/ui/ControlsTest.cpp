@@ -180,8 +180,9 @@ TEST_F(ControlsTest, StepperGoesRound)
     std::string values;
     auto token = stepper.OnPressed.Add([&](int way) { values += std::to_string(stepper.CurrentValue()); });
     auto steps = [&](const char* arrow, int count) {
+        Loop::RunFor(1);
         for (int i = 0; i < count; ++i) stepper.Self().Find(arrow)->Get<Button>()->Clicked.Raise();
-        Heard();
+        EXPECT_EQ(Heard(), "ui-toggle-switch ") << "once, and no other sound of the arrow";
         return std::exchange(values, "");
     };
     stepper.Setup(0, 3, "first");

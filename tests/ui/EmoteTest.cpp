@@ -39,6 +39,11 @@ TEST_F(EmoteTest, PlaysUntilItsBubbleHasGone)
     emote.Completed();
     EXPECT_FALSE(twice.InUse());
     EXPECT_EQ(image.GetSprite(), nullptr);
+    emote.SetData(row, other, 1);
+    emote.Show(true);
+    emote.Completed();
+    Loop::RunFor(1);
+    EXPECT_EQ(image.Alpha(), 0) << "it went while it faded in";
     emote.SetData(row, other, -1);
     Loop::RunFor(20);
     EXPECT_TRUE(emote.SpriteSheetImage()->IsPlaying()) << "without end";

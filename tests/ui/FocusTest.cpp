@@ -33,6 +33,13 @@ TEST_F(FocusTest, GrowsWhereItIsAndComesBackFromWhatVanished)
     EXPECT_NEAR(first->Self().LocalScale().x, 1, 0.01);
     EXPECT_EQ(Focus().CurrentSelected(), &second->hover());
 
+    second->SetInteractable(false); // it can't stay large for that
+    Tap(KeyCode::Left);
+    Loop::RunFor(0.5);
+    EXPECT_NEAR(second->Self().LocalScale().x, 1, 0.01);
+    second->SetInteractable(true);
+    Tap(KeyCode::Right);
+
     second->Self().SetActive(false);
     Loop::RunFor(0.5);
     EXPECT_EQ(Selected(), "first");
@@ -49,11 +56,9 @@ TEST_F(FocusTest, LayersFreezeAndGiveBackInReverseOrder)
     EXPECT_FALSE(first->IsEnabled());
     Focus().EnableFreeze("tooltip");
     Focus().DisableFreeze("popup"); // not its turn
-    EXPECT_EQ(Focus().CountFreezeLayers(), 2);
-    Focus().DisableFreeze("tooltip");
     EXPECT_FALSE(first->IsEnabled());
     EventSystem::Select(nullptr);
-    Focus().DisableFreeze("popup");
+    Focus().DisableFreeze("tooltip"); // now both
     EXPECT_TRUE(first->IsEnabled());
     EXPECT_EQ(Selected(), "second");
 }
@@ -75,6 +80,44 @@ TEST_F(FocusTest, APopupTakesItAndGivesItBack)
     EXPECT_EQ(Selected(), "second");
 }
 
+// Whatever opens and closes above each other, the screen's controls come back.
+TEST_F(FocusTest, NothingStaysFrozen)
+{
+    BaseScreen& game = *UIManager::current;
+    BaseModule& cards = *game.Get<BaseModule>("cards");
+    game.AddModule(&cards);
+    game.AddTray(eTray::gameCards, cards, true, cards.Self());
+    Focus().SetFocus(second.Get());
+
+    Popup().Open(OverlayPopup::Type::Error, true, false, {}, UICopy::Row("popup_quitApp"));
+    Loop::RunFor(1);
+    Popup().Open(OverlayPopup::Type::Error, true, false, {}, UICopy::Row("popup_quitApp")); // in its place
+    Loop::RunFor(1);
+    Tap(KeyCode::Return);
+    Loop::RunFor(1);
+    EXPECT_TRUE(first->IsEnabled());
+    EXPECT_EQ(Selected(), "second");
+
+    game.OpenTray(eTray::gameCards);
+    Loop::RunFor(1);
+    Popup().Open(
+        OverlayPopup::Type::Attention, [&](OverlayPopup::Response) { game.CloseTray(eTray::gameCards); },
+        UICopy::Row("popup_quitApp"));
+    Loop::RunFor(1);
+    Tap(KeyCode::Return); // the tray goes before the popup has gone
+    Loop::RunFor(1);
+    EXPECT_TRUE(first->IsEnabled());
+    EXPECT_EQ(Selected(), "second");
+
+    game.OpenTray(eTray::gameCards);
+    Loop::RunFor(0.1);
+    game.CloseTray(eTray::gameCards);
+    Loop::RunFor(0.1);
+    game.OpenTray(eTray::gameCards); // while it still slides out
+    Loop::RunFor(1);
+    EXPECT_TRUE(cards.Get<Selectable>("trade")->IsEnabled());
+}
+
 TEST_F(FocusTest, AHeldKeyPressesOnce)
 {
     int presses = 0;
@@ -87,6 +130,21 @@ TEST_F(FocusTest, AHeldKeyPressesOnce)
     EXPECT_EQ(presses, 1);
     Tap(KeyCode::Return);
     EXPECT_EQ(presses, 2);
+
+    UIManager::Goto(eState::settings);
+    Loop::RunFor(0.05);
+    Tap(KeyCode::Return); // under the black
+    EXPECT_EQ(presses, 2);
+}
+
+TEST_F(FocusTest, AShakeCountsOnceUntilTheRemoteIsStill)
+{
+    Told<eState::game>();
+    for (float g : {3.0f, 0.9f, 2.0f, 3.0f, 3.5f, 1.1f, 3.0f, 0.9f, 3.0f}) {
+        Input::Send({Kind::PadMotion, {g, 0}});
+        Loop::RunFor(0.1);
+    }
+    EXPECT_EQ(Told<eState::game>(), (std::vector<std::string>{"shake", "shake"}));
 }
 
 TEST_F(FocusTest, ProxiesPassItOn)
@@ -103,4 +161,28 @@ TEST_F(FocusTest, ProxiesPassItOn)
     proxy.OnSelect({Direction::Right});
     Loop::RunFor(0.1);
     EXPECT_EQ(Selected(), "second");
+}
+
+// Keys steer on desktops too, where no look of the game's own shows the focus.
+TEST_F(FocusTest, KeysFindBackOnDesktops)
+{
+    Platform::Init(*Platform::Profile("desktop"));
+    Focus().SetFocus(second.Get());
+    Popup().Open(OverlayPopup::Type::Attention, true, false, {}, UICopy::Row("popup_quitApp"));
+    Loop::RunFor(1);
+    Tap(KeyCode::Return);
+    Loop::RunFor(1);
+    Tap(KeyCode::Left);
+    EXPECT_EQ(Selected(), "first");
+
+    int presses = 0;
+    EventToken token = first->Clicked.Add([&] { ++presses; });
+    Focus().SetFocus(first.Get());
+    Overlay().Spinner()->Open(true, true, UICopy::Row("ui_spinner_lobby_loading"));
+    Tap(KeyCode::Return);
+    EXPECT_EQ(presses, 0);
+    Overlay().Spinner()->Close();
+    Loop::RunFor(1);
+    Tap(KeyCode::Return);
+    EXPECT_EQ(presses, 1);
 }

@@ -129,6 +129,17 @@ TEST_F(OverlayTest, FriendsAskUntilTheyAreAnswered)
     EXPECT_EQ(answers.back(), "notice 2");
 }
 
+TEST_F(OverlayTest, NoticesDontInterruptWhoWrites)
+{
+    Click(*Build("<Canvas><TextField name='field' shape='plain' size='300 50'/></Canvas>").Find("field"));
+    EXPECT_TRUE(UIManager::IsWriting());
+    Open(Type::Info, "notice");
+    Loop::RunFor(0.5);
+    EXPECT_TRUE(UIManager::IsWriting());
+    Open(Type::Attention, "question");
+    EXPECT_FALSE(UIManager::IsWriting());
+}
+
 TEST_F(OverlayTest, TheSpinnerIsOnlySeenWhenItTakesLong)
 {
     OverlaySpinner& spinner = *Overlay().Spinner();

@@ -43,6 +43,13 @@ TEST_F(RouterTest, FindsTheWayBack)
     EXPECT_EQ(Now(), eState::home);
     EXPECT_TRUE(UIManager::listPrevious.empty());
 
+    GoTo(eState::news);
+    GoTo(eState::settings);
+    GoTo(eState::news, false);
+    UIManager::Back(); // not to where one is
+    Loop::RunFor(1);
+    EXPECT_EQ(Now(), eState::home);
+
     for (int i = 0; i < 15; ++i) GoTo(eState::news), GoTo(eState::home);
     EXPECT_EQ(UIManager::listPrevious.size(), 20u);
 }
@@ -111,6 +118,16 @@ TEST_F(RouterTest, TheBackKeyClosesTheTopmostThing)
     Loop::RunFor(1);
     EXPECT_EQ(Now(), eState::settings);
     UIManager::backButtonEnabled = true;
+
+    struct Dialog final : OverlayModule {
+        int BackKeyOrder() const override { return 1; }
+    };
+    Dialog& dialog = Object::New("dialog", &Overlay().Self()).Add<Dialog>();
+    Overlay().AddModule(&dialog);
+    Tap(KeyCode::Escape);
+    Loop::RunFor(1);
+    EXPECT_FALSE(dialog.IsModuleOpen());
+    EXPECT_EQ(Now(), eState::settings);
     Tap(KeyCode::Escape);
     Loop::RunFor(1);
     EXPECT_EQ(Now(), eState::home);

@@ -26,6 +26,7 @@ public:
         BaseScreen::Exit(next, isCloseTray);
         told.push_back("exit");
     }
+    void OnControllerShake() override { told.push_back("shake"); }
     void OnScreenTrayOpen(eTray tray) override { told.push_back("open " + EnumUtil::ToString(tray)); }
     void OnScreenTrayClosed(eTray tray) override { told.push_back("closed " + EnumUtil::ToString(tray)); }
 };
@@ -96,6 +97,6 @@ inline const char* ScreenFixture::gameParts = R"(
     <Button name="first" shape="button" at="-400 0" size="100"/>
     <Button name="second" shape="button" at="400 0" size="100"/>
     <Module name="status" anchor="bottom" size="800 100"/>
-    <Module name="cards" anchor="bottom" size="800 300"><Button name="btnClose" shape="button" size="50"/></Module>
+    <Module name="cards" anchor="bottom" size="800 300"><Button name="btnClose" shape="button" size="50"/><Button name="trade" shape="button" at="200 0" size="50"/></Module>
     <Module name="pause" anchor="fill" with="Group"/>
 )";

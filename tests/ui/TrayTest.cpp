@@ -70,8 +70,11 @@ TEST_F(TrayTest, AChangeOfMindHalfWayLeavesNothingBehind)
     Loop::RunFor(1);
     EXPECT_EQ(Module("pause").CanvasGroup()->Alpha(), 1);
 
+    _game->CloseTray(eTray::gamePause);
+    Loop::RunFor(0.1);
     _game->OpenTray(eTray::mapSettings); // that nobody has registered
-    EXPECT_EQ(_game->CurrentTray(), eTray::gamePause);
+    Loop::RunFor(1);
+    EXPECT_FALSE(IsShown("pause"));
     expectedLines = {"There is no tray of 'mapSettings' in the UI state 'game'"};
 }
 

@@ -7,12 +7,6 @@
 
 constexpr glm::vec3 masonry{0.78f, 0.74f, 0.67f}, slate{0.33f, 0.39f, 0.48f}, trodden{0.80f, 0.70f, 0.52f};
 
-static float Ramp(float from, float to, float value)
-{
-    const float t = std::clamp((value - from) / (to - from), 0.f, 1.f);
-    return t * t * (3 - 2 * t);
-}
-
 BoardPainter::BoardPainter(const Board& board, glm::dvec2 low, glm::dvec2 high, double scale)
     : _deepWater(board.source.sea[0]), _openWater(board.source.sea[1]), _coastWater(board.source.sea[2])
 {
@@ -110,27 +104,19 @@ void BoardPainter::RaiseMountains(const BoardSource::Stroke& range)
     for (size_t i = 0; i + 1 < range.line.size(); i++) {
         const glm::dvec2 a = range.line[i], b = range.line[i + 1], along = b - a;
         const double reach = range.width * 2 + 8;
-        const glm::ivec2 low = glm::max(glm::dvec2(0), (glm::min(a, b) - reach - _frame.corner) / _frame.cell);
-        const glm::ivec2 high =
-            glm::min(glm::dvec2(_frame.width, _frame.height), (glm::max(a, b) + reach - _frame.corner) / _frame.cell);
-        for (int y = low.y; y < high.y; y++) {
-            for (int x = low.x; x < high.x; x++) {
-                const int cell = _frame.At(x, y);
-                glm::dvec2 point = _frame.Center(cell);
-                if (GetDistance(point, a, b) > reach) continue;
-                point += 4.0 * glm::dvec2(GetRoughness(point / 16.0, 2, 91), GetRoughness(point / 16.0, 2, 95));
-                const double t =
-                    std::clamp(glm::dot(point - a, along) / std::max(1e-9, glm::dot(along, along)), 0.0, 1.0);
-                const double away = glm::distance(point, a + along * t), slope = away / (range.width / 2);
-                // A crest with spurs to both sides.
-                const double side = along.x * (point.y - a.y) - along.y * (point.x - a.x) > 0 ? 100 : 0;
-                const double spur =
-                    1 - std::abs(GetRoughness({(walked + t * glm::length(along)) / 5, side + away / 17}, 2, 51));
-                _mountains[cell] =
-                    std::max(_mountains[cell],
-                             float(std::exp(-slope * slope) * (1 + 1.2 * spur * spur * std::min(1.0, slope * 1.6))));
-            }
-        }
+        _frame.EachIn(glm::min(a, b) - reach, glm::max(a, b) + reach, [&](int cell) {
+            glm::dvec2 point = _frame.Center(cell);
+            if (GetDistance(point, a, b) > reach) return;
+            point += 4.0 * glm::dvec2(GetRoughness(point / 16.0, 2, 91), GetRoughness(point / 16.0, 2, 95));
+            const double t = GetShare(point, a, b);
+            const double away = glm::distance(point, a + along * t), slope = away / (range.width / 2);
+            // A crest with spurs to both sides.
+            const double side = along.x * (point.y - a.y) - along.y * (point.x - a.x) > 0 ? 100 : 0;
+            const double spur =
+                1 - std::abs(GetRoughness({(walked + t * glm::length(along)) / 5, side + away / 17}, 2, 51));
+            const double height = std::exp(-slope * slope) * (1 + 1.2 * spur * spur * std::min(1.0, slope * 1.6));
+            _mountains[cell] = std::max(_mountains[cell], float(height));
+        });
         walked += glm::length(along);
     }
 }
@@ -141,24 +127,17 @@ void BoardPainter::RaiseWall(const BoardSource::Stroke& wall)
     for (size_t i = 0; i + 1 < wall.line.size(); i++) {
         const glm::dvec2 a = wall.line[i], b = wall.line[i + 1], along = b - a;
         const double reach = wall.width * 2;
-        const glm::ivec2 low = glm::max(glm::dvec2(0), (glm::min(a, b) - reach - _frame.corner) / _frame.cell);
-        const glm::ivec2 high =
-            glm::min(glm::dvec2(_frame.width, _frame.height), (glm::max(a, b) + reach - _frame.corner) / _frame.cell);
-        for (int y = low.y; y < high.y; y++) {
-            for (int x = low.x; x < high.x; x++) {
-                const int cell = _frame.At(x, y);
-                const glm::dvec2 point = _frame.Center(cell);
-                const double t =
-                    std::clamp(glm::dot(point - a, along) / std::max(1e-9, glm::dot(along, along)), 0.0, 1.0);
-                const double away = glm::distance(point, a + along * t),
-                             tower = std::min(glm::distance(point, a), glm::distance(point, b));
-                const bool isBattlement = std::fmod(t * glm::length(along), 3.0) < 1.6;
-                float height = 0;
-                if (away < wall.width / 2) height = away > wall.width / 2 - 1 && isBattlement ? 7 : 5.5f;
-                if (tower < wall.width / 2 * towers) height = tower > wall.width / 2 * towers - 1.1 ? 10 : 8.5f;
-                _walls[cell] = std::max(_walls[cell], height);
-            }
-        }
+        _frame.EachIn(glm::min(a, b) - reach, glm::max(a, b) + reach, [&](int cell) {
+            const glm::dvec2 point = _frame.Center(cell);
+            const double t = GetShare(point, a, b);
+            const double away = glm::distance(point, a + along * t),
+                         tower = std::min(glm::distance(point, a), glm::distance(point, b));
+            const bool isBattlement = std::fmod(t * glm::length(along), 3.0) < 1.6;
+            float height = 0;
+            if (away < wall.width / 2) height = away > wall.width / 2 - 1 && isBattlement ? 7 : 5.5f;
+            if (tower < wall.width / 2 * towers) height = tower > wall.width / 2 * towers - 1.1 ? 10 : 8.5f;
+            _walls[cell] = std::max(_walls[cell], height);
+        });
     }
 }
 
@@ -168,25 +147,20 @@ void BoardPainter::BuildGate(const BoardSource::Stroke& gate)
     constexpr double eaves = 5; // from the ridge, along the road
     const glm::dvec2 middle = (gate.line[0] + gate.line[1]) / 2.0, road = glm::normalize(gate.line[1] - gate.line[0]);
     const double length = glm::distance(gate.line[0], gate.line[1]) / 2;
-    const glm::ivec2 low = glm::max(glm::dvec2(0), (middle - length - gate.width - _frame.corner) / _frame.cell);
-    const glm::ivec2 high =
-        glm::min(glm::dvec2(_frame.width, _frame.height), (middle + length + gate.width - _frame.corner) / _frame.cell);
-    for (int y = low.y; y < high.y; y++) {
-        for (int x = low.x; x < high.x; x++) {
-            const int cell = _frame.At(x, y);
-            const glm::dvec2 from = _frame.Center(cell) - middle;
-            const double along = std::abs(glm::dot(from, road)),
-                         aside = std::abs(from.x * road.y - from.y * road.x) / (gate.width / 2);
-            if (aside < 1.3 && along < eaves && _walls[cell] < 7) {
-                _walls[cell] = float(6 + 3.5 * (1 - along / eaves));
-                _roofs[cell] = 1;
-            }
-            // It narrows and fades into the land; under the arch it lies in the dark.
-            const float edge = 1 - Ramp(0.62f, 0.8f, float(aside + 0.08 * GetRoughness(from / 3.0, 2, 211)));
-            _ways[cell] = std::max(_ways[cell], edge * (1 - Ramp(float(length * 0.55), float(length), float(along))));
-            _arches[cell] = std::max(_arches[cell], edge * (1 - Ramp(float(eaves), float(eaves + 3), float(along))));
+    const double reach = length + gate.width;
+    _frame.EachIn(middle - reach, middle + reach, [&](int cell) {
+        const glm::dvec2 from = _frame.Center(cell) - middle;
+        const double along = std::abs(glm::dot(from, road)),
+                     aside = std::abs(from.x * road.y - from.y * road.x) / (gate.width / 2);
+        if (aside < 1.3 && along < eaves && _walls[cell] < 7) {
+            _walls[cell] = float(6 + 3.5 * (1 - along / eaves));
+            _roofs[cell] = 1;
         }
-    }
+        // It narrows and fades into the land; under the arch it lies in the dark.
+        const double edge = 1 - glm::smoothstep(0.62, 0.8, aside + 0.08 * GetRoughness(from / 3.0, 2, 211));
+        _ways[cell] = std::max(_ways[cell], float(edge * (1 - glm::smoothstep(length * 0.55, length, along))));
+        _arches[cell] = std::max(_arches[cell], float(edge * (1 - glm::smoothstep(eaves, eaves + 3, along))));
+    });
 }
 
 // A roof with its ridge along the longer side, or 0 between the houses. Each quarter has streets of its own direction,
@@ -228,9 +202,9 @@ void BoardPainter::RaiseLand(const Board& board)
             const float shelf = 2.2f * (1 - std::exp(-_toCoast[i] / 2.2f)) + 2.f * (1 - std::exp(-_toCoast[i] / 14));
             const auto hills = float(GetRoughness(point / 26.0, 5, 41));
             const auto folds = float(1 - std::abs(GetRoughness(point / 38.0, 4, 61)));
-            const float inland = Ramp(0, 16, _toCoast[i]);
+            const float inland = glm::smoothstep(0.f, 16.f, _toCoast[i]);
             const auto peaks = float(GetRoughness(point / 8.0, 3, 51));
-            const float mountains = _mountains[i] * (5.5f + 2.5f * peaks) * Ramp(0, 8, _toCoast[i]);
+            const float mountains = _mountains[i] * (5.5f + 2.5f * peaks) * glm::smoothstep(0.f, 8.f, _toCoast[i]);
             // What takes no part in play keeps still, and built ground is level.
             const float calm = _owners[i] < 0 ? 0.4f : 0.5f + 0.5f * float(std::min(1.0, board.source.wild));
             _height[i] =
@@ -287,13 +261,13 @@ glm::vec3 BoardPainter::GetLand(int cell, glm::vec3 color) const
     if (_walls[cell] <= 0)
         color *= 1 - 0.55f * std::max(border, edge) * (1 - 0.6f * _ways[cell]) - 0.10f * std::exp(-_toBorder[cell] / 5);
     // A thin dark line holds the coast together.
-    return color * (0.55f + 0.45f * Ramp(0, 1.3f, _toCoast[cell]));
+    return color * (0.55f + 0.45f * glm::smoothstep(0.f, 1.3f, _toCoast[cell]));
 }
 
 float BoardPainter::GetNearness(glm::dvec2 point) const
 {
     const glm::dvec2 inward = glm::min(point - _boardLow, _boardHigh - point);
-    return Ramp(4, 110, float(std::min(inward.x, inward.y)));
+    return glm::smoothstep(4.f, 110.f, float(std::min(inward.x, inward.y)));
 }
 
 Picture BoardPainter::DrawCells(const std::function<glm::vec3(int cell)>& getColor) const

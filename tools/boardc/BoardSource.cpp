@@ -1,5 +1,6 @@
 #include "BoardSource.h"
 #include "SourceError.h"
+#include "engine/Color.h"
 #include <algorithm>
 #include <filesystem>
 #include <fmt/format.h>
@@ -83,10 +84,9 @@ private:
 
 static glm::vec3 ReadColor(const SourceTable& table, const std::string& text)
 {
-    int red, green, blue;
-    if (std::sscanf(text.c_str(), "#%02x%02x%02x", &red, &green, &blue) != 3)
-        table.Fail("colors are written \"#rrggbb\"");
-    return glm::vec3(red, green, blue) / 255.f;
+    const std::optional<glm::vec4> color = Color::Read(text);
+    if (!color) table.Fail("colors are written \"#rrggbb\"");
+    return glm::vec3(*color);
 }
 
 static std::vector<BoardSource::Stroke> ReadStrokes(SourceTable& table, std::string_view key)

@@ -1,8 +1,7 @@
 #pragma once
 #include "Grid.h"
+#include "Lines.h"
 #include <map>
-
-using Ring = std::vector<glm::dvec2>; // closed; land lies to the left
 
 // The lines along which the owners of the ground meet. Each exists once and serves both sides, so they meet exactly.
 class Borders {

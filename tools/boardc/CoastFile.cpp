@@ -10,8 +10,6 @@
 
 constexpr double beringStrait = -169, margin = 35; // degrees
 
-using Ring = std::vector<glm::dvec2>;
-
 std::vector<LandRings> CoastFile::Read(const std::string& path)
 {
     std::ifstream file(path);

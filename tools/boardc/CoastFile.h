@@ -1,10 +1,9 @@
 #pragma once
-#include <glm/glm.hpp>
+#include "Lines.h"
 #include <string>
-#include <vector>
 
 // A piece of land: its outer ring, then the lakes in it. Points are longitude and latitude, or board units.
-using LandRings = std::vector<std::vector<glm::dvec2>>;
+using LandRings = std::vector<Ring>;
 
 // Coastlines as text: a line a ring, "land" or "lake" and its points; a lake belongs to the land before it.
 class CoastFile {

@@ -16,6 +16,14 @@ struct GridFrame {
         glm::ivec2 place = glm::floor((point - corner) / cell);
         return Has(place.x, place.y) ? At(place.x, place.y) : -1;
     }
+    // Calls with each cell of an upright box.
+    void EachIn(glm::dvec2 low, glm::dvec2 high, auto call) const
+    {
+        const glm::ivec2 first = glm::max(glm::dvec2(0), (low - corner) / cell);
+        const glm::ivec2 end = glm::min(glm::dvec2(width, height), (high - corner) / cell);
+        for (int y = first.y; y < end.y; y++)
+            for (int x = first.x; x < end.x; x++) call(At(x, y));
+    }
     glm::dvec2 Center(int index) const { return corner + cell * (glm::dvec2(index % width, index / width) + 0.5); }
 };
 

@@ -42,17 +42,12 @@ void Ground::DrawLine(const std::vector<glm::dvec2>& line, double width, double 
     for (size_t i = 0; i + 1 < line.size(); i++) {
         const glm::dvec2 a = _projection.Place(line[i]), b = _projection.Place(line[i + 1]);
         const double reach = width / 2 + 2 * bend;
-        const glm::ivec2 low = glm::max(glm::dvec2(0), (glm::min(a, b) - reach - _frame.corner) / cellSize);
-        const glm::ivec2 high =
-            glm::min(glm::dvec2(_frame.width, _frame.height), (glm::max(a, b) + reach - _frame.corner) / cellSize);
-        for (int y = low.y; y < high.y; y++) {
-            for (int x = low.x; x < high.x; x++) {
-                glm::dvec2 point = _frame.Center(_frame.At(x, y));
-                if (GetDistance(point, a, b) > reach) continue;
-                point += bend * glm::dvec2(GetRoughness(point / 22.0, 3, 21), GetRoughness(point / 22.0, 3, 31));
-                if (GetDistance(point, a, b) < width / 2) cells[_frame.At(x, y)] = value;
-            }
-        }
+        _frame.EachIn(glm::min(a, b) - reach, glm::max(a, b) + reach, [&](int cell) {
+            glm::dvec2 point = _frame.Center(cell);
+            if (GetDistance(point, a, b) > reach) return;
+            point += bend * glm::dvec2(GetRoughness(point / 22.0, 3, 21), GetRoughness(point / 22.0, 3, 31));
+            if (GetDistance(point, a, b) < width / 2) cells[cell] = value;
+        });
     }
 }
 

@@ -1,14 +1,12 @@
 #include "MapRow.h"
-#include <cstdio>
+#include "engine/Color.h"
 #include <stdexcept>
 #include <toml++/toml.h>
 
 static glm::vec4 ReadColor(const std::string& digits)
 {
-    unsigned red = 0, green = 0, blue = 0;
-    if (std::sscanf(digits.c_str(), "%02x%02x%02x", &red, &green, &blue) != 3)
-        throw std::runtime_error("no colour: " + digits);
-    return glm::vec4(glm::vec3(red, green, blue) / 255.f, 1);
+    const std::optional<glm::vec4> color = Color::Read("#" + digits);
+    return color ? *color : throw std::runtime_error("no colour: " + digits);
 }
 
 MapRow MapRow::Read(const std::string& sheet, const std::string& id)

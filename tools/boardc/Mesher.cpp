@@ -9,16 +9,6 @@
 constexpr float wallDepth = -24, waterHeight = -4, step = 0.01f;
 constexpr double outlineWidth = 2.4, regionOutlineWidth = 3.6, shoreWidth = 14;
 
-static bool IsInside(const Ring& ring, glm::dvec2 point)
-{
-    bool isInside = false;
-    for (size_t i = 0, j = ring.size() - 1; i < ring.size(); j = i++)
-        if ((ring[i].y > point.y) != (ring[j].y > point.y) &&
-            point.x < ring[j].x + (point.y - ring[j].y) * (ring[i].x - ring[j].x) / (ring[i].y - ring[j].y))
-            isInside = !isInside;
-    return isInside;
-}
-
 static bool Crosses(const Ring& ring, glm::dvec2 a, glm::dvec2 b)
 {
     const auto side = [](glm::dvec2 p, glm::dvec2 q, glm::dvec2 r) {

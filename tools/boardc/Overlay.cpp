@@ -1,9 +1,7 @@
 #include "Overlay.h"
-#include <cairo.h>
+#include "engine/Drawing.h"
+#include <algorithm>
 #include <fmt/format.h>
-#include <librsvg/rsvg.h>
-#include <memory>
-#include <stdexcept>
 
 static std::string ToSvg(const Board& board, const Picture& picture, const std::function<glm::dvec2(glm::dvec2)>& place,
                          double scale)
@@ -47,23 +45,9 @@ static std::string ToSvg(const Board& board, const Picture& picture, const std::
 
 void DrawOverlay(const Board& board, Picture& picture, const std::function<glm::dvec2(glm::dvec2)>& place, double scale)
 {
-    const std::string svg = ToSvg(board, picture, place, scale);
-    const std::unique_ptr<RsvgHandle, decltype(&g_object_unref)> handle(
-        rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(svg.data()), svg.size(), nullptr), g_object_unref);
-    if (!handle) throw std::runtime_error("can't draw the names");
-    const std::unique_ptr<cairo_surface_t, decltype(&cairo_surface_destroy)> surface(
-        cairo_image_surface_create(CAIRO_FORMAT_ARGB32, picture.size.x, picture.size.y), cairo_surface_destroy);
-    const std::unique_ptr<cairo_t, decltype(&cairo_destroy)> canvas(cairo_create(surface.get()), cairo_destroy);
-    const RsvgRectangle whole{0, 0, double(picture.size.x), double(picture.size.y)};
-    rsvg_handle_render_document(handle.get(), canvas.get(), &whole, nullptr);
-    cairo_surface_flush(surface.get());
-    const unsigned char* bytes = cairo_image_surface_get_data(surface.get());
-    const int stride = cairo_image_surface_get_stride(surface.get());
-    for (int y = 0; y < picture.size.y; y++) {
-        for (int x = 0; x < picture.size.x; x++) {
-            const unsigned char* over = bytes + y * stride + x * 4; // blue, green, red, alpha, colours times alpha
-            glm::u8vec4& under = picture.At(x, picture.size.y - 1 - y);
-            under = glm::u8vec4(glm::ivec3(over[2], over[1], over[0]) + glm::ivec3(under) * (255 - over[3]) / 255, 255);
-        }
-    }
+    const Picture names = Drawing(ToSvg(board, picture, place, scale)).Render(picture.size);
+    std::ranges::transform(picture.pixels, names.pixels, picture.pixels.begin(),
+                           [](glm::u8vec4 under, glm::u8vec4 over) {
+                               return glm::u8vec4(glm::ivec3(over) + glm::ivec3(under) * (255 - over.a) / 255, 255);
+                           });
 }

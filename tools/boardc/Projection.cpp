@@ -24,16 +24,6 @@ static double Interpolate(const std::vector<glm::dvec2>& pairs, double x)
     return pairs[i].y + t * (a + t * (3 * rise - 2 * a - b + t * (a + b - 2 * rise)));
 }
 
-static bool IsInside(const std::vector<glm::dvec2>& ring, glm::dvec2 point)
-{
-    bool isInside = false;
-    for (size_t i = 0, j = ring.size() - 1; i < ring.size(); j = i++)
-        if ((ring[i].y > point.y) != (ring[j].y > point.y) &&
-            point.x < ring[j].x + (point.y - ring[j].y) * (ring[i].x - ring[j].x) / (ring[i].y - ring[j].y))
-            isInside = !isInside;
-    return isInside;
-}
-
 Projection::Projection(const BoardSource& board, const std::vector<LandRings>& coast) : _board(board), _coast(coast)
 {
     for (const LandRings& land : coast) _islands.push_back(GetIslands(land));

@@ -3,16 +3,16 @@
 #include <atomic>
 #include <thread>
 
-void FillRings(const GridFrame& frame, const std::vector<std::vector<glm::dvec2>>& rings, Cells<float>& cells)
+void FillRings(const GridFrame& frame, const std::vector<Ring>& rings, Cells<float>& cells)
 {
     constexpr int lines = 4; // scan lines in a cell
     double low = 1e9, high = -1e9;
-    for (const auto& ring : rings)
+    for (const Ring& ring : rings)
         for (glm::dvec2 point : ring) low = std::min(low, point.y), high = std::max(high, point.y);
     const int first = std::max(0, int((low - frame.corner.y) / frame.cell));
     const int last = std::min(frame.height - 1, int((high - frame.corner.y) / frame.cell));
     std::vector<std::vector<double>> crossings(std::max(0, (last + 1 - first) * lines));
-    for (const auto& ring : rings) {
+    for (const Ring& ring : rings) {
         for (size_t i = 0, j = ring.size() - 1; i < ring.size(); j = i++) {
             const glm::dvec2 a = (ring[i] - frame.corner) / frame.cell, b = (ring[j] - frame.corner) / frame.cell;
             const auto line = [&](double y) { return int(std::ceil(y * lines - 0.5)) - first * lines; };
@@ -35,13 +35,6 @@ void FillRings(const GridFrame& frame, const std::vector<std::vector<glm::dvec2>
             }
         }
     }
-}
-
-double GetDistance(glm::dvec2 point, glm::dvec2 a, glm::dvec2 b)
-{
-    const glm::dvec2 along = b - a;
-    const double t = std::clamp(glm::dot(point - a, along) / std::max(1e-9, glm::dot(along, along)), 0.0, 1.0);
-    return glm::distance(point, a + along * t);
 }
 
 void Blur(const GridFrame& frame, Cells<float>& cells, int radius)

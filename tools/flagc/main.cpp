@@ -1,12 +1,12 @@
 #include "engine/Crypto.h"
 #include "engine/Picture.h"
+#include "engine/SafeFile.h"
 #include <algorithm>
 #include <filesystem>
 #include <fmt/format.h>
 #include <fstream>
 #include <ft2build.h>
 #include <hb-ft.h>
-#include <iterator>
 #include <memory>
 #include <regex>
 #include <stdexcept>
@@ -67,8 +67,7 @@ void Write(const Picture& picture, const std::string& name)
 {
     const std::string part = name + ".png";
     picture.Save(part);
-    std::ifstream file(part, std::ios::binary);
-    const std::string bytes(std::istreambuf_iterator<char>(file), {});
+    const std::string bytes = SafeFile::Read(part).value();
     std::filesystem::remove(part);
     std::ofstream(name + ".svg") << fmt::format(
         R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {0} {1}"><image width="{0}" height="{1}" href="data:image/png;base64,{2}"/></svg>)",

@@ -1,5 +1,5 @@
 // Characters, recoloured where their mask is white: in the hue and saturation asked for, as light or dark as they were
-// drawn. "color" is their tint.
+// drawn; what shines stays pale. "color" is their tint.
 #include "painter.glsl"
 
 #ifdef FRAGMENT
@@ -21,6 +21,8 @@ void main()
     if (drawn.a <= _AlphaClip) discard;
     float light = max(drawn.r, max(drawn.g, drawn.b));
     vec3 tinted = FromHsv(_Hue, _Sat, _Val) * min(light * 1.15, drawn.a);
+    float pale = min(drawn.r, min(drawn.g, drawn.b)) / max(light, 0.001);
+    tinted = mix(tinted, vec3(light), clamp((pale - 0.4) * 1.5, 0.0, 0.9));
     vec3 seen = mix(drawn.rgb, tinted, texture(_Mask, uv).r / max(drawn.a, 0.001));
     result = vec4(seen * color.rgb, drawn.a) * color.a;
 }
