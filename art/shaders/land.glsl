@@ -48,10 +48,11 @@ void main()
 {
     vec3 place = Eye.xyz + position;
     vec4 relief = texture(_Relief, uv);
-    vec3 light = relief.rgb / relief.a;
+    vec3 light = relief.rgb / relief.a * vec3(1.05, 1, 0.93); // of a warm afternoon
     float decal = texture(_DecalTex, place.xz / 100 * _DecalTex_ST.xy + _DecalTex_ST.zw).a * _DecalColor.a;
     vec3 ground = mix(OwnColor(place) * color.rgb, _DecalColor.rgb, decal) * 2;
     vec3 land = mix(ground, vec3(1), 2 - 2 * relief.a) * light;
+    land += vec3(1, 0.93, 0.78) * max(light.g - 0.53, 0) * 0.6; // slopes towards the sun lose some of their colour
     vec2 inward = min(place.xz - _Board.xy, _Board.xy + _Board.zw - place.xz);
     result = vec4(mix(_EdgeColor.rgb, land, smoothstep(4, 110, min(inward.x, inward.y))), 1);
 }

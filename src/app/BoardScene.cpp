@@ -61,6 +61,8 @@ void BoardScene::AddPlayers(Object& screen)
         territory->SetHighlight(territory->ID() == 11);
         // Few here, many there.
         const int here = lands == 1 ? units : 1 + (units - lands) * (territory->ID() % 3) / lands;
+        // The first player holds a whole continent.
+        if (seat == 0) _board->GetRegionByID(0)->SetColorBorder(color.Game());
         labels.Label(territory->ID()).SetColor(color.UI());
         labels.Label(territory->ID()).SetUnits(here);
         units -= here;

@@ -1,4 +1,5 @@
 #include "map/BoardView.h"
+#include "core/Settings.h"
 #include "engine/Noise.h"
 #include "engine/Shapes.h"
 #include <algorithm>
@@ -12,10 +13,26 @@ BoardView& BoardView::Create(const MapInfo& info, Asset<BoardAsset> board, Objec
     return view;
 }
 
+template <class Part> static Part* FindByID(const std::vector<Ref<Part>>& parts, int id)
+{
+    const auto found = std::ranges::find(parts, id, [](const Ref<Part>& part) { return part->ID(); });
+    return found == parts.end() ? nullptr : found->Get();
+}
+
 TerritoryView* BoardView::GetTerritoryByID(int id) const
 {
-    const auto found = std::ranges::find(_territories, id, [](const auto& territory) { return territory->ID(); });
-    return found == _territories.end() ? nullptr : found->Get();
+    return FindByID(_territories, id);
+}
+
+RegionView* BoardView::GetRegionByID(int id) const
+{
+    return FindByID(_regions, id);
+}
+
+void BoardView::SetWavesMoving(bool moving)
+{
+    for (Material* material : {&_materials.water, &_materials.shoreline})
+        material->SetFloat("_Moves", moving ? 1.0f : 0.0f);
 }
 
 glm::vec4 BoardView::EdgeColor() const
@@ -35,20 +52,11 @@ MeshRenderer& BoardView::Show(std::string name, Mesh* mesh, Material& material, 
 
 void BoardView::Build()
 {
+    PrepareMaterials();
     const BoardGeometry& geometry = _board->geometry;
-    _noise = std::make_unique<Texture>(Noise::Tile(256, 6, 4));
-    _noise->SetRepeating(true);
-    for (Material* material : {&_materials.land, &_materials.inactive, &_materials.water}) {
-        material->SetTexture("_Relief", &_board->land);
-        material->SetTexture("_Sea", &_board->sea);
-        material->SetTexture("_Noise", _noise.get());
-        material->SetColor("_EdgeColor", EdgeColor());
-        material->SetVector("_Board", glm::vec4(geometry.pictureCorner, geometry.pictureSize));
-    }
-    int color = 0;
-    for (const char* name : {"_DeepColor", "_OpenColor", "_CoastColor"})
-        _materials.water.SetColor(name, glm::vec4(geometry.seaColors[color++], 1));
     Show("waves", geometry.waves.get(), _materials.water);
+    for (const MapShorelineInfo& shoreline : _info->shorelines)
+        Show(shoreline.GetName(), geometry.shorelines.at(shoreline.id).get(), _materials.shoreline);
     for (const MapInactiveInfo& inactive : _info->inactives)
         Show(inactive.GetName(), geometry.inactives.at(inactive.id).get(), _materials.inactive)
             .Overrides()
@@ -59,13 +67,40 @@ void BoardView::Build()
         if (const MapRegionInfo* region = _info->GetRegionByID(info.regionID)) territory.SetTilingColor(region->color);
         _territories.emplace_back(territory);
     }
-    _node = Shapes::Plane({7, 7});
-    _materials.bridgeNode.SetKeyword("NODE", true);
-    for (const MapBridgeInfo& info : _info->bridges) {
-        const BoardGeometry::Bridge& bridge = geometry.bridges.at(info.id);
-        Show(info.GetName(), bridge.path.get(), _materials.bridge);
-        Show("start", _node.get(), _materials.bridgeNode, bridge.startNode);
-        Show("end", _node.get(), _materials.bridgeNode, bridge.endNode);
-        if (bridge.mirrorPath) Show("#" + info.GetName(), bridge.mirrorPath.get(), _materials.bridge);
+    for (const MapRegionInfo& info : _info->regions) {
+        RegionView& region = Object::New(info.name, &Self()).Add<RegionView>();
+        region.Init(info, geometry.regions.at(info.id), _materials);
+        _regions.emplace_back(region);
     }
+    for (const MapBridgeInfo& info : _info->bridges) ShowBridge(info, geometry.bridges.at(info.id));
+}
+
+void BoardView::PrepareMaterials()
+{
+    const BoardGeometry& geometry = _board->geometry;
+    _noise = std::make_unique<Texture>(Noise::Tile(256, 6, 4));
+    _noise->SetRepeating(true);
+    for (Material* material : {&_materials.land, &_materials.inactive, &_materials.region, &_materials.water}) {
+        material->SetTexture("_Relief", &_board->land);
+        material->SetTexture("_Sea", &_board->sea);
+        material->SetTexture("_Noise", _noise.get());
+        material->SetColor("_EdgeColor", EdgeColor());
+        material->SetVector("_Board", glm::vec4(geometry.pictureCorner, geometry.pictureSize));
+    }
+    int color = 0;
+    for (const char* name : {"_DeepColor", "_OpenColor", "_CoastColor"})
+        _materials.water.SetColor(name, glm::vec4(geometry.seaColors[color++], 1));
+    _materials.shoreline.SetTexture("_Noise", _noise.get());
+    _materials.highlight.SetFloat("_Breath", 0.3f);
+    _materials.bridgeNode.SetKeyword("NODE", true);
+    SetWavesMoving(!Settings::BatterySavingMode());
+}
+
+void BoardView::ShowBridge(const MapBridgeInfo& info, const BoardGeometry::Bridge& bridge)
+{
+    if (!_node) _node = Shapes::Plane({7, 7});
+    Show(info.GetName(), bridge.path.get(), _materials.bridge);
+    Show("start", _node.get(), _materials.bridgeNode, bridge.startNode);
+    Show("end", _node.get(), _materials.bridgeNode, bridge.endNode);
+    if (bridge.mirrorPath) Show("#" + info.GetName(), bridge.mirrorPath.get(), _materials.bridge);
 }

@@ -1,12 +1,14 @@
 #pragma once
 #include "engine/Asset.h"
 #include "map/BoardAsset.h"
+#include "map/RegionView.h"
 #include "map/TerritoryView.h"
 #include "match/MapInfo.h"
 
 // How the parts of a board look; shared by all parts of a kind.
 struct BoardMaterials {
-    Material land{"land"}, highlight{"highlight"}, inactive{"land"}, water{"water"};
+    Material land{"land"}, highlight{"border"}, inactive{"land"};
+    Material region{"land"}, regionEdge{"border"}, water{"water"}, shoreline{"shoreline"};
     Material bridge{"bridge"}, bridgeNode{"bridge"};
 };
 
@@ -19,10 +21,15 @@ public:
     const MapInfo& Info() const { return *_info; }
     const std::vector<Ref<TerritoryView>>& Territories() const { return _territories; }
     TerritoryView* GetTerritoryByID(int id) const;
-    glm::vec4 EdgeColor() const; // of the dark water beyond the board
+    const std::vector<Ref<RegionView>>& Regions() const { return _regions; }
+    RegionView* GetRegionByID(int id) const;
+    void SetWavesMoving(bool moving); // false saves the battery
+    glm::vec4 EdgeColor() const;      // of the dark water beyond the board
 
 private:
     void Build();
+    void PrepareMaterials();
+    void ShowBridge(const MapBridgeInfo& info, const BoardGeometry::Bridge& bridge);
     MeshRenderer& Show(std::string name, Mesh* mesh, Material& material, const glm::vec3& place = glm::vec3(0));
 
     const MapInfo* _info = nullptr;
@@ -31,4 +38,5 @@ private:
     std::unique_ptr<Texture> _noise;
     std::unique_ptr<Mesh> _node;
     std::vector<Ref<TerritoryView>> _territories;
+    std::vector<Ref<RegionView>> _regions;
 };
