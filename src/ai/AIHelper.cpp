@@ -1,5 +1,6 @@
 #include "ai/AIHelper.h"
 #include "ai/AIController.h"
+#include "engine/Maths.h"
 #include "match/CountryUnitComparer.h"
 #include "match/GameManager.h"
 #include "match/Map.h"
@@ -70,12 +71,12 @@ float AIHelper::ScoreItems(std::initializer_list<Item> items)
 
 float AIHelper::CutOff(float value, float cutOff)
 {
-    return value < cutOff ? 0 : std::clamp((value - cutOff) / (1 - cutOff), 0.0f, 1.0f);
+    return value < cutOff ? 0 : Maths::Clamp((value - cutOff) / (1 - cutOff), 0, 1);
 }
 
 float AIHelper::GetScoreTowardsIdeal(float value, float ideal)
 {
-    return 1 - std::clamp(std::abs(value - ideal) / ideal, 0.0f, 1.0f);
+    return 1 - Maths::Clamp(std::abs(value - ideal) / ideal, 0, 1);
 }
 
 std::vector<int> AIHelper::GetIterativeArray(int start, int end)

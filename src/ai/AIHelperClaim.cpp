@@ -1,15 +1,11 @@
 // What counts while land is claimed and the first units are placed.
 #include "ai/AIHelper.h"
+#include "engine/Maths.h"
 #include "match/GameManager.h"
 #include "match/Map.h"
 #include "match/MapManager.h"
 
 namespace {
-float Clamp01(float value)
-{
-    return std::clamp(value, 0.0f, 1.0f);
-}
-
 // The share of the player, or of everybody else, in the neighbours that have an owner.
 float OwnedLinkShare(const Territory& country, const Player& player, bool isOwn)
 {
@@ -29,7 +25,7 @@ float PlaceBetweenExtremes(const Territory& target, const Player& player)
     if (own.empty()) return -1;
     auto [weakest, strongest] = std::ranges::minmax(own, {}, &Territory::Units);
     if (weakest->Units() == strongest->Units()) return -1;
-    return Clamp01(float(target.Units() - weakest->Units()) / float(strongest->Units() - weakest->Units()));
+    return Maths::Clamp(float(target.Units() - weakest->Units()) / float(strongest->Units() - weakest->Units()), 0, 1);
 }
 
 // By how many units the enemies next to the territory exceed the player's land that they touch.
@@ -121,12 +117,12 @@ float AIHelper::GetClaimDeployStack(const Territory& target, const Player& playe
 
 float AIHelper::GetClaimDeployCounter(const Territory& country, const Player& player)
 {
-    return country.CountEnemies() ? Clamp01(float(EnemyMargins(country, player).largest) / 4) : 0;
+    return country.CountEnemies() ? Maths::Clamp(float(EnemyMargins(country, player).largest) / 4, 0, 1) : 0;
 }
 
 float AIHelper::GetClaimDeploySufficient(const Territory& country, const Player& player)
 {
-    return country.CountEnemies() ? Clamp01(float(-EnemyMargins(country, player).smallest) / 4) : 1;
+    return country.CountEnemies() ? Maths::Clamp(float(-EnemyMargins(country, player).smallest) / 4, 0, 1) : 1;
 }
 
 float AIHelper::GetClaimDeployAbandon(const Territory& country, const Player& player)

@@ -96,7 +96,7 @@ float AIHelper::GetLeadingPlayerDominanceRatio()
         else if (dominance > second)
             second = dominance;
     }
-    ratio.Set(second < 0 || first == 0 ? 0 : std::clamp(1 - float(second) / float(first), 0.0f, 1.0f));
+    ratio.Set(second < 0 || first == 0 ? 0 : Maths::Clamp(1 - float(second) / float(first), 0, 1));
     return ratio.value;
 }
 
@@ -105,14 +105,14 @@ float AIHelper::GetLeadingPlayerEnemyRatio(const Territory& country) const
     const Player* leader = GetLeadingPlayer();
     if (!leader || leader == &_player) return 0;
     auto count = std::ranges::count(country.Links(), leader, &Territory::Player);
-    return std::clamp(0.25f * float(count), 0.0f, 1.0f);
+    return Maths::Clamp(0.25f * float(count), 0, 1);
 }
 
 float AIHelper::CalculateFocusLeadingPlayerSource(const Territory& country) const
 {
     float enemyRatio = GetLeadingPlayerEnemyRatio(country);
     if (enemyRatio == 0) return 0;
-    return std::clamp((enemyRatio + 2 * GetLeadingPlayerDominanceRatio()) * 0.5f, 0.0f, 1.0f);
+    return Maths::Clamp((enemyRatio + 2 * GetLeadingPlayerDominanceRatio()) * 0.5f, 0, 1);
 }
 
 float AIHelper::CalculateFocusLeadingPlayerTarget() const

@@ -15,11 +15,6 @@ using Qel::Dice::RoundConfig;
 namespace {
 constexpr float BaselineAttackSuccessThreshold = 0.9f; // from this chance on a neighbour is a threat
 
-float Clamp01(float value)
-{
-    return std::clamp(value, 0.0f, 1.0f);
-}
-
 bool IsEnemyOwned(const Territory& link, const Player* player)
 {
     return link.Player() && link.Player() != player;
@@ -107,7 +102,7 @@ float AIHelper::GetBorderWeakness(const Territory& country) const
     for (const Territory* link : country.Links())
         if (link->Region() != country.Region() && link->Player() != &_player) units += link->Units();
     int ideal = GetIdealAttackUnits(&country, nullptr, BaselineAttackSuccessThreshold);
-    return Clamp01(float(units) / float(ideal) * 0.5f);
+    return Maths::Clamp(float(units) / float(ideal) * 0.5f, 0, 1);
 }
 
 float AIHelper::GetEnemyStrength(const Territory& source)
@@ -128,7 +123,7 @@ float AIHelper::GetEnemyStrength(const Territory& source, const Territory& targe
                  CardThreat(int(enemy->cards.size()));
     if (enemy == game->nextPlayer()) threat = Maths::RoundToEven(float(threat) * 1.5f);
     int ideal = GetIdealAttackUnits(&source, &target, BaselineAttackSuccessThreshold);
-    return Clamp01(float(threat) / float(ideal) / 3);
+    return Maths::Clamp(float(threat) / float(ideal) / 3, 0, 1);
 }
 
 float AIHelper::GetNeighbourStrength(const Territory& country)
@@ -140,8 +135,9 @@ float AIHelper::GetNeighbourStrength(const Territory& country)
         (isOwn ? ownUnits : otherUnits) += link->Units();
     }
     if (ownUnits + otherUnits == 0) return 0;
-    return Clamp01(float(own) / float(country.Links().size()) * 0.25f +
-                   float(ownUnits) / float(ownUnits + otherUnits) * 0.75f);
+    return Maths::Clamp(float(own) / float(country.Links().size()) * 0.25f +
+                            float(ownUnits) / float(ownUnits + otherUnits) * 0.75f,
+                        0, 1);
 }
 
 float AIHelper::GetChanceContinentLoss(const Territory& source) const
@@ -174,14 +170,16 @@ float AIHelper::GetChanceEliminatePlayerTo(const Territory& source, const Player
 {
     const Player* own = source.Player();
     if (!enemy || !own) return 0;
-    auto lead = [](int ours, int theirs) { return Clamp01(float(ours - theirs) / float(ours)); };
+    auto lead = [](int ours, int theirs) { return Maths::Clamp(float(ours - theirs) / float(ours), 0, 1); };
     int ownCountries = own->CountriesOwnCount(), enemyCountries = enemy->CountriesOwnCount();
     if (enemyCountries >= ownCountries) return 0;
     int ownUnits = own->totalUnits(), enemyUnits = enemy->totalUnits();
     if (enemyUnits >= ownUnits) return 0;
-    return Clamp01((0.8f * lead(ownCountries, enemyCountries) + 1.2f * lead(ownUnits, enemyUnits) +
-                    1.4f * lead(source.Units(), enemyUnits) + 0.6f * Clamp01(float(enemy->cards.size()) / 5)) *
-                   0.25f);
+    return Maths::Clamp((0.8f * lead(ownCountries, enemyCountries) + 1.2f * lead(ownUnits, enemyUnits) +
+                         1.4f * lead(source.Units(), enemyUnits) +
+                         0.6f * Maths::Clamp(float(enemy->cards.size()) / 5, 0, 1)) *
+                            0.25f,
+                        0, 1);
 }
 
 float AIHelper::GetChanceDefeatPlayer(const Player& enemy)
@@ -199,7 +197,7 @@ float AIHelper::GetStealContinentBonus(const Territory& start, const Territory& 
     if (!target.Player() || !target.OwnerOwnsContinent()) return 0;
     int largest = MapManager::Map()->MaxContinentBonus();
     float bonus = largest ? float(target.Region()->CaptureBonus()) / float(largest) : 0;
-    return Clamp01(0.4f * GetBattleSuccess(&start, &target) + 0.2f + 0.4f * bonus);
+    return Maths::Clamp(0.4f * GetBattleSuccess(&start, &target) + 0.2f + 0.4f * bonus, 0, 1);
 }
 
 float AIHelper::GetStealContinentBonus(const Territory& start)

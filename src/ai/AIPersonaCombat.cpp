@@ -10,7 +10,7 @@ float AIPersona::AttackSuccessThreshold() const
 {
     float percent =
         Helper().GetDesperateMode() ? _stats->attackSuccessDesperateThreshold : _stats->attackSuccessThreshold;
-    return std::clamp(percent / 100, 0.0f, 1.0f);
+    return Maths::Clamp(percent / 100, 0, 1);
 }
 
 float AIPersona::BattleSuccessWeight() const
@@ -79,7 +79,7 @@ AIPersona::AmountScore AIPersona::GetAttackMoveUnitsAmount(int minUnits, int max
     float ofTarget = need(target), ofSource = need(source);
     int ideal = Maths::RoundToEven(range * ofTarget / (ofTarget + ofSource) + float(minUnits));
     return [ideal, range](int amount) {
-        return range > 0 ? std::clamp(1 - std::abs(float(amount - ideal)) / range, 0.0f, 1.0f) : 1;
+        return range > 0 ? Maths::Clamp(1 - std::abs(float(amount - ideal)) / range, 0, 1) : 1;
     };
 }
 

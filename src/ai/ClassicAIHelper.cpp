@@ -1,5 +1,6 @@
 #include "ai/ClassicAIHelper.h"
 #include "ai/AIPersona.h"
+#include "engine/Maths.h"
 #include "match/GameControl.h"
 #include "match/GameControlCards.h"
 #include "match/GameManager.h"
@@ -20,6 +21,6 @@ float ClassicAIHelper::GetContinentSuperiorGoal(int unitsAttack, const Territory
     float after = float(continent.GetTerritoryOwnedCount(&_player) + 1) / float(continent.UnblockedTerritoryCount());
     float success = GetBattleSuccess(&start, &target, unitsAttack);
     int ideal = GetIdealAttackUnits(&target, &start, Persona().Stats().attackSuccessThreshold / 100);
-    float surplus = std::clamp(float(unitsAttack - ideal) / 5, 0.0f, 1.0f);
+    float surplus = Maths::Clamp(float(unitsAttack - ideal) / 5, 0, 1);
     return CutOff(ScoreItems({{after, 4}, {success, 2}, {1 - surplus, 2}}), 0.55f);
 }

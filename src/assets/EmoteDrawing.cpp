@@ -1,6 +1,7 @@
 #include "assets/EmoteDrawing.h"
 #include "engine/Curve.h"
 #include "engine/Drawing.h"
+#include "engine/Maths.h"
 #include <algorithm>
 #include <fmt/format.h>
 #include <map>
@@ -93,7 +94,7 @@ Picture EmoteDrawing::Frame(int frame) const
                         mover.transform, mover.at.x + mover.Value("x", time, 0), mover.at.y + mover.Value("y", time, 0),
                         mover.Value("turn", time, 0), std::max(scale, 0.001f), -mover.at.x, -mover.at.y)
                 .c_str();
-        mover.group.attribute("opacity") = std::clamp(mover.Value("show", time, 1), 0.0f, 1.0f);
+        mover.group.attribute("opacity") = Maths::Clamp(mover.Value("show", time, 1), 0, 1);
     }
     std::ostringstream text;
     _document->drawing.save(text, "", pugi::format_raw);

@@ -6,11 +6,10 @@
 #include "engine/Drawing.h"
 #include "engine/MeshRenderer.h"
 #include "engine/ObjectTemplate.h"
+#include "engine/SafeFile.h"
 #include "engine/Shapes.h"
 #include <filesystem>
 #include <fmt/format.h>
-#include <fstream>
-#include <iterator>
 #include <pugixml.hpp>
 #include <sstream>
 #include <stdexcept>
@@ -24,9 +23,8 @@ std::vector<std::string> MapPictures(const fs::path& assets, const DMapPack& pac
 {
     std::vector<std::string> pictures;
     for (const DMap* map : pack.GetMaps()) {
-        std::ifstream file(assets / "boards" / (std::string(map->id) + "_thumbnail.png"), std::ios::binary);
-        const std::string bytes(std::istreambuf_iterator<char>(file), {});
-        if (!bytes.empty()) pictures.push_back("data:image/png;base64," + Crypto::ToBase64(bytes));
+        const auto picture = SafeFile::Read(assets / "boards" / (std::string(map->id) + "_thumbnail.png"));
+        if (picture) pictures.push_back("data:image/png;base64," + Crypto::ToBase64(*picture));
         if (pictures.size() == 3) break;
     }
     return pictures;

@@ -10,6 +10,7 @@
 
 namespace fs = std::filesystem;
 
+namespace {
 struct Boards {
     std::string folder; // empty with the resources
     bool isRead = false;
@@ -17,30 +18,30 @@ struct Boards {
     std::vector<const MapInfo*> maps;
 };
 
-static Boards& GetBoards()
+Boards& GetBoards()
 {
     static Boards boards;
     return boards;
 }
 
 // What a board file lacks or has wrong throws std::bad_optional_access.
-template <class T> static T Get(const Json& entry, std::string_view key)
+template <class T> T Get(const Json& entry, std::string_view key)
 {
     return entry[key].To<T>().value();
 }
 
-static glm::vec3 ReadVector(const Json& numbers)
+glm::vec3 ReadVector(const Json& numbers)
 {
     const Json::List& items = numbers.Items();
     return {items.at(0).To<float>().value(), items.at(1).To<float>().value(), items.at(2).To<float>().value()};
 }
 
-static glm::vec4 ReadColor(const Json& numbers)
+glm::vec4 ReadColor(const Json& numbers)
 {
     return glm::vec4(ReadVector(numbers), 1);
 }
 
-static MapTerritoryInfo ReadTerritory(const Json& entry)
+MapTerritoryInfo ReadTerritory(const Json& entry)
 {
     MapTerritoryInfo territory;
     territory.id = Get<int>(entry, "id");
@@ -59,7 +60,7 @@ static MapTerritoryInfo ReadTerritory(const Json& entry)
     return territory;
 }
 
-static MapRegionInfo ReadRegion(const Json& entry)
+MapRegionInfo ReadRegion(const Json& entry)
 {
     MapRegionInfo region;
     region.id = Get<int>(entry, "id");
@@ -72,7 +73,7 @@ static MapRegionInfo ReadRegion(const Json& entry)
     return region;
 }
 
-static std::unique_ptr<MapInfo> ReadMap(const std::string& path)
+std::unique_ptr<MapInfo> ReadMap(const std::string& path)
 {
     const Json description = Json::Read(BoardFile::ReadDescription(path));
     auto map = std::make_unique<MapInfo>();
@@ -96,6 +97,7 @@ static std::unique_ptr<MapInfo> ReadMap(const std::string& path)
     for (int i = 0; i < Get<int>(description, "shorelines"); i++) map->shorelines.push_back({i});
     return map;
 }
+} // namespace
 
 void MapsInfo::SetFolder(std::string folder)
 {
