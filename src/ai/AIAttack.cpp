@@ -1,6 +1,7 @@
 #include "ai/AIAttack.h"
 #include "ai/AIController.h"
 #include "ai/AITime.h"
+#include "core/ArrayUtil.h"
 #include "match/GameControlDice.h"
 #include "match/GameManager.h"
 
@@ -19,8 +20,7 @@ Territory* AIAttack::ChooseSource() const
 Territory* AIAttack::ChooseTarget(Territory& source) const
 {
     return helper().GetChoice(source.Enemies(), [&](Territory* country) {
-        bool isRefused = std::ranges::find(_refused, country) != _refused.end();
-        return isRefused ? 0 : persona().GetAttackTargetCountry(source, *country);
+        return ArrayUtil::Contains(_refused, country) ? 0 : persona().GetAttackTargetCountry(source, *country);
     });
 }
 

@@ -1,8 +1,9 @@
 #include "ai/AIDeploy.h"
+#include "core/ArrayUtil.h"
 
 bool AIDeploy::HasDeployedTo(const Territory& country) const
 {
-    return std::ranges::find(_lastCountries, &country) != _lastCountries.end();
+    return ArrayUtil::Contains(_lastCountries, &country);
 }
 
 int AIDeploy::CountCoveredEnemies(const Territory& country) const
@@ -10,8 +11,7 @@ int AIDeploy::CountCoveredEnemies(const Territory& country) const
     int count = 0;
     for (const Territory* deployed : _lastCountries)
         for (const Territory* link : deployed->Links())
-            count +=
-                link->Player() != country.Player() && std::ranges::find(country.Links(), link) != country.Links().end();
+            count += link->Player() != country.Player() && country.IsLinked(*link);
     return count;
 }
 

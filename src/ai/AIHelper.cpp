@@ -93,9 +93,7 @@ bool AIHelper::IsClaimableTerritories()
 
 TerritoryList AIHelper::GetClaimableTerritories()
 {
-    TerritoryList free;
-    for (Territory* country : MapManager::Map()->UnclaimedCountries()) free.push_back(country);
-    return free;
+    return TerritoryList::Of(MapManager::Map()->UnclaimedCountries());
 }
 
 TerritoryList AIHelper::GetCountries(const Player& player, int minUnitsOnCountry, bool deployableOnly)

@@ -1,16 +1,14 @@
 #include "ai/ClassicAIDeploy.h"
 #include "ai/AIController.h"
 #include "ai/AITime.h"
-#include "core/Config.h"
 #include "dice/random/ToolsRandom.h"
 #include "match/GameControlCards.h"
 #include "match/GameManager.h"
 
 bool ClassicAIDeploy::WantsToTrade() const
 {
-    std::size_t cards = player().cards.size();
-    if (cards >= 5) return true;
-    if (cards < 3 || player().LastCardTradeRound() >= GameManager::currentRound) return false;
+    if (player().HasFullHand()) return true;
+    if (player().cards.size() < 3 || player().LastCardTradeRound() >= GameManager::currentRound) return false;
     return helper().GetChoice(std::vector{true, false},
                               [this](bool doTrade) { return persona().ShouldDeployTradeCards(doTrade); });
 }
@@ -26,8 +24,7 @@ int ClassicAIDeploy::ChooseAmount() const
 {
     int bound = player().Units();
     if (bound == 1) return 1;
-    if (Config::FeatureMaxTroops() && GameManager::maxTroops != eMaxTroops::Unlimited)
-        bound = std::min(bound, int(GameManager::maxTroops));
+    if (int cap = GameManager::TroopCap(); cap >= 0) bound = std::min(bound, cap);
     int units = helper().GetChoice(AIHelper::GetIterativeArray(1, bound),
                                    [this](int amount) { return persona().GetDeployUnitsAmount(amount); });
     return units > 0 ? units : bound;
@@ -37,8 +34,7 @@ Territory* ClassicAIDeploy::ChooseCountry(int units) const
 {
     TerritoryList own = helper().GetCountries(true);
     Territory* best = helper().GetChoice(own, [this, units](Territory* country) {
-        int room = country->MaximumAddableTroops();
-        return persona().GetDeployCountry(*country, room < 0 ? units : std::min(units, room));
+        return persona().GetDeployCountry(*country, country->Fitting(units));
     });
     return best ? best : ToolsRandom::Random(own);
 }
@@ -53,7 +49,7 @@ Routine ClassicAIDeploy::ExecuteAction()
         co_return;
     }
     AddLastCountry(*country);
-    if (int room = country->MaximumAddableTroops(); room >= 0) units = std::min(units, room);
+    units = country->Fitting(units);
     ShowSelection({country.Get()});
     co_await PauseBeforeAction();
     if (_ai.isStillActive() && GameManager::game()->Deploy(country.Get(), units)) ShowLabel(*country, '+', units);

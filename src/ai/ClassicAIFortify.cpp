@@ -23,8 +23,7 @@ Territory* ClassicAIFortify::ChooseTarget(Territory& source) const
 
 int ClassicAIFortify::ChooseUnits(Territory& source, Territory& target) const
 {
-    int bound = source.Units() - 1;
-    if (int room = target.MaximumAddableTroops(); room >= 0) bound = std::min(bound, room);
+    int bound = target.Fitting(source.Units() - 1);
     int units =
         helper().GetChoice(AIHelper::GetIterativeArray(1, bound), persona().GetFortifyMoveUnitsAmount(source, target));
     return std::max(units, 1);

@@ -1,4 +1,5 @@
 #include "ai/ZombieAIHelper.h"
+#include "core/ArrayUtil.h"
 #include "data/DGame.h"
 #include "dice/random/ToolsRandom.h"
 #include "engine/Maths.h"
@@ -43,7 +44,7 @@ BoardUnits CountUnits()
     for (const Territory* country : MapManager::Map()->UnblockedCountries()) {
         if (!country->Player()) continue;
         units.all += country->Units();
-        if (country->Player()->IsHorde()) units.zombies += country->Units();
+        if (country->IsOfHorde()) units.zombies += country->Units();
     }
     return units;
 }
@@ -114,7 +115,7 @@ Territory* ZombieAIHelper::GetOutbreakTarget()
 
     TerritoryList fresh = targets;
     std::erase_if(fresh, [this](const Territory* target) {
-        return std::ranges::find(playersOutbreakAffected, target->Player()) != playersOutbreakAffected.end();
+        return ArrayUtil::Contains(playersOutbreakAffected, target->Player());
     });
     return Random::Element(fresh.empty() ? targets : fresh);
 }

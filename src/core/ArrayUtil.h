@@ -8,6 +8,11 @@ class ArrayUtil {
 public:
     template <class T> static inline const std::vector<T> empty{};
 
+    template <class List, class Item> static bool Contains(const List& list, const Item& item)
+    {
+        return std::ranges::find(list, item) != std::ranges::end(list);
+    }
+
     template <class List>
     static typename List::value_type SafeGet(const List& list, int index, typename List::value_type otherwise = {})
     {
@@ -21,11 +26,11 @@ public:
     template <class List> static bool ContainsDifferent(const List& a, const List& b)
     {
         if (a.size() != b.size()) return true;
-        return !std::ranges::all_of(a, [&](const auto& item) { return std::ranges::find(b, item) != b.end(); });
+        return !std::ranges::all_of(a, [&](const auto& item) { return Contains(b, item); });
     }
 
     template <class T> static bool ContainsReference(const std::vector<T*>& list, const T* item)
     {
-        return std::ranges::find(list, item) != list.end();
+        return Contains(list, item);
     }
 };

@@ -1,4 +1,5 @@
 #include "match/AI.h"
+#include "core/ArrayUtil.h"
 #include "match/GameManager.h"
 #include <algorithm>
 
@@ -29,15 +30,13 @@ ZombieOutbreaks* ZombieOutbreaks::OfMatch()
 
 void ZombieOutbreaks::AddOutbreakAffected(Player& player)
 {
-    if (std::ranges::find(playersOutbreakAffected, &player) == playersOutbreakAffected.end())
-        playersOutbreakAffected.push_back(&player);
+    if (!ArrayUtil::Contains(playersOutbreakAffected, &player)) playersOutbreakAffected.push_back(&player);
 }
 
 void ZombieOutbreaks::RefreshOutbreakAffected()
 {
     bool isEverybodyHit = std::ranges::all_of(GameManager::players, [this](Player* player) {
-        return player->IsHorde() ||
-               std::ranges::find(playersOutbreakAffected, player) != playersOutbreakAffected.end();
+        return player->IsHorde() || ArrayUtil::Contains(playersOutbreakAffected, player);
     });
     if (isEverybodyHit) ClearOutbreakAffected();
 }

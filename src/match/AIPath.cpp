@@ -1,18 +1,6 @@
 #include "match/AIPath.h"
+#include "core/ArrayUtil.h"
 #include "match/Territory.h"
-#include <algorithm>
-
-namespace {
-bool Contains(const std::vector<Territory*>& list, const Territory* country)
-{
-    return std::ranges::find(list, country) != list.end();
-}
-
-bool IsLinked(const Territory* from, const Territory* to)
-{
-    return Contains(from->Links(), to);
-}
-} // namespace
 
 AIPath::AIPath(TerritoryList countries) : path(std::move(countries))
 {
@@ -30,7 +18,7 @@ void AIPath::CompressPath()
 {
     for (std::size_t i = 0; i < path.size(); ++i)
         for (std::size_t far = path.size() - 1; far > i + 1; --far) {
-            if (!IsLinked(path[i], path[far])) continue;
+            if (!path[i]->IsLinked(*path[far])) continue;
             path.erase(path.begin() + std::ptrdiff_t(i) + 1, path.begin() + std::ptrdiff_t(far));
             break;
         }
@@ -38,7 +26,8 @@ void AIPath::CompressPath()
     // Two steps by another own territory instead of three or more.
     auto findDetour = [this](std::size_t from, std::size_t to) -> Territory* {
         for (Territory* link : path[from]->Links())
-            if (link->Player() == path[from]->Player() && !Contains(path, link) && IsLinked(link, path[to])) return link;
+            if (link->Player() == path[from]->Player() && !ArrayUtil::Contains(path, link) && link->IsLinked(*path[to]))
+                return link;
         return nullptr;
     };
     for (std::size_t i = 0; i < path.size(); ++i)

@@ -1,4 +1,5 @@
 #include "match/AIPathFinding.h"
+#include "core/ArrayUtil.h"
 #include "match/GameControl.h"
 #include "match/GameManager.h"
 #include "match/Territory.h"
@@ -9,11 +10,6 @@ using eMode = AIPathFinding::eMode;
 using Countries = AIPathFinding::Countries;
 
 constexpr std::size_t MostScanned = 50;
-
-bool Contains(Countries list, const Territory* country)
-{
-    return std::ranges::find(list, country) != list.end();
-}
 
 float Distance(const Territory* a, const Territory* b)
 {
@@ -29,12 +25,15 @@ struct Search {
 
     bool IsGoal(const TerritoryList& path) const
     {
-        auto isOnPath = [&](const Territory* target) { return Contains(path, target); };
+        auto isOnPath = [&](const Territory* target) { return ArrayUtil::Contains(path, target); };
         switch (mode) {
         case eMode::fortify:
-        case eMode::attackGoalSingle: return targets.size() == 1 && isOnPath(targets[0]);
-        case eMode::cross: return std::ranges::all_of(targets, isOnPath);
-        case eMode::any: return std::ranges::any_of(targets, isOnPath);
+        case eMode::attackGoalSingle:
+            return targets.size() == 1 && isOnPath(targets[0]);
+        case eMode::cross:
+            return std::ranges::all_of(targets, isOnPath);
+        case eMode::any:
+            return std::ranges::any_of(targets, isOnPath);
         }
         return false;
     }
@@ -42,14 +41,14 @@ struct Search {
     // The smaller, the sooner it is tried.
     float Weigh(const Territory* country, const TerritoryList& path) const
     {
-        bool isTarget = Contains(targets, country);
+        bool isTarget = ArrayUtil::Contains(targets, country);
         if (mode == eMode::cross && isTarget)
             return float(std::ranges::count_if(country->Links(), [&](const Territory* link) {
-                return !Contains(targets, link) || !Contains(path, link);
+                return !ArrayUtil::Contains(targets, link) || !ArrayUtil::Contains(path, link);
             }));
         float nearest = 0;
         for (const Territory* target : targets) {
-            if (Contains(path, target)) continue;
+            if (ArrayUtil::Contains(path, target)) continue;
             float distance = Distance(country, target);
             if (distance < nearest || nearest == 0) nearest = distance;
         }
@@ -78,7 +77,7 @@ struct Search {
         std::vector<Neighbour> neighbours;
         for (Territory* link : path.back()->Links())
             if (IsExpanded(link) && AIPathFinding::IsAllowed(mode, player, link, int(path.size()) - 1) &&
-                !Contains(scanned, link) && !Contains(ignore, link))
+                !ArrayUtil::Contains(scanned, link) && !ArrayUtil::Contains(ignore, link))
                 neighbours.push_back({Weigh(link, path), link});
         std::ranges::stable_sort(neighbours, {}, &Neighbour::weight);
         for (const Neighbour& neighbour : neighbours) {
@@ -111,10 +110,14 @@ std::optional<AIPath> AIPathFinding::SearchBest(eMode mode, Territory* source, C
 bool AIPathFinding::IsAllowed(eMode mode, const Player* player, const Territory* country, int step)
 {
     switch (mode) {
-    case eMode::fortify: return country->Player() == player;
-    case eMode::attackGoalSingle: return country->Player() != player;
-    case eMode::cross: return step < 2 || country->Player() != player;
-    case eMode::any: return true;
+    case eMode::fortify:
+        return country->Player() == player;
+    case eMode::attackGoalSingle:
+        return country->Player() != player;
+    case eMode::cross:
+        return step < 2 || country->Player() != player;
+    case eMode::any:
+        return true;
     }
     return false;
 }
@@ -124,12 +127,12 @@ std::vector<TerritoryList> AIPathFinding::GetLinkedClusters(const glm::vec3& pos
     std::vector<TerritoryList> clusters;
     TerritoryList assigned;
     for (Territory* target : targets) {
-        if (Contains(assigned, target)) continue;
+        if (ArrayUtil::Contains(assigned, target)) continue;
         TerritoryList cluster;
         cluster.push_back(target);
         for (std::size_t i = 0; i < cluster.size(); ++i)
             for (Territory* link : cluster[i]->Links())
-                if (Contains(targets, link) && !Contains(cluster, link)) cluster.push_back(link);
+                if (ArrayUtil::Contains(targets, link) && !ArrayUtil::Contains(cluster, link)) cluster.push_back(link);
         AppendPath(assigned, cluster);
         clusters.push_back(std::move(cluster));
     }
@@ -153,5 +156,5 @@ std::vector<TerritoryList> AIPathFinding::GetLinkedClusters(const glm::vec3& pos
 void AIPathFinding::AppendPath(std::vector<Territory*>& path, Countries pathAppend)
 {
     for (Territory* country : pathAppend)
-        if (!Contains(path, country)) path.push_back(country);
+        if (!ArrayUtil::Contains(path, country)) path.push_back(country);
 }

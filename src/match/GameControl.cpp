@@ -1,4 +1,5 @@
 #include "match/GameControl.h"
+#include "core/ArrayUtil.h"
 #include "core/Config.h"
 #include "core/IntUtil.h"
 #include "data/TranslationData.h"
@@ -17,10 +18,6 @@
 #include <fmt/ranges.h>
 
 Event<> GameControl::GameStateChanged;
-
-namespace {
-constexpr std::size_t FullHand = 5; // cards with which nobody may fight
-} // namespace
 
 GameControl::GameControl(std::span<Territory* const> countries)
     : timeStarted(Clock::Game()), _cards(std::make_unique<GameControlCards>(countries)),
@@ -148,7 +145,7 @@ int GameControl::countSpareUnits() const
 
 int GameControl::GetMaximumUnits(const ::Player& player) const
 {
-    if (!Config::FeatureMaxTroops() || GameManager::maxTroops == eMaxTroops::Unlimited) return -1;
+    if (GameManager::TroopCap() < 0) return -1;
     int units = 0;
     for (const Territory* territory : player.countriesOwn()) units += territory->MaximumAddableTroops();
     return units;
@@ -156,7 +153,7 @@ int GameControl::GetMaximumUnits(const ::Player& player) const
 
 void GameControl::AddPlayerLost(::Player& player)
 {
-    if (std::ranges::find(playersLost, &player) == playersLost.end()) playersLost.push_back(&player);
+    if (!ArrayUtil::Contains(playersLost, &player)) playersLost.push_back(&player);
 }
 
 void GameControl::Forget(::Player& seat)
@@ -311,9 +308,8 @@ void GameControl::ForceNextClaim()
         MatchHost::Screen().OnUpdateState();
     };
     if (countEmptyCountries()) {
-        TerritoryList free;
-        for (Territory* country : MapManager::Map()->UnclaimedCountries()) free.push_back(country);
-        if (_player->Units() > 0) place(ToolsRandom::Random(free));
+        if (_player->Units() > 0)
+            place(ToolsRandom::Random(TerritoryList::Of(MapManager::Map()->UnclaimedCountries())));
     } else {
         // In the fog everybody places all units at once.
         do {
@@ -337,8 +333,7 @@ bool GameControl::Deploy(Territory* country, int countUnits)
 {
     if (!_player || !country || countUnits < 1 || _mode != eMode::deploy) return false;
     if (country->Player() != _player || _player->Units() < countUnits) return false;
-    int addable = country->MaximumAddableTroops();
-    if (addable >= 0 && addable < countUnits) return false;
+    if (country->Fitting(countUnits) < countUnits) return false;
     return ExecuteDeploy(*country, countUnits);
 }
 
@@ -356,7 +351,7 @@ bool GameControl::ExecuteDeploy(Territory& country, int countUnits)
 bool GameControl::NextDeploy(bool isAutoSetup)
 {
     if (!_player) return false;
-    if (HasFullHand()) return DemandTrade();
+    if (_player->HasFullHand()) return DemandTrade();
     if (_player->Units() > 0) {
         ShowWarning("popup_gameDeployRemainUnits", {IntUtil::ToString(_player->Units())});
         return false;
@@ -376,16 +371,11 @@ void GameControl::BeginCombat()
     MatchHost::Screen().OnUpdateState();
 }
 
-bool GameControl::HasFullHand() const
-{
-    return _player && _player->cards.size() >= FullHand;
-}
-
 bool GameControl::DemandTrade()
 {
     constexpr double WarningDelay = 1.5, TrayDelay = 1;
     Delay(*this, WarningDelay, [this, player = Ref<::Player>(_player)] {
-        bool isStillTrue = player && player == _player && _mode == eMode::deploy && HasFullHand();
+        bool isStillTrue = player && player == _player && _mode == eMode::deploy && player->HasFullHand();
         if (isStillTrue) ShowWarning("popup_gameDeployExceedCards");
     });
     if (!_player->isCurrentlyAI()) {

@@ -131,9 +131,8 @@ protected:
     virtual void ForceResolveCardsAndTroops();
 
     // Parts of the steps that the variants share.
-    bool HasFullHand() const; // too many cards to fight
-    bool DemandTrade();       // true when it is done: AI players trade at once, people are shown their cards
-    void BeginCombat();       // ends the deploy phase
+    bool DemandTrade(); // true when it is done: AI players trade at once, people are shown their cards
+    void BeginCombat(); // ends the deploy phase
     bool MoveFortifying(Territory& countryFrom, Territory& countryTo, int countUnits);
     void SettleMoves(); // no owned territory stays empty, no move-in stays open
     void EarnCard();    // for the conquests of this turn

@@ -66,12 +66,9 @@ bool GameControl::CanAttack(Territory* attackCountry, Territory* defendCountry)
     if (!attackCountry->Player()) return false;
     _player = attackCountry->Player();
 
-    auto isLinked = [](const Territory& from, const Territory& to) {
-        return std::ranges::find(from.Links(), &to) != from.Links().end();
-    };
     return _mode == eMode::combat && attackCountry != defendCountry && defendCountry->Player() != _player &&
-           attackCountry->Units() >= 2 && isLinked(*attackCountry, *defendCountry) &&
-           isLinked(*defendCountry, *attackCountry);
+           attackCountry->Units() >= 2 && attackCountry->IsLinked(*defendCountry) &&
+           defendCountry->IsLinked(*attackCountry);
 }
 
 Routine GameControl::ExecuteAttack(Territory* attackCountry, Territory* defendCountry, int attackDiceCount,
@@ -272,7 +269,6 @@ void GameControl::ProcessUnitsAfterAttack(Territory& sourceCountry, Territory& t
 
 void GameControl::DefeatedPlayer(::Player& playerAttacking, ::Player& playerDefending)
 {
-    constexpr std::size_t MostCardsToFight = 4;
     constexpr double TimeGivenBack = 30;
 
     const std::vector<Card> cards = std::exchange(playerDefending.cards, {});
@@ -301,7 +297,7 @@ void GameControl::DefeatedPlayer(::Player& playerAttacking, ::Player& playerDefe
     if (!count) return;
 
     const bool isAI = playerAttacking.isCurrentlyAI();
-    const bool isTooMany = playerAttacking.cards.size() > MostCardsToFight;
+    const bool isTooMany = playerAttacking.HasFullHand();
     if (isTooMany && (isOwn || isAI)) {
         SetTimePassed(std::max(0.0, timePassed() - TimeGivenBack));
         MatchHost::Relay().SyncTime();

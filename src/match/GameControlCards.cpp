@@ -78,8 +78,7 @@ Territory* FindBonusTerritory(const Player& player, const std::vector<Card>& car
     for (const Card& card : cards) {
         Territory* territory = card.type == Card::Wild ? nullptr : card.territory;
         if (!territory || territory->Player() != &player || territory->IsMaxTroops()) continue;
-        int addable = territory->MaximumAddableTroops();
-        units = addable < 0 ? Config::cardTerritoryBonus : std::min(addable, Config::cardTerritoryBonus);
+        units = territory->Fitting(Config::cardTerritoryBonus);
         return territory;
     }
     return nullptr;
@@ -127,7 +126,7 @@ bool GameControlCards::TradeCards(std::vector<Card> cards)
     Player* player = game ? game->player() : nullptr;
     int troops = 0, bonus = 0;
     if (player && cards.size() == 3) CalculateCardTroops(troops, bonus, *player, cards);
-    const bool isForced = _isForcedTradeCards || (player && player->cards.size() >= 5);
+    const bool isForced = _isForcedTradeCards || (player && player->HasFullHand());
     if (troops < 1 || !TakeOut(player->cards, cards)) {
         _lastCardTrade.reset();
         return false;
@@ -200,7 +199,7 @@ bool ZombieGameControlCards::TradeCards(std::vector<Card> cards)
     constexpr int HordeUnits = 2;
     if (!GameControlCards::TradeCards(cards)) return false;
     for (const Card& card : cards)
-        if (card.territory && card.territory->Player() && card.territory->Player()->IsHorde())
+        if (card.territory && card.territory->IsOfHorde())
             card.territory->SetUnits(card.territory->Units() + HordeUnits);
     return true;
 }

@@ -42,12 +42,6 @@ Routine FightBattle(std::shared_ptr<Simulator> simulation, std::shared_ptr<RNG::
 {
     co_await simulation->BlitzCoroutine(method, TimeSpan::FromSeconds(FrameTimeBudget));
 }
-
-bool IsOfHorde(const Territory* territory)
-{
-    const Player* owner = territory ? territory->Player() : nullptr;
-    return owner && owner->ai() && owner->ai()->GetType() == AI::Type::zombie;
-}
 } // namespace
 
 GameControlDice::GameControlDice(const RNGConfig& rngConfig)
@@ -114,6 +108,6 @@ void ZombieGameControlDice::GetDiceAugments(const Territory* countryAttack, cons
                                             DiceAugment& attackAugment, DiceAugment& defendAugment) const
 {
     GameControlDice::GetDiceAugments(countryAttack, countryDefend, attackAugment, defendAugment);
-    if (IsOfHorde(countryAttack)) attackAugment |= DiceAugment::IsZombie;
-    if (IsOfHorde(countryDefend)) defendAugment |= DiceAugment::IsZombie;
+    if (countryAttack && countryAttack->IsOfHorde()) attackAugment |= DiceAugment::IsZombie;
+    if (countryDefend && countryDefend->IsOfHorde()) defendAugment |= DiceAugment::IsZombie;
 }

@@ -1,4 +1,5 @@
 // The board before the first round: portals, blockers, the first units and the deal.
+#include "core/ArrayUtil.h"
 #include "dice/random/ToolsRandom.h"
 #include "engine/Log.h"
 #include "match/AIPathFinding.h"
@@ -15,11 +16,6 @@ int MarkCount()
     return std::max(int(MapManager::Map()->Territories().size()) - SmallBoard, 0) / TerritoriesForMark + LeastMarks;
 }
 
-bool Contains(const TerritoryList& list, const Territory* territory)
-{
-    return std::ranges::find(list, territory) != list.end();
-}
-
 Territory* DrawOut(TerritoryList& candidates)
 {
     Territory* drawn = ToolsRandom::Random(candidates);
@@ -31,7 +27,7 @@ Territory* DrawOut(TerritoryList& candidates)
 void Mark(const TerritoryList& chosen, void (Territory::*mark)(bool))
 {
     for (Territory* territory : MapManager::Map()->Territories())
-        if (Contains(chosen, territory)) (territory->*mark)(true);
+        if (ArrayUtil::Contains(chosen, territory)) (territory->*mark)(true);
     MatchHost::MapFeedback().OnUpdate();
 }
 
@@ -40,7 +36,7 @@ bool IsBlockable(const TerritoryList& blocked)
 {
     constexpr int LeastFree = 2;
     const Territory& candidate = *blocked.back();
-    auto isFree = [&](const Territory* territory) { return !Contains(blocked, territory); };
+    auto isFree = [&](const Territory* territory) { return !ArrayUtil::Contains(blocked, territory); };
     if (std::ranges::count_if(candidate.Region()->Territories(), isFree) < LeastFree) return false;
     for (const Territory* from : candidate.Links())
         for (const Territory* to : candidate.Links())
@@ -53,8 +49,7 @@ void GameControl::SetupPortalTerritories()
 {
     constexpr int LeastDistance = 4;
     if (GameManager::portals != ePortals::On) return;
-    TerritoryList candidates, accepted;
-    for (Territory* territory : MapManager::Map()->UnblockedCountries()) candidates.push_back(territory);
+    TerritoryList candidates = TerritoryList::Of(MapManager::Map()->UnblockedCountries()), accepted;
     const auto count = std::size_t(MarkCount());
     while (accepted.size() < count && !candidates.empty()) {
         Territory* candidate = DrawOut(candidates);
@@ -84,12 +79,11 @@ void GameControl::SetupBlockedTerritories()
 void GameControl::SetupPlayerUnits()
 {
     constexpr int MostPlayers = 6, MostUnits = 40, UnitsLessForPlayer = 5;
-    auto isHorde = [](const ::Player* player) { return player->ai() && player->ai()->GetType() == AI::Type::zombie; };
-    int seats = GameManager::PlayerCount() - int(std::ranges::count_if(GameManager::players, isHorde));
+    int seats = GameManager::PlayerCount() - int(std::ranges::count_if(GameManager::players, &::Player::IsHorde));
     if (seats < 2 || seats > MostPlayers) return;
     int territories = MapManager::Map()->UnblockedCountryCount();
     int units = std::max(MostUnits - UnitsLessForPlayer * (seats - 2), (territories + seats - 1) / seats);
-    for (::Player* player : GameManager::players) player->SetUnits(isHorde(player) ? 0 : units);
+    for (::Player* player : GameManager::players) player->SetUnits(player->IsHorde() ? 0 : units);
 }
 
 void GameControl::StartAutoSetup()
@@ -116,14 +110,8 @@ void GameControl::SetupTerritories()
 {
     const auto& players = GameManager::players;
     const ::Map& map = *MapManager::Map();
-    TerritoryList all;
-    for (Territory* territory : map.UnblockedCountries()) all.push_back(territory);
+    const TerritoryList all = TerritoryList::Of(map.UnblockedCountries());
     std::vector<TerritoryList> candidates(players.size(), all);
-    auto free = [&] {
-        TerritoryList list;
-        for (Territory* territory : map.UnclaimedCountries()) list.push_back(territory);
-        return list;
-    };
 
     int mostUnits = 0;
     for (const ::Player* player : players) mostUnits = std::max(mostUnits, player->Units());
@@ -132,7 +120,8 @@ void GameControl::SetupTerritories()
         auto seat = std::size_t(std::ranges::find(players, _player) - players.begin());
         if (seat == players.size()) return Log::Error("Player is null!");
         if (countEmptyCountries()) {
-            Territory* drawn = ToolsRandom::Random(candidates[seat].empty() ? free() : candidates[seat]);
+            Territory* drawn = ToolsRandom::Random(
+                candidates[seat].empty() ? TerritoryList::Of(map.UnclaimedCountries()) : candidates[seat]);
             if (Claim(drawn)) {
                 for (TerritoryList& list : candidates) std::erase(list, drawn);
                 SpareContinent(*drawn->Region(), candidates[seat]);

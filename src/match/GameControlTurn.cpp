@@ -157,11 +157,10 @@ void GameControl::CountTurn()
 
 void GameControl::ForceResolveCardsAndTroops()
 {
-    constexpr std::size_t MostCardsToKeep = 4;
     if (!_player) return;
     const eMode former = std::exchange(_mode, eMode::deploy);
     _cards->ResetLastTradeData();
-    while (_player->cards.size() > MostCardsToKeep && _cards->CalculateCardTroops(*_player) > 0)
+    while (_player->HasFullHand() && _cards->CalculateCardTroops(*_player) > 0)
         if (!_cards->TradeCards(_cards->GetBestCardMatch(*_player))) break;
     _cards->RPCIfGotBonusTroops();
 

@@ -1,4 +1,6 @@
 #include "match/GameManager.h"
+#include "core/ArrayUtil.h"
+#include "core/Config.h"
 #include "data/GameData.h"
 #include "dice/random/ToolsRandom.h"
 #include "engine/Clock.h"
@@ -118,8 +120,8 @@ void GameManager::ArrangeSeats(std::vector<Player*> order, Seats added)
     players = std::move(order);
     Seats& seats = TheMatch().seats;
     std::ranges::move(added, std::back_inserter(seats));
-    auto gone = std::ranges::partition(
-        seats, [](const auto& seat) { return std::ranges::find(players, seat.get()) != players.end(); });
+    auto gone =
+        std::ranges::partition(seats, [](const auto& seat) { return ArrayUtil::Contains(players, seat.get()); });
     for (const auto& seat : gone) ForgetSeat(*seat);
     seats.erase(gone.begin(), gone.end());
 }
@@ -262,6 +264,11 @@ bool GameManager::IsWorldDominationCustom()
     return gameMode == eGameMode::WorldDomination && (isBlockers || isFogOfWar || portals == ePortals::On);
 }
 
+int GameManager::TroopCap()
+{
+    return Config::FeatureMaxTroops() && maxTroops != eMaxTroops::Unlimited ? int(maxTroops) : -1;
+}
+
 double GameManager::GetTurnTimeSeconds()
 {
     switch (turnTime) {
@@ -321,7 +328,7 @@ std::vector<AI::Persona> GameManager::GetStartAIPersonas(int aiCount)
     const std::vector<AI::Persona> single = isHard ? std::vector{aggressive, stacker} : std::vector{continental};
     while (int(personas.size()) < aiCount) {
         AI::Persona persona = personas.empty() ? (isHard ? continental : friendly) : ToolsRandom::Random(options);
-        if (!personas.empty() && std::ranges::find(single, persona) != single.end()) std::erase(options, persona);
+        if (!personas.empty() && ArrayUtil::Contains(single, persona)) std::erase(options, persona);
         personas.push_back(persona);
     }
     return personas;

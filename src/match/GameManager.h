@@ -103,6 +103,7 @@ public:
     static std::vector<Player*> GetPlayerRanking(Player* playerWinner = nullptr); // from first to last
     static float GetPlayerRankingScore(const Player* player);
 
+    static int TroopCap(); // of a territory; -1 without one
     static double GetTurnTimeSeconds();
     static void ReorganisePlayers(); // the device's player first
     static std::vector<AI::Persona> GetStartAIPersonas(int aiCount);

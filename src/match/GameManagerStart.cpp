@@ -44,7 +44,7 @@ GameManager::eGameType GameTypeOf(eGameSetupType type)
 
 bool IsHorde(const std::unique_ptr<Player>& seat)
 {
-    return seat->ai() && seat->ai()->GetType() == AI::Type::zombie;
+    return seat->IsHorde();
 }
 } // namespace
 

@@ -1,4 +1,5 @@
 #include "match/GameState.h"
+#include "core/ArrayUtil.h"
 #include "core/BoolUtil.h"
 #include "core/Config.h"
 #include "core/IntUtil.h"
@@ -377,7 +378,7 @@ void GameState::CheckStart(const GameStateData& data)
         throw GameStateError("A match text is for another version of the board");
     bool isClaim =
         data.Contains(selection_mode) && data.Get<GameControl::eMode>(selection_mode) == GameControl::eMode::claim;
-    if (!isClaim && std::ranges::find(owners, turn) == owners.end())
+    if (!isClaim && !ArrayUtil::Contains(owners, turn))
         throw GameStateError("In a match text it is the turn of somebody without land");
 }
 

@@ -1,3 +1,4 @@
+#include "core/ArrayUtil.h"
 #include "core/Config.h"
 #include "core/IntUtil.h"
 #include "core/StringUtil.h"
@@ -32,7 +33,7 @@ template <class T> std::optional<T> At(const std::optional<std::vector<T>>& list
 
 bool IsListed(const std::optional<std::vector<int>>& ids, int id)
 {
-    return ids && std::ranges::find(*ids, id) != ids->end();
+    return ids && ArrayUtil::Contains(*ids, id);
 }
 
 // A card that doesn't exist is a wild one, like all that doesn't read.
@@ -97,7 +98,7 @@ private:
             const std::string& name = (*names)[i];
             int64_t userId = At(ids, i).value_or(0);
             Player* seat = FindSeat(name, userId, At(colors, i));
-            if (seat && std::ranges::find(_seats, seat) != _seats.end()) {
+            if (seat && ArrayUtil::Contains(_seats, seat)) {
                 Log::Warning("Player already matched. Creating new player... | Player: " + seat->ColoredDisplayName());
                 seat = nullptr;
             }
@@ -362,7 +363,7 @@ private:
         if (!ids || !outbreaks || GameManager::gameMode != eGameMode::ZombieApocalypse) return;
         outbreaks->ClearOutbreakAffected();
         for (Player* player : _seats)
-            if (!player->IsHorde() && std::ranges::find(*ids, player->userId) != ids->end())
+            if (!player->IsHorde() && ArrayUtil::Contains(*ids, player->userId))
                 outbreaks->AddOutbreakAffected(*player);
     }
 

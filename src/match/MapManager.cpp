@@ -1,4 +1,5 @@
 #include "match/MapManager.h"
+#include "core/ArrayUtil.h"
 #include "core/StringUtil.h"
 #include "data/DMap.h"
 #include "data/GameData.h"
@@ -38,18 +39,13 @@ template <class List> auto FindByName(const List& list, std::string_view name) -
     return found == list.end() ? nullptr : *found;
 }
 
-bool Contains(std::span<const Territory* const> list, const Territory* territory)
-{
-    return std::ranges::find(list, territory) != list.end();
-}
-
 bool IsReached(const Territory* from, const Territory* target, TerritoryList& history,
                std::span<const Territory* const> ignore)
 {
     if (from == target) return false;
     for (Territory* link : from->Links()) {
         if (link == target) return true;
-        if (Contains(ignore, link) || Contains(history, link)) continue;
+        if (ArrayUtil::Contains(ignore, link) || ArrayUtil::Contains(history, link)) continue;
         history.push_back(link);
         if (link->Player() == target->Player() && IsReached(link, target, history, ignore)) return true;
     }
@@ -139,7 +135,8 @@ Territory* MapManager::GetCountry(std::span<Territory* const> pool, std::string_
     Log::Warning(fmt::format(
         "Failed to find country ({}), returning first in the array ({}) which will cause a duplicate in the card pool. "
         "Please check that the spelling of this territory/country is correct in the ZORV game data sheet, and that the "
-        "territoryNames and cardTypes entries for it match each other. After correcting in the sheet, please build game "
+        "territoryNames and cardTypes entries for it match each other. After correcting in the sheet, please build "
+        "game "
         "data.",
         wanted, Culture::ToUpper(NameOf(pool.front()))));
     return pool.front();
@@ -158,6 +155,6 @@ TerritoryList MapManager::GetConnectedCountries(Territory* source)
     connected.push_back(source);
     for (std::size_t i = 0; i < connected.size(); ++i)
         for (Territory* link : connected[i]->Links())
-            if (link->Player() == source->Player() && !Contains(connected, link)) connected.push_back(link);
+            if (link->Player() == source->Player() && !ArrayUtil::Contains(connected, link)) connected.push_back(link);
     return connected;
 }

@@ -70,7 +70,7 @@ void MatchScreen::OnUpdateState()
     if (!game || !game->isDevicePlayer() || game->mode() == GameControl::eMode::deploy) return;
     if (MatchHost::TroopTray().IsOpen()) return;
     GameControlCards& cards = game->cards();
-    if (game->player()->cards.size() < 5 || cards.IsForcingCardTrade()) return;
+    if (!game->player()->HasFullHand() || cards.IsForcingCardTrade()) return;
     cards.SetIsForcingCardTrade(true);
     cards.StartForceTradeCards();
     cards.CheckForceTradeCards();

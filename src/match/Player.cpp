@@ -1,4 +1,5 @@
 #include "match/Player.h"
+#include "core/ArrayUtil.h"
 #include "core/Config.h"
 #include "core/IntUtil.h"
 #include "core/StringUtil.h"
@@ -100,7 +101,7 @@ bool Player::isDevice() const
 bool Player::isDefeated() const
 {
     const GameControl* game = GameManager::game();
-    return game && std::ranges::find(game->playersLost, this) != game->playersLost.end();
+    return game && ArrayUtil::Contains(game->playersLost, this);
 }
 
 int Player::OriginalCapitalID() const
@@ -196,7 +197,7 @@ bool Player::HasAlliance() const
 
 bool Player::WasAttackedBy(const Player* other) const
 {
-    return std::ranges::find(attackedBy, other) != attackedBy.end();
+    return ArrayUtil::Contains(attackedBy, other);
 }
 
 bool Player::WasAttackedByAll() const

@@ -62,7 +62,8 @@ public:
     bool isDevice() const; // played on this device
     bool isDefeated() const;
 
-    int Units() const { return _units; } // in hand, to be placed
+    bool HasFullHand() const { return cards.size() >= 5; } // too many cards to fight: some have to be traded
+    int Units() const { return _units; }                   // in hand, to be placed
     void SetUnits(int units) { _units = units; }
     Territory* OriginalCapital() const { return _originalCapital; }
     int OriginalCapitalID() const; // -1 without one

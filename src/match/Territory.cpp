@@ -1,4 +1,5 @@
 #include "match/Territory.h"
+#include "core/ArrayUtil.h"
 #include "core/Config.h"
 #include "core/IntUtil.h"
 #include "engine/Log.h"
@@ -15,13 +16,6 @@
 std::vector<Territory*> Territory::activeCountries;
 
 namespace {
-// -1 when territories hold any number of units.
-int TroopCap()
-{
-    bool isCapped = Config::FeatureMaxTroops() && GameManager::maxTroops != eMaxTroops::Unlimited;
-    return isCapped ? int(GameManager::maxTroops) : -1;
-}
-
 int Magnitude(int units)
 {
     return units >= 0 ? units : units == INT_MIN ? INT_MAX : -units;
@@ -34,15 +28,12 @@ bool IsAttackShown()
     return game && game->mode() == GameControl::eMode::combat && MatchHost::MapFeedback().SelectionCount() == 2;
 }
 
-bool Contains(const std::vector<Territory*>& list, const Territory* territory)
-{
-    return std::ranges::find(list, territory) != list.end();
-}
-
 void SetListed(std::vector<Territory*>& list, Territory* territory, bool isListed)
 {
-    if (!isListed) std::erase(list, territory);
-    else if (!Contains(list, territory)) list.push_back(territory);
+    if (!isListed)
+        std::erase(list, territory);
+    else if (!ArrayUtil::Contains(list, territory))
+        list.push_back(territory);
 }
 } // namespace
 
@@ -65,6 +56,11 @@ void Territory::SetPlayer(::Player* player)
     if (!player) SetSelected(false);
     if (!IsAttackShown()) ShowColors(true);
     if (_mirror && _mirror->_player != player) _mirror->SetPlayer(player);
+}
+
+bool Territory::IsOfHorde() const
+{
+    return _player && _player->IsHorde();
 }
 
 void Territory::Forget(const ::Player& seat)
@@ -123,14 +119,20 @@ void Territory::OnMarkChanged()
 
 bool Territory::IsMaxTroops() const
 {
-    int cap = TroopCap();
+    int cap = GameManager::TroopCap();
     return cap >= 0 && _units >= cap;
 }
 
 int Territory::MaximumAddableTroops() const
 {
-    int cap = TroopCap();
+    int cap = GameManager::TroopCap();
     return cap < 0 ? -1 : std::max(0, cap - _units);
+}
+
+int Territory::Fitting(int units) const
+{
+    int addable = MaximumAddableTroops();
+    return addable < 0 ? units : std::min(units, addable);
 }
 
 int Territory::CountEnemies() const
@@ -217,10 +219,14 @@ bool Territory::IsVisibleToPlayer(const ::Player* player, bool checkAlliance) co
     });
 }
 
+bool Territory::IsLinked(const Territory& other) const
+{
+    return ArrayUtil::Contains(_links, &other);
+}
+
 bool Territory::IsNeighbour(const Territory& other) const
 {
-    bool isListed = std::ranges::find(_info->links, other._id) != _info->links.end();
-    bool isListedThere = std::ranges::find(other._info->links, _id) != other._info->links.end();
+    bool isListed = _info->IsLinked(other._id), isListedThere = other._info->IsLinked(_id);
     if (isListed != isListedThere)
         Log::Warning(fmt::format("One-way territory link found | Map: {} | Territory A: {} ({}) | Territory B: {} ({})",
                                  _map->ID(), _info->DisplayName(), _id, other._info->DisplayName(), other._id));
@@ -242,7 +248,7 @@ void Territory::UpdateLinks()
     if (!_map || _isMirror) return;
     FindLinks();
     for (Territory* other : _map->Territories())
-        if (other != this && Contains(_links, other) != Contains(other->_links, this)) other->UpdateLinks();
+        if (other != this && IsLinked(*other) != other->IsLinked(*this)) other->UpdateLinks();
 }
 
 void Territory::ShowColors(bool tween)

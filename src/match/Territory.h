@@ -30,6 +30,7 @@ public:
     std::string GetName(eLanguage language) const;
     ::Region* Region() const { return _region; }
     const std::vector<Territory*>& Links() const { return _links; } // its neighbours, in the map's order
+    bool IsLinked(const Territory& other) const;                    // as seen from here
     Territory* LastLink() const { return _links.empty() ? nullptr : _links.back(); }
     Territory* MirrorCountry() const { return _mirror; }
     bool IsMirror() const { return _isMirror; }
@@ -39,6 +40,7 @@ public:
     ::Player* PrevPlayer() const { return _prevPlayer; }
     void SetPlayer(::Player* player);
     bool IsUnclaimed() const { return !_player; }
+    bool IsOfHorde() const;
     void Forget(const ::Player& seat); // it is no seat any more
 
     int Units() const { return _units; }
@@ -56,6 +58,7 @@ public:
 
     bool IsMaxTroops() const;         // at the troop cap
     int MaximumAddableTroops() const; // -1 without a cap
+    int Fitting(int units) const;     // so many of these units can still come
 
     int CountEnemies() const; // links of another owner, unclaimed ones included
     TerritoryList Enemies() const;

@@ -13,4 +13,11 @@ public:
     TerritoryList& operator=(const TerritoryList&) = default;
     TerritoryList& operator=(TerritoryList&&) = default;
     ~TerritoryList();
+
+    static TerritoryList Of(auto&& countries) // a part of the board, in its order
+    {
+        TerritoryList list;
+        for (Territory* country : countries) list.push_back(country);
+        return list;
+    }
 };

@@ -153,7 +153,7 @@ bool ZombieGameControl::NextDeploy(bool isAutoSetup)
 {
     if (!_player) return false;
     const bool isZombie = _player == zombiePlayer();
-    if (HasFullHand() && !isZombie) return DemandTrade();
+    if (_player->HasFullHand() && !isZombie) return DemandTrade();
     if (isZombie) _player->SetUnits(0);
     if (_player->Units() > 0) {
         ShowWarning("popup_gameDeployRemainUnits", {IntUtil::ToString(_player->Units())});
