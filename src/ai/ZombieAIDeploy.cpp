@@ -3,6 +3,7 @@
 #include "ai/ZombieAITime.h"
 #include "dice/random/ToolsRandom.h"
 #include "match/GameManager.h"
+#include "match/ZombieOutbreaks.h"
 
 int ZombieAIDeploy::GetGrowth(Territory& country, int limit, float factor) const
 {

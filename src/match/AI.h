@@ -10,8 +10,7 @@ class Territory;
 class ZombieOutbreaks;
 
 enum class eAIType { classic = 0, zombie = 1, capital = 2 };
-template <>
-inline constexpr auto EnumNames<eAIType> = std::to_array<EnumName<eAIType>>({
+template <> inline constexpr auto EnumNames<eAIType> = std::to_array<EnumName<eAIType>>({
     {eAIType::classic, "classic"},
     {eAIType::zombie, "zombie"},
     {eAIType::capital, "capital"},
@@ -34,8 +33,7 @@ enum class eAIPersona {
     quorvel = 1003,
     velquin = 1004,
 };
-template <>
-inline constexpr auto EnumNames<eAIPersona> = std::to_array<EnumName<eAIPersona>>({
+template <> inline constexpr auto EnumNames<eAIPersona> = std::to_array<EnumName<eAIPersona>>({
     {eAIPersona::none, "none"},
     {eAIPersona::random, "random"},
     {eAIPersona::continental, "continental"},
@@ -97,23 +95,4 @@ protected:
 
 private:
     Player* _player;
-};
-
-// What the zombie rules ask the horde: where it breaks out and how it grows.
-class ZombieOutbreaks {
-public:
-    virtual ~ZombieOutbreaks() = default;
-    static ZombieOutbreaks* OfMatch(); // of the horde that takes part; none without one
-    virtual std::vector<Territory*> GetInitialOutbreakTargets() = 0; // one of every other player
-    virtual bool CheckOutbreak() = 0;
-    virtual Territory* GetOutbreakTarget() = 0;
-    virtual int GetShouldLimitUnitAmount() = 0;
-    virtual float GetCountryUnitAmount(Territory& territory) = 0;
-    virtual float GetCountryUnitFactor(float total) = 0;
-
-    // Who was hit since the list was last emptied, each once.
-    std::vector<Player*> playersOutbreakAffected;
-    void AddOutbreakAffected(Player& player);
-    void ClearOutbreakAffected() { playersOutbreakAffected.clear(); }
-    void RefreshOutbreakAffected(); // empties the list once everybody else was hit
 };

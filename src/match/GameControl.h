@@ -151,6 +151,8 @@ protected:
     std::unique_ptr<GameBattleDiceInfo> _lastBattleInfo;
 
 private:
+    static constexpr const char* ConquestAchievements[] = {"a_conquer5", "a_conquer10", "a_conquer15"}; // within a turn
+
     struct Fight;
     Fight BeginFight(Territory& attackCountry, Territory& defendCountry, int stopUntil);
     Routine FinishFight(Fight fight, Routine dice, bool isBlitz, OnComplete onComplete, ConfirmUnits confirmUnitsOnWin,

@@ -178,8 +178,7 @@ bool GameControl::OnAttack(Territory& attackCountry, Territory& defendCountry, c
     if (simulation.IsAttackerWin()) {
         defendCountry.SetPlayer(&attacker);
         if (isDevicePlayer())
-            for (const char* achievement : {"a_conquer5", "a_conquer10", "a_conquer15"})
-                MatchHost::Achievements().Increment(achievement);
+            for (const char* achievement : ConquestAchievements) MatchHost::Achievements().Increment(achievement);
         attacker.countriesConquered.push_back(&defendCountry);
         attacker.TrackCountryConquered();
         MatchHost::Relay().CountriesConquered(attacker);

@@ -103,11 +103,3 @@ void GameControlDice::GetDiceAugments(const Territory* countryAttack, const Terr
     if (countryAttack && countryAttack->IsCapital()) attackAugment |= DiceAugment::OnCapital;
     if (countryDefend && countryDefend->IsCapital()) defendAugment |= DiceAugment::OnCapital;
 }
-
-void ZombieGameControlDice::GetDiceAugments(const Territory* countryAttack, const Territory* countryDefend,
-                                            DiceAugment& attackAugment, DiceAugment& defendAugment) const
-{
-    GameControlDice::GetDiceAugments(countryAttack, countryDefend, attackAugment, defendAugment);
-    if (countryAttack && countryAttack->IsOfHorde()) attackAugment |= DiceAugment::IsZombie;
-    if (countryDefend && countryDefend->IsOfHorde()) defendAugment |= DiceAugment::IsZombie;
-}

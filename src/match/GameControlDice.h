@@ -46,11 +46,3 @@ private:
     std::shared_ptr<IRNG> _rng;
     std::shared_ptr<Simulator> _lastSimulation;
 };
-
-// In a match with a zombie horde.
-class ZombieGameControlDice : public GameControlDice {
-public:
-    using GameControlDice::GameControlDice;
-    void GetDiceAugments(const Territory* countryAttack, const Territory* countryDefend, DiceAugment& attackAugment,
-                         DiceAugment& defendAugment) const override;
-};

@@ -142,8 +142,7 @@ void GameControl::ForgetConquests()
     _player->countriesConquered.clear();
     MatchHost::Relay().CountriesConquered(*_player);
     if (!isDevicePlayer()) return;
-    for (const char* achievement : {"a_conquer5", "a_conquer10", "a_conquer15"})
-        MatchHost::Achievements().SetValue(achievement, 0);
+    for (const char* achievement : ConquestAchievements) MatchHost::Achievements().SetValue(achievement, 0);
 }
 
 void GameControl::CountTurn()

@@ -129,9 +129,8 @@ std::string GameState::complete()
     return Package(sections);
 }
 
-std::string GameState::setup()
+std::string GameState::MapAndRules()
 {
-    if (!MapManager::MapData() || !GameManager::gameData) return {};
     return Package({
         Pack(setup_mapPack, MapManager::MapData()->uid),
         Pack(setup_botDifficulty, GameManager::botDifficulty),
@@ -141,11 +140,26 @@ std::string GameState::setup()
         Pack(setup_gameMode, GameManager::gameMode),
         Pack(setup_turnTime, GameManager::turnTime),
         Pack(setup_isFixedCardValues, Flag(GameManager::isFixedCardValues)),
-        Pack(setup_serverID, MatchHost::Session().gameID),
+    });
+}
+
+std::string GameState::Company()
+{
+    return Package({
         Pack(setup_minimumRank, GameManager::minimumRank),
         Pack(setup_maximumRank, GameManager::maximumRank),
         Pack(setup_alliances, Flag(GameManager::isAlliance)),
         Pack(setup_ranked, Flag(GameManager::isRanked)),
+    });
+}
+
+std::string GameState::setup()
+{
+    if (!MapManager::MapData() || !GameManager::gameData) return {};
+    return Package({
+        MapAndRules(),
+        Pack(setup_serverID, MatchHost::Session().gameID),
+        Company(),
         Pack(setup_diceRolls, GameManager::diceRolls),
         Pack(setup_maxTroops, GameManager::maxTroops),
         Pack(setup_portals, GameManager::portals),
@@ -158,18 +172,8 @@ std::string GameState::scenarioSetup()
 {
     if (!MapManager::MapData()) return {};
     return Package({
-        Pack(setup_mapPack, MapManager::MapData()->uid),
-        Pack(setup_botDifficulty, GameManager::botDifficulty),
-        Pack(setup_fogOfWar, Flag(GameManager::isFogOfWar)),
-        Pack(setup_blockers, Flag(GameManager::isBlockers)),
-        Pack(setup_isFortifyOnce, Flag(GameManager::isFortifyOnce)),
-        Pack(setup_gameMode, GameManager::gameMode),
-        Pack(setup_turnTime, GameManager::turnTime),
-        Pack(setup_isFixedCardValues, Flag(GameManager::isFixedCardValues)),
-        Pack(setup_minimumRank, GameManager::minimumRank),
-        Pack(setup_maximumRank, GameManager::maximumRank),
-        Pack(setup_alliances, Flag(GameManager::isAlliance)),
-        Pack(setup_ranked, Flag(GameManager::isRanked)),
+        MapAndRules(),
+        Company(),
         Pack(setup_maxTroops, GameManager::maxTroops),
         Pack(setup_diceRolls, GameManager::diceRolls),
         Pack(setup_portals, GameManager::portals),

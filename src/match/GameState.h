@@ -70,6 +70,8 @@ public:
     static const DMap* FindMap(const std::string& text); // by number or id, as texts name it
 
 private:
+    static std::string MapAndRules(); // parts of both setup sections
+    static std::string Company();     // who may take part, and how they stand to each other
     static void Append(std::string& text, std::string_view value);
     static void Append(std::string& text, bool value);
     static void Append(std::string& text, float value);
@@ -83,10 +85,14 @@ private:
 
 template <class T> void GameState::AppendValue(std::string& text, const T& value)
 {
-    if constexpr (std::is_enum_v<T>) Append(text, int64_t(value));
-    else if constexpr (std::is_same_v<T, bool> || std::is_same_v<T, float>) Append(text, value);
-    else if constexpr (std::is_integral_v<T>) Append(text, int64_t(value));
-    else Append(text, std::string_view(value));
+    if constexpr (std::is_enum_v<T>)
+        Append(text, int64_t(value));
+    else if constexpr (std::is_same_v<T, bool> || std::is_same_v<T, float>)
+        Append(text, value);
+    else if constexpr (std::is_integral_v<T>)
+        Append(text, int64_t(value));
+    else
+        Append(text, std::string_view(value));
 }
 
 std::string GameState::Pack(eVariable key, const auto& value)

@@ -14,6 +14,7 @@
 #include "match/MapManager.h"
 #include "match/MatchHost.h"
 #include "match/Player.h"
+#include "match/ZombieOutbreaks.h"
 #include <algorithm>
 #include <fmt/format.h>
 

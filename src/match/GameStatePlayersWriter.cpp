@@ -10,6 +10,7 @@
 #include "match/MapManager.h"
 #include "match/MatchHost.h"
 #include "match/Player.h"
+#include "match/ZombieOutbreaks.h"
 #include <algorithm>
 #include <cmath>
 #include <fmt/format.h>

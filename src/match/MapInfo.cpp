@@ -40,6 +40,7 @@ std::string MapTerritoryInfo::DisplayName() const
 {
     return GetDisplayName(DTranslation::language);
 }
+
 bool MapTerritoryInfo::IsLinked(int territoryID) const
 {
     return std::ranges::count(links, territoryID);
@@ -70,26 +71,32 @@ const MapTerritoryInfo* MapInfo::GetTerritoryByID(int id) const
 {
     return FindByID(territories, id);
 }
+
 const MapTerritoryInfo* MapInfo::GetTerritoryByName(std::string_view name) const
 {
     return FindByName(territories, name);
 }
+
 const MapRegionInfo* MapInfo::GetRegionByID(int id) const
 {
     return FindByID(regions, id);
 }
+
 const MapRegionInfo* MapInfo::GetRegionByName(std::string_view name) const
 {
     return FindByName(regions, name);
 }
+
 const MapInactiveInfo* MapInfo::GetInactiveByID(int id) const
 {
     return FindByID(inactives, id);
 }
+
 const MapBridgeInfo* MapInfo::GetBridgeByID(int id) const
 {
     return FindByID(bridges, id);
 }
+
 const MapShorelineInfo* MapInfo::GetShorelineByID(int id) const
 {
     return FindByID(shorelines, id);
@@ -99,6 +106,7 @@ bool MapInfo::IsUniqueRegion(int id) const
 {
     return std::ranges::count(regions, id, &MapRegionInfo::id) < 2;
 }
+
 bool MapInfo::IsUniqueTerritory(int id) const
 {
     return std::ranges::count(territories, id, &MapTerritoryInfo::id) < 2;
@@ -159,10 +167,12 @@ bool MapInfo::HasNameTranslation() const
 {
     return !TranslationData::map().Text(nameTranslationID).empty();
 }
+
 bool MapInfo::HasShortNameTranslation() const
 {
     return !TranslationData::map().Text(shortNameTranslationID).empty();
 }
+
 bool MapInfo::HasDescriptionTranslation() const
 {
     return !TranslationData::map().Text(descriptionTranslationID).empty();

@@ -13,6 +13,7 @@
 #include "match/MatchHost.h"
 #include "match/Region.h"
 #include "match/Territory.h"
+#include "match/ZombieOutbreaks.h"
 #include <algorithm>
 #include <fmt/format.h>
 

@@ -1,10 +1,11 @@
 #include "match/ZombieGameControl.h"
 #include "core/IntUtil.h"
 #include "engine/Tween.h"
-#include "match/GameControlCards.h"
-#include "match/GameControlDice.h"
 #include "match/GameManager.h"
 #include "match/MapManager.h"
+#include "match/ZombieGameControlCards.h"
+#include "match/ZombieGameControlDice.h"
+#include "match/ZombieOutbreaks.h"
 #include <algorithm>
 #include <cmath>
 

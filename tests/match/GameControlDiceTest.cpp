@@ -1,10 +1,10 @@
-#include "match/GameControlDice.h"
 #include "MatchFixture.h"
 #include "data/GameData.h"
 #include "dice/BattleCache.h"
 #include "dice/RoundCache.h"
 #include "dice/util/CompressionUtil.h"
 #include "engine/Resources.h"
+#include "match/ZombieGameControlDice.h"
 #include <filesystem>
 #include <fstream>
 #include <unistd.h>

@@ -2,6 +2,7 @@
 #include "dice/random/ToolsRandom.h"
 #include "match/GameManager.h"
 #include "match/MapManager.h"
+#include "match/ZombieOutbreaks.h"
 #include <algorithm>
 
 // A horde that breaks out often and grows by half; it moves only when it is told to.

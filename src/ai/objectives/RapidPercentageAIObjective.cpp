@@ -15,7 +15,7 @@ float RapidPercentageAIObjective::GetLeadingPlayerRatio(const Territory& country
 {
     const Player* leader = GetLeader();
     if (!leader || leader == &_player || country.Player() != leader) return 0;
-    return std::max(0.0f, (leader->countriesOwnPercentage() - 0.5f) / (0.7f - 0.5f));
+    return std::max(0.0f, (leader->countriesOwnPercentage() - 0.5f) / (RapidPercentageMode::BASE_PERCENTAGE - 0.5f));
 }
 
 AIScore RapidPercentageAIObjective::GetAttackSourceCountry(Territory& country) const
