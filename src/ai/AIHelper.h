@@ -10,7 +10,6 @@
 #include <vector>
 
 class AIPersona;
-class GameControl;
 class Region;
 
 // What an AI player can tell about the board, and how it picks one of several scored candidates. Measures are mostly

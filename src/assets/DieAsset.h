@@ -5,7 +5,6 @@
 #include <array>
 #include <memory>
 
-class Animator;
 class DDice;
 
 // A die that shows a face, glows and rolls. Its template is at the address of a row of the dice.

@@ -20,7 +20,6 @@ public:
 
     Object* Prefab() const { return _descriptor.prefab.Get(); }
     int IdleCount() const { return int(_idle.size()); }
-    int ActiveCount() const { return int(_active.size()); }
 
 private:
     using Instances = std::list<Ref<PooledInstance>>; // copies that others destroyed read as none

@@ -6,7 +6,6 @@
 #include <vector>
 
 class Player;
-class Territory;
 class ZombieOutbreaks;
 
 enum class eAIType { classic = 0, zombie = 1, capital = 2 };

@@ -7,7 +7,6 @@
 #include <string_view>
 #include <vector>
 
-class DTranslation;
 class DMap;
 class DMapPack;
 class DCustom;

@@ -13,7 +13,6 @@
 
 class Player;
 class Territory;
-class Region;
 struct Card;
 
 // The groups of what the rules tell the world. Each does nothing by default; the module that shows, sends or counts it
@@ -28,7 +27,7 @@ public:
     virtual void OnUpdateState();
     virtual bool IsCurrent() const { return true; }
     virtual bool InGameScreen() const { return IsCurrent(); } // or the screen of the end is
-    virtual void Open() {} // for a match that was loaded
+    virtual void Open() {}                                    // for a match that was loaded
     virtual void GameStarted() { OnUpdateState(); }
     virtual void CloseAllUI() {}      // the match goes
     virtual void CloseForTimeOut() {} // whatever the player had open when the time ran out; the camera returns
@@ -42,7 +41,6 @@ public:
     virtual void SetPlayerDefeated(Player& player) {}
     virtual void SetupWinner(Player& player) {}
     virtual void SetupLost(Player& player) {}
-    virtual void OpenEnd() {}
     virtual void OpenHome() {}
     virtual std::string StateName() const { return {}; } // of the screen that is shown
     virtual void ReturnFocus() {}

@@ -69,7 +69,6 @@ public:
     int OriginalCapitalID() const; // -1 without one
     void SetOriginalCapital(Territory* territory) { _originalCapital = territory; }
     int LastCardTradeRound() const { return _lastCardTradeRound; }
-    void SetLastCardTradeRound(int round) { _lastCardTradeRound = round; }
     bool IsCurrentlyAutomated() const { return _isCurrentlyAutomated; }
 
     int totalUnits() const; // in hand and on the board

@@ -1,4 +1,5 @@
 #include "ui/Appear.h"
+#include "core/GameObjectUtil.h"
 #include "engine/Group.h"
 #include "engine/LayoutNode.h"
 
@@ -12,8 +13,7 @@ void Appear::Read(const LayoutNode& settings)
 
 void Appear::Enabled()
 {
-    Group* group = Self().Get<Group>();
-    (group ? *group : Self().Add<Group>()).SetAlpha(0);
+    GameObjectUtil::GetOrAdd<Group>(Self()).SetAlpha(0);
     _isDue = true;
 }
 

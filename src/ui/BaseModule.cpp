@@ -44,7 +44,7 @@ void BaseModule::OnCloseTray()
     CloseTooltip();
     HoverManager::SetAutoScrollPaused(false);
     if (_trayType != eTray::gameStatus && UIManager::current)
-        UIManager::current->hoverManager->DisableFreeze("tray_" + EnumUtil::ToString(_trayType));
+        UIManager::current->hoverManager->DisableFreeze(BaseTray::FreezeKey(_trayType));
     if (_UIState) _UIState->SetCurrentTray(eTray::none);
 }
 

@@ -1,5 +1,6 @@
 #include "ui/BaseTray.h"
 #include "core/Config.h"
+#include "core/GameObjectUtil.h"
 #include "core/Platform.h"
 #include "core/Telemetry.h"
 #include "data/GameData.h"
@@ -14,12 +15,6 @@
 #include <fmt/format.h>
 
 namespace {
-Group& GroupOf(Object& tray)
-{
-    Group* group = tray.Get<Group>();
-    return group ? *group : tray.Add<Group>();
-}
-
 void KillAll(std::vector<Tween>& tweens)
 {
     for (Tween& tween : tweens) tween.Kill();
@@ -30,12 +25,12 @@ void ShowCloseButton(const Object& tray, bool visible)
 {
     if (Object* button = tray.Find("btnClose")) button->SetActive(visible);
 }
+} // namespace
 
-std::string FreezeKey(BaseTray::eTray tray)
+std::string BaseTray::FreezeKey(eTray tray)
 {
     return "tray_" + EnumUtil::ToString(tray);
 }
-} // namespace
 
 const BaseTray::Tray* BaseTray::Find(eTray type) const
 {
@@ -62,7 +57,7 @@ void BaseTray::AddTray(eTray type, BaseModule& module, Object& tray, const TrayO
         place.SetAnchoredPosition({0, -place.Height()});
     } else {
         place.SetAnchoredPosition({0, 0});
-        GroupOf(tray).SetAlpha(0);
+        GameObjectUtil::GetOrAdd<Group>(tray).SetAlpha(0);
     }
     module._UIState = static_cast<BaseScreen*>(this);
     module._trayType = type;
@@ -86,7 +81,7 @@ void BaseTray::Move(const Tray& tray, bool isOpen, bool isClosing, std::vector<T
         tween = Tween::AnchoredPosition(*object.OwnRectangle(), to, curve.duration);
     } else {
         bool isAtOnce = !isClosing && tray.module && !tray.module->IsFade();
-        tween = Tween::Alpha(GroupOf(object), isOpen, isAtOnce ? 0 : curve.duration);
+        tween = Tween::Alpha(GameObjectUtil::GetOrAdd<Group>(object), isOpen, isAtOnce ? 0 : curve.duration);
     }
     bool isSlide = tray.options.isMoveVertical || isClosing;
     TweenerExtentions::SetCurve(tween, curve, isSlide ? "y" : "noVerticalFade");
@@ -196,7 +191,7 @@ void BaseTray::DoFade(Image& fadeBkg, bool isVisible, const DAnimationCurve& cur
                       double additionalDelay, std::function<void()> whenDone, Group* canvasGroup)
 {
     if (_lastTweenDoFade.IsActive() && _lastTweenImage == &fadeBkg) _lastTweenDoFade.Kill();
-    Group& group = canvasGroup ? *canvasGroup : GroupOf(fadeBkg.Self());
+    Group& group = canvasGroup ? *canvasGroup : GameObjectUtil::GetOrAdd<Group>(fadeBkg.Self());
     _lastTweenImage = fadeBkg;
     if (isVisible) {
         fadeBkg.SetEnabled(true);

@@ -47,6 +47,7 @@ public:
         accountComplete,
     };
 
+    static std::string FreezeKey(eTray tray);          // of what it takes the focus from
     eTray CurrentTray() const { return _currentTray; } // none when no tray is open
     void SetCurrentTray(eTray tray) { _currentTray = tray; }
 

@@ -1,4 +1,5 @@
 #include "ui/GenericButton.h"
+#include "core/GameObjectUtil.h"
 #include "data/GameData.h"
 #include "engine/Group.h"
 #include "engine/Image.h"
@@ -32,8 +33,7 @@ std::string_view ShapeOf(GenericButton::ButtonColor color)
 
 void SetCopy(const Ref<Label>& label, std::string_view copyID)
 {
-    auto* translation = label->Self().Get<TranslationComponent>();
-    (translation ? *translation : label->Self().Add<TranslationComponent>()).SetID(copyID);
+    GameObjectUtil::GetOrAdd<TranslationComponent>(label->Self()).SetID(copyID);
 }
 } // namespace
 
@@ -123,8 +123,7 @@ void GenericButton::SetInteractable(bool interactable)
 {
     _isOff = !interactable;
     _button->SetInteractable(interactable);
-    Group* group = Self().Get<Group>();
-    (group ? *group : Self().Add<Group>()).SetAlpha(interactable ? 1 : 0.4f);
+    GameObjectUtil::GetOrAdd<Group>(Self()).SetAlpha(interactable ? 1 : 0.4f);
 }
 
 void GenericButton::RemoveAllListeners()

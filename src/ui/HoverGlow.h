@@ -2,7 +2,6 @@
 #include "engine/Graphic.h"
 #include "engine/Object.h"
 
-class Image;
 class Label;
 
 // The pulsing light behind the focused control of a screen on a TV: a pale copy of what it consists of, a little

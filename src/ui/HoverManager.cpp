@@ -1,4 +1,5 @@
 #include "ui/HoverManager.h"
+#include "core/ArrayUtil.h"
 #include "core/Platform.h"
 #include "engine/Clock.h"
 #include "engine/EventSystem.h"
@@ -56,7 +57,7 @@ HoverFreezeLayer::HoverFreezeLayer(std::string key, Object* lastSelected, std::v
     : key(std::move(key)), lastSelected(lastSelected), listSelectable(std::move(list))
 {
     for (const Ref<Selectable>& control : listSelectable)
-        if (std::ranges::find(listAll, control) == listAll.end()) listAll.push_back(control);
+        if (!ArrayUtil::Contains(listAll, control)) listAll.push_back(control);
 }
 
 HoverManager::HoverManager(BaseCore& ui) : _ui(ui) {}

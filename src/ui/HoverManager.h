@@ -8,7 +8,6 @@
 class BaseCore;
 class BaseScreen;
 class GenericButton;
-class HoverButton;
 class ScrollView;
 
 // The controls that a tray, popup or dialog took the focus from, to give it back.

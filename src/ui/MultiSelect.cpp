@@ -1,4 +1,5 @@
 #include "ui/MultiSelect.h"
+#include "core/ArrayUtil.h"
 #include "data/GameData.h"
 #include "engine/Image.h"
 #include "engine/Label.h"
@@ -20,7 +21,7 @@ void MultiSelect::Setup(int currentValue, int collectionSize, std::string_view t
 
 bool MultiSelect::IsCurrentValueLegal() const
 {
-    return _members.empty() || std::find(_members.begin(), _members.end(), _currentValue) != _members.end();
+    return _members.empty() || ArrayUtil::Contains(_members, _currentValue);
 }
 
 void MultiSelect::Press(int way)

@@ -1,4 +1,6 @@
 #include "ui/OverlayPopup.h"
+#include "core/GameObjectUtil.h"
+#include "core/StringUtil.h"
 #include "data/GameData.h"
 #include "data/TranslationData.h"
 #include "engine/Button.h"
@@ -12,6 +14,7 @@
 #include "ui/OverlayScreen.h"
 #include "ui/PopupContentFriendsMessage.h"
 #include "ui/PopupContentSuspensionMessage.h"
+#include "ui/TitledText.h"
 #include "ui/TweenerExtentions.h"
 #include "ui/UIManager.h"
 
@@ -19,20 +22,6 @@ namespace {
 constexpr float Start = 50; // of the column, so much of it stays above the screen's edge
 constexpr float Gap = 25, EndMargin = 40, SideMargin = 20;
 
-// Title and the rest.
-std::pair<std::string, std::string> SplitTitle(const std::string& message)
-{
-    std::size_t end = message.find('\n');
-    if (end == message.npos) return {message, ""};
-    return {message.substr(0, end), message.substr(end + 1)};
-}
-
-int CountUnits(const std::string& text) // of UTF-16
-{
-    int count = 0;
-    for (unsigned char byte : text) count += (byte & 0xC0) != 0x80 ? (byte >= 0xF0 ? 2 : 1) : 0;
-    return count;
-}
 } // namespace
 
 void OverlayPopup::Init()
@@ -126,7 +115,7 @@ void OverlayPopup::Show(Type type, bool showButtonOk, bool showButtonCancel, Ans
     _onResponse = std::move(onClick);
 
     bool isFriends = contentType == ContentType::FriendMessage;
-    auto [title, body] = SplitTitle(message);
+    auto [title, body] = TitledText(message);
     _txtTitle->Self().SetActive(!isFriends && type != Type::Attention);
     _txtTitleAttention->Self().SetActive(!isFriends && type == Type::Attention);
     _txtBody->SetEnabled(!isFriends);
@@ -156,7 +145,7 @@ void OverlayPopup::Show(Type type, bool showButtonOk, bool showButtonCancel, Ans
     bool closes = autoClose == HandleType::Automatic ? (type == Type::Info || !hasButtons) && !isFriends
                                                      : autoClose == HandleType::Yes;
     if (closes) {
-        double seconds = type == Type::Error ? std::max(2.0, 1 + 0.025 * CountUnits(body)) : 2;
+        double seconds = type == Type::Error ? std::max(2.0, 1 + 0.025 * StringUtil::Length(body)) : 2;
         if (isFriends && showButtonOk && showButtonCancel) seconds *= 4;
         if (alertDuration > 0) seconds = alertDuration;
         _timeoutRoutine.Start(*UIManager::instance, CloseLater(this, seconds));
@@ -329,16 +318,15 @@ void OverlayPopup::InvokeCallback(Response response)
 
 void OverlayPopup::UpdateCopy(const DTranslation* copy, const Arguments& arguments)
 {
-    _txtBody->SetText(OnPaper(SplitTitle(copy->Vars(arguments)).second));
+    _txtBody->SetText(OnPaper(TitledText(copy->Vars(arguments)).body));
     if (!_isTransitioning) FitWindow();
 }
 
 void OverlayPopup::SetLinkCallback(std::function<void()> callback, int linkIndex, bool autoGoto)
 {
-    LinkSelector* links = _txtBody->Self().Get<LinkSelector>();
-    if (!links) links = &_txtBody->Self().Add<LinkSelector>();
-    links->autoGoto = autoGoto;
-    links->SetLinkPressedAction(std::move(callback), linkIndex);
+    LinkSelector& links = GameObjectUtil::GetOrAdd<LinkSelector>(_txtBody->Self());
+    links.autoGoto = autoGoto;
+    links.SetLinkPressedAction(std::move(callback), linkIndex);
 }
 
 // Without a word from the caller, links lead to their pages. What the last popup's links did is forgotten.

@@ -6,7 +6,6 @@
 
 class Button;
 class DTranslation;
-class GenericButton;
 class HoverButton;
 class Label;
 class PopupContent;

@@ -46,7 +46,6 @@ public:
 private:
     void SetUpButtons();
     void ShowNext(bool visible);
-    void ShowBack(bool visible);
     static void Slide(HoverButton& button, Tween& tween, float x, bool visible);
 
     Ref<OverlayPopup> _popup;
@@ -54,7 +53,7 @@ private:
     Ref<OverlayTitle> _title;
     Ref<OverlaySpinner> _spinner;
     Ref<HoverButton> _helpButton, _nextButton, _backButton;
-    Ref<Object> _nextButtonArrow, _edges;
+    Ref<Object> _nextButtonArrow;
     Ref<Image> _nextButtonIcon;
     Tween _nextButtonTween, _backButtonTween, _nextButtonArrowTween;
     bool _isNextVisible = false, _isBackVisible = false;

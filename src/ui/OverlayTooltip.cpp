@@ -13,6 +13,7 @@
 #include "ui/HoverManager.h"
 #include "ui/OnPaper.h"
 #include "ui/OverlayScreen.h"
+#include "ui/TitledText.h"
 #include "ui/Tooltip.h"
 #include "ui/TweenerExtentions.h"
 #include "ui/UIManager.h"
@@ -83,11 +84,10 @@ void OverlayTooltip::Open(const DTranslation* copy, Rectangle& target, double de
 {
     if (Clock::Unscaled() - _timeOpenStart <= PauseBetween || isOpen()) return;
     _timeOpenStart = Clock::Unscaled();
-    std::string text = copy->Vars(arguments);
-    std::size_t end = std::min(text.find('\n'), text.size());
-    _txtTitle->SetText(text.substr(0, end));
-    _txtBody->SetText(OnPaper(end < text.size() ? text.substr(end + 1) : ""));
-    _txtBody->Self().SetActive(end + 1 < text.size());
+    const TitledText text(copy->Vars(arguments));
+    _txtTitle->SetText(text.title);
+    _txtBody->SetText(OnPaper(text.body));
+    _txtBody->Self().SetActive(!text.body.empty());
     UIManager::overlay()->FadeScreen(true, 0.5, delay);
     _tip->Place().SetAnchoredPosition({0, 5 * _area->Height()}); // out of sight until it has its place
     BaseModule::Show();

@@ -1,4 +1,5 @@
 #include "ui/SoftBoard.h"
+#include "core/GameObjectUtil.h"
 #include "engine/Material.h"
 #include "engine/Window.h"
 #include "ui/UIManager.h"
@@ -6,7 +7,7 @@
 void SoftBoard::Created()
 {
     static const Material& soft = *new Material("soft");
-    _image = Self().Get<Image>() ? *Self().Get<Image>() : Self().Add<Image>();
+    _image = GameObjectUtil::GetOrAdd<Image>(Self());
     _image->SetMaterial(&soft);
 }
 

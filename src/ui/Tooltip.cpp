@@ -1,4 +1,5 @@
 #include "ui/Tooltip.h"
+#include "core/GameObjectUtil.h"
 #include "data/GameData.h"
 #include "engine/Image.h"
 #include "engine/LayoutNode.h"
@@ -8,12 +9,10 @@
 
 void Tooltip::Created()
 {
-    _image = Self().Get<Image>();
-    if (!_image) _image = Self().Add<Image>();
+    _image = GameObjectUtil::GetOrAdd<Image>(Self());
     _image->SetKeepsAspect(true);
     OnCloseToolTip();
-    _button = Self().Get<HoverButton>();
-    if (!_button) _button = Self().Add<HoverButton>();
+    _button = GameObjectUtil::GetOrAdd<HoverButton>(Self());
     _button->SetTargetGraphic(_image.Get());
     _clicked = _button->Clicked.Add([this] { OnClickToolip(); });
 }

@@ -12,7 +12,6 @@ class GameEndScreen;
 class GameScreen;
 class HelpCenterScreen;
 class HomeScreen;
-class Image;
 class LeaderboardScreen;
 class MapPreviewScreen;
 class MapSelectScreen;

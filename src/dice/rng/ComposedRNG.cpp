@@ -8,12 +8,6 @@ uint32_t ComposedRNG::NextUInt()
     return high << 2 | uint32_t(NextInt(0, 4));
 }
 
-uint64_t ComposedRNG::NextULong()
-{
-    uint64_t low = NextUInt();
-    return low | uint64_t(NextUInt()) << 32;
-}
-
 void ComposedRNG::NextBytes(std::span<uint8_t> data)
 {
     uint32_t bytes = 0;

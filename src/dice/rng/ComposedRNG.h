@@ -7,7 +7,6 @@ namespace Qel::Dice::RNG {
 class ComposedRNG : public IRNG {
 public:
     uint32_t NextUInt() final;
-    uint64_t NextULong() final;
     void NextBytes(std::span<uint8_t> data) override;
 };
 

@@ -8,12 +8,6 @@ int PCGRNG::NextInt(int min, int max)
     return int(uint32_t(min) + Utility::DrawBelow(uint32_t(max) - uint32_t(min), [this] { return _pcg.Next(); }));
 }
 
-uint64_t PCGRNG::NextULong()
-{
-    uint64_t low = _pcg.Next();
-    return low | uint64_t(_pcg.Next()) << 32;
-}
-
 void PCGRNG::NextBytes(std::span<uint8_t> data)
 {
     for (uint8_t& byte : data) byte = NextByte();

@@ -13,7 +13,6 @@ public:
     double NextDouble() override { return _pcg.Next() * 0x1p-32; }
     int NextInt(int min, int max) override;
     uint32_t NextUInt() override { return _pcg.Next(); }
-    uint64_t NextULong() override;
     uint8_t NextByte() { return uint8_t(_pcg.Next()); }
     void NextBytes(std::span<uint8_t> data) override;
 

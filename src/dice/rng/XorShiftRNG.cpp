@@ -18,12 +18,6 @@ int XorShiftRNG::NextInt(int min, int max)
     return int(uint32_t(min) + Utility::DrawBelow(uint32_t(max) - uint32_t(min), [this] { return NextUInt(); }));
 }
 
-uint64_t XorShiftRNG::NextULong()
-{
-    uint64_t low = NextUInt();
-    return low | uint64_t(NextUInt()) << 32;
-}
-
 void XorShiftRNG::NextBytes(std::span<uint8_t> data)
 {
     uint64_t bytes = 0;

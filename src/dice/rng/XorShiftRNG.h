@@ -11,7 +11,6 @@ public:
     double NextDouble() override { return (NextUInt() & 0x7fffffff) * 0x1p-31; }
     int NextInt(int min, int max) override;
     uint32_t NextUInt() override { return uint32_t(Next()); }
-    uint64_t NextULong() override;
     void NextBytes(std::span<uint8_t> data) override;
 
 private:

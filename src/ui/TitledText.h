@@ -1,0 +1,8 @@
+#pragma once
+#include <string>
+
+// A text of the tables whose first line is its title.
+struct TitledText {
+    explicit TitledText(const std::string& text);
+    std::string title, body;
+};
