@@ -1,3 +1,4 @@
+#include "Refusal.h"
 #include "dice/random/CryptoRNG.h"
 #include "dice/random/KivoRNG.h"
 #include "dice/random/MersenneTwisterRNG.h"
@@ -27,16 +28,6 @@ template <class Draw> std::vector<std::invoke_result_t<Draw>> Draws(int count, D
     std::vector<std::invoke_result_t<Draw>> drawn;
     for (int i = 0; i < count; ++i) drawn.push_back(draw());
     return drawn;
-}
-
-template <class Call> std::string Refusal(Call call)
-{
-    try {
-        call();
-    } catch (const std::invalid_argument& refusal) {
-        return refusal.what();
-    }
-    return "none";
 }
 } // namespace
 

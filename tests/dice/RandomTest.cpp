@@ -1,3 +1,4 @@
+#include "Refusal.h"
 #include "dice/random/RandomUtil.h"
 #include "dice/random/ToolsRandom.h"
 #include "dice/random/XorShiftRNG.h"
@@ -28,16 +29,6 @@ private:
 RNG Scripted(std::vector<double> numbers)
 {
     return RNG(std::make_unique<Script>(std::move(numbers)));
-}
-
-template <class Call> std::string Refusal(Call call)
-{
-    try {
-        call();
-    } catch (const std::exception& refusal) {
-        return refusal.what();
-    }
-    return "none";
 }
 } // namespace
 

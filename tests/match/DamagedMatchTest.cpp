@@ -22,12 +22,8 @@ protected:
         GameManager::isBlockers = true;
         GameManager::portals = ePortals::On;
         GameManager::isFixedCardValues = false;
-        GameManager::Seats seats;
-        for (int i = 0; i < 4; ++i) {
-            Player& seat = *seats.emplace_back(std::make_unique<Player>("Player " + std::to_string(i)));
-            seat.userId = 100 + i;
-            seat.lobbyIndex = i;
-        }
+        GameManager::Seats seats = People(4);
+        for (const auto& seat : seats) seat->userId = 100 + seat->lobbyIndex;
         seats[0]->SetupAI(AI::Type::classic, AI::Difficulty::hard, AI::Persona::stacker);
         if (mode == eGameMode::ZombieApocalypse)
             seats[1]->SetupAI(AI::Type::zombie, AI::Difficulty::expert, AI::Persona::zombie);

@@ -337,7 +337,6 @@ TEST_F(GameControlTest, TheTroopCapHoldsEverywhere)
     Game().ForceNext();
     EXPECT_EQ(Land(0).Units(), 15);
     EXPECT_EQ(Seat(0).Units(), 0);
-    Platform::Init({});
 }
 
 TEST_F(GameControlTest, DiceKnowTheBoard)

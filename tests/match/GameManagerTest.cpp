@@ -7,22 +7,7 @@
 #include <algorithm>
 #include <set>
 
-namespace {
-class GameManagerTest : public MatchFixture {
-protected:
-    static GameManager::Seats People(int count)
-    {
-        GameManager::Seats seats;
-        for (int i = 0; i < count; ++i) seats.push_back(std::make_unique<Player>("Player " + std::to_string(i)));
-        return seats;
-    }
-    static void Begin(int count)
-    {
-        ASSERT_TRUE(GameManager::Setup(false, People(count)));
-        GameManager::Start();
-    }
-};
-} // namespace
+class GameManagerTest : public MatchFixture {};
 
 TEST_F(GameManagerTest, TheDealIsFair)
 {
@@ -56,7 +41,7 @@ TEST_F(GameManagerTest, TheDealIsFair)
 TEST_F(GameManagerTest, PortalsLieFarApart)
 {
     GameManager::portals = ePortals::On;
-    Begin(2);
+    Begin(eGameMode::WorldDomination, 2);
     const std::vector<Territory*> portals = MapManager::Map()->PortalTerritories();
     for (Territory* portal : portals) portal->SetPortal(false); // to see the way by land
     for (Territory* portal : portals)
@@ -69,7 +54,7 @@ TEST_F(GameManagerTest, RefusesMatchesThatNobodyCanPlay)
 {
     EXPECT_FALSE(GameManager::Setup(true, People(1)));
     EXPECT_FALSE(GameManager::Setup(true, People(7)));
-    Begin(2);
+    Begin(eGameMode::WorldDomination, 2);
     GameManager::gameMode = eGameMode::SecretMission;
     EXPECT_FALSE(GameManager::Setup(true, People(3)));
     GameManager::gameMode = eGameMode::ZombieApocalypse;
@@ -82,7 +67,7 @@ TEST_F(GameManagerTest, RefusesMatchesThatNobodyCanPlay)
 
 TEST_F(GameManagerTest, AMatchIsSavedUntilANewOneIsCreated)
 {
-    Begin(3);
+    Begin(eGameMode::WorldDomination, 3);
     const std::string saved = Settings::offlineGameSaveState();
     ASSERT_TRUE(GameState::Contains(saved, eGameStateVariable::players_names));
     const int units = Seat(0).Units();
@@ -134,8 +119,7 @@ TEST_F(GameManagerTest, AMatchIsSavedUntilANewOneIsCreated)
 
 TEST_F(GameManagerTest, AMatchGoesOnWhereItWasEvenAtItsEnd)
 {
-    GameManager::gameMode = eGameMode::RapidRound;
-    Begin(2);
+    Begin(eGameMode::RapidRound, 2);
     GameManager::GameStarted(); // back in the room of an online match
     EXPECT_EQ(Seat(0).cards.size(), 1u) << "dealt once";
     GameManager::currentRound = GameManager::roundLimit;
@@ -157,7 +141,7 @@ TEST_F(GameManagerTest, AMatchGoesOnWhereItWasEvenAtItsEnd)
         EXPECT_TRUE(Settings::offlineGameSaveState().empty()) << "nobody goes on with it again";
     }
     GameManager::ClearGame();
-    Begin(2);
+    Begin(eGameMode::RapidRound, 2);
     EXPECT_FALSE(GameManager::hasEnded || GameManager::isProcessingResults);
 }
 
@@ -171,7 +155,7 @@ TEST_F(GameManagerTest, ReadsTheTextsOfAnOnlineMatch)
 
 TEST_F(GameManagerTest, TheSamePlayersPlayAgain)
 {
-    Begin(3);
+    Begin(eGameMode::WorldDomination, 3);
     const std::vector<Player*> players = GameManager::players;
     Seat(0).AddAttackedBy(&Seat(1));
     ASSERT_TRUE(GameManager::Setup(false, GameManager::TakeSeats()));
@@ -187,7 +171,7 @@ TEST_F(GameManagerTest, TheSamePlayersPlayAgain)
 
 TEST_F(GameManagerTest, RanksByTheOrderOfDefeat)
 {
-    Begin(4);
+    Begin(eGameMode::WorldDomination, 4);
     for (Territory* country : MapManager::Map()->Territories()) country->SetPlayer(&Seat(country->ID() < 12 ? 1 : 3));
     GameManager::game()->playersLost = {&Seat(2), &Seat(0)};
     EXPECT_THAT(GameManager::GetPlayerRanking(&Seat(1)), testing::ElementsAre(&Seat(1), &Seat(3), &Seat(0), &Seat(2)));

@@ -29,17 +29,6 @@ protected:
     }
     ~GameModesTest() override { AI::SetMaker(nullptr); }
 
-    // People, and a horde in the last seat of a zombie match.
-    static void Begin(eGameMode mode, int count)
-    {
-        GameManager::gameMode = mode;
-        GameManager::Seats seats;
-        for (int i = 0; i < count; ++i) seats.push_back(std::make_unique<Player>("Player " + std::to_string(i)));
-        if (mode == eGameMode::ZombieApocalypse)
-            seats.back()->SetupAI(AI::Type::zombie, AI::Difficulty::medium, AI::Persona::zombie);
-        ASSERT_TRUE(GameManager::Setup(false, std::move(seats)));
-        GameManager::Start();
-    }
     template <class T> static T& Game() { return dynamic_cast<T&>(*GameManager::game()); }
 
     // So many territories to each seat, one after the other; the last seat gets the rest.

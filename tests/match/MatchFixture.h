@@ -1,5 +1,6 @@
 #pragma once
 #include "core/Config.h"
+#include "core/Platform.h"
 #include "engine/Log.h"
 #include "engine/Loop.h"
 #include "match/GameControl.h"
@@ -18,6 +19,7 @@ protected:
     MatchFixture()
     {
         Loop::Reset();
+        Platform::Init({});
         _formerSink = Log::SetSink([this](const Log::Line& line) { log.push_back(line.text); });
         MapsInfo::SetFolder(BUILD_DIR "/assets/boards");
         MatchHost::Init();
@@ -46,10 +48,32 @@ protected:
         for (const char* name : names) {
             seats.push_back(std::make_unique<Player>(name));
             seats.back()->lobbyIndex = int(seats.size()) - 1;
-            if (seats.size() > 1) seats.back()->SetupAI(AI::Type::classic, AI::Difficulty::hard, AI::Persona::defensive);
+            if (seats.size() > 1)
+                seats.back()->SetupAI(AI::Type::classic, AI::Difficulty::hard, AI::Persona::defensive);
         }
         GameManager::SetSeats(std::move(seats));
         GameManager::game()->SetPlayer(&Seat(0), false);
+    }
+
+    static GameManager::Seats People(int count)
+    {
+        GameManager::Seats seats;
+        for (int i = 0; i < count; ++i) {
+            seats.push_back(std::make_unique<Player>("Player " + std::to_string(i)));
+            seats.back()->lobbyIndex = i;
+        }
+        return seats;
+    }
+
+    // A match from its set-up on, between people; among zombies the last seat is the horde's.
+    static void Begin(eGameMode mode, int count, bool doShuffle = false)
+    {
+        GameManager::gameMode = mode;
+        GameManager::Seats seats = People(count);
+        if (mode == eGameMode::ZombieApocalypse)
+            seats.back()->SetupAI(AI::Type::zombie, AI::Difficulty::medium, AI::Persona::zombie);
+        ASSERT_TRUE(GameManager::Setup(doShuffle, std::move(seats)));
+        GameManager::Start();
     }
 
     // Land in turn to every seat, with 1, 2, 3, 1, 2, … units.

@@ -54,7 +54,6 @@ TEST_F(PlayerTest, CountsItsLand)
     Platform::Init({.isDevelopment = true});
     Land(1).SetUnits(15);
     EXPECT_THAT(Seat(0).CountriesDeployable(), ElementsAre(&Land(0), &Land(2), &Land(6)));
-    Platform::Init({});
 }
 
 TEST_F(PlayerTest, NamesAreSafeInMatchTexts)

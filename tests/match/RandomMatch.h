@@ -48,8 +48,7 @@ public:
 private:
     static void Claim()
     {
-        TerritoryList choice;
-        for (Territory* country : MapManager::Map()->UnclaimedCountries()) choice.push_back(country);
+        TerritoryList choice = TerritoryList::Of(MapManager::Map()->UnclaimedCountries());
         if (choice.empty()) choice = OnTurn().countriesOwn();
         Game().Claim(Random::Element(choice));
         Game().Next(false);
@@ -65,7 +64,7 @@ private:
     {
         GameControlCards& cards = Game().cards();
         if (auto set = cards.GetBestCardMatch(OnTurn());
-            !set.empty() && (OnTurn().cards.size() >= 5 || Random::Share() < 0.5f)) {
+            !set.empty() && (OnTurn().HasFullHand() || Random::Share() < 0.5f)) {
             cards.TradeCards(set);
             return;
         }

@@ -41,7 +41,9 @@ TEST_F(TerritoryTest, OneWayLinksAreReportedAndIgnored)
     row.territories[0].links.push_back(3);
     Land(3).UpdateLinks();
     EXPECT_THAT(Links(0), ElementsAre(1));
-    EXPECT_THAT(log, ElementsAre("One-way territory link found | Map: row | Territory A: Land 3 (3) | Territory B: Land 0 (0)"));
+    EXPECT_THAT(
+        log,
+        ElementsAre("One-way territory link found | Map: row | Territory A: Land 3 (3) | Territory B: Land 0 (0)"));
 }
 
 TEST_F(TerritoryTest, AMirrorCopyFollowsEveryChange)
@@ -76,7 +78,6 @@ TEST_F(TerritoryTest, TheTroopCapCountsOnlyInDevelopmentBuilds)
     Land(0).SetUnits(9);
     EXPECT_EQ(Land(0).MaximumAddableTroops(), 6);
     EXPECT_FALSE(Land(0).IsMaxTroops());
-    Platform::Init({});
 }
 
 TEST_F(TerritoryTest, KnowsItsEnemies)

@@ -106,25 +106,8 @@ protected:
     WholeMatchTest() { TestHorde::Install(); }
     ~WholeMatchTest() override { AI::SetMaker(nullptr); }
 
-    static GameManager::Seats People(int count)
-    {
-        GameManager::Seats seats;
-        for (int i = 0; i < count; ++i) {
-            seats.push_back(std::make_unique<Player>(fmt::format("Player {}", i)));
-            seats.back()->lobbyIndex = i;
-        }
-        return seats;
-    }
-
-    static void Begin(eGameMode mode, int count)
-    {
-        GameManager::gameMode = mode;
-        GameManager::Seats seats = People(count);
-        if (mode == eGameMode::ZombieApocalypse)
-            seats.back()->SetupAI(AI::Type::zombie, AI::Difficulty::medium, AI::Persona::zombie);
-        ASSERT_TRUE(GameManager::Setup(mode != eGameMode::Speedy, std::move(seats)));
-        GameManager::Start();
-    }
+    // In Speedy the first seat begins.
+    static void Begin(eGameMode mode, int count) { MatchFixture::Begin(mode, count, mode != eGameMode::Speedy); }
 };
 } // namespace
 

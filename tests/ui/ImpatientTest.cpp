@@ -12,20 +12,15 @@ protected:
     {
         ScreenFixture::SetUp();
         game = *UIManager::Get(eState::game);
-        Add("status", eTray::gameStatus, {});
-        Add("cards", eTray::gameCards, {.doFadeBkg = true, .onCloseGoto = eTray::gameStatus});
-        Add("pause", eTray::gamePause, {.doFadeBkg = true, .onCloseGoto = eTray::gameStatus, .isMoveVertical = false});
+        AddTray(*game, "status", eTray::gameStatus, {});
+        AddTray(*game, "cards", eTray::gameCards, {.doFadeBkg = true, .onCloseGoto = eTray::gameStatus});
+        AddTray(*game, "pause", eTray::gamePause,
+                {.doFadeBkg = true, .onCloseGoto = eTray::gameStatus, .isMoveVertical = false});
     }
     void TearDown() override
     {
         expectedLines = lines; // of the focus that comes back
         ScreenFixture::TearDown();
-    }
-    void Add(const char* path, eTray type, const BaseTray::TrayOptions& options)
-    {
-        BaseModule* module = game->Get<BaseModule>(path);
-        game->AddModule(module);
-        game->AddTray(type, *module, module->Self(), options);
     }
     static void CloseTray() { UIManager::current->CloseTray(UIManager::current->CurrentTray()); }
 

@@ -76,6 +76,12 @@ protected:
         UIManager::Goto(state, isHistory, true);
         Loop::RunFor(1);
     }
+    static void AddTray(BaseScreen& screen, const char* path, eTray type, const BaseTray::TrayOptions& options)
+    {
+        BaseModule* module = screen.Get<BaseModule>(path);
+        screen.AddModule(module);
+        screen.AddTray(type, *module, module->Self(), options);
+    }
     static const char* gameParts;
 
 private:

@@ -11,17 +11,11 @@ protected:
     {
         ScreenFixture::SetUp();
         _game = *UIManager::Get(eState::game);
-        Add("status", eTray::gameStatus, {});
-        Add("cards", eTray::gameCards, {.doFadeBkg = true, .onCloseGoto = eTray::gameStatus});
-        Add("pause", eTray::gamePause, {.doFadeBkg = true, .isMoveVertical = false});
+        AddTray(*_game, "status", eTray::gameStatus, {});
+        AddTray(*_game, "cards", eTray::gameCards, {.doFadeBkg = true, .onCloseGoto = eTray::gameStatus});
+        AddTray(*_game, "pause", eTray::gamePause, {.doFadeBkg = true, .isMoveVertical = false});
         GoTo(eState::game);
         Told<eState::game>();
-    }
-    void Add(const char* path, eTray type, const BaseTray::TrayOptions& options)
-    {
-        BaseModule* module = _game->Get<BaseModule>(path);
-        _game->AddModule(module);
-        _game->AddTray(type, *module, module->Self(), options);
     }
     bool IsShown(const char* path) { return _game->Self().Find(path)->IsActive(); }
     BaseModule& Module(const char* path) { return *_game->Get<BaseModule>(path); }
