@@ -167,10 +167,8 @@ float AIHelper::GetContinentOwnership(const Region& continent, const Player& pla
 
 float AIHelper::GetContinentOwnership(const Player& player)
 {
-    float highest = 0;
-    for (const Territory* country : GetCountries(player, 1, false))
-        highest = std::max(highest, GetContinentOwnership(*country->Region(), player));
-    return highest;
+    return HighestOfOwn(player,
+                        [&](const Territory& country) { return GetContinentOwnership(*country.Region(), player); });
 }
 
 std::vector<AIParam<Region*>> AIHelper::GetContinentOwnerships(const Player& player)

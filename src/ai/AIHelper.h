@@ -3,7 +3,7 @@
 #include "dice/BalanceConfig.h"
 #include "dice/RoundConfig.h"
 #include "match/AI.h"
-#include "match/TerritoryList.h"
+#include "match/Territory.h"
 #include <algorithm>
 #include <cmath>
 #include <optional>
@@ -127,12 +127,30 @@ protected:
     Player& _player;
 
 private:
+    // The highest measure, at least 0, of the neighbours that others own or of all land of a player.
+    template <class Measure> static float HighestOfEnemies(const Territory& start, Measure measure);
+    template <class Measure> static float HighestOfOwn(const Player& player, Measure measure);
     template <class T, class Score>
     static std::vector<AIParam<T>> ScoreAll(const std::vector<T>& choices, Score& score);
 
     const AIPersona* _overridePersona = nullptr;
     std::optional<AI::Difficulty> _overrideDifficulty;
 };
+
+template <class Measure> float AIHelper::HighestOfEnemies(const Territory& start, Measure measure)
+{
+    float highest = 0;
+    for (const Territory* link : start.Links())
+        if (link->Player() && link->Player() != start.Player()) highest = std::max(highest, measure(*link));
+    return highest;
+}
+
+template <class Measure> float AIHelper::HighestOfOwn(const Player& player, Measure measure)
+{
+    float highest = 0;
+    for (const Territory* country : GetCountries(player, 1, false)) highest = std::max(highest, measure(*country));
+    return highest;
+}
 
 template <class T, class Score> std::vector<AIParam<T>> AIHelper::ScoreAll(const std::vector<T>& choices, Score& score)
 {

@@ -45,14 +45,6 @@ float AttackTurnsFactor(AI::Difficulty difficulty)
     }
     return 0;
 }
-
-template <class Goal> float HighestOfEnemies(const Territory& start, Goal goal)
-{
-    float highest = 0;
-    for (const Territory* link : start.Links())
-        if (link->Player() && link->Player() != start.Player()) highest = std::max(highest, goal(*link));
-    return highest;
-}
 } // namespace
 
 Player* AIHelper::GetLeadingPlayer()

@@ -15,11 +15,6 @@ using Qel::Dice::RoundConfig;
 namespace {
 constexpr float BaselineAttackSuccessThreshold = 0.9f; // from this chance on a neighbour is a threat
 
-bool IsEnemyOwned(const Territory& link, const Player* player)
-{
-    return link.Player() && link.Player() != player;
-}
-
 float Estimate(int attackUnits, int defendUnits, const Territory* attacker, const Territory* defender)
 {
     const GameControl* game = GameManager::game();
@@ -57,24 +52,19 @@ float AIHelper::GetBattleSuccessMin(const Territory& start, int unitsAttack)
 {
     float lowest = 1;
     for (const Territory* link : start.Links())
-        if (IsEnemyOwned(*link, start.Player())) lowest = std::min(lowest, GetBattleSuccess(&start, link, unitsAttack));
+        if (link->Player() && link->Player() != start.Player())
+            lowest = std::min(lowest, GetBattleSuccess(&start, link, unitsAttack));
     return lowest;
 }
 
 float AIHelper::GetBattleSuccessMax(const Territory& start)
 {
-    float highest = 0;
-    for (const Territory* link : start.Links())
-        if (IsEnemyOwned(*link, start.Player())) highest = std::max(highest, GetBattleSuccess(&start, link));
-    return highest;
+    return HighestOfEnemies(start, [&](const Territory& enemy) { return GetBattleSuccess(&start, &enemy); });
 }
 
 float AIHelper::GetBattleSuccessMax(const Player& player)
 {
-    float highest = 0;
-    for (const Territory* country : GetCountries(player, 1, false))
-        highest = std::max(highest, GetBattleSuccessMax(*country));
-    return highest;
+    return HighestOfOwn(player, [](const Territory& country) { return GetBattleSuccessMax(country); });
 }
 
 int AIHelper::GetIdealAttackUnits(const Territory* defender, const Territory* attacker, float attackSuccessThreshold)
@@ -107,10 +97,7 @@ float AIHelper::GetBorderWeakness(const Territory& country) const
 
 float AIHelper::GetEnemyStrength(const Territory& source)
 {
-    float highest = 0;
-    for (const Territory* link : source.Links())
-        if (IsEnemyOwned(*link, source.Player())) highest = std::max(highest, GetEnemyStrength(source, *link));
-    return highest;
+    return HighestOfEnemies(source, [&](const Territory& enemy) { return GetEnemyStrength(source, enemy); });
 }
 
 float AIHelper::GetEnemyStrength(const Territory& source, const Territory& target)
@@ -151,19 +138,13 @@ float AIHelper::GetChanceContinentLoss(const Territory& source) const
 
 float AIHelper::GetChanceContinentLoss(const Player& player) const
 {
-    float highest = 0;
-    for (const Territory* country : GetCountries(player, 1, false))
-        highest = std::max(highest, GetChanceContinentLoss(*country));
-    return highest;
+    return HighestOfOwn(player, [this](const Territory& country) { return GetChanceContinentLoss(country); });
 }
 
 float AIHelper::GetChanceEliminatePlayerFrom(const Territory& source)
 {
-    float highest = 0;
-    for (const Territory* link : source.Links())
-        if (link->Player() != source.Player())
-            highest = std::max(highest, GetChanceEliminatePlayerTo(source, link->Player()));
-    return highest;
+    return HighestOfEnemies(source,
+                            [&](const Territory& enemy) { return GetChanceEliminatePlayerTo(source, enemy.Player()); });
 }
 
 float AIHelper::GetChanceEliminatePlayerTo(const Territory& source, const Player* enemy)
@@ -202,9 +183,7 @@ float AIHelper::GetStealContinentBonus(const Territory& start, const Territory& 
 
 float AIHelper::GetStealContinentBonus(const Territory& start)
 {
-    float highest = 0;
-    for (const Territory* enemy : start.Enemies()) highest = std::max(highest, GetStealContinentBonus(start, *enemy));
-    return highest;
+    return HighestOfEnemies(start, [&](const Territory& enemy) { return GetStealContinentBonus(start, enemy); });
 }
 
 float AIHelper::GetAttackHumans(const Territory& start) const

@@ -38,11 +38,7 @@ void OverlayPopup::Init()
     _btnSkip = Get<Button>("btnSkip");
     _friendsMessage = Get<PopupContentFriendsMessage>("friendsMessage");
     _suspensionMessage = Get<PopupContentSuspensionMessage>("suspensionMessage");
-    for (HoverButton* button : {_btnOk.Get(), _btnCancel.Get()}) {
-        button->hover().canTriggerAutoscroll = false;
-        button->hover().scaleHover = 1.4f;
-        button->hover().scalePulse = 3;
-    }
+    for (HoverButton* button : {_btnOk.Get(), _btnCancel.Get()}) SetUpAnswer(*button);
     _tokens.push_back(_btnOk->Clicked.Add([this] { OnClickOk(); }));
     _tokens.push_back(_btnCancel->Clicked.Add([this] { OnClickCancel(); }));
     _tokens.push_back(_btnSkip->Clicked.Add([this] { OnClickSkip(); }));
@@ -55,6 +51,13 @@ void OverlayPopup::Init()
         content->OnExit();
     }
     SetContent(ContentType::None);
+}
+
+void OverlayPopup::SetUpAnswer(HoverButton& button)
+{
+    button.hover().canTriggerAutoscroll = false;
+    button.hover().scaleHover = 1.4f;
+    button.hover().scalePulse = 3;
 }
 
 void OverlayPopup::Open(Type type, const DTranslation* copy, const Arguments& arguments)

@@ -51,6 +51,8 @@ public:
     PopupContentFriendsMessage* FriendsMessage() const { return _friendsMessage.Get(); }
     PopupContentSuspensionMessage* SuspensionMessage() const { return _suspensionMessage.Get(); }
 
+    static void SetUpAnswer(HoverButton& button); // how an answer shows its focus, also one of the popup's content
+
     Event<bool> OnOpenChanged; // its listeners leave after each raise
 
     void Init() override;

@@ -27,11 +27,7 @@ void PopupContentFriendsMessage::Init(OverlayPopup& overlayPopup)
     _btnOk = Get<HoverButton>("btnOk");
     _btnNo = Get<HoverButton>("btnNo");
     _btnSkip = Get<Button>("btnSkip");
-    for (HoverButton* button : {_btnOk.Get(), _btnNo.Get()}) {
-        button->hover().canTriggerAutoscroll = false;
-        button->hover().scaleHover = 1.4f;
-        button->hover().scalePulse = 3;
-    }
+    for (HoverButton* button : {_btnOk.Get(), _btnNo.Get()}) OverlayPopup::SetUpAnswer(*button);
     _btnIgnore = Get<AutoSelectOther>("btnIgnore");
     _btnIgnore->Self().SetActive(false);
     _btnIgnore->ProcessDirectionCallback = [&overlayPopup](AutoSelectOther&, Direction) -> Selectable* {
