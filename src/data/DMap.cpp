@@ -1,4 +1,5 @@
 #include "data/DMap.h"
+#include "core/ArrayUtil.h"
 #include "data/DataHost.h"
 #include "data/GameData.h"
 #include "data/MapPreviewColors.h"
@@ -21,7 +22,7 @@ const std::vector<const DMapPack*>& DMap::MapPacks() const
 
 bool DMap::IncludedWithMapPack(const DMapPack* mapPack) const
 {
-    return std::ranges::find(MapPacks(), mapPack) != MapPacks().end();
+    return mapPack && ArrayUtil::Contains(mapPacks, mapPack->id); // also asked while assets load, on other threads
 }
 
 bool DMap::IsReward() const
