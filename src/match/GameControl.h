@@ -161,6 +161,7 @@ private:
     void ReportFight(const Fight& fight) const;
     void ShowLosses(const Fight& fight) const;
     void TrackFight(const Qel::Dice::Simulator& simulation, ::Player& attacker, ::Player& defender);
+    void DemandTradeOfSeized(::Player& player, const std::vector<Card>& cards); // if they are too many now
     void MoveIn(Territory& attackCountry, Territory& defendCountry, const Qel::Dice::Simulator& simulation,
                 const ConfirmUnits& confirmUnitsOnWin, const MoveUnitsAI& moveUnitsAI);
     bool IsDealFair() const;

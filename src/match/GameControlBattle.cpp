@@ -15,6 +15,20 @@
 
 using namespace Qel::Dice;
 
+namespace {
+// Some maps have an achievement for beating experts.
+void CountBeaten(const Player& player)
+{
+    const AI* ai = player.currentAI();
+    if (!ai || ai->GetDifficulty() != AI::Difficulty::expert || !MapManager::MapData()) return;
+    for (auto [map, achievement] : {std::pair{"classic", "a_beat5expertAIclassic"},
+                                    {"france", "a_beat5expertAIfrance"},
+                                    {"pirate", "a_beat5expertAIpirate"},
+                                    {"doom", "a_beat5expertAIpirate"}})
+        if (MapManager::MapData()->id == map) MatchHost::Achievements().Increment(achievement);
+}
+} // namespace
+
 // A battle from its start until its dice have fallen, which takes some frames.
 struct GameControl::Fight {
     Ref<GameControl> game;
@@ -268,8 +282,6 @@ void GameControl::ProcessUnitsAfterAttack(Territory& sourceCountry, Territory& t
 
 void GameControl::DefeatedPlayer(::Player& playerAttacking, ::Player& playerDefending)
 {
-    constexpr double TimeGivenBack = 30;
-
     const std::vector<Card> cards = std::exchange(playerDefending.cards, {});
     const int count = int(cards.size());
     if (CanHaveCards(playerAttacking)) {
@@ -278,25 +290,18 @@ void GameControl::DefeatedPlayer(::Player& playerAttacking, ::Player& playerDefe
     } else {
         for (auto card = cards.rbegin(); card != cards.rend(); ++card) _cards->CardsPool().Return(*card);
     }
-
-    const AI* beaten = playerDefending.currentAI();
-    if (beaten && beaten->GetDifficulty() == AI::Difficulty::expert && MapManager::MapData()) {
-        std::string_view map = MapManager::MapData()->id;
-        for (auto [id, achievement] : {std::pair{"classic", "a_beat5expertAIclassic"},
-                                       {"france", "a_beat5expertAIfrance"},
-                                       {"pirate", "a_beat5expertAIpirate"},
-                                       {"doom", "a_beat5expertAIpirate"}})
-            if (map == id) MatchHost::Achievements().Increment(achievement);
-    }
-    const bool isOwn = isDevicePlayer();
-    if (isOwn) {
+    CountBeaten(playerDefending);
+    if (isDevicePlayer()) {
         MatchHost::Achievements().Increment("a_claimCardsEnemy50", count);
         MatchHost::Sound().Play("sfx_GameTerritoryCardsWon");
     }
-    if (!count) return;
+    if (count) DemandTradeOfSeized(playerAttacking, cards);
+}
 
-    const bool isAI = playerAttacking.isCurrentlyAI();
-    const bool isTooMany = playerAttacking.HasFullHand();
+void GameControl::DemandTradeOfSeized(::Player& player, const std::vector<Card>& cards)
+{
+    constexpr double TimeGivenBack = 30;
+    const bool isOwn = isDevicePlayer(), isAI = player.isCurrentlyAI(), isTooMany = player.HasFullHand();
     if (isTooMany && (isOwn || isAI)) {
         SetTimePassed(std::max(0.0, timePassed() - TimeGivenBack));
         MatchHost::Relay().SyncTime();
@@ -309,12 +314,13 @@ void GameControl::DefeatedPlayer(::Player& playerAttacking, ::Player& playerDefe
             _cards->StartForceTradeCards();
         }
         using enum MatchAnnouncements::Type;
-        MatchHost::Announcements().AddQueue(mustTrade ? cardsSeizedLimit : cardsSeized, &playerAttacking, cards, count);
+        MatchHost::Announcements().AddQueue(mustTrade ? cardsSeizedLimit : cardsSeized, &player, cards,
+                                            int(cards.size()));
     }
     if (isAI && isTooMany) {
         SetMode(eMode::deploy);
         _cards->ResetLastTradeData();
-        if (CanHaveCards(playerAttacking)) _cards->TradeCards(_cards->GetBestCardMatch(playerAttacking));
+        if (CanHaveCards(player)) _cards->TradeCards(_cards->GetBestCardMatch(player));
         _cards->RPCIfGotBonusTroops();
     }
 }

@@ -107,14 +107,7 @@ void BaseTray::OpenTray(eTray type)
     if (before != eTray::none && before != type)
         if (const Tray* open = Find(before); open && open->module) open->module->OnCloseTray();
 
-    if (Platform::isTvOS()) {
-        HoverManager::ResetForObject(Self());
-        if (type != eTray::gameStatus && type != before && UIManager::current) {
-            HoverManager& hover = *UIManager::current->hoverManager;
-            type != eTray::none ? hover.EnableFreeze(FreezeKey(type), opened->object.Get())
-                                : hover.DisableFreeze(FreezeKey(before));
-        }
-    }
+    if (Platform::isTvOS()) FreezeBehind(type, before);
     for (const Tray& tray : _trays) {
         if (!tray.object) continue;
         bool isOpen = &tray == opened;
@@ -127,13 +120,32 @@ void BaseTray::OpenTray(eTray type)
         if (UIManager::current) UIManager::current->OnScreenTrayOpen(type);
         Ref<BaseModule> module = opened->module;
         if (module) module->OnOpenTray();
-        if (type != eTray::gameStatus && type != eTray::gameAttackTray && UIManager::current && module) {
+        bool takesFocus = type != eTray::gameStatus && type != eTray::gameAttackTray;
+        if (takesFocus && UIManager::current && module) {
             auto controls = module->Self().GetBelow<Selectable>();
             if (!controls.empty())
                 UIManager::current->hoverManager->SetFocus(controls.front(), HoverManager::ScrollFocus::No);
         }
     }
     if (_currentTray != type || !_trayBkg) return; // a listener went on
+    DarkenBehind(opened);
+    if (type != eTray::none && Platform::SupportsFirebase())
+        Telemetry::Get().SendEvent("ModuleView", "Name", EnumUtil::ToString(type));
+}
+
+void BaseTray::FreezeBehind(eTray opened, eTray before)
+{
+    HoverManager::ResetForObject(Self());
+    if (opened == eTray::gameStatus || opened == before || !UIManager::current) return;
+    HoverManager& hover = *UIManager::current->hoverManager;
+    if (opened == eTray::none)
+        hover.DisableFreeze(FreezeKey(before));
+    else
+        hover.EnableFreeze(FreezeKey(opened), Find(opened)->object.Get());
+}
+
+void BaseTray::DarkenBehind(const Tray* opened)
+{
     if (opened && opened->options.doFadeBkg) {
         _trayBkg->SetTexture(&(opened->options.isMoveVertical ? Backdrop::White() : Backdrop::Vignette()));
         DoFade(*_trayBkg, true, *GameData::ani().trayOpen(),
@@ -141,8 +153,6 @@ void BaseTray::OpenTray(eTray type)
     } else {
         DoFade(*_trayBkg, false, *GameData::ani().trayClose(), "fade");
     }
-    if (type != eTray::none && Platform::SupportsFirebase())
-        Telemetry::Get().SendEvent("ModuleView", "Name", EnumUtil::ToString(type));
 }
 
 void BaseTray::CloseTray(eTray type)

@@ -90,6 +90,8 @@ private:
     };
     const Tray* Find(eTray type) const;
     float FadedAlpha() const;
+    void FreezeBehind(eTray opened, eTray before); // on TVs: only the open tray can have the focus
+    void DarkenBehind(const Tray* opened);
     void Move(const Tray& tray, bool isOpen, bool isClosing, std::vector<Tween>& tweens);
 
     std::vector<Tray> _trays; // in the order in which they were added
