@@ -1,6 +1,5 @@
 #include "ai/ClassicAIClaim.h"
 #include "ai/AIController.h"
-#include "ai/AITime.h"
 #include "dice/random/ToolsRandom.h"
 #include "match/GameManager.h"
 

@@ -1,6 +1,5 @@
 #include "ai/ClassicAIDeploy.h"
 #include "ai/AIController.h"
-#include "ai/AITime.h"
 #include "dice/random/ToolsRandom.h"
 #include "match/GameControlCards.h"
 #include "match/GameManager.h"

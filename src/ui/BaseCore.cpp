@@ -1,5 +1,4 @@
 #include "ui/BaseCore.h"
-#include "ui/BaseScreen.h"
 #include "ui/HoverManager.h"
 
 BaseCore::BaseCore() : hoverManager(std::make_unique<HoverManager>(*this)) {}

@@ -1,8 +1,6 @@
 #include "ui/TooltipBox.h"
-#include "engine/Clock.h"
 #include "engine/Label.h"
 #include "engine/LayoutNode.h"
-#include "ui/AnyPress.h"
 #include "ui/UIExtension.h"
 
 void TooltipBox::Show(std::string_view text, float width, Direction direction, Direction expandDirection,
@@ -20,11 +18,7 @@ void TooltipBox::Show(std::string_view text, float width, Direction direction, D
     UIExtension::SetHeight(*_container, _label->Place().PreferredHeight() + 45);
     AlignContainer();
 
-    _shownInFrame = Clock::Frame();
-    Self().SetLocalScale(glm::vec3(0));
-    _growth.Kill();
-    _growth = Tween::Scale(Self(), 1, 0.2);
-    _growth.SetEase(Ease::BackOut);
+    Grow();
 }
 
 bool TooltipBox::ValidateDirections() const
@@ -82,19 +76,6 @@ void TooltipBox::AlignHorizontal()
               : _expandDirection == Direction::Down ? 35
                                                     : height - 55;
     UIExtension::SetY(*_container, y);
-}
-
-void TooltipBox::Step()
-{
-    if (Clock::Frame() != _shownInFrame && AnyPress()) ProcessInput(); // not the press that opened it
-}
-
-void TooltipBox::Remove()
-{
-    Ref<TooltipBox> self = this;
-    _growth.Kill();
-    OnDestroyed.Raise(*this);
-    if (self) Self().Destroy();
 }
 
 void TooltipBox::Read(const LayoutNode& settings)

@@ -1,23 +1,18 @@
 #pragma once
-#include "ui/UIComponent.h"
+#include "ui/SpeechBubble.h"
 
 class Label;
 
-// A speech bubble beside a point. The next press, wherever it is, closes it.
-class TooltipBox : public UIComponent {
+// An explaining text.
+class TooltipBox : public SpeechBubble {
 public:
     enum class Direction { Up = 0, Down = 1, Left = 2, Right = 3, Center = 4 };
-
-    Event<TooltipBox&> OnDestroyed;
 
     // Stands in that direction from the point, and grows from its tip toward the other.
     void Show(std::string_view text, float width, Direction direction, Direction expandDirection,
               const glm::vec3& worldPosition, float offset);
-    void ProcessInput() { Remove(); }
-    void Remove();
 
     void Read(const LayoutNode& settings) override;
-    void Step() override;
 
 private:
     bool ValidateDirections() const;
@@ -31,6 +26,4 @@ private:
     Direction _direction = Direction::Up, _expandDirection = Direction::Center;
     float _offset = 0;
     glm::vec2 _initialPosition{0};
-    Fresh<int> _shownInFrame;
-    Tween _growth;
 };

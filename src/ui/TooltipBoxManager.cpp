@@ -16,7 +16,7 @@ template <class T> T& Make(std::string_view templateName, Rectangle& parent, std
     T& made = *Layout::New(templateName, &parent.Self()).template Get<T>();
     Forget<T>(list, nullptr);
     list.push_back(made);
-    made.OnDestroyed.Add(made, [&list](T& gone) { Forget(list, &gone); });
+    made.OnDestroyed.Add(made, [&list](SpeechBubble& gone) { Forget(list, static_cast<const T*>(&gone)); });
     return made;
 }
 } // namespace
