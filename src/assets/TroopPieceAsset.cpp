@@ -1,6 +1,7 @@
 #include "assets/TroopPieceAsset.h"
 #include "data/DTroopPiece.h"
 #include "data/GameData.h"
+#include "data/TweenerExtentions.h"
 
 void TroopPieceAsset::SetColor(const glm::vec4& color)
 {
@@ -26,7 +27,7 @@ void TroopPieceAsset::AnimateIn()
     if (_growing.IsActive()) return;
     const DAnimationCurve& motion = *GameData::ani().gameAttackTrayFiguresIn();
     _growing = Tween::Scale(Self(), _data ? _data->scale : 1, motion.duration);
-    if (const Curve* curve = motion.GetCurve("scale")) _growing.SetEase(*curve);
+    TweenerExtentions::SetCurve(_growing, motion, "scale");
 }
 
 void TroopPieceAsset::AnimateOut()
@@ -35,6 +36,6 @@ void TroopPieceAsset::AnimateOut()
     if (_shrinking.IsActive() || !IsVisible()) return;
     const DAnimationCurve& motion = *GameData::ani().gameAttackTrayFiguresOut();
     _shrinking = Tween::Scale(Self(), 0, motion.duration);
-    if (const Curve* curve = motion.GetCurve("scale")) _shrinking.SetEase(*curve);
+    TweenerExtentions::SetCurve(_shrinking, motion, "scale");
     _shrinking.OnDone([this] { SetVisible(false); });
 }

@@ -4,13 +4,13 @@
 #include "core/Platform.h"
 #include "core/Telemetry.h"
 #include "data/GameData.h"
+#include "data/TweenerExtentions.h"
 #include "engine/Group.h"
 #include "engine/Image.h"
 #include "engine/Log.h"
 #include "ui/Backdrop.h"
 #include "ui/BaseModule.h"
 #include "ui/HoverManager.h"
-#include "ui/TweenerExtentions.h"
 #include "ui/UIManager.h"
 #include <fmt/format.h>
 

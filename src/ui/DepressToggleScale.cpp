@@ -1,6 +1,6 @@
 #include "ui/DepressToggleScale.h"
 #include "data/GameData.h"
-#include "ui/TweenerExtentions.h"
+#include "data/TweenerExtentions.h"
 
 void DepressToggleScale::Created()
 {

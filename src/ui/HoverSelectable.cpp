@@ -1,10 +1,10 @@
 #include "ui/HoverSelectable.h"
 #include "core/Platform.h"
 #include "data/GameData.h"
+#include "data/TweenerExtentions.h"
 #include "engine/Clock.h"
 #include "ui/BaseScreen.h"
 #include "ui/HoverManager.h"
-#include "ui/TweenerExtentions.h"
 #include "ui/UIManager.h"
 #include <cmath>
 #include <numbers>

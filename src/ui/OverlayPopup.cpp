@@ -3,6 +3,7 @@
 #include "core/StringUtil.h"
 #include "data/GameData.h"
 #include "data/TranslationData.h"
+#include "data/TweenerExtentions.h"
 #include "engine/Button.h"
 #include "engine/Canvas.h"
 #include "engine/Label.h"
@@ -15,7 +16,6 @@
 #include "ui/PopupContentFriendsMessage.h"
 #include "ui/PopupContentSuspensionMessage.h"
 #include "ui/TitledText.h"
-#include "ui/TweenerExtentions.h"
 #include "ui/UIManager.h"
 
 namespace {

@@ -1,10 +1,10 @@
 #include "ui/OverlayScreen.h"
 #include "core/Platform.h"
 #include "data/GameData.h"
+#include "data/TweenerExtentions.h"
 #include "engine/Image.h"
 #include "engine/Log.h"
 #include "ui/HoverButton.h"
-#include "ui/TweenerExtentions.h"
 #include "ui/UIManager.h"
 
 namespace {

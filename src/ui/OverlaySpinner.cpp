@@ -1,12 +1,12 @@
 #include "ui/OverlaySpinner.h"
 #include "data/GameData.h"
 #include "data/TranslationData.h"
+#include "data/TweenerExtentions.h"
 #include "engine/Clock.h"
 #include "engine/EventSystem.h"
 #include "engine/Group.h"
 #include "engine/Label.h"
 #include "ui/OverlayScreen.h"
-#include "ui/TweenerExtentions.h"
 #include "ui/UIManager.h"
 
 void OverlaySpinner::Init()

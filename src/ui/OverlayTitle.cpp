@@ -2,8 +2,8 @@
 #include "core/Config.h"
 #include "data/GameData.h"
 #include "data/TranslationData.h"
+#include "data/TweenerExtentions.h"
 #include "engine/Label.h"
-#include "ui/TweenerExtentions.h"
 #include "ui/UIManager.h"
 
 void OverlayTitle::Init()

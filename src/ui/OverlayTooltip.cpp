@@ -3,6 +3,7 @@
 #include "core/Telemetry.h"
 #include "data/GameData.h"
 #include "data/TranslationData.h"
+#include "data/TweenerExtentions.h"
 #include "engine/Canvas.h"
 #include "engine/Clock.h"
 #include "engine/EventSystem.h"
@@ -15,7 +16,6 @@
 #include "ui/OverlayScreen.h"
 #include "ui/TitledText.h"
 #include "ui/Tooltip.h"
-#include "ui/TweenerExtentions.h"
 #include "ui/UIManager.h"
 
 namespace {

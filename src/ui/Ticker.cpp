@@ -1,9 +1,9 @@
 #include "ui/Ticker.h"
 #include "data/GameData.h"
+#include "data/TweenerExtentions.h"
 #include "engine/LayoutNode.h"
 #include "engine/Log.h"
 #include "ui/TextLabelExtentions.h"
-#include "ui/TweenerExtentions.h"
 #include <fmt/format.h>
 
 void Ticker::Created()

@@ -1,4 +1,4 @@
-#include "ui/TweenerExtentions.h"
+#include "data/TweenerExtentions.h"
 
 Tween& TweenerExtentions::SetCurve(Tween& tweener, const DAnimationCurve& curveData, std::string_view curveId,
                                    double additionalDelay)
