@@ -1,5 +1,6 @@
 #include "app/SampleScreens.h"
 #include "app/BoardScene.h"
+#include "app/WatchedMatch.h"
 #include "core/Settings.h"
 #include "data/TranslationData.h"
 #include "engine/Label.h"
@@ -77,7 +78,6 @@ public:
     void Init() override
     {
         SampleScreen::Init();
-        Object::FindAnywhere("board")->Get<BoardScene>()->ShowMatch(Self());
         AddTray("status", eTray::gameStatus, {});
         AddTray("cards", eTray::gameCards, {.doFadeBkg = true, .onCloseGoto = eTray::gameStatus});
         AddTray("pause", eTray::gamePause,
@@ -99,6 +99,19 @@ public:
         PlaceFooter();
         OpenTray(eTray::gameStatus);
     }
+    void Step() override
+    {
+        SampleScreen::Step();
+        if (!IsActive()) return;
+        const BoardScene& scene = *Object::FindAnywhere("board")->Get<BoardScene>();
+        if (!_match && scene.Board()) _match = std::make_unique<WatchedMatch>(*this, *scene.Board(), scene.Camera());
+        if (_match) _match->Step();
+    }
+    void Exit(eState stateNext, bool isCloseTray) override
+    {
+        _match.reset();
+        SampleScreen::Exit(stateNext, isCloseTray);
+    }
     void OnBackKeyPressed() override
     {
         if (CurrentTray() == eTray::gamePause)
@@ -110,6 +123,7 @@ public:
     void OnScreenTrayOpen(eTray tray) override // help would stay bright above the darkness
     {
         UIManager::overlay()->SetHelpVisible(tray == eTray::gameStatus);
+        GameManager::SetIsPaused(tray == eTray::gamePause);
     }
 
 private:
@@ -122,6 +136,8 @@ private:
         AddModule(module);
         BaseTray::AddTray(type, *module, module->Self(), options);
     }
+
+    std::unique_ptr<WatchedMatch> _match; // while the screen is open
 };
 
 class SampleSettings final : public SampleScreen {
