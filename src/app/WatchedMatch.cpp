@@ -1,6 +1,7 @@
 #include "app/WatchedMatch.h"
 #include "assets/ZorvAddressable.h"
 #include "core/Config.h"
+#include "core/CurrentLanguage.h"
 #include "core/IntUtil.h"
 #include "data/DAvatar.h"
 #include "data/DPlayerColor.h"
@@ -61,7 +62,7 @@ void WatchedMatch::Begin()
         Object& seat = _screen.Get("seats")->Child(place);
         seat.Find("owner")->Get<Shape>()->SetColor(player.Color());
         seat.Find("name")->Get<Label>()->SetText(player.DisplayName());
-        ShowAvatar(place, *seat.Find("avatar"), player);
+        ShowAvatar(place, *seat.Find("avatar/face"), player);
     }
     GameManager::Start();
 }
@@ -121,6 +122,7 @@ void WatchedMatch::Refresh(const GameControl& game)
     for (int place = 0; place < SeatCount; ++place)
         ShowSeat(place, GameManager::players[std::size_t(place)] == &onTurn);
     ShowTurn(onTurn, game.mode());
+    ShowHand(onTurn);
 }
 
 // The land of the player on turn is the brightest.
@@ -129,10 +131,9 @@ void WatchedMatch::ShowLand(const Territory& territory, const Player* onTurn)
     const Player* owner = territory.Player();
     if (!owner) return;
     const DPlayerColor& row = *DPlayerColor::GetColor(owner->colorID, true);
-    const glm::vec4 ground =
-        owner == onTurn
-            ? TerritoryView::Shifted(owner->Color(), row.HighlightStateSaturation(), row.HighlightStateBrightness())
-            : TerritoryView::Shifted(owner->Color(), row.RegularStateSaturation(), row.RegularStateBrightness());
+    const glm::vec4 ground = owner == onTurn ? owner->Color()
+                                             : TerritoryView::Shifted(owner->Color(), row.RegularStateSaturation(),
+                                                                      row.RegularStateBrightness());
     if (std::exchange(_ground.at(std::size_t(territory.ID())), ground) != ground)
         _board.GetTerritoryByID(territory.ID())->ChangeTargetTilingColor(ground, true);
     GameMapLabelInfo& label = _labels->Label(territory.ID());
@@ -158,32 +159,45 @@ void WatchedMatch::ShowTurn(const Player& player, GameControl::eMode mode)
 {
     const Object& panel = *_screen.Get("status/panel");
     if (std::exchange(_onTurn, &player) != &player) {
-        ShowAvatar(SeatCount, *panel.Find("avatar"), player);
+        ShowAvatar(SeatCount, *panel.Find("avatar/face"), player);
         Play("sfx_GameNextPlayer");
     }
     PartFinder::Get<Label>(panel, "turn/phase")->SetText(UICopy::GetPhase(mode)->copy());
     const Object& steps = *PartFinder::Get(panel, "turn/steps");
     for (int step = 0; step < steps.ChildCount(); ++step)
         steps.Child(step).Get<Shape>()->SetStyle(step < int(mode) ? "gold-bar" : "track");
+    PartFinder::Get(panel, "troops")->SetActive(mode == GameControl::eMode::deploy);
     PartFinder::Get<Label>(panel, "troops/number")->SetText(IntUtil::ToString(player.Units()));
 }
 
-void WatchedMatch::ShowAvatar(int place, Object& medal, const Player& player)
+void WatchedMatch::ShowHand(const Player& player)
+{
+    const std::size_t count = player.cards.size();
+    _screen.Get<Label>("footer/cards/mark")->SetText(IntUtil::ToString(int(count)));
+    const Object& hand = *_screen.Get("cards/hand");
+    for (int place = 0; place < hand.ChildCount(); ++place) {
+        Object& shown = hand.Child(place);
+        shown.SetActive(std::size_t(place) < count);
+        if (!shown.IsActive()) continue;
+        const Card& card = player.cards[std::size_t(place)];
+        shown.Find("figure")->Get<Image>()->SetSprite(
+            card.type == Card::Wild ? "star" : fmt::format("game_classic_card_typeFigure_{}", int(card.type) - 1));
+        shown.Find("land")->Get<Label>()->SetText(card.territory ? card.territory->GetName(currentLanguage)
+                                                                 : UICopy::Row("gameCards_joker")->copy());
+    }
+}
+
+void WatchedMatch::ShowAvatar(int place, Object& face, const Player& player)
 {
     const DAvatar* avatar = GameData::avatars().Item(player.avatarID);
     _avatars.at(std::size_t(place)) = ZorvAddressable::Load<AvatarThumbnailAsset>(
         std::string(avatar->headshot),
-        [avatar, color = player.Color(), medal = Ref<Object>(medal)](AvatarThumbnailAsset* loaded) {
-            if (!loaded || !medal) return;
-            Object& former = *medal->Find("picture");
-            Object& picture = loaded->Self().Clone(medal.Get());
-            picture.SetName("picture");
-            picture.OwnRectangle()->SetAnchors({0, 0}, {1, 1});
-            picture.OwnRectangle()->SetOffsets(former.OwnRectangle()->LowerOffset(),
-                                               former.OwnRectangle()->UpperOffset());
+        [avatar, color = player.Color(), face = Ref<Object>(face)](AvatarThumbnailAsset* loaded) {
+            if (!loaded || !face) return;
+            face->DestroyChildren();
+            Object& picture = loaded->Self().Clone(face.Get());
+            picture.OwnRectangle()->Fill();
             picture.Get<AvatarThumbnailAsset>()->Initialize(avatar, color);
-            picture.Get<Image>()->SetCorner(999);
-            former.Destroy();
         });
 }
 
@@ -195,11 +209,12 @@ void WatchedMatch::Select(std::span<Territory* const> territories)
 
 void WatchedMatch::ShowLabel(Territory& territory, std::string_view text, const glm::vec4& color, double)
 {
+    constexpr glm::vec3 abovePiece{0, 0, 20};
     const MapTerritoryInfo& info = *territory.TerritoryInfo();
-    FloatingText& label =
-        FloatingTextManager::CreateAt("units " + territory.IDText(), text, info.startPosition + info.mapLabelPosition,
-                                      _camera.Eye(), _screen.Place());
-    label.Self().Get<Label>()->SetFontSize(40);
+    FloatingText& label = FloatingTextManager::CreateAt("units " + territory.IDText(), text,
+                                                        info.startPosition + info.mapLabelPosition + abovePiece,
+                                                        _camera.Eye(), _screen.Place());
+    label.Self().Get<Label>()->SetFontSize(42);
     if (text.starts_with('+')) Play("sfx_GameUnitDeployed");
 }
 

@@ -38,8 +38,9 @@ private:
     void ShowLand(const Territory& territory, const Player* onTurn);
     void ShowSeat(int place, bool isOnTurn);
     void ShowTurn(const Player& player, GameControl::eMode mode);
+    void ShowHand(const Player& player);
     // The last place is that of the player on turn.
-    void ShowAvatar(int place, Object& medal, const Player& player);
+    void ShowAvatar(int place, Object& face, const Player& player);
 
     const PartFinder& _screen;
     BoardView& _board;
