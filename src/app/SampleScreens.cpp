@@ -3,10 +3,10 @@
 #include "app/WatchedMatch.h"
 #include "core/Settings.h"
 #include "data/TranslationData.h"
+#include "engine/Button.h"
 #include "engine/Label.h"
 #include "engine/Layout.h"
 #include "engine/Toggle.h"
-#include "ui/GenericButton.h"
 #include "ui/GenericToggle.h"
 #include "ui/OverlayScreen.h"
 #include "ui/PopupContentFriendsMessage.h"
@@ -90,7 +90,6 @@ public:
         OnClick("pause/btnClose", [this] { Get<BaseModule>("pause")->CloseTray(); });
         OnClick("pause/card/leave", [] { UIManager::Back(); });
         OnClick("header/settings", [] { UIManager::Goto(eState::settings); });
-        Get<GenericButton>("footer/cards")->SetNotificationIconVisible(true);
         _tokens.push_back(UIManager::instance->OnScreenChanged.Add([this] { PlaceFooter(); }));
     }
     void Enter() override

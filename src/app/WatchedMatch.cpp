@@ -36,7 +36,6 @@ WatchedMatch::WatchedMatch(const PartFinder& screen, BoardView& board, BoardCame
       _ground(board.Territories().size())
 {
     GameManager::Init();
-    GameManager::turnTime = eTurnTime::Seconds120;
     Config::SetSetupGameType(eGameSetupType::localSingle);
     MapManager::SetMap(GameData::map().Item(board.Info().id));
     SetHost(this, this, this);
@@ -173,7 +172,9 @@ void WatchedMatch::ShowTurn(const Player& player, GameControl::eMode mode)
 void WatchedMatch::ShowHand(const Player& player)
 {
     const std::size_t count = player.cards.size();
-    _screen.Get<Label>("footer/cards/mark")->SetText(IntUtil::ToString(int(count)));
+    Object& mark = *_screen.Get("footer/cards/mark");
+    mark.SetActive(count > 0);
+    mark.Get<Label>()->SetText(IntUtil::ToString(int(count)));
     const Object& hand = *_screen.Get("cards/hand");
     for (int place = 0; place < hand.ChildCount(); ++place) {
         Object& shown = hand.Child(place);
