@@ -33,7 +33,7 @@ static void SetHost(MatchScreen* screen, MatchMapFeedback* map, MatchSound* soun
 
 WatchedMatch::WatchedMatch(const PartFinder& screen, BoardView& board, BoardCamera& camera)
     : _screen(screen), _board(board), _camera(camera), _labels(BoardLabels::Create(board, camera, screen.Self())),
-      _ground(board.Territories().size())
+      _timeLeft(*screen.Get<Rectangle>("time/left")), _ground(board.Territories().size())
 {
     GameManager::Init();
     Config::SetSetupGameType(eGameSetupType::localSingle);
@@ -55,6 +55,7 @@ WatchedMatch::~WatchedMatch()
 
 void WatchedMatch::Begin()
 {
+    _onTurn = nullptr;
     if (!GameManager::Setup(true, NewSeats())) return;
     for (int place = 0; place < SeatCount; ++place) {
         const Player& player = *GameManager::players[std::size_t(place)];
@@ -96,8 +97,12 @@ void WatchedMatch::SetupWinner(Player& player)
 {
     constexpr double SecondsToCheer = 7;
     Play("sfx_GameVictory");
-    UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Info, UICopy::Row("ui_gameEnd_descriptionPlayerWinner"),
-                                        {Literal(player.DisplayName())});
+    using Handle = OverlayPopup::HandleType;
+    const std::string message =
+        fmt::format("{}\n{}", UICopy::Row("ui_gameEnd_titleMatchOver")->copy(),
+                    UICopy::Row("ui_gameEnd_descriptionPlayerWinner")->Vars(Literal(player.DisplayName())));
+    UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Info, false, false, {}, OverlayPopup::ContentType::None,
+                                        Handle::Automatic, Handle::Automatic, message);
     Delay(*this, SecondsToCheer, [this] { Begin(); });
 }
 
@@ -107,7 +112,7 @@ void WatchedMatch::Step()
     if (!game || !game->player()) return;
     if (std::exchange(_isChanged, false)) Refresh(*game);
     const double share = game->timeLeft() / GameManager::GetTurnTimeSeconds();
-    _screen.Get<Rectangle>("time/left")->SetUpperAnchor({std::clamp(float(share), 0.0f, 1.0f), 1});
+    _timeLeft.SetUpperAnchor({std::clamp(float(share), 0.0f, 1.0f), 1});
 }
 
 void WatchedMatch::Refresh(const GameControl& game)

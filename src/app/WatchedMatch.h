@@ -46,6 +46,7 @@ private:
     BoardView& _board;
     BoardCamera& _camera;
     Ref<BoardLabels> _labels;
+    Rectangle& _timeLeft;
     std::vector<glm::vec4> _ground; // the colours of the territories, by their ids
     const Player* _onTurn = nullptr;
     std::array<ZorvAddressableHandle<AvatarThumbnailAsset>, SeatCount + 1> _avatars;
