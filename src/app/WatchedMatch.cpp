@@ -22,7 +22,7 @@
 #include <algorithm>
 #include <fmt/format.h>
 
-// Registers the match with all groups of the rules' host that it shows, or none.
+// The groups that the match shows, or none.
 static void SetHost(MatchScreen* screen, MatchMapFeedback* map, MatchSound* sound)
 {
     MatchHost::Set(screen);
@@ -33,7 +33,7 @@ static void SetHost(MatchScreen* screen, MatchMapFeedback* map, MatchSound* soun
 
 WatchedMatch::WatchedMatch(const PartFinder& screen, BoardView& board, BoardCamera& camera)
     : _screen(screen), _board(board), _camera(camera), _labels(BoardLabels::Create(board, camera, screen.Self())),
-      _timeLeft(*screen.Get<Rectangle>("time/left")), _ground(board.Territories().size())
+      _timeLeft(screen.Get<Rectangle>("time/left")), _ground(board.Territories().size())
 {
     GameManager::Init();
     Config::SetSetupGameType(eGameSetupType::localSingle);
@@ -112,7 +112,7 @@ void WatchedMatch::Step()
     if (!game || !game->player()) return;
     if (std::exchange(_isChanged, false)) Refresh(*game);
     const double share = game->timeLeft() / GameManager::GetTurnTimeSeconds();
-    _timeLeft.SetUpperAnchor({std::clamp(float(share), 0.0f, 1.0f), 1});
+    _timeLeft->SetUpperAnchor({std::clamp(float(share), 0.0f, 1.0f), 1});
 }
 
 void WatchedMatch::Refresh(const GameControl& game)
@@ -121,7 +121,7 @@ void WatchedMatch::Refresh(const GameControl& game)
     for (const Territory* territory : MapManager::Map()->Territories()) ShowLand(*territory, &onTurn);
     for (const Region* region : MapManager::Map()->Regions()) {
         const Player* owner = region->Owner();
-        _board.GetRegionByID(region->ID())->SetColorBorder(owner ? owner->Color() : glm::vec4(0, 0, 0, 1));
+        _board->GetRegionByID(region->ID())->SetColorBorder(owner ? owner->Color() : glm::vec4(0, 0, 0, 1));
     }
     for (int place = 0; place < SeatCount; ++place)
         ShowSeat(place, GameManager::players[std::size_t(place)] == &onTurn);
@@ -139,7 +139,7 @@ void WatchedMatch::ShowLand(const Territory& territory, const Player* onTurn)
                                              : TerritoryView::Shifted(owner->Color(), row.RegularStateSaturation(),
                                                                       row.RegularStateBrightness());
     if (std::exchange(_ground.at(std::size_t(territory.ID())), ground) != ground)
-        _board.GetTerritoryByID(territory.ID())->ChangeTargetTilingColor(ground, true);
+        _board->GetTerritoryByID(territory.ID())->ChangeTargetTilingColor(ground, true);
     GameMapLabelInfo& label = _labels->Label(territory.ID());
     label.SetColor(owner->PlayerColor().UI());
     if (label.Units() != territory.Units()) label.SetUnits(territory.Units());
@@ -209,7 +209,7 @@ void WatchedMatch::ShowAvatar(int place, Object& face, const Player& player)
 
 void WatchedMatch::Select(std::span<Territory* const> territories)
 {
-    for (const auto& view : _board.Territories())
+    for (const auto& view : _board->Territories())
         view->SetHighlight(std::ranges::find(territories, view->ID(), &Territory::ID) != territories.end());
 }
 
@@ -219,7 +219,7 @@ void WatchedMatch::ShowLabel(Territory& territory, std::string_view text, const 
     const MapTerritoryInfo& info = *territory.TerritoryInfo();
     FloatingText& label = FloatingTextManager::CreateAt("units " + territory.IDText(), text,
                                                         info.startPosition + info.mapLabelPosition + abovePiece,
-                                                        _camera.Eye(), _screen.Place());
+                                                        _camera->Eye(), _screen.Place());
     label.Self().Get<Label>()->SetFontSize(42);
     if (text.starts_with('+')) Play("sfx_GameUnitDeployed");
 }

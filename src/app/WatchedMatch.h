@@ -42,11 +42,11 @@ private:
     // The last place is that of the player on turn.
     void ShowAvatar(int place, Object& face, const Player& player);
 
-    const PartFinder& _screen;
-    BoardView& _board;
-    BoardCamera& _camera;
+    const PartFinder& _screen; // which owns this
+    Ref<BoardView> _board;
+    Ref<BoardCamera> _camera;
     Ref<BoardLabels> _labels;
-    Rectangle& _timeLeft;
+    Ref<Rectangle> _timeLeft;
     std::vector<glm::vec4> _ground; // the colours of the territories, by their ids
     const Player* _onTurn = nullptr;
     std::array<ZorvAddressableHandle<AvatarThumbnailAsset>, SeatCount + 1> _avatars;
