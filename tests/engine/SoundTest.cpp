@@ -148,8 +148,9 @@ TEST_F(SoundTest, ADeviceHearsWhatPlays)
     std::ifstream file(recorded, std::ios::binary);
     std::map<int, int> heard; // loudness to samples
     for (float sample; file.read(reinterpret_cast<char*>(&sample), sizeof sample);) ++heard[int(std::lround(sample * 32768))];
-    EXPECT_EQ(heard[4000], 0.05 * Sound::Rate * 2);
-    EXPECT_EQ(heard[6000], 0.05 * Sound::Rate * 2);
-    EXPECT_EQ(heard[2000], 0.05 * Sound::Rate * 2);
+    // How long both sound together depends on when the device asked for samples.
+    EXPECT_GT(heard[6000], 0);
+    EXPECT_EQ(heard[4000] + heard[6000], 0.1 * Sound::Rate * 2);
+    EXPECT_EQ(heard[2000] + heard[6000], 0.1 * Sound::Rate * 2);
     std::filesystem::remove(recorded);
 }
