@@ -119,9 +119,9 @@ public:
             SampleScreen::OnBackKeyPressed();
     }
     bool ShowsHeaderButtons() const override { return true; }
-    void OnScreenTrayOpen(eTray tray) override // help would stay bright above the darkness
+    void OnScreenTrayOpen(eTray tray) override
     {
-        UIManager::overlay()->SetHelpVisible(tray == eTray::gameStatus);
+        UIManager::overlay()->SetHelpVisible(tray == eTray::gameStatus); // it would stay bright above the darkness
         GameManager::SetIsPaused(tray == eTray::gamePause);
     }
 

@@ -24,6 +24,7 @@ private:
 
     bool IsCurrent() const override { return false; } // nobody's saved match is replaced by this one
     void SetTurn(Player& player) override;
+    void SetPlayerDefeated(Player& player) override { Play("sfx_GameSomeoneElseIsDefeated"); }
     void SetupWinner(Player& player) override;
     void ClearInput() override { Select({}); }
     void ClearSelection() override { Select({}); }
