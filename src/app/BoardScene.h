@@ -8,16 +8,16 @@
 class BoardScene : public Component {
 public:
     void Created() override;
-    void ShowNames() { _showsNames = true; }                  // over pieces in the continents' colours
-    void ShowMatch(Object& screen) { _matchScreen = screen; } // four players, behind what stands on the screen
+    void ShowNames() { _showsNames = true; } // over pieces in the continents' colours
     void Step() override;
+
+    BoardView* Board() const { return _board.Get(); } // none while its files are read
+    BoardCamera& Camera() const { return *_camera; }
 
 private:
     void AddNames();
-    void AddPlayers(Object& screen);
 
     Ref<BoardCamera> _camera;
     Ref<BoardView> _board;
     bool _showsNames = false;
-    Ref<Object> _matchScreen;
 };

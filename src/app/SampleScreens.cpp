@@ -1,11 +1,12 @@
 #include "app/SampleScreens.h"
 #include "app/BoardScene.h"
+#include "app/WatchedMatch.h"
 #include "core/Settings.h"
 #include "data/TranslationData.h"
+#include "engine/Button.h"
 #include "engine/Label.h"
 #include "engine/Layout.h"
 #include "engine/Toggle.h"
-#include "ui/GenericButton.h"
 #include "ui/GenericToggle.h"
 #include "ui/OverlayScreen.h"
 #include "ui/PopupContentFriendsMessage.h"
@@ -77,7 +78,6 @@ public:
     void Init() override
     {
         SampleScreen::Init();
-        Object::FindAnywhere("board")->Get<BoardScene>()->ShowMatch(Self());
         AddTray("status", eTray::gameStatus, {});
         AddTray("cards", eTray::gameCards, {.doFadeBkg = true, .onCloseGoto = eTray::gameStatus});
         AddTray("pause", eTray::gamePause,
@@ -90,7 +90,6 @@ public:
         OnClick("pause/btnClose", [this] { Get<BaseModule>("pause")->CloseTray(); });
         OnClick("pause/card/leave", [] { UIManager::Back(); });
         OnClick("header/settings", [] { UIManager::Goto(eState::settings); });
-        Get<GenericButton>("footer/cards")->SetNotificationIconVisible(true);
         _tokens.push_back(UIManager::instance->OnScreenChanged.Add([this] { PlaceFooter(); }));
     }
     void Enter() override
@@ -98,6 +97,19 @@ public:
         SampleScreen::Enter();
         PlaceFooter();
         OpenTray(eTray::gameStatus);
+    }
+    void Step() override
+    {
+        SampleScreen::Step();
+        if (!IsActive()) return;
+        const BoardScene& scene = *Object::FindAnywhere("board")->Get<BoardScene>();
+        if (!_match && scene.Board()) _match = std::make_unique<WatchedMatch>(*this, *scene.Board(), scene.Camera());
+        if (_match) _match->Step();
+    }
+    void Exit(eState stateNext, bool isCloseTray) override
+    {
+        _match.reset();
+        SampleScreen::Exit(stateNext, isCloseTray);
     }
     void OnBackKeyPressed() override
     {
@@ -107,9 +119,10 @@ public:
             SampleScreen::OnBackKeyPressed();
     }
     bool ShowsHeaderButtons() const override { return true; }
-    void OnScreenTrayOpen(eTray tray) override // help would stay bright above the darkness
+    void OnScreenTrayOpen(eTray tray) override
     {
-        UIManager::overlay()->SetHelpVisible(tray == eTray::gameStatus);
+        UIManager::overlay()->SetHelpVisible(tray == eTray::gameStatus); // it would stay bright above the darkness
+        GameManager::SetIsPaused(tray == eTray::gamePause);
     }
 
 private:
@@ -122,6 +135,8 @@ private:
         AddModule(module);
         BaseTray::AddTray(type, *module, module->Self(), options);
     }
+
+    std::unique_ptr<WatchedMatch> _match; // while the screen is open
 };
 
 class SampleSettings final : public SampleScreen {

@@ -11,6 +11,7 @@
 #include "assets/AssetComponents.h"
 #include "core/CurrentLanguage.h"
 #include "core/Platform.h"
+#include "data/GameData.h"
 #include "engine/Canvas.h"
 #include "engine/CommandLine.h"
 #include "engine/Crypto.h"
@@ -118,6 +119,8 @@ void Play()
     RegisterAssetComponents();
     RegisterUIComponents();
     RegisterMapComponents();
+    GameData::FindReferences();
+    AIController::Register();
     static SoundHost host;
     DataHost::Set(&host);
     bool isScripted = CommandLine::Has("--script");
