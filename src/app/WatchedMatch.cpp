@@ -180,6 +180,7 @@ void WatchedMatch::ShowHand(const Player& player)
     Object& mark = *_screen.Get("footer/cards/mark");
     mark.SetActive(count > 0);
     mark.Get<Label>()->SetText(IntUtil::ToString(int(count)));
+    _screen.Get("cards/none")->SetActive(count == 0);
     const Object& hand = *_screen.Get("cards/hand");
     for (int place = 0; place < hand.ChildCount(); ++place) {
         Object& shown = hand.Child(place);
