@@ -19,6 +19,7 @@ void Ticker::Created()
 
 void Ticker::Init(int min, int max, int current)
 {
+    _newMove.Complete(); // else the number that rolls in would stay
     _min = min;
     SetMax(max);
     bool isUnknown = min == -1 && max == -1;

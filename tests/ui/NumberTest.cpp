@@ -49,12 +49,26 @@ TEST_F(NumberTest, WheelGoesRound)
     EXPECT_EQ(wheel.SelectedValue(), 5);
     EXPECT_EQ(Middle(), "5");
     EXPECT_EQ(told, "5 ");
-    Drag(-104);
+    Drag(-150);
     EXPECT_EQ(wheel.SelectedValue(), 1);
     EXPECT_EQ(Middle(), "1");
-    Drag(2 * 104 + 30); // comes to rest on a number
+    Drag(2 * 150 + 30); // comes to rest on a number
     EXPECT_EQ(wheel.SelectedValue(), 4);
     EXPECT_EQ(Middle(), "4");
+}
+
+TEST_F(NumberTest, AClickChoosesTheNumberUnderIt)
+{
+    NumberScroller& wheel = Wheel("width='800' min='1' max='60'");
+    for (int way : {-2, -1, 0, 1, 2}) {
+        wheel.SetSelectedValue(30);
+        Loop::RunFor(0.1);
+        Point(_wheel->Place().CenterPixel() + glm::vec2(150 * way, 0));
+        Press(true);
+        Press(false);
+        Loop::RunFor(3);
+        EXPECT_EQ(Middle(), std::to_string(30 + way));
+    }
 }
 
 TEST_F(NumberTest, ClampedWheelStopsAtItsEnds)
@@ -96,6 +110,12 @@ TEST_F(NumberTest, TickerRollsThroughWhatWaits)
     EXPECT_EQ(seen(), "3/4");
     Loop::RunFor(1);
     EXPECT_EQ(seen(), "3/4");
+
+    ticker.SetValue(4);
+    Loop::RunFor(0.1);
+    ticker.Init(1, 6, 2);
+    Loop::RunFor(1);
+    EXPECT_EQ(seen(), "2/6");
 
     ticker.Init(-1, -1, 0);
     EXPECT_EQ(seen(), "-/-");
