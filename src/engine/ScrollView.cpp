@@ -79,6 +79,11 @@ void ScrollView::SetNormalizedPosition(glm::vec2 position)
     MoveTo(_content->AnchoredPosition() + view.low - hidden * position - content.low);
 }
 
+void ScrollView::ScrollBy(glm::vec2 units)
+{
+    if (_content) MoveTo(_content->AnchoredPosition() + units);
+}
+
 void ScrollView::ShowElement(const Rectangle& element, float margin, Way way)
 {
     if (!_content) return;

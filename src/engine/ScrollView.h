@@ -30,6 +30,7 @@ public:
     // 0 is left and bottom, 1 right and top.
     glm::vec2 NormalizedPosition() const;
     void SetNormalizedPosition(glm::vec2 position);
+    void ScrollBy(glm::vec2 units); // moves the content, whatever its ends are
     // Moves the content just as far as needed to show the element, with some room around it.
     enum class Way { AtOnce, Smoothly };
     void ShowElement(const Rectangle& element, float margin = 0, Way way = Way::AtOnce);

@@ -320,20 +320,19 @@ void HoverManager::AutoScroll()
     if (_autoScrollPaused || !_scrollRect || !_scrollRect->Content() || !IsSeen(_scrollItem.Get())) return;
     Rectangle& content = *_scrollRect->Content();
     glm::vec2 item = _scrollItem->Place().CenterIn(content), size = content.Size(), pivot = content.Pivot();
-    glm::vec3 position = content.Self().LocalPosition();
-    float share = std::min(1.0f, 2 * float(Clock::Delta()));
+    glm::vec2 position(content.Self().LocalPosition()), to = position;
     glm::bvec2 scrolls = _scrollRect->Directions();
     if (scrolls.x) {
-        float middle = size.x * (pivot.x - 0.5f), to = _horizontalScrollOffset - item.x;
-        to = std::max(_minClampOffset + 1.5f * middle, std::min(to, _maxClampOffset + 0.5f * middle));
-        position.x = glm::mix(position.x, to, share);
+        float middle = size.x * (pivot.x - 0.5f);
+        to.x = std::min(_horizontalScrollOffset - item.x, _maxClampOffset + 0.5f * middle);
+        to.x = std::max(to.x, _minClampOffset + 1.5f * middle);
     }
     if (scrolls.y) {
-        float middle = size.y * (0.5f - pivot.y), to = _verticalScrollOffset - item.y;
-        to = std::max(_minClampOffset + 0.5f * middle, std::min(to, _maxClampOffset + size.y - 0.5f * middle));
-        position.y = glm::mix(position.y, to, share);
+        float middle = size.y * (0.5f - pivot.y);
+        to.y = std::min(_verticalScrollOffset - item.y, _maxClampOffset + size.y - 0.5f * middle);
+        to.y = std::max(to.y, _minClampOffset + 0.5f * middle);
     }
-    content.Self().SetLocalPosition(position);
+    _scrollRect->ScrollBy((to - position) * std::min(1.0f, 2 * float(Clock::Delta())));
 }
 
 void HoverManager::ResetForObject(Object& object)

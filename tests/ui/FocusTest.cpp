@@ -1,4 +1,5 @@
 #include "ScreenFixture.h"
+#include "engine/ListView.h"
 #include "ui/AutoSelectProxy.h"
 #include "ui/HoverButton.h"
 #include "ui/HoverManager.h"
@@ -145,6 +146,30 @@ TEST_F(FocusTest, AShakeCountsOnceUntilTheRemoteIsStill)
         Loop::RunFor(0.1);
     }
     EXPECT_EQ(Told<eState::game>(), (std::vector<std::string>{"shake", "shake"}));
+}
+
+TEST_F(FocusTest, ALongListKeepsItsRowInSight)
+{
+    struct : ListOwner {
+        int RowCount() override { return 60; }
+        float RowHeight(int) override { return 50; }
+        void ShowRow(int row, Object& cell) override { cell.SetName(std::to_string(row)); }
+    } rows;
+    ListView& list = Object::New("list", &UIManager::current->Self()).Add<ListView>();
+    list.Place().SetSize({300, 200});
+    Object& cell = Object::New("cell", &list.Self());
+    cell.Add<Rectangle>();
+    cell.Add<HoverButton>();
+    list.SetTemplate(&cell);
+    cell.SetActive(false);
+    list.SetOwner(&rows);
+    list.Reload();
+    Focus().AddAutoScroll(&list, 0, 0, 0, 0); // to the middle of the view
+    Focus().SetFocus(list.CellOf(3)->Get<Selectable>());
+    Loop::RunFor(5);
+    EXPECT_NEAR(list.Position(), 3 * 50 + 25 - 100, 1);
+    EXPECT_TRUE(list.CellOf(5)); // it came in
+    list.SetOwner(nullptr);
 }
 
 TEST_F(FocusTest, ProxiesPassItOn)
