@@ -17,6 +17,7 @@ FloatingText& FloatingTextManager::Create(std::string_view id, std::string_view 
                                           glm::vec2 alignment)
 {
     if (FloatingText* live = HasCreated(id)) {
+        live->Self().SetParent(&parent.Self()); // the screen that it was on may have gone
         live->Reset(text, position, anchoredOffset, alignment);
         return *live;
     }

@@ -13,7 +13,7 @@ void SpeechBubble::Grow()
 
 void SpeechBubble::Step()
 {
-    if (Clock::Frame() != _shownInFrame && AnyPress()) ProcessInput(); // not the press that opened it
+    if (_wasHidden || (Clock::Frame() != _shownInFrame && AnyPress())) ProcessInput(); // not the press that opened it
 }
 
 void SpeechBubble::Remove()

@@ -13,11 +13,13 @@ public:
     void Remove();
 
     void Step() override;
+    void Disabled() override { _wasHidden = IsOpen(); }
 
 protected:
     void Grow(); // into sight
 
 private:
     int _shownInFrame = -1;
+    bool _wasHidden = false; // with its screen: nobody waits for it any more
     Tween _growth;
 };

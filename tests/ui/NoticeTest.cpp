@@ -79,6 +79,12 @@ TEST_F(NoticeTest, AnyPressClosesBubbles)
     EXPECT_EQ(_here->Self().ChildCount(), 0);
     Press(false);
 
+    Bubble(Up, Center);
+    _canvas->SetActive(false); // left by the back key
+    _canvas->SetActive(true);
+    Loop::RunFor(0.1);
+    EXPECT_TRUE(TooltipBoxManager::Items().empty());
+
     Platform::Init(*Platform::Profile("tv"));
     Bubble(Up, Center);
     Press(true);
@@ -113,6 +119,10 @@ TEST_F(NoticeTest, OneFloatingTextAnId)
     EXPECT_EQ(_here->Self().ChildCount(), 2);
     EXPECT_EQ(text.Self().Get<Label>()->Text(), "Copied again");
     EXPECT_FLOAT_EQ(text.Place().AnchoredPosition().x, 50);
+    FloatingTextManager::Create("a", "Copied again", place,
+                                *_canvas->Find("badge")->OwnRectangle()); // on another screen
+    EXPECT_EQ(text.Self().Parent(), _canvas->Find("badge"));
+    EXPECT_NEAR(text.Self().Position().x, place.x, 0.01);
     Loop::RunFor(0.5);
     EXPECT_FALSE(FloatingTextManager::HasCreated("b"));
     EXPECT_NEAR(text.Self().Get<Label>()->Alpha(), 1, 0.01);
