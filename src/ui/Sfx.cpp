@@ -89,7 +89,7 @@ void Sfx::PlayMusic(Sound& clip, bool loop, float volume, bool restart)
     for (const auto& other : AllMusic()) {
         other->fade.Kill();
         if (other.get() == music) {
-            if (music->source.Volume() < 1) music->FadeTo(volumeMusic() * volume);
+            if (music->source.Volume() != volumeMusic() * volume) music->FadeTo(volumeMusic() * volume);
         } else {
             other->FadeTo(0);
             other->fade.OnDone([ended = other.get()] { End(ended); });

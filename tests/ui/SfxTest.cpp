@@ -94,4 +94,9 @@ TEST_F(SfxTest, MusicAskedForTwiceInAFrameGoesOn)
     EXPECT_FLOAT_EQ(Sfx::MusicLevel(a), 1);
     Sfx::StopMusic(a);
     EXPECT_FLOAT_EQ(Sfx::MusicLevel(a), 0);
+
+    Sfx::SetVolumeMusic(0.2f); // in the silence
+    Sfx::PlayMusic(a, true, 1);
+    Loop::RunFor(1);
+    EXPECT_FLOAT_EQ(Sfx::MusicLevel(a), 0.2f);
 }
