@@ -2,6 +2,7 @@
 #include "core/Platform.h"
 #include "engine/Clock.h"
 #include "engine/Input.h"
+#include "engine/LayoutNode.h"
 #include "ui/NumberScroller.h"
 
 namespace {
@@ -14,10 +15,18 @@ class NumberScroller* HoverNumberScroller::NumberScroller()
     return _numberScroller.Get();
 }
 
+void HoverNumberScroller::Read(const LayoutNode& settings)
+{
+    Selectable::Read(settings);
+    settings.Read("focus-scale", _focusScale);
+}
+
 void HoverNumberScroller::Created()
 {
     Selectable::Created();
-    if (Platform::isTvOS()) _hover = std::make_unique<HoverSelectable>(*this);
+    if (!Platform::isTvOS()) return;
+    _hover = std::make_unique<HoverSelectable>(*this);
+    _hover->scaleHover = _focusScale;
 }
 
 void HoverNumberScroller::OnSelect(const SelectEvent& event)

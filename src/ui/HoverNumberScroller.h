@@ -9,7 +9,8 @@ class NumberScroller;
 class HoverNumberScroller final : public Selectable {
 public:
     HoverNumberScroller() = default;
-    HoverNumberScroller(const HoverNumberScroller& original) : Selectable(original) {}
+    HoverNumberScroller(const HoverNumberScroller& original)
+        : Selectable(original), _focusScale(original._focusScale) {}
 
     class NumberScroller* NumberScroller();
     std::function<void()> OnMoveDownCall;       // instead of moving on
@@ -17,6 +18,7 @@ public:
     bool hovered() const { return _hovered; }
     float scrollSpeed() const { return _scrollSpeed; } // units a second
 
+    void Read(const LayoutNode& settings) override;
     void Created() override;
     void Step() override;
     void OnSelect(const SelectEvent& event) override;
@@ -30,6 +32,7 @@ private:
 
     Ref<class NumberScroller> _numberScroller;
     std::unique_ptr<HoverSelectable> _hover;
+    float _focusScale = 1.18f; // the wheel cuts off what grows beyond it
     Fresh<bool> _selected, _hovered;
     Fresh<float> _selectedDuration;
     float _scrollSpeed = 0;
