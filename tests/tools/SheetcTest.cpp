@@ -50,6 +50,16 @@ TEST_F(SheetcTest, TellsEveryFaultWithItsPlace)
     }
 }
 
+TEST_F(SheetcTest, TranslationsMayLackWhatTheSheetSays)
+{
+    Write("sheets/texts.toml", "[hint]\nloses.de = [\"hint_cap\"]\n");
+    Write("texts/de/hint.toml", "hint_cap = \"Kappe\"\n");
+    Write("sheets/step.toml", "texts = true\nloses.de = [\"first\"]\n[rows]\nfirst = []\n");
+    Write("texts/en/step.toml", "first = \"First\\n<b>{0}</b>\"\n");
+    Write("texts/de/step.toml", "first = \"Zuerst\"\n");
+    EXPECT_EQ(Compile(), "");
+}
+
 TEST_F(SheetcTest, TouchesOnlyWhatChanged)
 {
     Compile();

@@ -29,7 +29,7 @@ void ReadSheets(const fs::path& root, const fs::path& folder, const std::string&
         if (file.stem() == "texts") continue;
         Table& table = tables.emplace_back(Table{registry, file.stem(), ""});
         toml::table sheet = ReadSheet(file, table, problems);
-        if (sheet["texts"].value_or(false)) ReadTexts(root / "texts", {}, table, problems);
+        if (sheet["texts"].value_or(false)) ReadTexts(root / "texts", sheet, table, problems);
         if (registry == "GameData" && table.name == "map") AddBoardNames(root / "boards", sheet, table, problems);
         if (registry == "GameData" && table.name == "scenario") AddScenarioStarts(root, sheet, table, problems);
     }
