@@ -140,11 +140,13 @@ Routine GameControl::FinishFight(Fight fight, Routine dice, bool isBlitz, OnComp
     GameStateChanged.Raise();
 }
 
-// The result counts only while both sides are still where they were.
+// The result counts only while both sides are still where they were, with all their units: whoever orders a second attack
+// before the dice of the first have fallen doesn't fight with the same army twice.
 bool GameControl::IsUndisturbed(const Fight& fight) const
 {
     return fight.attacker && fight.attacker == _player && fight.from && fight.to && fight.from->Player() == _player &&
-           fight.to->Player() == fight.defender.Get();
+           fight.to->Player() == fight.defender.Get() && fight.from->Units() == fight.battle.AttackUnitCount() + 1 &&
+           fight.to->Units() == fight.battle.DefendUnitCount();
 }
 
 void GameControl::ReportFight(const Fight& fight) const

@@ -53,11 +53,12 @@ void GameControl::SetupPortalTerritories()
     const auto count = std::size_t(MarkCount());
     while (accepted.size() < count && !candidates.empty()) {
         Territory* candidate = DrawOut(candidates);
-        if (!accepted.empty()) {
-            auto path = AIPathFinding::SearchBest(AIPathFinding::eMode::any, candidate, accepted);
-            if (!path || path->steps() < LeastDistance) continue;
-        }
-        accepted.push_back(candidate);
+        // One search for all of them may end at another one than the nearest.
+        auto isFar = [candidate](Territory* portal) {
+            auto path = AIPathFinding::SearchBest(AIPathFinding::eMode::any, candidate, {&portal, 1});
+            return path && path->steps() >= LeastDistance;
+        };
+        if (std::ranges::all_of(accepted, isFar)) accepted.push_back(candidate);
     }
     Mark(accepted, &Territory::SetPortal);
 }

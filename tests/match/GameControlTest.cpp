@@ -224,6 +224,18 @@ TEST_F(GameControlTest, DicePastTheTurnDontCount)
     EXPECT_FALSE(isTold);
 }
 
+TEST_F(GameControlTest, AnArmyFightsOneBattleAtATime)
+{
+    Game().SetMode(combat);
+    Land(4).SetPlayer(&Seat(0));
+    Land(4).SetUnits(60);
+    for (int to : {3, 5}) Land(to).SetUnits(1);
+    for (int to : {3, 5}) Game().Blitz(&Land(4), &Land(to), 0, nullptr, nullptr);
+    Loop::RunFor(1);
+    EXPECT_EQ(Land(3).Player(), &Seat(0));
+    EXPECT_EQ(Land(5).Player(), &Seat(2)) << "the others had moved on";
+}
+
 TEST_F(GameControlTest, WhoEliminatesAPlayerTakesTheCards)
 {
     const std::vector<Card> hand(3, {Card::B, &Land(0)});

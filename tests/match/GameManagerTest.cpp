@@ -41,13 +41,15 @@ TEST_F(GameManagerTest, TheDealIsFair)
 TEST_F(GameManagerTest, PortalsLieFarApart)
 {
     GameManager::portals = ePortals::On;
-    Begin(eGameMode::WorldDomination, 2);
-    const std::vector<Territory*> portals = MapManager::Map()->PortalTerritories();
-    for (Territory* portal : portals) portal->SetPortal(false); // to see the way by land
-    for (Territory* portal : portals)
-        for (Territory* other : portals)
-            if (portal != other)
-                EXPECT_GE(AIPathFinding::SearchBest(AIPathFinding::eMode::any, portal, {&other, 1})->steps(), 4);
+    for (int match = 0; match < 50; ++match) {
+        Begin(eGameMode::WorldDomination, 2);
+        const std::vector<Territory*> portals = MapManager::Map()->PortalTerritories();
+        for (Territory* portal : portals) portal->SetPortal(false); // to see the way by land
+        for (Territory* portal : portals)
+            for (Territory* other : portals)
+                if (portal != other)
+                    ASSERT_GE(AIPathFinding::SearchBest(AIPathFinding::eMode::any, portal, {&other, 1})->steps(), 4);
+    }
 }
 
 TEST_F(GameManagerTest, RefusesMatchesThatNobodyCanPlay)
