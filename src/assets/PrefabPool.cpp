@@ -58,8 +58,9 @@ Object* PrefabPool::Spawn()
 {
     PooledInstance* instance = Take();
     if (!instance) return nullptr;
-    TellSpawned(instance->Self());
-    return &instance->Self();
+    Object& copy = instance->Self();
+    TellNearest(copy);
+    return &copy;
 }
 
 void PrefabPool::Despawn(PooledInstance& instance)
@@ -106,6 +107,22 @@ void PrefabPool::DestroyAll()
 void PrefabPool::TellSpawned(Object& copy) const
 {
     Notify(copy, &IPooledInstanceSpawnedHandler::OnPooledInstanceSpawned);
+}
+
+// Who takes a copy without asking for a component lets the nearest object answer for it: the copy, or one above.
+void PrefabPool::TellNearest(Object& copy) const
+{
+    if (_descriptor.eventExecution == EventExecution::None) return;
+    std::vector<IPooledInstanceSpawnedHandler*> handlers;
+    for (Object* object = &copy; object && handlers.empty(); object = object->Parent()) {
+        for (const auto& component : object->Components())
+            if (auto* handler = dynamic_cast<IPooledInstanceSpawnedHandler*>(component.get());
+                handler && component->IsEnabled())
+                handlers.push_back(handler);
+        if (_descriptor.eventExecution == EventExecution::Self) break;
+    }
+    for (IPooledInstanceSpawnedHandler* handler : handlers)
+        Contain("Pooled instance", &copy, [&] { handler->OnPooledInstanceSpawned(); });
 }
 
 template <class Handler> void PrefabPool::Notify(Object& copy, void (Handler::*call)()) const

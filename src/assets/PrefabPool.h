@@ -29,6 +29,7 @@ private:
     void PutBack(PooledInstance& instance);
     template <class Handler> void Notify(Object& copy, void (Handler::*call)()) const;
     void TellSpawned(Object& copy) const;
+    void TellNearest(Object& copy) const;
 
     Object& _pool;
     PrefabPoolDescriptor _descriptor;

@@ -209,18 +209,25 @@ void OverlayTooltip::Close(bool fromBack)
     _timeCloseStart = Clock::Unscaled();
     _target.Return();
     _icon.Return();
+    const bool isPlaced = bool(_explained);
     _explained = nullptr;
     if (_activeTooltip) _activeTooltip->OnCloseToolTip();
     _activeTooltip = nullptr;
     for (Tween* tween : {&_waiting, &_slide, &_fade}) tween->Kill();
     Tween::KillAll(*_group);
     UIManager::overlay()->FadeScreen(false, 0.5, 0.25);
+    if (isPlaced) { // it may still be on its way
+        const DAnimationCurve& curve = *GameData::ani().tooltipClose();
+        _slide =
+            TweenerExtentions::SetCurve(Tween::AnchoredPosition(_tip->Place(), {0, 0}, curve.duration), curve, "move");
+    }
     _fade = Tween::Alpha(*_group, 0, FadeTime).OnDone([this, fromBack] { Closed(fromBack); });
     GameData::audio().sfx_UiTooltipDisappear()->Play();
 }
 
 void OverlayTooltip::Closed(bool fromBack)
 {
+    _slide.Kill();
     Hide();
     _group->SetInteractable(false);
     _group->SetBlocksInput(false);

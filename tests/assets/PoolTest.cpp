@@ -19,7 +19,7 @@ protected:
         prefab.Add<Row>();
         prefab.SetActive(false);
         descriptor.prefab = prefab;
-        descriptor.eventExecution = EventExecution::Self;
+        if (descriptor.eventExecution == EventExecution::None) descriptor.eventExecution = EventExecution::Self;
         Object& object = Object::New("rows");
         object.SetActive(false);
         Pool& pool = object.Add<Pool>();
@@ -73,6 +73,17 @@ TEST_F(PoolTest, ExhaustedPoolsDoAsTheirTypeSays)
     expectedLines = {"Fixed prefab pool is exhausted (row)",
                      "Prefab pool type is Flexible, but does not allow growth (row)",
                      "A pool with this name already exists"};
+}
+
+TEST_F(PoolTest, PlainCopiesTellTheNearestHandlerThatIsSwitchedOn)
+{
+    Pool& pool = NewPool({.count = 0, .eventExecution = EventExecution::Hierarchy});
+    pool.GetPrefab("row")->Get<Row>()->SetEnabled(false);
+    pool.Spawn("row");
+    EXPECT_EQ(Row::told, "");
+    pool.Self().Add<Row>();
+    pool.Spawn("row");
+    EXPECT_EQ(Row::told, "+");
 }
 
 TEST_F(PoolTest, DespawnerGivesBackAfterAWhile)
