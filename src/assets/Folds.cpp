@@ -74,16 +74,15 @@ private:
 };
 } // namespace
 
-void DarkenFolds(Mesh& mesh, float reach)
+std::vector<float> Openness(const Mesh& mesh, float reach)
 {
     const Crowd crowd(mesh, reach / 5);
-    std::vector<glm::vec4> colors = mesh.Colors();
-    for (std::size_t i = 0; i < colors.size(); ++i) {
+    std::vector<float> open;
+    for (std::size_t i = 0; i < mesh.Vertices().size(); ++i) {
         float taken = 0;
         for (float distance : {0.45f, 0.7f, 1.0f})
             taken += crowd.At(mesh.Vertices()[i] + mesh.Normals()[i] * reach * distance);
-        const float light = 1 - std::min(taken * 0.75f, 0.6f);
-        colors[i] = glm::vec4(glm::vec3(colors[i]) * light, colors[i].a);
+        open.push_back(1 - std::min(taken * 0.75f, 0.7f));
     }
-    mesh.SetColors(std::move(colors));
+    return open;
 }

@@ -1,5 +1,5 @@
 #pragma once
 #include "engine/Mesh.h"
 
-// Darkens the folds of a solid thing: where other parts of it stand close before a vertex, less light gets there.
-void DarkenFolds(Mesh& mesh, float reach);
+// For each vertex: 1 in the open, less in folds, where other parts of the thing stand close before it.
+std::vector<float> Openness(const Mesh& mesh, float reach);

@@ -1,7 +1,6 @@
 #include "assets/PieceShape.h"
-#include "assets/Folds.h"
+#include "assets/PieceMesh.h"
 #include "engine/Color.h"
-#include "engine/Shapes.h"
 #include <algorithm>
 #include <filesystem>
 #include <glm/gtc/matrix_transform.hpp>
@@ -21,123 +20,141 @@ std::vector<float> Numbers(pugi::xml_node node, const char* name, std::size_t co
     return numbers;
 }
 
-glm::vec3 Vector(pugi::xml_node node, const char* name)
+glm::vec3 Vector(pugi::xml_node node, const char* name, float otherwise = 0)
 {
     const auto numbers = Numbers(node, name, 3);
-    return numbers.empty() ? glm::vec3(0) : glm::vec3(numbers[0], numbers[1], numbers[2]);
+    return numbers.empty() ? glm::vec3(otherwise) : glm::vec3(numbers[0], numbers[1], numbers[2]);
 }
 
-// A line of this radius at both ends, with round caps, along the y axis.
-std::unique_ptr<Mesh> Rod(float length, float low, float high)
+glm::vec2 Pair(pugi::xml_node node, const char* name)
 {
-    std::vector<glm::vec2> line;
-    constexpr int steps = 5;
-    for (int i = 0; i <= steps; ++i) {
-        const float angle = glm::half_pi<float>() * i / steps;
-        line.push_back(glm::vec2(glm::sin(angle), -glm::cos(angle)) * low);
-    }
-    for (int i = 0; i <= steps; ++i) {
-        const float angle = glm::half_pi<float>() * i / steps;
-        line.push_back(glm::vec2(glm::cos(angle), glm::sin(angle)) * high + glm::vec2(0, length));
-    }
-    return Shapes::Turned(line, 16);
+    const auto numbers = Numbers(node, name, 2);
+    return numbers.empty() ? glm::vec2(0) : glm::vec2(numbers[0], numbers[1]);
 }
 
-std::unique_ptr<Mesh> Ball()
+PieceBody::Line Line(pugi::xml_node node)
 {
-    std::vector<glm::vec2> line;
-    constexpr int steps = 14;
-    for (int i = 0; i <= steps; ++i) {
-        const float angle = glm::pi<float>() * i / steps;
-        line.push_back(glm::vec2(glm::sin(angle), -glm::cos(angle)) * 0.5f);
-    }
-    return Shapes::Turned(line, 24);
+    const auto numbers = Numbers(node, "line");
+    PieceBody::Line line;
+    for (std::size_t i = 0; i + 1 < numbers.size(); i += 2) line.emplace_back(numbers[i], numbers[i + 1]);
+    return line;
 }
 
-// Turns the y axis towards a direction.
-glm::mat4 Along(const glm::vec3& direction)
+PieceBody::Way Way(pugi::xml_node node)
 {
-    const glm::vec3 up = glm::normalize(direction);
-    const glm::vec3 side =
-        glm::normalize(glm::cross(up, glm::abs(up.x) < 0.9f ? glm::vec3(1, 0, 0) : glm::vec3(0, 0, 1)));
-    return glm::mat4(glm::vec4(side, 0), glm::vec4(up, 0), glm::vec4(glm::cross(side, up), 0), glm::vec4(0, 0, 0, 1));
+    const auto numbers = Numbers(node, "way");
+    PieceBody::Way way;
+    for (std::size_t i = 0; i + 3 < numbers.size(); i += 4)
+        way.emplace_back(numbers[i], numbers[i + 1], numbers[i + 2], numbers[i + 3]);
+    if (way.size() < 2) throw std::runtime_error("pieces.xml: a tube needs two places");
+    return way;
+}
+
+PieceBody Body(pugi::xml_node part)
+{
+    const std::string_view kind = part.name();
+    const float fine = part.attribute("fine").as_float(1);
+    const glm::vec2 folds = Pair(part, "folds");
+    if (kind == "turned") {
+        const auto line = Line(part);
+        const float widest = std::ranges::max(line, {}, &glm::vec2::x).x;
+        const int columns = int(std::clamp(7 + widest * 1.4f, 8.0f, 30.0f) * fine);
+        return PieceBody::Turned(line, folds.x ? std::max(columns, int(folds.x * 3.5f)) : columns, int(folds.x),
+                                 folds.y);
+    }
+    if (kind == "cloth")
+        return PieceBody::Cloth(Line(part), Pair(part, "angles"), part.attribute("thick").as_float(0.6f), int(folds.x),
+                                folds.y);
+    if (kind == "ball") {
+        PieceBody body = PieceBody::Ball(Vector(part, "size"), fine);
+        for (pugi::xml_node pull : part.children("pull"))
+            body.Pull(Vector(pull, "at"), pull.attribute("reach").as_float(), pull.attribute("by").as_float());
+        return body;
+    }
+    if (kind == "box")
+        return PieceBody::Box(Vector(part, "size"), part.attribute("corner").as_float(1),
+                              part.attribute("taper").as_float(1));
+    if (kind == "tube") return PieceBody::Tube(Way(part), part.attribute("flat").as_float(1), fine);
+    if (kind == "rod") {
+        const glm::vec2 thick = Pair(part, "thick");
+        return PieceBody::Tube({{Vector(part, "from"), thick.x}, {Vector(part, "to"), thick.y}}, 1, fine);
+    }
+    if (kind == "plate")
+        return PieceBody::Plate(Line(part), part.attribute("thick").as_float(1), part.attribute("edge").as_float(0.25f),
+                                part.attribute("bend").as_float());
+    throw std::runtime_error("pieces.xml: there is no " + std::string(kind));
+}
+
+glm::mat4 Placement(pugi::xml_node part)
+{
+    const glm::vec3 turn = glm::radians(Vector(part, "turn"));
+    glm::mat4 place = glm::translate(glm::mat4(1), Vector(part, "at"));
+    place = glm::rotate(place, turn.z, {0, 0, 1});
+    place = glm::rotate(place, turn.y, {0, 1, 0});
+    place = glm::rotate(place, turn.x, {1, 0, 0});
+    return glm::scale(place, Vector(part, "scale", 1));
+}
+
+// How the shader paints it.
+float Stuff(pugi::xml_node part)
+{
+    static constexpr std::string_view stuffs[] = {"paint", "cloth", "skin", "wood", "metal", "light"};
+    const std::string_view name = part.attribute("of").as_string("paint");
+    const auto found = std::ranges::find(stuffs, name);
+    if (found == std::end(stuffs)) throw std::runtime_error("pieces.xml: nothing is made of " + std::string(name));
+    return float(found - stuffs);
 }
 
 class Builder {
 public:
     explicit Builder(pugi::xml_node all) : _all(all) {}
 
-    void Add(pugi::xml_node parts)
+    void Add(pugi::xml_node parts, const glm::mat4& place)
     {
-        for (pugi::xml_node part : parts.children())
-            if (std::string_view(part.name()) == "use")
-                Add(_all.find_child_by_attribute("part", "name", part.attribute("part").as_string()));
-            else if (part.type() == pugi::node_element)
-                AddPart(part);
+        _within.push_back(parts);
+        for (pugi::xml_node part : parts.children()) {
+            if (part.type() != pugi::node_element) continue;
+            AddPart(part, place * Placement(part));
+            if (part.attribute("mirror").as_bool())
+                AddPart(part, place * glm::scale(glm::mat4(1), {-1, 1, 1}) * Placement(part));
+        }
+        _within.pop_back();
     }
 
-    std::unique_ptr<Mesh> Finish()
-    {
-        auto mesh = std::make_unique<Mesh>();
-        mesh->SetVertices(std::move(_vertices));
-        mesh->SetNormals(std::move(_normals));
-        mesh->SetColors(std::move(_colors));
-        mesh->SetTriangles(std::move(_triangles));
-        DarkenFolds(*mesh, 7);
-        return mesh;
-    }
+    std::unique_ptr<Mesh> Finish() { return _mesh.Finish(); }
 
 private:
-    void AddPart(pugi::xml_node part)
+    void AddPart(pugi::xml_node part, const glm::mat4& place)
     {
         const std::string_view kind = part.name();
-        glm::mat4 place = glm::translate(glm::mat4(1), Vector(part, "at"));
-        const glm::vec3 turn = glm::radians(Vector(part, "turn"));
-        place = glm::rotate(place, turn.z, {0, 0, 1});
-        place = glm::rotate(place, turn.y, {0, 1, 0});
-        place = glm::rotate(place, turn.x, {1, 0, 0});
-
-        std::unique_ptr<Mesh> shape;
-        if (kind == "turned") {
-            const auto numbers = Numbers(part, "line");
-            std::vector<glm::vec2> line;
-            for (std::size_t i = 0; i + 1 < numbers.size(); i += 2) line.emplace_back(numbers[i], numbers[i + 1]);
-            if (line.back().y < line.front().y) std::reverse(line.begin(), line.end()); // its outside is seen
-            shape = Shapes::Turned(line, 32);
-        } else if (kind == "ball") {
-            shape = Ball();
-            place = glm::scale(place, Vector(part, "size"));
-        } else if (kind == "box") {
-            shape = Shapes::RoundedBox(Vector(part, "size"), part.attribute("corner").as_float(1), 4);
-        } else if (kind == "rod") {
-            const glm::vec3 from = Vector(part, "from"), along = Vector(part, "to") - from;
-            const auto thick = Numbers(part, "thick", 2);
-            shape = Rod(glm::length(along), thick.at(0), thick.at(1));
-            place = glm::translate(place, from) * Along(along);
-        } else {
-            throw std::runtime_error("pieces.xml: there is no " + std::string(kind));
+        if (kind == "group") return Add(part, place);
+        if (kind == "use") {
+            const pugi::xml_node used =
+                _all.find_child_by_attribute("part", "name", part.attribute("part").as_string());
+            if (!used) throw std::runtime_error(std::string("pieces.xml: no part ") + part.attribute("part").value());
+            _within.push_back(part);
+            Add(used, place);
+            _within.pop_back();
+            return;
         }
-
         glm::vec4 color(glm::vec3(part.attribute("shade").as_float(1)), 0);
-        if (pugi::xml_attribute own = part.attribute("color")) color = Color::Read(own.as_string()).value_or(color);
-        Append(*shape, place, color);
+        if (pugi::xml_attribute own = part.attribute("color")) color = Color::Read(Named(own.value())).value_or(color);
+        // Between the ends of a cloth one can see what it is wound around.
+        _mesh.Add(Body(part), place, {color, Stuff(part)}, kind == "box" ? 60 : 42, kind != "cloth");
     }
 
-    void Append(const Mesh& shape, const glm::mat4& place, const glm::vec4& color)
+    // A colour's name stands for what the nearest user of the part says.
+    std::string Named(const std::string& color) const
     {
-        const uint32_t first = uint32_t(_vertices.size());
-        const glm::mat3 turned = glm::transpose(glm::inverse(glm::mat3(place)));
-        auto forward = [](const glm::vec3& point) { return glm::vec3(point.z, point.y, -point.x); };
-        for (const glm::vec3& vertex : shape.Vertices()) _vertices.push_back(forward(place * glm::vec4(vertex, 1)));
-        for (const glm::vec3& normal : shape.Normals()) _normals.push_back(forward(glm::normalize(turned * normal)));
-        _colors.insert(_colors.end(), shape.Vertices().size(), color);
-        for (uint32_t corner : shape.Triangles()) _triangles.push_back(first + corner);
+        if (color.starts_with("#")) return color;
+        for (std::size_t i = _within.size(); i-- > 0;)
+            if (pugi::xml_attribute own = _within[i].attribute(color.c_str())) return own.value();
+        throw std::runtime_error("pieces.xml: nobody says which colour is " + color);
     }
 
     pugi::xml_node _all;
-    std::vector<glm::vec3> _vertices, _normals;
-    std::vector<glm::vec4> _colors;
-    std::vector<uint32_t> _triangles;
+    std::vector<pugi::xml_node> _within; // who uses whom, down to the present part
+    PieceMesh _mesh;
 };
 } // namespace
 
@@ -151,6 +168,6 @@ std::unique_ptr<Mesh> BuildPiece(const std::string& file)
     const pugi::xml_node piece = all.find_child_by_attribute("piece", "id", path.stem().c_str());
     if (!piece) throw std::runtime_error("there is no piece " + path.stem().string());
     Builder builder(all);
-    builder.Add(piece);
+    builder.Add(piece, glm::mat4(1));
     return builder.Finish();
 }

@@ -65,7 +65,8 @@ void ListVisible(const View& view)
         if (!renderer->IsEnabledInTree() || !(camera.layers >> renderer->Self().LayerIndex() & 1)) continue;
         Bounds bounds = renderer->GetBounds();
         if (bounds.IsEmpty()) continue;
-        if (camera.light.shadow > 0 && renderer->CastsShadow()) casters.push_back(renderer);
+        const float far = glm::distance(glm::clamp(view.eye, bounds.low, bounds.high), view.eye);
+        if (camera.light.shadow > 0 && far < camera.farClip && renderer->CastsShadow()) casters.push_back(renderer);
         if (IsOutside(view, bounds)) continue;
         float distance = glm::dot(bounds.Centre() - view.eye, ahead);
         for (int part = 0; part < renderer->PartCount(); ++part) {

@@ -9,4 +9,7 @@ public:
     static float Hills(glm::vec2 place, int octaves, int period = 1 << 20, unsigned seed = 0);
     // A picture that tiles; each channel has hills of its own, half the range up and down.
     static Picture Tile(int pixels, int hills, int octaves);
+    // A picture that tiles, of `across` times as many uneven cells, as floes or cracked ground. Red: how far the cell's
+    // edge is; green and blue: two random values of the cell; alpha: how far its middle is.
+    static Picture Cells(int pixels, int across);
 };

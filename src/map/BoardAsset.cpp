@@ -14,7 +14,8 @@ static Texture LoadPicture(const std::string& board, const char* ending, Texture
 BoardAsset::BoardAsset(const std::string& file)
     : geometry(BoardGeometry::Read(BoardFile::ReadGeometry(file))),
       land(LoadPicture(file, "_land.png", Texture::Filter::Mipmaps)),
-      sea(LoadPicture(file, "_sea.png", Texture::Filter::Linear))
+      sea(LoadPicture(file, "_sea.png", Texture::Filter::Linear)),
+      ground(LoadPicture(file, "_ground.png", Texture::Filter::Linear))
 {
 }
 

@@ -10,6 +10,7 @@ public:
     const BoardGeometry geometry;
     const Texture land; // the light on it
     const Texture sea;  // where its coasts are
+    const Texture ground; // how high it is, how far the water and the next territory are
 };
 
 // Once, at start-up.

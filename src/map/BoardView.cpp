@@ -1,8 +1,14 @@
 #include "map/BoardView.h"
 #include "core/Settings.h"
+#include "engine/Color.h"
+#include "engine/Json.h"
 #include "engine/Noise.h"
+#include "engine/Resources.h"
 #include "engine/Shapes.h"
 #include <algorithm>
+#include <fstream>
+#include <glm/gtc/quaternion.hpp>
+#include <sstream>
 
 BoardView& BoardView::Create(const MapInfo& info, Asset<BoardAsset> board, Object* parent)
 {
@@ -35,9 +41,59 @@ void BoardView::SetWavesMoving(bool moving)
         material->SetFloat("_Moves", moving ? 1.0f : 0.0f);
 }
 
-glm::vec4 BoardView::EdgeColor() const
+static glm::vec4 ReadValue(const Json& value)
 {
-    return glm::vec4(_board->geometry.seaColors[0] * 0.8f, 1);
+    if (const auto* text = value.As<std::string>()) return Color::Read(*text).value_or(glm::vec4(1, 0, 1, 1));
+    if (!value.IsList()) return glm::vec4(value.To<float>().value_or(0), 0, 0, 0);
+    glm::vec4 all(0);
+    for (int i = 0; i < int(value.Items().size()) && i < 4; ++i) all[i] = value.Items()[i].To<float>().value_or(0);
+    return all;
+}
+
+static void Dress(Material& material, const Json& look)
+{
+    for (const auto& [name, value] : look.Members()) {
+        if (const bool* isOn = value.As<bool>())
+            material.SetKeyword(name, *isOn);
+        else
+            material.SetVector(std::string_view(name), ReadValue(value));
+    }
+}
+
+void BoardView::SetTheme(const std::string& id)
+{
+    std::ifstream file(Resources::Root() + "/themes/" + id + ".json");
+    std::stringstream text;
+    text << file.rdbuf();
+    const Json theme = Json::Read(text.str());
+    if (!theme["edge"].IsNull()) {
+        _edgeColor = ReadValue(theme["edge"]);
+        for (Material* material : {&_materials.land, &_materials.inactive, &_materials.region, &_materials.water})
+            material->SetColor("_EdgeColor", _edgeColor);
+    }
+    for (Material* material : {&_materials.land, &_materials.inactive, &_materials.region})
+        Dress(*material, theme["land"]);
+    Dress(_materials.inactive, theme["inactive"]);
+    Dress(_materials.water, theme["water"]);
+    Dress(_materials.shoreline, theme["shoreline"]);
+    Dress(_materials.highlight, theme["highlight"]);
+    Dress(_materials.regionEdge, theme["regionEdge"]);
+    Dress(_materials.bridge, theme["bridge"]);
+    Dress(_materials.bridgeNode, theme["bridge"]);
+    for (const Json& decal : theme["decals"].Items()) {
+        Decal& one = _decals.emplace_back();
+        one.picture = std::make_unique<Texture>(
+            Picture::Load(Resources::Root() + "/themes/" + decal["picture"].To<std::string>().value_or("") + ".png"),
+            Texture::Filter::Mipmaps);
+        one.material = std::make_unique<Material>("flat");
+        one.material->SetTexture("_MainTex", one.picture.get());
+        one.material->SetColor("_Color", decal["color"].IsNull() ? glm::vec4(1) : ReadValue(decal["color"]));
+        const glm::vec4 at = ReadValue(decal["at"]), size = ReadValue(decal["size"]);
+        one.mesh = Shapes::Plane({size.x, size.y});
+        Show("decal", one.mesh.get(), *one.material, {at.x, 0.05f, at.y})
+            .Self()
+            .SetLocalRotation(glm::angleAxis(glm::radians(at.z), glm::vec3(0, 1, 0)));
+    }
 }
 
 MeshRenderer& BoardView::Show(std::string name, Mesh* mesh, Material& material, const glm::vec3& place)
@@ -80,10 +136,15 @@ void BoardView::PrepareMaterials()
     const BoardGeometry& geometry = _board->geometry;
     _noise = std::make_unique<Texture>(Noise::Tile(256, 6, 4));
     _noise->SetRepeating(true);
+    _cells = std::make_unique<Texture>(Noise::Cells(512, 12));
+    _cells->SetRepeating(true);
+    _edgeColor = glm::vec4(geometry.seaColors[0] * 0.8f, 1);
     for (Material* material : {&_materials.land, &_materials.inactive, &_materials.region, &_materials.water}) {
         material->SetTexture("_Relief", &_board->land);
         material->SetTexture("_Sea", &_board->sea);
         material->SetTexture("_Noise", _noise.get());
+        material->SetTexture("_Cells", _cells.get());
+        material->SetTexture("_Ground", &_board->ground);
         material->SetColor("_EdgeColor", EdgeColor());
         material->SetVector("_Board", glm::vec4(geometry.pictureCorner, geometry.pictureSize));
     }

@@ -24,7 +24,9 @@ public:
     const std::vector<Ref<RegionView>>& Regions() const { return _regions; }
     RegionView* GetRegionByID(int id) const;
     void SetWavesMoving(bool moving); // false saves the battery
-    glm::vec4 EdgeColor() const;      // of the dark water beyond the board
+    // Dresses it as assets/themes/<id>.json says: values and switches for each material, and what lies on the board.
+    void SetTheme(const std::string& id);
+    glm::vec4 EdgeColor() const { return _edgeColor; } // of the dark water beyond the board
 
 private:
     void Build();
@@ -35,7 +37,14 @@ private:
     const MapInfo* _info = nullptr;
     Asset<BoardAsset> _board;
     BoardMaterials _materials;
-    std::unique_ptr<Texture> _noise;
+    std::unique_ptr<Texture> _noise, _cells;
+    glm::vec4 _edgeColor{0};
+    struct Decal {
+        std::unique_ptr<Texture> picture;
+        std::unique_ptr<Material> material;
+        std::unique_ptr<Mesh> mesh;
+    };
+    std::vector<Decal> _decals;
     std::unique_ptr<Mesh> _node;
     std::vector<Ref<TerritoryView>> _territories;
     std::vector<Ref<RegionView>> _regions;

@@ -43,6 +43,8 @@ TEST_F(BoardcTest, TellsEveryFaultWithItsPlace)
         const char *line, *changed, *said;
     } cases[] = {
         {"bonus = 3", "bonus = 3\nbounty = 3", "boards/isles.toml:6: unknown key \"bounty\"\n"},
+        {"bonus = 3", "bonus = 3\nfloor = \"lava\"",
+         "boards/isles.toml:6: \"floor\" is one of: tiles, boards, slabs, grating, court, track, none\n"},
         {"id = 2", "id = 3", "boards/isles.toml:10: ids count from 0; 2 is missing or 1 stands twice\n"},
         {"[150, 0]", "[400, 0]", "boards/isles.toml:10: 400, 0 lies in the water\n"},
         {"to = \"Rock\"", "to = \"Isle\"", "boards/isles.toml:2: no territory is named Isle\n"},

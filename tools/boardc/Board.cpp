@@ -47,6 +47,7 @@ Board::Board(const BoardSource& source, const Projection& projection, const Grou
     mountains = place(source.mountains);
     walls = place(source.walls);
     gates = place(source.gates);
+    docks = place(source.docks);
     if (source.compass) compass = place({*source.compass});
     for (BoardSource::Stroke& rampart : place(source.ramparts)) walls.push_back(std::move(rampart));
     for (Territory& territory : territories)

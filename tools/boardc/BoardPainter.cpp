@@ -7,7 +7,7 @@
 
 constexpr glm::vec3 masonry{0.78f, 0.74f, 0.67f}, slate{0.33f, 0.39f, 0.48f}, trodden{0.80f, 0.70f, 0.52f};
 
-BoardPainter::BoardPainter(const Board& board, glm::dvec2 low, glm::dvec2 high, double scale)
+BoardPainter::BoardPainter(const Board& board, const Places& places, glm::dvec2 low, glm::dvec2 high, double scale)
     : _deepWater(board.source.sea[0]), _openWater(board.source.sea[1]), _coastWater(board.source.sea[2])
 {
     _frame.corner = low;
@@ -67,7 +67,8 @@ BoardPainter::BoardPainter(const Board& board, glm::dvec2 low, glm::dvec2 high, 
     _toLand = GetDistances(_frame, isLand);
     _toBorder = GetDistances(_frame, isBorder);
     _toContinent = GetDistances(_frame, isContinentEdge);
-    RaiseLand(board);
+    RaiseLand(board, places);
+    DrawPlaces(places);
     _compass.assign(_frame.Count(), 0);
     for (const BoardSource::Stroke& compass : board.compass) DrawCompass(compass.line[0], compass.width / 2);
 }
@@ -121,78 +122,85 @@ void BoardPainter::RaiseMountains(const BoardSource::Stroke& range)
     }
 }
 
-void BoardPainter::RaiseWall(const BoardSource::Stroke& wall)
+// A bowl with a rim whose outside fades into the plain.
+void BoardPainter::DigCrater(const Places::Crater& crater)
 {
-    constexpr double towers = 1.7; // times the wall's width
-    for (size_t i = 0; i + 1 < wall.line.size(); i++) {
-        const glm::dvec2 a = wall.line[i], b = wall.line[i + 1], along = b - a;
-        const double reach = wall.width * 2;
-        _frame.EachIn(glm::min(a, b) - reach, glm::max(a, b) + reach, [&](int cell) {
-            const glm::dvec2 point = _frame.Center(cell);
-            const double t = GetShare(point, a, b);
-            const double away = glm::distance(point, a + along * t),
-                         tower = std::min(glm::distance(point, a), glm::distance(point, b));
-            const bool isBattlement = std::fmod(t * glm::length(along), 3.0) < 1.6;
-            float height = 0;
-            if (away < wall.width / 2) height = away > wall.width / 2 - 1 && isBattlement ? 7 : 5.5f;
-            if (tower < wall.width / 2 * towers) height = tower > wall.width / 2 * towers - 1.1 ? 10 : 8.5f;
-            _walls[cell] = std::max(_walls[cell], height);
-        });
-    }
-}
-
-// A road leads through the wall, under a roof between the two towers.
-void BoardPainter::BuildGate(const BoardSource::Stroke& gate)
-{
-    constexpr double eaves = 5; // from the ridge, along the road
-    const glm::dvec2 middle = (gate.line[0] + gate.line[1]) / 2.0, road = glm::normalize(gate.line[1] - gate.line[0]);
-    const double length = glm::distance(gate.line[0], gate.line[1]) / 2;
-    const double reach = length + gate.width;
-    _frame.EachIn(middle - reach, middle + reach, [&](int cell) {
-        const glm::dvec2 from = _frame.Center(cell) - middle;
-        const double along = std::abs(glm::dot(from, road)),
-                     aside = std::abs(from.x * road.y - from.y * road.x) / (gate.width / 2);
-        if (aside < 1.3 && along < eaves && _walls[cell] < 7) {
-            _walls[cell] = float(6 + 3.5 * (1 - along / eaves));
-            _roofs[cell] = 1;
-        }
-        // It narrows and fades into the land; under the arch it lies in the dark.
-        const double edge = 1 - glm::smoothstep(0.62, 0.8, aside + 0.08 * GetRoughness(from / 3.0, 2, 211));
-        _ways[cell] = std::max(_ways[cell], float(edge * (1 - glm::smoothstep(length * 0.55, length, along))));
-        _arches[cell] = std::max(_arches[cell], float(edge * (1 - glm::smoothstep(eaves, eaves + 3, along))));
+    const double reach = crater.radius * 1.9;
+    _frame.EachIn(crater.middle - reach, crater.middle + reach, [&](int cell) {
+        const glm::dvec2 point = _frame.Center(cell);
+        const double away = glm::distance(point, crater.middle) / crater.radius +
+                            0.07 * GetRoughness(point / (2 + crater.radius * 0.5), 2, 241);
+        const double deep = std::min(0.13 + 0.046 * crater.radius, 2.2); // a mountain is 1
+        const double height = away < 1 ? std::max(away * away * 1.5 - 1, -0.75) : 0.5 * std::exp((1 - away) * 5);
+        _mountains[cell] += float(deep * height * (1 - glm::smoothstep(1.6, 1.9, away)));
     });
 }
 
-// A roof with its ridge along the longer side, or 0 between the houses. Each quarter has streets of its own direction,
-// unless the whole board is drawn with a ruler.
-static float GetHouse(glm::dvec2 point, int quarter, double houses, bool isStraight)
+// Calls with each cell that a shape covers, and how much of it.
+void BoardPainter::EachInside(const Shape& shape,
+                              const std::function<void(int cell, float share, glm::dvec2 point)>& call) const
 {
-    constexpr glm::dvec2 lot(8, 6), block(4, 2); // lots in a block
-    const double turn = isStraight ? 0 : GetRoughness({quarter * 3.7 + 0.5, 0.5}, 1, 151) * 1.5;
-    if (!isStraight) point += 3.0 * glm::dvec2(GetRoughness(point / 40.0, 1, 191), GetRoughness(point / 40.0, 1, 195));
-    glm::dvec2 place = glm::dvec2(point.x * std::cos(turn) + point.y * std::sin(turn),
-                                  point.y * std::cos(turn) - point.x * std::sin(turn)) /
-                       lot;
-    const glm::dvec2 street = glm::dvec2(0.55, 0.7),
-                     inBlock = place - glm::floor(place / (block + street)) * (block + street);
-    if (inBlock.x > block.x || inBlock.y > block.y) return 0;
-    const glm::dvec2 number = glm::floor(inBlock), in = glm::abs(inBlock - number - 0.5) * 2.0;
-    const glm::dvec2 corner = glm::floor(place / (block + street)) * 7.0 + number;
-    const auto chance = [&](unsigned seed) { return 0.5 + 0.8 * GetRoughness(corner * 0.41 + 0.23, 1, seed); };
-    const glm::dvec2 size(0.68 + 0.24 * chance(161), 0.66 + 0.24 * chance(171));
-    if (chance(181) > 0.15 + 0.65 * houses || in.x > size.x || in.y > size.y) return 0;
-    return float(1.2 + 0.8 * chance(201) + 1.3 * (1 - in.y / size.y));
+    const double edge = std::max(_frame.cell, double(shape.soft));
+    glm::dvec2 low = shape.middle - shape.radius, high = shape.middle + shape.radius;
+    if (!shape.corners.empty()) low = high = shape.corners[0];
+    for (glm::dvec2 corner : shape.corners) low = glm::min(low, corner), high = glm::max(high, corner);
+    if (glm::any(glm::lessThan(high + edge, _frame.corner))) return;
+    _frame.EachIn(low - edge, high + edge, [&](int cell) {
+        const glm::dvec2 point = _frame.Center(cell);
+        double inside = 1e9;
+        for (size_t i = 0, j = shape.corners.size() - 1; i < shape.corners.size(); j = i++) {
+            const glm::dvec2 side = shape.corners[i] - shape.corners[j], from = point - shape.corners[j];
+            inside = std::min(inside, (side.x * from.y - side.y * from.x) / std::max(1e-9, glm::length(side)));
+        }
+        if (shape.corners.empty()) {
+            const double away = glm::distance(point, shape.middle);
+            inside = std::min(shape.radius - away, shape.hole > 0 ? away - shape.hole : shape.radius);
+        }
+        const double share = std::clamp(inside / edge + 0.5, 0.0, 1.0);
+        if (share > 0) call(cell, float(share), point);
+    });
 }
 
-void BoardPainter::RaiseLand(const Board& board)
+void BoardPainter::DrawPlaces(const Places& places)
+{
+    _built.assign(_frame.Count(), 0);
+    _tone.assign(_frame.Count(), 1);
+    _paint.assign(_frame.Count(), glm::vec4(0));
+    EachRow(_frame, [&](int y) {
+        for (int cell = _frame.At(0, y); cell < _frame.At(0, y + 1); cell++)
+            _tone[cell] = places.GetFloor(_owners[cell], _frame.Center(cell), _frame.cell);
+    });
+    Cells<float> shadows(_frame.Count());
+    for (const Places::Layer& layer : places.Layers()) {
+        std::ranges::fill(shadows, 0.f);
+        for (const Shape& shape : layer.shadows)
+            EachInside(shape, [&](int cell, float share, glm::dvec2) {
+                shadows[cell] = std::max(shadows[cell], share * shape.light);
+            });
+        for (int cell = 0; cell < _frame.Count(); cell++) _tone[cell] *= 1 - shadows[cell];
+        for (const Shape& shape : layer.faces) {
+            glm::vec4 paint(0);
+            if (shape.color == Shape::Color::Masonry) paint = glm::vec4(masonry, 1) * 0.85f;
+            if (shape.color == Shape::Color::Slate) paint = glm::vec4(slate, 1);
+            if (shape.color == Shape::Color::Earth) paint = glm::vec4(trodden, 1) * 0.9f;
+            EachInside(shape, [&](int cell, float share, glm::dvec2 point) {
+                float light = shape.light;
+                if (shape.bulge != 0)
+                    light +=
+                        shape.bulge * float(glm::dot(point - shape.middle, glm::dvec2(-0.65, 0.76)) / shape.radius);
+                _tone[cell] = glm::mix(_tone[cell], light, share);
+                _built[cell] += (1 - _built[cell]) * share;
+                _paint[cell] = glm::mix(_paint[cell], paint, share);
+            });
+        }
+    }
+}
+
+void BoardPainter::RaiseLand(const Board& board, const Places& places)
 {
     _mountains.assign(_frame.Count(), 0);
-    _walls = _mountains;
     for (const BoardSource::Stroke& range : board.mountains) RaiseMountains(range);
-    for (const BoardSource::Stroke& wall : board.walls) RaiseWall(wall);
-    _ways.assign(_frame.Count(), 0);
-    _roofs = _arches = _ways;
-    for (const BoardSource::Stroke& gate : board.gates) BuildGate(gate);
+    for (const Places::Crater& crater : places.Craters()) DigCrater(crater);
     _height.assign(_frame.Count(), 0);
     EachRow(_frame, [&](int y) {
         for (int x = 0; x < _frame.width; x++) {
@@ -206,12 +214,10 @@ void BoardPainter::RaiseLand(const Board& board)
             const auto peaks = float(GetRoughness(point / 8.0, 3, 51));
             const float mountains = _mountains[i] * (5.5f + 2.5f * peaks) * glm::smoothstep(0.f, 8.f, _toCoast[i]);
             // What takes no part in play keeps still, and built ground is level.
-            const float calm = _owners[i] < 0 ? 0.4f : 0.5f + 0.5f * float(std::min(1.0, board.source.wild));
-            _height[i] =
-                shelf + calm * (inland * (1.6f * hills + 1.8f * folds * folds * folds) + mountains) + _walls[i];
-            if (_owners[i] < 0 || _toCoast[i] < 4 || _toBorder[i] < 2.5f || _walls[i] > 0 || _ways[i] > 0) continue;
-            const double houses = board.source.continents[board.source.territories[_owners[i]].continent].houses;
-            if (houses > 0) _height[i] += GetHouse(point, _owners[i], houses, board.source.wild == 0);
+            float calm = _owners[i] < 0 ? 0.4f : 0.5f + 0.5f * float(std::min(1.0, board.source.wild));
+            if (places.IsLevel(_owners[i])) calm *= 0.35f;
+            _height[i] = shelf + calm * inland * (1.6f * hills + 1.8f * folds * folds * folds) +
+                         std::max(calm, 0.5f) * mountains;
         }
     });
     Blur(_frame, _height, std::max(1, int(0.5 / _frame.cell)));
@@ -249,17 +255,14 @@ glm::vec3 BoardPainter::GetLand(int cell, glm::vec3 color) const
         glm::normalize(glm::vec3((_height[cell - 1] - _height[cell + 1]) * scale,
                                  (_height[cell - _frame.width] - _height[cell + _frame.width]) * scale, 1.6f));
     const glm::vec3 sun = glm::normalize(glm::vec3(-0.55f, 0.65f, 0.85f));
-    const float light = std::max(0.15f, glm::dot(normal, sun) / sun.z);
-    if (_walls[cell] > 0) color = glm::mix(color, masonry, 0.85f);
-    color = glm::mix(color, trodden, 0.9f * _ways[cell]) * (1 - 0.7f * _arches[cell]);
-    if (_roofs[cell] > 0) color = slate;
-    color *= 0.42f + 0.60f * light;
+    const float light = glm::mix(std::max(0.15f, glm::dot(normal, sun) / sun.z), 1.f, _built[cell]);
+    const glm::vec4 paint = _paint[cell];
+    color = (color * (1 - paint.a) + glm::vec3(paint)) * (0.42f + 0.60f * light) * _tone[cell];
     color += glm::vec3(1.f, 0.93f, 0.78f) * 0.22f * std::pow(std::max(0.f, light - 1.f), 1.2f);
     // Borders are cut into the land, deeper between continents.
     const float border = std::exp(-std::pow(_toBorder[cell] / 0.75f, 2.f)),
                 edge = std::exp(-std::pow(_toContinent[cell] / 1.5f, 2.f));
-    if (_walls[cell] <= 0)
-        color *= 1 - 0.55f * std::max(border, edge) * (1 - 0.6f * _ways[cell]) - 0.10f * std::exp(-_toBorder[cell] / 5);
+    color *= 1 - (1 - paint.a) * (0.55f * std::max(border, edge) + 0.10f * std::exp(-_toBorder[cell] / 5));
     // A thin dark line holds the coast together.
     return color * (0.55f + 0.45f * glm::smoothstep(0.f, 1.3f, _toCoast[cell]));
 }
@@ -294,17 +297,11 @@ Picture BoardPainter::Draw() const
     });
 }
 
-float BoardPainter::GetOwnShare(int cell) const
-{
-    if (_roofs[cell] > 0) return 1;
-    return _walls[cell] > 0 ? 0.85f : 0.9f * _ways[cell];
-}
-
 Picture BoardPainter::DrawLand() const
 {
     Picture picture = DrawCells([&](int cell) { return GetLand(cell, glm::vec3(0.5f)); });
     for (int cell = 0; cell < _frame.Count(); cell++) {
-        const float own = GetOwnShare(cell);
+        const float own = _paint[cell].a;
         if (own <= 0) continue;
         glm::u8vec4& pixel = picture.pixels[cell];
         pixel = glm::vec4(pixel) * (1 - own / 2) + 0.5f; // colours are stored multiplied by alpha
@@ -318,5 +315,14 @@ Picture BoardPainter::DrawSea() const
     return DrawCells([&](int cell) {
         const float away = _toLand[cell] > 0 ? _toLand[cell] - half : half - _toCoast[cell];
         return glm::vec3((away + 4) / 32, away / 255, std::min(1.f, _compass[cell]));
+    });
+}
+
+Picture BoardPainter::DrawGround() const
+{
+    Cells<float> foothills = _mountains;
+    Blur(_frame, foothills, int(std::lround(7 / _frame.cell)));
+    return DrawCells([&](int cell) {
+        return glm::vec3(0.25f * _mountains[cell] + 0.9f * foothills[cell], _toCoast[cell] / 64, _toBorder[cell] / 24);
     });
 }

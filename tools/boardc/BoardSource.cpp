@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 #include <functional>
 #include <toml++/toml.h>
 
@@ -29,6 +30,17 @@ public:
         if (!_table.contains(key)) Fail(fmt::format("\"{}\" is missing", key));
         Get(key, value);
     }
+    // One of a few words; none takes away what a continent has.
+    void GetWord(std::string_view key, std::string& value, std::initializer_list<std::string_view> words)
+    {
+        if (!_table.contains(key)) return;
+        Get(key, value);
+        if (value == "none") value.clear();
+        if (!value.empty() && std::ranges::find(words, value) == words.end())
+            throw SourceError(GetPlace(*_table.get(key)),
+                              fmt::format("\"{}\" is one of: {}, none", key, fmt::join(words, ", ")));
+    }
+    bool HasNumber(std::string_view key) const { return _table.contains(key) && _table.get(key)->is_number(); }
     void Each(std::string_view key, const std::function<void(SourceTable&)>& read)
     {
         const toml::node* node = Take(key);
@@ -139,6 +151,23 @@ static BoardSource::Pairs ReadPairs(SourceTable& table, std::string_view key)
     return pairs;
 }
 
+static void ReadBuilt(SourceTable& table, BoardSource::Built& built)
+{
+    if (table.HasNumber("houses")) {
+        table.Get("houses", built.density);
+        built.houses = built.density > 0 ? "old town" : "";
+    } else {
+        table.GetWord("houses", built.houses,
+                      {"old town", "village", "city", "high-rises", "ruins", "graves", "domes", "solar field"});
+    }
+    table.GetWord("middle", built.middle, {"square", "well", "fountain", "tower", "keep", "pad", "crater"});
+    table.GetWord("floor", built.floor, {"tiles", "boards", "slabs", "grating", "court", "track"});
+    table.GetWord("inside", built.inside, {"beds", "cells", "tables", "benches", "shelves", "crates", "stairs"});
+    table.GetWord("ways", built.ways, {"roads", "tubes"});
+    table.Get("trees", built.trees);
+    table.Get("craters", built.craters);
+}
+
 static void ReadTerritory(SourceTable& item, BoardSource& board)
 {
     BoardSource::Territory& territory = board.territories.emplace_back();
@@ -155,6 +184,8 @@ static void ReadTerritory(SourceTable& item, BoardSource& board)
     std::vector<double> place;
     item.Get("place", place);
     if (place.size() == 2) territory.place = glm::dvec2(place[0], place[1]);
+    territory.built = board.continents.back().built;
+    ReadBuilt(item, territory.built);
 }
 
 // What a board says replaces what its base says, but "more_" lists are added, and continents are changed one by one.
@@ -223,6 +254,7 @@ BoardSource BoardSource::Read(const std::string& path)
     if (!compass.empty()) board.compass = compass[0];
     board.land = ReadStrokes(table, "land");
     board.water = ReadStrokes(table, "water");
+    board.docks = ReadStrokes(table, "docks");
     board.mountains = ReadStrokes(table, "mountains");
     board.ramparts = ReadStrokes(table, "ramparts");
     table.Each("walls", [&](SourceTable& item) {
@@ -242,7 +274,7 @@ BoardSource BoardSource::Read(const std::string& path)
         continent.where = item.Where();
         item.Need("name", continent.name);
         item.Need("bonus", continent.bonus);
-        item.Get("houses", continent.houses);
+        ReadBuilt(item, continent.built);
         std::string color;
         item.Need("color", color);
         continent.color = ReadColor(item, color);
@@ -252,6 +284,7 @@ BoardSource BoardSource::Read(const std::string& path)
         Inactive& inactive = board.inactives.emplace_back();
         inactive.where = item.Where();
         item.Need("at", inactive.at);
+        ReadBuilt(item, inactive.built);
     });
     std::string inactiveColor = "#3F4D56";
     table.Get("inactive_color", inactiveColor);

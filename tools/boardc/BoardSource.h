@@ -8,6 +8,11 @@
 // projection, else those of the home view. Each record remembers its file and line for
 // error messages.
 struct BoardSource {
+    struct Built { // what people or time left on a land, named by a word each
+        std::string houses, middle, floor, inside, ways;
+        double density = 1; // how much of it the houses cover
+        double trees = 0, craters = 0;
+    };
     struct Territory {
         std::string where;
         int id = -1;
@@ -17,17 +22,19 @@ struct BoardSource {
         double weight = 1;               // above 1 it spreads farther
         std::vector<glm::dvec2> at;      // where it begins to grow; more than one for several islands
         std::optional<glm::dvec2> place; // where its piece stands, if not where there is most room
+        Built built;
     };
     struct Continent {
         std::string where;
         std::string name;
         int bonus = 0;
-        double houses = 0; // how much of it is built over
+        Built built; // where its territories say nothing else
         glm::vec3 color{1};
     };
     struct Inactive { // land that takes no part in play
         std::string where;
         std::vector<glm::dvec2> at;
+        Built built;
     };
     struct SeaLink {
         std::string where;
@@ -55,6 +62,7 @@ struct BoardSource {
     std::vector<Islands> islands;
     double wild = 1; // how natural lines are: 0 where people built them
     std::vector<Stroke> land, water, mountains;
+    std::vector<Stroke> docks;                      // land of planks
     std::vector<Stroke> walls;                      // nobody crosses them but through the gates between them
     std::vector<std::vector<glm::dvec2>> wallLines; // the same with closed gates
     std::vector<Stroke> gates;                      // the ways through them

@@ -26,6 +26,7 @@ Ground::Ground(const BoardSource& board, const Projection& projection, const std
     for (float& cell : _land) cell = std::min(cell, 1.f);
     for (const BoardSource::Stroke& stroke : board.land) DrawLine(stroke.line, stroke.width, board.wild, _land, 1);
     for (const BoardSource::Stroke& stroke : board.water) DrawLine(stroke.line, stroke.width, board.wild, _land, 0);
+    for (const BoardSource::Stroke& dock : board.docks) DrawLine(dock.line, dock.width, 0, _land, 1);
     RoundCoasts();
     _ridges.assign(_frame.Count(), 0);
     for (const auto& border : board.borders) DrawLine(border, ridgeWidth, board.wild, _ridges, 1);

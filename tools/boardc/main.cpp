@@ -31,11 +31,13 @@ struct BuiltBoard {
     Projection projection;
     Ground ground;
     Board board;
+    Places places;
 
     explicit BuiltBoard(const fs::path& path)
         : source(BoardSource::Read(path.string())),
           coast(CoastFile::Read((path.parent_path() / "coasts" / (source.coast + ".txt")).string())),
-          projection(source, coast), ground(source, projection, projection.Coast()), board(source, projection, ground)
+          projection(source, coast), ground(source, projection, projection.Coast()), board(source, projection, ground),
+          places(board)
     {
     }
 };
@@ -65,15 +67,16 @@ static Picture SeeFromHome(const Picture& flat, glm::dvec2 corner, double scale,
 }
 
 // In parts, as so many pixels take much memory. The relief of a part depends on the land around it.
-static Picture DrawLand(const Board& board, glm::dvec2 low, glm::dvec2 high, double scale)
+static Picture DrawLand(const BuiltBoard& built, glm::dvec2 low, glm::dvec2 high, double scale)
 {
     constexpr int part = 1024, around = 128;
     Picture whole(glm::ivec2((high - low) * scale));
     for (int y = 0; y < whole.size.y; y += part) {
         for (int x = 0; x < whole.size.x; x += part) {
             const glm::ivec2 from(x - around, y - around), to = glm::min(glm::ivec2(x, y) + part, whole.size) + around;
-            const Picture land =
-                BoardPainter(board, low + glm::dvec2(from) / scale, low + glm::dvec2(to) / scale, scale).DrawLand();
+            const Picture land = BoardPainter(built.board, built.places, low + glm::dvec2(from) / scale,
+                                              low + glm::dvec2(to) / scale, scale)
+                                     .DrawLand();
             for (int row = y; row < to.y - around; row++)
                 std::copy_n(&land.At(around, row - from.y), to.x - around - x, &whole.At(x, row));
         }
@@ -95,9 +98,10 @@ static void Build(const Words& words)
     const std::string name = (fs::path(words[1]).parent_path() / built.source.id).string();
     const GridFrame& ground = built.ground.Frame();
     const glm::dvec2 size = glm::dvec2(ground.width, ground.height) * ground.cell;
-    const BoardPainter painter(built.board, ground.corner, ground.corner + size, 2048 / size.x);
-    DrawLand(built.board, ground.corner, ground.corner + size, 4096 / size.x).Save(name + "_land.png");
+    const BoardPainter painter(built.board, built.places, ground.corner, ground.corner + size, 2048 / size.x);
+    DrawLand(built, ground.corner, ground.corner + size, 4096 / size.x).Save(name + "_land.png");
     painter.DrawSea().Save(name + "_sea.png");
+    painter.DrawGround().Save(name + "_ground.png");
     const Picture whole = painter.Draw();
     constexpr glm::ivec2 thumbnail(432, 243);
     SeeFromHome(whole, ground.corner, 2048 / size.x, thumbnail).Save(name + "_thumbnail.png");
@@ -113,12 +117,21 @@ static void Draw(const Words& words)
     const double scale = words.size() > 3 ? stod(words[3]) : 1;
     glm::dvec2 low{-740, -405}, high{740, 380};
     if (words.size() == 8) low = {stod(words[4]), stod(words[5])}, high = {stod(words[6]), stod(words[7])};
-    Picture picture = BoardPainter(built.board, low, high, scale).Draw();
+    Picture picture = BoardPainter(built.board, built.places, low, high, scale).Draw();
     const auto place = [&](glm::dvec2 point) {
         return glm::dvec2((point.x - low.x) * scale, picture.size.y - (point.y - low.y) * scale);
     };
     DrawOverlay(built.board, picture, place, scale);
     picture.Save(words[2]);
+}
+
+// Only what themes dress the land by.
+static void DrawGround(const Words& words)
+{
+    const BuiltBoard built(words[1]);
+    const GridFrame& ground = built.ground.Frame();
+    const glm::dvec2 size = glm::dvec2(ground.width, ground.height) * ground.cell;
+    BoardPainter(built.board, built.places, ground.corner, ground.corner + size, 2048 / size.x).DrawGround().Save(words[2]);
 }
 
 static void DrawHome(const Words& words)
@@ -127,7 +140,8 @@ static void DrawHome(const Words& words)
     constexpr glm::dvec2 low{-740, -405}, high{740, 380};
     const BuiltBoard built(words[1]);
     for (const std::string& fault : built.board.faults) std::cerr << fault << "\n";
-    Picture picture = SeeFromHome(BoardPainter(built.board, low, high, scale).Draw(), low, scale, {1600, 900});
+    Picture picture =
+        SeeFromHome(BoardPainter(built.board, built.places, low, high, scale).Draw(), low, scale, {1600, 900});
     const double pixels = picture.size.x / 2 / HomeView::halfWidth;
     const auto place = [&](glm::dvec2 point) {
         return (HomeView::ToPicture(point) * glm::dvec2(1, -1) +
@@ -159,6 +173,8 @@ int main(int count, char** arguments)
             ImportCoast(words);
         else if ((words.size() == 3 || words.size() == 4 || words.size() == 8) && words[0] == "--picture")
             Draw(words);
+        else if (words.size() == 3 && words[0] == "--ground")
+            DrawGround(words);
         else if (words.size() == 3 && words[0] == "--home")
             DrawHome(words);
         else if (words.size() == 2)
