@@ -1,4 +1,4 @@
-#include "engine/Resources.h"
+#include "engine/scene/Resources.h"
 #include "geometry/BoardFile.h"
 #include "geometry/BoardGeometry.h"
 #include "match/MapInfo.h"

@@ -6,8 +6,8 @@
 #include "dice/Simulator.h"
 #include "dice/WinChanceCache.h"
 #include "dice/rng/PCGRNG.h"
-#include "engine/Clock.h"
-#include "engine/Loop.h"
+#include "engine/base/Clock.h"
+#include "engine/scene/Loop.h"
 #include <benchmark/benchmark.h>
 #include <thread>
 

@@ -1,7 +1,7 @@
 #include "core/Config.h"
 #include "data/DScenario.h"
 #include "data/GameData.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 #include "match/GameManager.h"
 #include "match/GameState.h"
 #include "match/MapManager.h"

@@ -13,9 +13,9 @@
 #include "ai/ZombieAIPersona.h"
 #include "ai/objectives/AIObjectives.h"
 #include "core/Config.h"
-#include "engine/Clock.h"
-#include "engine/Loop.h"
-#include "engine/Random.h"
+#include "engine/base/Clock.h"
+#include "engine/scene/Loop.h"
+#include "engine/base/Random.h"
 #include "match/GameManager.h"
 
 namespace {

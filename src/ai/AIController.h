@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Routine.h"
+#include "engine/scene/Routine.h"
 #include "match/AI.h"
 #include "match/GameControl.h"
 #include <memory>

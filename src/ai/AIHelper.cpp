@@ -1,6 +1,6 @@
 #include "ai/AIHelper.h"
 #include "ai/AIController.h"
-#include "engine/Maths.h"
+#include "engine/base/Maths.h"
 #include "match/CountryUnitComparer.h"
 #include "match/GameManager.h"
 #include "match/Map.h"

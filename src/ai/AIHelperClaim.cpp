@@ -1,6 +1,6 @@
 // What counts while land is claimed and the first units are placed.
 #include "ai/AIHelper.h"
-#include "engine/Maths.h"
+#include "engine/base/Maths.h"
 #include "match/GameManager.h"
 #include "match/Map.h"
 #include "match/MapManager.h"

@@ -1,7 +1,7 @@
 // Chances and threats.
 #include "ai/AIHelper.h"
 #include "dice/Estimator.h"
-#include "engine/Maths.h"
+#include "engine/base/Maths.h"
 #include "match/GameControl.h"
 #include "match/GameControlDice.h"
 #include "match/GameManager.h"

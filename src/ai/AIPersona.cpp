@@ -5,8 +5,8 @@
 #include "ai/objectives/AIObjectives.h"
 #include "core/EnumUtil.h"
 #include "data/GameData.h"
-#include "engine/Log.h"
-#include "engine/Random.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
 #include "match/Player.h"
 
 void AIPersona::Initialize(Player& player)

@@ -2,7 +2,7 @@
 #include "ai/AIHelper.h"
 #include "ai/AIPersona.h"
 #include "ai/objectives/AIObjectives.h"
-#include "engine/Maths.h"
+#include "engine/base/Maths.h"
 #include "match/GameManager.h"
 #include "match/Territory.h"
 

@@ -2,7 +2,7 @@
 #include "ai/AIHelper.h"
 #include "ai/AIPersona.h"
 #include "ai/AITime.h"
-#include "engine/Routine.h"
+#include "engine/scene/Routine.h"
 #include "match/Player.h"
 #include "match/Territory.h"
 #include <string_view>

@@ -1,5 +1,5 @@
 #include "ai/AIScore.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 #include <fmt/format.h>
 
 float AIScore::Normalized() const

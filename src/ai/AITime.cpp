@@ -1,7 +1,7 @@
 #include "ai/AITime.h"
-#include "engine/Clock.h"
-#include "engine/Log.h"
-#include "engine/Random.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
 #include "match/GameManager.h"
 #include <fmt/format.h>
 

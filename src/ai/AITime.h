@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Routine.h"
+#include "engine/scene/Routine.h"
 
 class AITime;
 class Player;

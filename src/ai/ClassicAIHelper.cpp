@@ -1,6 +1,6 @@
 #include "ai/ClassicAIHelper.h"
 #include "ai/AIPersona.h"
-#include "engine/Maths.h"
+#include "engine/base/Maths.h"
 #include "match/GameControl.h"
 #include "match/GameControlCards.h"
 #include "match/GameManager.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "ai/AIPersona.h"
-#include "engine/Random.h"
+#include "engine/base/Random.h"
 
 // Does anything. Only its capital is chosen.
 class RandomAIPersona : public AIPersona {

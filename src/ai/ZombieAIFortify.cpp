@@ -1,7 +1,7 @@
 #include "ai/ZombieAIFortify.h"
 #include "ai/AIController.h"
 #include "ai/AITime.h"
-#include "engine/Maths.h"
+#include "engine/base/Maths.h"
 #include "match/CountryUnitComparer.h"
 #include "match/GameManager.h"
 

@@ -1,6 +1,6 @@
 #include "ai/ZombieAIPersona.h"
 #include "ai/ZombieAIHelper.h"
-#include "engine/Random.h"
+#include "engine/base/Random.h"
 #include "match/Territory.h"
 
 float ZombieAIPersona::GetClaimCountry(Territory&)

@@ -1,5 +1,5 @@
 #include "ai/ZombieAITime.h"
-#include "engine/Random.h"
+#include "engine/base/Random.h"
 
 float ZombieAITime::GetBeforeActionTime() const
 {

@@ -3,9 +3,9 @@
 #include "ai/devtools/AIBattleSimulator.h"
 #include "core/StringUtil.h"
 #include "data/GameData.h"
-#include "engine/CommandLine.h"
-#include "engine/Log.h"
-#include "engine/NumberText.h"
+#include "engine/base/CommandLine.h"
+#include "engine/base/Log.h"
+#include "engine/base/NumberText.h"
 #include "match/MapManager.h"
 #include <algorithm>
 #include <cstdio>

@@ -1,7 +1,7 @@
 #include "app/BoardScene.h"
-#include "engine/Canvas.h"
-#include "engine/CommandLine.h"
-#include "engine/Resources.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/base/CommandLine.h"
+#include "engine/scene/Resources.h"
 #include <stdexcept>
 #include <utility>
 

@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/Component.h"
-#include "engine/Material.h"
-#include "engine/Mesh.h"
+#include "engine/scene/Component.h"
+#include "engine/drawing/Material.h"
+#include "engine/drawing/Mesh.h"
 #include <memory>
 #include <vector>
 

@@ -8,10 +8,10 @@
 #include "assets/SpriteSheetImage.h"
 #include "assets/TroopPieceAsset.h"
 #include "data/GameData.h"
-#include "engine/Canvas.h"
-#include "engine/Image.h"
-#include "engine/Layout.h"
-#include "engine/Skeleton.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Layout.h"
+#include "engine/canvas/Skeleton.h"
 #include <algorithm>
 
 const LooksScene::Kind LooksScene::kinds[] = {

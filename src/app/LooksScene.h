@@ -1,6 +1,6 @@
 #pragma once
 #include "assets/ZorvAddressable.h"
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 #include <vector>
 
 // Shows all dice, pieces, frames or emotes beside each other, to look at them: --scene dice.

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/Object.h"
-#include "engine/Routine.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/Routine.h"
 #include <string>
 #include <vector>
 

@@ -2,10 +2,10 @@
 #include "core/Config.h"
 #include "core/Platform.h"
 #include "core/Settings.h"
-#include "engine/CommandLine.h"
-#include "engine/DataFolder.h"
-#include "engine/Loop.h"
-#include "engine/Preferences.h"
+#include "engine/base/CommandLine.h"
+#include "engine/base/DataFolder.h"
+#include "engine/scene/Loop.h"
+#include "engine/base/Preferences.h"
 #include <filesystem>
 #include <stdexcept>
 

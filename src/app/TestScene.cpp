@@ -2,14 +2,14 @@
 #include "app/BoardScene.h"
 #include "app/EffectsPage.h"
 #include "app/TestWords.h"
-#include "engine/Button.h"
-#include "engine/Camera.h"
-#include "engine/Canvas.h"
-#include "engine/EventSystem.h"
-#include "engine/Image.h"
-#include "engine/Label.h"
-#include "engine/Layout.h"
-#include "engine/Shape.h"
+#include "engine/controls/Button.h"
+#include "engine/drawing/Camera.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/controls/EventSystem.h"
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Label.h"
+#include "engine/canvas/Layout.h"
+#include "engine/canvas/Shape.h"
 
 void TestScene::Created()
 {

@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/ListView.h"
-#include "engine/Toggle.h"
-#include "engine/Tween.h"
+#include "engine/controls/ListView.h"
+#include "engine/controls/Toggle.h"
+#include "engine/scene/Tween.h"
 #include <string>
 
 // Shows every control, kind of text and motion of the interface on a few pages, over the demo board.

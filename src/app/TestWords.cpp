@@ -1,7 +1,7 @@
 #include "app/TestWords.h"
-#include "engine/Label.h"
-#include "engine/Resources.h"
-#include "engine/TextField.h"
+#include "engine/canvas/Label.h"
+#include "engine/scene/Resources.h"
+#include "engine/controls/TextField.h"
 #include <map>
 #include <pugixml.hpp>
 

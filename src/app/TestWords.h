@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include <string>
 
 // The words of the test pages in a few languages: "{attack}" in a text is filled in.

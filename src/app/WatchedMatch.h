@@ -1,10 +1,10 @@
 #pragma once
 #include "assets/AvatarThumbnailAsset.h"
 #include "assets/ZorvAddressableHandle.h"
-#include "engine/Event.h"
+#include "engine/base/Event.h"
 #include "map/BoardLabels.h"
 #include "match/GameManager.h"
-#include "ui/PartFinder.h"
+#include "ui/elements/PartFinder.h"
 #include <array>
 
 class BoardCamera;

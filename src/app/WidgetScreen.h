@@ -1,6 +1,6 @@
 #pragma once
 #include "assets/ZorvAddressable.h"
-#include "ui/BaseScreen.h"
+#include "ui/screens/BaseScreen.h"
 
 // Shows every widget of the interface in every state.
 class WidgetScreen final : public BaseScreen {

@@ -9,7 +9,7 @@
 #include "assets/Pool.h"
 #include "assets/ResourceSpriteLoader.h"
 #include "assets/SpriteSheetImage.h"
-#include "engine/Layout.h"
+#include "engine/canvas/Layout.h"
 
 void RegisterAssetComponents()
 {

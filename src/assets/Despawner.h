@@ -1,6 +1,6 @@
 #pragma once
 #include "assets/PooledInstance.h"
-#include "engine/Tween.h"
+#include "engine/scene/Tween.h"
 
 // Gives its object back to its pool after a while of game time.
 class Despawner : public Component {

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Curve.h"
+#include "engine/base/Curve.h"
 
 // How dice glow: between two colours, along a curve.
 struct DieGlowInfo {

@@ -1,5 +1,5 @@
 #include "assets/DieLook.h"
-#include "engine/Drawing.h"
+#include "engine/drawing/Drawing.h"
 #include <filesystem>
 #include <fmt/format.h>
 #include <glm/vec2.hpp>

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Picture.h"
+#include "engine/drawing/Picture.h"
 #include <string>
 
 // How one die looks, as art/dice/dice.xml tells it. Pictures of it can be drawn on any thread.

@@ -1,11 +1,11 @@
 #include "assets/DieReader.h"
 #include "assets/DieAsset.h"
 #include "assets/DieLook.h"
-#include "engine/Animator.h"
-#include "engine/AssetStore.h"
-#include "engine/Library.h"
-#include "engine/ObjectTemplate.h"
-#include "engine/Shapes.h"
+#include "engine/canvas/Animator.h"
+#include "engine/scene/AssetStore.h"
+#include "engine/scene/Library.h"
+#include "engine/canvas/ObjectTemplate.h"
+#include "engine/canvas/Shapes.h"
 
 namespace {
 using Face = DieAsset::FaceType;

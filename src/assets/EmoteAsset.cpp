@@ -1,5 +1,5 @@
 #include "assets/EmoteAsset.h"
-#include "engine/Clock.h"
+#include "engine/base/Clock.h"
 
 void EmoteAsset::SetPictures(std::shared_ptr<Texture> sheet, std::vector<std::unique_ptr<Sprite>> sprites,
                              int framerate, int repeatTimes)

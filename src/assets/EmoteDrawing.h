@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Picture.h"
+#include "engine/drawing/Picture.h"
 #include <memory>
 #include <string>
 #include <vector>

@@ -2,11 +2,11 @@
 #include "assets/DieAsset.h"
 #include "assets/MapPackAsset.h"
 #include "assets/TroopPieceAsset.h"
-#include "engine/Camera.h"
-#include "engine/Clock.h"
-#include "engine/Image.h"
-#include "engine/LayoutNode.h"
-#include "engine/Window.h"
+#include "engine/drawing/Camera.h"
+#include "engine/base/Clock.h"
+#include "engine/canvas/Image.h"
+#include "engine/canvas/LayoutNode.h"
+#include "engine/drawing/Window.h"
 #include <limits>
 
 namespace {

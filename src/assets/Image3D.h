@@ -1,7 +1,7 @@
 #pragma once
 #include "assets/ZorvAddressable.h"
-#include "engine/CanvasComponent.h"
-#include "engine/InputEvents.h"
+#include "engine/canvas/CanvasComponent.h"
+#include "engine/controls/InputEvents.h"
 
 class Camera;
 class Image;

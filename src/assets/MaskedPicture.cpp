@@ -1,5 +1,5 @@
 #include "assets/MaskedPicture.h"
-#include "engine/Color.h"
+#include "engine/base/Color.h"
 
 MaskedPicture::MaskedPicture() = default;
 MaskedPicture::~MaskedPicture() = default;

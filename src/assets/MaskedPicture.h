@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/Image.h"
-#include "engine/Material.h"
+#include "engine/canvas/Image.h"
+#include "engine/drawing/Material.h"
 #include <memory>
 
 // A picture that takes a player's colour where its mask is white, as light or dark as it was drawn.

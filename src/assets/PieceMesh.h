@@ -1,6 +1,6 @@
 #pragma once
 #include "assets/PieceBody.h"
-#include "engine/Mesh.h"
+#include "engine/drawing/Mesh.h"
 
 // Joins bodies to one mesh: smooths them, leaves out what is hidden in others, and finds the folds where less light
 // gets.

@@ -1,8 +1,8 @@
 #include "assets/PieceReader.h"
 #include "assets/PieceShape.h"
 #include "assets/TroopPieceAsset.h"
-#include "engine/AssetStore.h"
-#include "engine/ObjectTemplate.h"
+#include "engine/scene/AssetStore.h"
+#include "engine/canvas/ObjectTemplate.h"
 
 namespace {
 Material& PieceMaterial()

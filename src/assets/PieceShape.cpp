@@ -1,6 +1,6 @@
 #include "assets/PieceShape.h"
 #include "assets/PieceMesh.h"
-#include "engine/Color.h"
+#include "engine/base/Color.h"
 #include <algorithm>
 #include <filesystem>
 #include <glm/gtc/matrix_transform.hpp>

@@ -1,6 +1,6 @@
 #include "assets/Pool.h"
-#include "engine/LayoutNode.h"
-#include "engine/Log.h"
+#include "engine/canvas/LayoutNode.h"
+#include "engine/base/Log.h"
 
 namespace {
 auto& Registered()

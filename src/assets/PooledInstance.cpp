@@ -1,6 +1,6 @@
 #include "assets/PooledInstance.h"
 #include "assets/PrefabPool.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 
 bool PooledInstance::TryDespawn(Object* object, DespawnFallbackPolicy fallback)
 {

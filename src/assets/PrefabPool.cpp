@@ -1,6 +1,6 @@
 #include "assets/PrefabPool.h"
-#include "engine/Contain.h"
-#include "engine/Log.h"
+#include "engine/base/Contain.h"
+#include "engine/base/Log.h"
 #include <algorithm>
 
 void PrefabPool::Initialize()

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 
 enum class PrefabPoolType {
     Flexible = 0, // makes more copies when none is left

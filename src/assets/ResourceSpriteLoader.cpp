@@ -1,7 +1,7 @@
 #include "assets/ResourceSpriteLoader.h"
 #include "data/GameData.h"
-#include "engine/Image.h"
-#include "engine/LayoutNode.h"
+#include "engine/canvas/Image.h"
+#include "engine/canvas/LayoutNode.h"
 
 void ResourceSpriteLoader::Read(const LayoutNode& settings)
 {

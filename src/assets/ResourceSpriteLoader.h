@@ -1,8 +1,8 @@
 #pragma once
-#include "engine/CanvasComponent.h"
-#include "engine/Resources.h"
-#include "engine/Texture.h"
-#include "engine/Tween.h"
+#include "engine/canvas/CanvasComponent.h"
+#include "engine/scene/Resources.h"
+#include "engine/drawing/Texture.h"
+#include "engine/scene/Tween.h"
 
 // Shows a picture that is packed with the program on its object's image, while the object is shown:
 // <Image ResourceSpriteLoader.resource="Credits_TeamIcon"/>

@@ -1,6 +1,6 @@
 #include "assets/SpriteSheetImage.h"
 #include "data/DAudio.h"
-#include "engine/Clock.h"
+#include "engine/base/Clock.h"
 
 void SpriteSheetImage::Created()
 {

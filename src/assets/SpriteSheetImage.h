@@ -1,6 +1,6 @@
 #pragma once
 #include "assets/EmoteAsset.h"
-#include "engine/Image.h"
+#include "engine/canvas/Image.h"
 
 class DAudio;
 

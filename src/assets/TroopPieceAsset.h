@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/Component.h"
-#include "engine/MeshRenderer.h"
-#include "engine/Tween.h"
+#include "engine/scene/Component.h"
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/scene/Tween.h"
 #include <memory>
 
 class DTroopPiece;

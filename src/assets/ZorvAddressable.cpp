@@ -9,7 +9,7 @@
 #include "data/DFrame.h"
 #include "data/DMapPack.h"
 #include "data/DTroopPiece.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 #include <fmt/format.h>
 #include <map>
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "assets/ZorvAddressableHandle.h"
-#include "engine/Addresses.h"
+#include "engine/scene/Addresses.h"
 
 class DChatEmote;
 class DDice;

@@ -1,6 +1,6 @@
 #include "assets/ZorvAddressableReference.h"
-#include "engine/Clock.h"
-#include "engine/Contain.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Contain.h"
 #include <algorithm>
 #include <utility>
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/Ref.h"
-#include "engine/Tween.h"
+#include "engine/base/Ref.h"
+#include "engine/scene/Tween.h"
 #include <functional>
 #include <memory>
 #include <string>

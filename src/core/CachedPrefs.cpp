@@ -3,9 +3,9 @@
 #include "core/Des56Bit.h"
 #include "core/IntUtil.h"
 #include "core/StringUtil.h"
-#include "engine/Clock.h"
-#include "engine/NumberText.h"
-#include "engine/Preferences.h"
+#include "engine/base/Clock.h"
+#include "engine/base/NumberText.h"
+#include "engine/base/Preferences.h"
 #include <stdexcept>
 #include <unordered_map>
 

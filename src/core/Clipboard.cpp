@@ -1,7 +1,7 @@
 #include "core/Clipboard.h"
 #include "core/Platform.h"
-#include "engine/Device.h"
-#include "engine/Log.h"
+#include "engine/base/Device.h"
+#include "engine/base/Log.h"
 
 namespace {
 bool IsThere()

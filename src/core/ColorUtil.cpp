@@ -1,6 +1,6 @@
 #include "core/ColorUtil.h"
-#include "engine/Color.h"
-#include "engine/Maths.h"
+#include "engine/base/Color.h"
+#include "engine/base/Maths.h"
 #include <algorithm>
 
 namespace {

@@ -2,9 +2,9 @@
 #include "core/Platform.h"
 #include "core/Settings.h"
 #include "core/Telemetry.h"
-#include "engine/JsonRecord.h"
-#include "engine/Log.h"
-#include "engine/SafeFile.h"
+#include "engine/base/JsonRecord.h"
+#include "engine/base/Log.h"
+#include "engine/base/SafeFile.h"
 #include <optional>
 
 namespace {

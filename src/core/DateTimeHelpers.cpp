@@ -1,5 +1,5 @@
 #include "core/DateTimeHelpers.h"
-#include "engine/Culture.h"
+#include "engine/base/Culture.h"
 #include <algorithm>
 #include <cmath>
 #include <fmt/format.h>

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/DateTime.h"
+#include "engine/base/DateTime.h"
 #include <string>
 
 // Between the seconds since 1970 of the backend and of match texts, the ticks of preferences, and dates to show.

@@ -1,9 +1,9 @@
 #include "core/Des56Bit.h"
 #include "core/Config.h"
 #include "core/StringUtil.h"
-#include "engine/Crypto.h"
-#include "engine/Log.h"
-#include "engine/SecureRandom.h"
+#include "engine/base/Crypto.h"
+#include "engine/base/Log.h"
+#include "engine/base/SecureRandom.h"
 #include <algorithm>
 #include <stdexcept>
 #include <unicode/unistr.h>

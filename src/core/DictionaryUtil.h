@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Json.h"
+#include "engine/base/Json.h"
 #include <optional>
 #include <string>
 #include <string_view>

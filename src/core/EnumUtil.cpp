@@ -1,6 +1,6 @@
 #include "core/EnumUtil.h"
 #include "core/StringUtil.h"
-#include "engine/NumberText.h"
+#include "engine/base/NumberText.h"
 
 bool EnumUtil::IsSameName(std::string_view a, std::string_view b)
 {

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 #include <functional>
 #include <ranges>
 

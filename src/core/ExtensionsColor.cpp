@@ -1,6 +1,6 @@
 #include "core/ExtensionsColor.h"
-#include "engine/Maths.h"
-#include "engine/Random.h"
+#include "engine/base/Maths.h"
+#include "engine/base/Random.h"
 #include <array>
 #include <charconv>
 #include <fmt/format.h>

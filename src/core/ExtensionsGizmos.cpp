@@ -1,6 +1,6 @@
 #include "core/ExtensionsGizmos.h"
-#include "engine/Camera.h"
-#include "engine/Object.h"
+#include "engine/drawing/Camera.h"
+#include "engine/scene/Object.h"
 #include <algorithm>
 
 namespace Qel::Extensions {

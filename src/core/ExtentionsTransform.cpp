@@ -2,8 +2,8 @@
 #include "core/Platform.h"
 #include "core/StringUtil.h"
 #include "core/TransformUtil.h"
-#include "engine/Canvas.h"
-#include "engine/Graphic.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/Graphic.h"
 
 namespace {
 Object& TopObject(std::string_view name)

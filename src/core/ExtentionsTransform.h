@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/Button.h"
-#include "engine/Rectangle.h"
+#include "engine/controls/Button.h"
+#include "engine/canvas/Rectangle.h"
 
 // Places canvas elements by single coordinates and over each other, and finds the objects that group what is made while
 // the game runs.

@@ -1,5 +1,5 @@
 #include "core/FileUtil.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 #include <vector>
 
 namespace fs = std::filesystem;

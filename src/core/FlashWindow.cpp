@@ -1,5 +1,5 @@
 #include "core/FlashWindow.h"
-#include "engine/Window.h"
+#include "engine/drawing/Window.h"
 
 bool FlashWindow::FlashUntilFocused(uint32_t count, uint32_t timeout)
 {

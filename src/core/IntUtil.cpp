@@ -1,5 +1,5 @@
 #include "core/IntUtil.h"
-#include "engine/NumberText.h"
+#include "engine/base/NumberText.h"
 #include <utility>
 
 namespace {

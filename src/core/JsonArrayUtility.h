@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/JsonRecord.h"
+#include "engine/base/JsonRecord.h"
 
 // Lists of records as texts of the form {"items":[...]}.
 class JsonArrayUtility {

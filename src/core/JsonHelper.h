@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/JsonRecord.h"
+#include "engine/base/JsonRecord.h"
 
 class JsonHelper {
 public:

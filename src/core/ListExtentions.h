@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/SeededRandom.h"
+#include "engine/base/SeededRandom.h"
 #include <functional>
 #include <ranges>
 #include <stdexcept>

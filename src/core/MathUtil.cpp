@@ -1,6 +1,6 @@
 #include "core/MathUtil.h"
 #include "core/IntUtil.h"
-#include "engine/Maths.h"
+#include "engine/base/Maths.h"
 #include <algorithm>
 #include <cmath>
 #include <limits>

@@ -1,9 +1,9 @@
 #include "core/NetworkTime.h"
 #include "core/Config.h"
 #include "core/Platform.h"
-#include "engine/Clock.h"
-#include "engine/Udp.h"
-#include "engine/Worker.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Udp.h"
+#include "engine/base/Worker.h"
 #include <cstdlib>
 #include <cstring>
 #include <optional>

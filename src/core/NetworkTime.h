@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/DateTime.h"
+#include "engine/base/DateTime.h"
 #include <cstdint>
 
 // The program's clock, by which everything is compared with the backend and other devices: the time of a time server

@@ -2,8 +2,8 @@
 #include "core/Des56Bit.h"
 #include "core/Platform.h"
 #include "core/StringUtil.h"
-#include "engine/Device.h"
-#include "engine/SecureRandom.h"
+#include "engine/base/Device.h"
+#include "engine/base/SecureRandom.h"
 #include <array>
 #include <fmt/format.h>
 

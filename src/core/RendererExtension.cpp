@@ -1,5 +1,5 @@
 #include "core/RendererExtension.h"
-#include "engine/Window.h"
+#include "engine/drawing/Window.h"
 
 int RendererExtension::CountCornersVisibleFrom(const Rectangle& rectangle, const Camera* camera)
 {

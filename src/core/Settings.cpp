@@ -7,10 +7,10 @@
 #include "core/PluginDeviceID.h"
 #include "core/StringUtil.h"
 #include "core/Telemetry.h"
-#include "engine/Device.h"
-#include "engine/LifeCycle.h"
-#include "engine/Maths.h"
-#include "engine/SecureRandom.h"
+#include "engine/base/Device.h"
+#include "engine/scene/LifeCycle.h"
+#include "engine/base/Maths.h"
+#include "engine/base/SecureRandom.h"
 #include <array>
 
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/CachedPrefs.h"
 #include "core/GameEnums.h"
-#include "engine/DateTime.h"
+#include "engine/base/DateTime.h"
 
 // The preferences that have a name. Each reads as its default until something was stored; keys and defaults are part of
 // the stored format, misspelt ones too.

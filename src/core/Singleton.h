@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 
 // A component that exists once and makes itself at the first question. Once it has gone, no other comes in this run.
 //   class Music : public Singleton<Music> { … };

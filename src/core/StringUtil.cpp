@@ -1,10 +1,10 @@
 #include "core/StringUtil.h"
 #include "core/IntUtil.h"
 #include "core/ToolsColor.h"
-#include "engine/Crypto.h"
-#include "engine/Culture.h"
-#include "engine/Json.h"
-#include "engine/Maths.h"
+#include "engine/base/Crypto.h"
+#include "engine/base/Culture.h"
+#include "engine/base/Json.h"
+#include "engine/base/Maths.h"
 #include <fmt/format.h>
 #include <unicode/uchar.h>
 #include <unicode/utf8.h>

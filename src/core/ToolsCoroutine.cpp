@@ -1,5 +1,5 @@
 #include "core/ToolsCoroutine.h"
-#include "engine/Clock.h"
+#include "engine/base/Clock.h"
 #include <cmath>
 
 Routine ToolsCoroutine::WaitForPoll(std::function<bool()> conditionCheck, float pollDuration, int maxAttempts)

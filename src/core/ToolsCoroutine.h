@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Routine.h"
+#include "engine/scene/Routine.h"
 #include <functional>
 
 // The waits of the program's routines:  co_await ToolsCoroutine::WaitForSeconds(0.5f);

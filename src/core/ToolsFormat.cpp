@@ -1,6 +1,6 @@
 #include "core/ToolsFormat.h"
 #include "core/IntUtil.h"
-#include "engine/Maths.h"
+#include "engine/base/Maths.h"
 #include <cmath>
 
 std::string ToolsFormat::FormatTime(float seconds)

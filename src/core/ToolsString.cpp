@@ -1,6 +1,6 @@
 #include "core/ToolsString.h"
 #include "core/ExtensionsString.h"
-#include "engine/Maths.h"
+#include "engine/base/Maths.h"
 #include <cmath>
 #include <fmt/format.h>
 

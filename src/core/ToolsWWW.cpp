@@ -1,6 +1,6 @@
 #include "core/ToolsWWW.h"
-#include "engine/Loop.h"
-#include "engine/Worker.h"
+#include "engine/scene/Loop.h"
+#include "engine/base/Worker.h"
 #include <optional>
 
 using Result = HttpRequest::Result;

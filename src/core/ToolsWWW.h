@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/HttpRequest.h"
-#include "engine/Picture.h"
-#include "engine/Routine.h"
+#include "engine/base/HttpRequest.h"
+#include "engine/drawing/Picture.h"
+#include "engine/scene/Routine.h"
 #include <functional>
 
 // How web requests ended, and pictures from the web.

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 
 // Keeps its object at another one's place, with an offset in the world.
 class TransformTracker : public Component {

@@ -1,6 +1,6 @@
 #include "core/TransformUtil.h"
 #include "core/StringUtil.h"
-#include "engine/Canvas.h"
+#include "engine/canvas/Canvas.h"
 
 glm::vec3 TransformUtil::GetGlobalScale(const Object* object)
 {

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Rectangle.h"
+#include "engine/canvas/Rectangle.h"
 
 // Scales and names along the tree of objects.
 class TransformUtil {

@@ -1,7 +1,7 @@
 #include "data/DAnimationCurve.h"
 #include "core/IntUtil.h"
 #include "core/StringUtil.h"
-#include "engine/NumberText.h"
+#include "engine/base/NumberText.h"
 #include <algorithm>
 #include <stdexcept>
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Curve.h"
+#include "engine/base/Curve.h"
 #include <span>
 #include <string>
 #include <string_view>

@@ -1,7 +1,7 @@
 #include "data/DAudio.h"
 #include "data/DataHost.h"
 #include "data/GameData.h"
-#include "engine/Clock.h"
+#include "engine/base/Clock.h"
 
 static const DAudio* lastMusic = nullptr;
 

@@ -3,8 +3,8 @@
 #include "core/ToolsString.h"
 #include "data/DataHost.h"
 #include "data/GameData.h"
-#include "engine/Log.h"
-#include "engine/Random.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
 #include <algorithm>
 #include <utility>
 

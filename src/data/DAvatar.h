@@ -1,7 +1,7 @@
 #pragma once
 #include "core/EnumUtil.h"
 #include "data/DContent.h"
-#include "engine/Ref.h"
+#include "engine/base/Ref.h"
 #include <array>
 #include <functional>
 #include <glm/vec2.hpp>

@@ -2,9 +2,9 @@
 #include "core/Settings.h"
 #include "data/GameData.h"
 #include "data/TranslationData.h"
-#include "engine/Color.h"
-#include "engine/Log.h"
-#include "engine/Maths.h"
+#include "engine/base/Color.h"
+#include "engine/base/Log.h"
+#include "engine/base/Maths.h"
 
 glm::vec4 DColorPreset::GetColor() const
 {

@@ -3,7 +3,7 @@
 #include "core/Platform.h"
 #include "data/DataHost.h"
 #include "data/TranslationData.h"
-#include "engine/Culture.h"
+#include "engine/base/Culture.h"
 
 bool DContent::IsVisible() const
 {

@@ -3,7 +3,7 @@
 #include "data/DataHost.h"
 #include "data/GameData.h"
 #include "data/MapPreviewColors.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 #include <algorithm>
 
 const std::vector<const DMapPack*>& DMap::MapPacks() const

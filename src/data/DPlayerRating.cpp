@@ -2,8 +2,8 @@
 #include "core/EnumUtil.h"
 #include "data/GameData.h"
 #include "data/TranslationData.h"
-#include "engine/Json.h"
-#include "engine/NumberText.h"
+#include "engine/base/Json.h"
+#include "engine/base/NumberText.h"
 
 std::string_view DPlayerRating::GetDisplayNameCopy() const
 {

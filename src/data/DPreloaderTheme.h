@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/DateTime.h"
+#include "engine/base/DateTime.h"
 #include <glm/vec4.hpp>
 #include <span>
 #include <string_view>

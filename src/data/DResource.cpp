@@ -1,5 +1,5 @@
 #include "data/DResource.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 #include <boost/core/demangle.hpp>
 #include <fmt/format.h>
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Resources.h"
+#include "engine/scene/Resources.h"
 #include <any>
 #include <functional>
 #include <string_view>

@@ -3,7 +3,7 @@
 #include "core/Platform.h"
 #include "core/StringUtil.h"
 #include "data/TranslationData.h"
-#include "engine/Culture.h"
+#include "engine/base/Culture.h"
 
 std::string_view DTranslation::GetCopy(eLanguage inLanguage) const
 {

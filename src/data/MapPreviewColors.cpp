@@ -1,5 +1,5 @@
 #include "data/MapPreviewColors.h"
-#include "engine/Color.h"
+#include "engine/base/Color.h"
 
 namespace {
 constexpr MapPreviewColors Set(int header, int fade, int footer, int border, int shadow)

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Random.h"
+#include "engine/base/Random.h"
 #include <memory>
 #include <string_view>
 #include <vector>

@@ -1,6 +1,6 @@
 #pragma once
 #include "data/DAnimationCurve.h"
-#include "engine/Tween.h"
+#include "engine/scene/Tween.h"
 
 class TweenerExtentions {
 public:

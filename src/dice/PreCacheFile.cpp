@@ -1,6 +1,6 @@
 #include "dice/PreCacheFile.h"
 #include "dice/util/CompressionUtil.h"
-#include "engine/Resources.h"
+#include "engine/scene/Resources.h"
 #include <filesystem>
 
 namespace Qel::Dice {

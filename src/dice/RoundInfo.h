@@ -2,7 +2,7 @@
 #include "dice/Published.h"
 #include "dice/RoundConfig.h"
 #include "dice/util/ByteBuffer.h"
-#include "engine/Routine.h"
+#include "engine/scene/Routine.h"
 #include <memory>
 #include <span>
 

@@ -5,7 +5,7 @@
 #include "dice/RoundCache.h"
 #include "dice/WaitForTimeBudget.h"
 #include "dice/util/MathUtil.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 #include <functional>
 #include <stdexcept>
 

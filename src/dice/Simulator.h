@@ -3,7 +3,7 @@
 #include "dice/BattleInfo.h"
 #include "dice/RoundInfo.h"
 #include "dice/rng/RNGConfig.h"
-#include "engine/DateTime.h"
+#include "engine/base/DateTime.h"
 #include <memory>
 #include <optional>
 #include <vector>

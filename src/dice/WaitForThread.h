@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/Routine.h"
-#include "engine/Worker.h"
+#include "engine/scene/Routine.h"
+#include "engine/base/Worker.h"
 
 namespace Qel::Dice {
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/Clock.h"
-#include "engine/Routine.h"
+#include "engine/base/Clock.h"
+#include "engine/scene/Routine.h"
 
 namespace Qel::Dice {
 

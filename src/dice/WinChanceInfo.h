@@ -2,7 +2,7 @@
 #include "dice/BalanceConfig.h"
 #include "dice/Published.h"
 #include "dice/RoundConfig.h"
-#include "engine/Routine.h"
+#include "engine/scene/Routine.h"
 #include <memory>
 #include <optional>
 #include <vector>

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Mesh.h"
+#include "engine/drawing/Mesh.h"
 #include <array>
 #include <memory>
 #include <string>

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Mesh.h"
+#include "engine/drawing/Mesh.h"
 
 // Small changes to meshes. Those that take a pointer do nothing for none.
 class MeshExtentions {

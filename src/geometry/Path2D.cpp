@@ -1,6 +1,6 @@
 #include "geometry/Path2D.h"
 #include "core/StringUtil.h"
-#include "engine/NumberText.h"
+#include "engine/base/NumberText.h"
 #include "geometry/SvgTools.h"
 #include <algorithm>
 #include <cmath>

@@ -1,6 +1,6 @@
 #include "geometry/Path2DComponent.h"
-#include "engine/Log.h"
-#include "engine/Object.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Object.h"
 #include <fmt/format.h>
 
 Path2D Path2DComponent::pathModified() const

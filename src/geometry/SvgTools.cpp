@@ -1,7 +1,7 @@
 #include "geometry/SvgTools.h"
 #include "core/StringUtil.h"
-#include "engine/Log.h"
-#include "engine/NumberText.h"
+#include "engine/base/Log.h"
+#include "engine/base/NumberText.h"
 #include <cmath>
 #include <fmt/format.h>
 #include <fmt/ranges.h>

@@ -1,5 +1,5 @@
 #include "map/BoardAsset.h"
-#include "engine/AssetStore.h"
+#include "engine/scene/AssetStore.h"
 #include "geometry/BoardFile.h"
 #include <stdexcept>
 

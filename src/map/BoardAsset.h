@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Texture.h"
+#include "engine/drawing/Texture.h"
 #include "geometry/BoardGeometry.h"
 
 // All that a board is drawn with, shared by everyone who shows it. Loaded by the name "boards/" + the map's id.

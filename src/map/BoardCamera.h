@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Camera.h"
+#include "engine/drawing/Camera.h"
 
 // The camera over the board. It hangs on a pivot that stands on the board and is tilted down; moving the pivot pans,
 // moving the camera on its own z axis zooms.

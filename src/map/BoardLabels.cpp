@@ -1,7 +1,7 @@
 #include "map/BoardLabels.h"
-#include "engine/Canvas.h"
-#include "engine/Label.h"
-#include "engine/Layout.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/Label.h"
+#include "engine/canvas/Layout.h"
 #include "map/BoardCamera.h"
 #include "map/BoardView.h"
 

@@ -1,10 +1,10 @@
 #include "map/BoardView.h"
 #include "core/Settings.h"
-#include "engine/Color.h"
-#include "engine/Json.h"
-#include "engine/Noise.h"
-#include "engine/Resources.h"
-#include "engine/Shapes.h"
+#include "engine/base/Color.h"
+#include "engine/base/Json.h"
+#include "engine/drawing/Noise.h"
+#include "engine/scene/Resources.h"
+#include "engine/canvas/Shapes.h"
 #include <algorithm>
 #include <fstream>
 #include <glm/gtc/quaternion.hpp>

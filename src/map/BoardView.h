@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Asset.h"
+#include "engine/scene/Asset.h"
 #include "map/BoardAsset.h"
 #include "map/RegionView.h"
 #include "map/TerritoryView.h"

@@ -1,10 +1,10 @@
 #include "map/GameMapLabelInfo.h"
 #include "core/Settings.h"
-#include "engine/Image.h"
-#include "engine/Label.h"
-#include "engine/Literal.h"
-#include "ui/UIExtension.h"
-#include "ui/UITools.h"
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Label.h"
+#include "engine/text/Literal.h"
+#include "ui/elements/UIExtension.h"
+#include "ui/elements/UITools.h"
 #include <algorithm>
 
 GameMapLabelInfo::GameMapLabelInfo(const MapTerritoryInfo& territory, GameMapPuck& puck, Label& name)

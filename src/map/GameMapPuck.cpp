@@ -1,8 +1,8 @@
 #include "map/GameMapPuck.h"
 #include "core/IntUtil.h"
-#include "engine/Image.h"
-#include "engine/Label.h"
-#include "engine/LayoutNode.h"
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Label.h"
+#include "engine/canvas/LayoutNode.h"
 
 void GameMapPuck::SetBackground(Sprite* sprite)
 {

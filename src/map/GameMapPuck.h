@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/UIComponent.h"
+#include "ui/elements/UIComponent.h"
 
 class Image;
 class Label;

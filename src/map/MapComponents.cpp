@@ -1,5 +1,5 @@
 #include "map/MapComponents.h"
-#include "engine/Layout.h"
+#include "engine/canvas/Layout.h"
 #include "map/BoardAsset.h"
 #include "map/BoardLabels.h"
 

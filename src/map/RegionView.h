@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/MeshRenderer.h"
+#include "engine/drawing/MeshRenderer.h"
 #include "geometry/BoardGeometry.h"
 
 struct BoardMaterials;

@@ -1,5 +1,5 @@
 #include "map/TerritoryView.h"
-#include "engine/Color.h"
+#include "engine/base/Color.h"
 #include "map/BoardView.h"
 #include "match/MapInfo.h"
 

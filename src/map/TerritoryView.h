@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/MeshRenderer.h"
-#include "engine/Tween.h"
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/scene/Tween.h"
 #include "geometry/BoardGeometry.h"
 
 struct BoardMaterials;

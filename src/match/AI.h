@@ -1,6 +1,6 @@
 #pragma once
 #include "core/GameEnums.h"
-#include "engine/Ref.h"
+#include "engine/base/Ref.h"
 #include <functional>
 #include <memory>
 #include <vector>

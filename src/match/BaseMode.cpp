@@ -1,7 +1,7 @@
 #include "match/BaseMode.h"
 #include "core/IntUtil.h"
 #include "data/DScenario.h"
-#include "engine/Random.h"
+#include "engine/base/Random.h"
 #include "match/GameManager.h"
 #include "match/MapManager.h"
 #include <algorithm>

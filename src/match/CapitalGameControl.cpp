@@ -1,7 +1,7 @@
 #include "match/CapitalGameControl.h"
 #include "core/Config.h"
 #include "dice/random/ZorvRandom.h"
-#include "engine/Tween.h"
+#include "engine/scene/Tween.h"
 #include "match/CapitalMode.h"
 #include "match/GameManager.h"
 #include <algorithm>

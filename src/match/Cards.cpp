@@ -1,6 +1,6 @@
 #include "match/Cards.h"
-#include "engine/Random.h"
-#include "engine/SeededRandom.h"
+#include "engine/base/Random.h"
+#include "engine/base/SeededRandom.h"
 #include "match/Territory.h"
 
 Cards::Cards(const DMap* map, std::span<Territory* const> territories)

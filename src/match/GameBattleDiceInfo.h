@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Ref.h"
+#include "engine/base/Ref.h"
 #include <vector>
 
 class Player;

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/GameEnums.h"
-#include "engine/Event.h"
-#include "engine/Routine.h"
+#include "engine/base/Event.h"
+#include "engine/scene/Routine.h"
 #include "match/MatchHost.h"
 #include "match/Player.h"
 #include "match/Territory.h"

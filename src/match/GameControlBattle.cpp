@@ -1,8 +1,8 @@
 // The battles of a match, from the order to the conquest and the elimination.
 #include "data/DMap.h"
 #include "dice/SimulatorHelper.h"
-#include "engine/Log.h"
-#include "engine/Loop.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Loop.h"
 #include "match/GameBattleDiceInfo.h"
 #include "match/GameControl.h"
 #include "match/GameControlCards.h"

@@ -4,7 +4,7 @@
 #include "dice/EstimatorCache.h"
 #include "dice/RoundCache.h"
 #include "dice/util/CompressionUtil.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 #include "match/GameManager.h"
 #include "match/MapManager.h"
 

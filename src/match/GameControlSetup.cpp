@@ -1,7 +1,7 @@
 // The board before the first round: portals, blockers, the first units and the deal.
 #include "core/ArrayUtil.h"
 #include "dice/random/ToolsRandom.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 #include "match/AIPathFinding.h"
 #include "match/GameControl.h"
 #include "match/GameManager.h"

@@ -2,7 +2,7 @@
 #include "core/Config.h"
 #include "data/DScenario.h"
 #include "dice/random/ZorvRandom.h"
-#include "engine/Tween.h"
+#include "engine/scene/Tween.h"
 #include "match/GameControl.h"
 #include "match/GameControlCards.h"
 #include "match/GameManager.h"

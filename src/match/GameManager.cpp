@@ -3,7 +3,7 @@
 #include "core/Config.h"
 #include "data/GameData.h"
 #include "dice/random/ToolsRandom.h"
-#include "engine/Clock.h"
+#include "engine/base/Clock.h"
 #include "match/CapitalGameControl.h"
 #include "match/CapitalMode.h"
 #include "match/ClassicGameControl.h"

@@ -1,7 +1,7 @@
 // How a match ends: by its win rule, for one player after the other, or because the player leaves.
 #include "core/Config.h"
 #include "core/Settings.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 #include "match/GameManager.h"
 #include "match/MapManager.h"
 #include <algorithm>

@@ -2,8 +2,8 @@
 #include "core/GameEnums.h"
 #include "data/DPlayerColor.h"
 #include "data/TranslationData.h"
-#include "engine/Color.h"
-#include "engine/Maths.h"
+#include "engine/base/Color.h"
+#include "engine/base/Maths.h"
 #include "match/MatchHost.h"
 #include <array>
 

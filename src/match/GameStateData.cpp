@@ -1,7 +1,7 @@
 #include "match/GameStateData.h"
 #include "core/IntUtil.h"
-#include "engine/Log.h"
-#include "engine/NumberText.h"
+#include "engine/base/Log.h"
+#include "engine/base/NumberText.h"
 #include "match/GameState.h"
 #include <fmt/format.h>
 

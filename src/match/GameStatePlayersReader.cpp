@@ -6,7 +6,7 @@
 #include "data/DMap.h"
 #include "data/DPlayerColor.h"
 #include "data/GameData.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 #include "match/GameControl.h"
 #include "match/GameControlCards.h"
 #include "match/GameManager.h"

@@ -1,5 +1,5 @@
 #include "match/Map.h"
-#include "engine/Clock.h"
+#include "engine/base/Clock.h"
 #include "match/GameControl.h"
 #include "match/GameManager.h"
 #include "match/MatchHost.h"

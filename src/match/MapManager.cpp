@@ -3,8 +3,8 @@
 #include "core/StringUtil.h"
 #include "data/DMap.h"
 #include "data/GameData.h"
-#include "engine/Culture.h"
-#include "engine/Log.h"
+#include "engine/base/Culture.h"
+#include "engine/base/Log.h"
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "data/DMap.h"
 #include "data/GameData.h"
-#include "engine/Json.h"
-#include "engine/Resources.h"
+#include "engine/base/Json.h"
+#include "engine/scene/Resources.h"
 #include "geometry/BoardFile.h"
 #include "match/MapInfo.h"
 #include <algorithm>

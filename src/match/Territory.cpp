@@ -2,7 +2,7 @@
 #include "core/ArrayUtil.h"
 #include "core/Config.h"
 #include "core/IntUtil.h"
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 #include "match/GameControl.h"
 #include "match/GameManager.h"
 #include "match/Map.h"

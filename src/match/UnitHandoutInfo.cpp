@@ -1,5 +1,5 @@
 #include "match/UnitHandoutInfo.h"
-#include "engine/JsonRecord.h"
+#include "engine/base/JsonRecord.h"
 
 std::string UnitHandoutInfo::Serialize(const UnitHandoutInfo& info)
 {

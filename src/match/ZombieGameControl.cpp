@@ -1,6 +1,6 @@
 #include "match/ZombieGameControl.h"
 #include "core/IntUtil.h"
-#include "engine/Tween.h"
+#include "engine/scene/Tween.h"
 #include "match/GameManager.h"
 #include "match/MapManager.h"
 #include "match/ZombieGameControlCards.h"

@@ -4,10 +4,10 @@
 #include "assets/TroopPieceAsset.h"
 #include "data/GameData.h"
 #include "data/TranslationData.h"
-#include "engine/Clock.h"
-#include "engine/Library.h"
-#include "engine/Sound.h"
-#include "engine/Sprite.h"
+#include "engine/base/Clock.h"
+#include "engine/scene/Library.h"
+#include "engine/sound/Sound.h"
+#include "engine/drawing/Sprite.h"
 
 namespace {
 const std::string red = "Dice/Dice Classic Default Base Red";

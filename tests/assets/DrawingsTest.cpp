@@ -1,5 +1,5 @@
 #include "assets/EmoteDrawing.h"
-#include "engine/Drawing.h"
+#include "engine/drawing/Drawing.h"
 #include <filesystem>
 #include <gtest/gtest.h>
 

@@ -6,8 +6,8 @@
 #include "assets/SpriteSheetImage.h"
 #include "assets/TroopPieceAsset.h"
 #include "data/GameData.h"
-#include "engine/Camera.h"
-#include "engine/Image.h"
+#include "engine/drawing/Camera.h"
+#include "engine/canvas/Image.h"
 
 namespace {
 class LooksTest : public AssetsFixture {

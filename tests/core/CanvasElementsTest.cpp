@@ -4,9 +4,9 @@
 #include "core/Platform.h"
 #include "core/RendererExtension.h"
 #include "core/TransformUtil.h"
-#include "engine/Canvas.h"
-#include "engine/Loop.h"
-#include "engine/Window.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/scene/Loop.h"
+#include "engine/drawing/Window.h"
 #include <gtest/gtest.h>
 
 namespace {

@@ -4,7 +4,7 @@
 #include "core/ListExtentions.h"
 #include "core/LocklessQueue.h"
 #include "core/ObjectUtil.h"
-#include "engine/Seeds.h"
+#include "engine/base/Seeds.h"
 #include <forward_list>
 #include <gmock/gmock.h>
 #include <numeric>

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Culture.h"
+#include "engine/base/Culture.h"
 #include <clocale>
 #include <cstdlib>
 #include <filesystem>

@@ -3,7 +3,7 @@
 #include "core/Singleton.h"
 #include "core/TransformTracker.h"
 #include "core/TransformUtil.h"
-#include "engine/Loop.h"
+#include "engine/scene/Loop.h"
 #include <gtest/gtest.h>
 
 namespace {

@@ -5,8 +5,8 @@
 #include "core/PluginDeviceID.h"
 #include "core/Settings.h"
 #include "core/Telemetry.h"
-#include "engine/Log.h"
-#include "engine/Preferences.h"
+#include "engine/base/Log.h"
+#include "engine/base/Preferences.h"
 #include <filesystem>
 #include <fstream>
 #include <gmock/gmock.h>

@@ -1,10 +1,10 @@
 #include "core/CachedPrefs.h"
 #include "core/Des56Bit.h"
 #include "core/Settings.h"
-#include "engine/Log.h"
-#include "engine/Loop.h"
-#include "engine/Preferences.h"
-#include "engine/SafeFile.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Loop.h"
+#include "engine/base/Preferences.h"
+#include "engine/base/SafeFile.h"
 #include <csignal>
 #include <filesystem>
 #include <gtest/gtest.h>

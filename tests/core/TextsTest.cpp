@@ -4,7 +4,7 @@
 #include "core/StringUtil.h"
 #include "core/ToolsFormat.h"
 #include "core/ToolsString.h"
-#include "engine/Json.h"
+#include "engine/base/Json.h"
 #include <gmock/gmock.h>
 
 using Qel::Extensions::ExtensionsString;

@@ -5,8 +5,8 @@
 #include "core/Platform.h"
 #include "core/Settings.h"
 #include "core/ToolsCoroutine.h"
-#include "engine/Clock.h"
-#include "engine/Loop.h"
+#include "engine/base/Clock.h"
+#include "engine/scene/Loop.h"
 #include <cmath>
 #include <fstream>
 #include <gtest/gtest.h>

@@ -4,7 +4,7 @@
 #include "core/Des56Bit.h"
 #include "core/GameEnums.h"
 #include "core/IntUtil.h"
-#include "engine/Preferences.h"
+#include "engine/base/Preferences.h"
 #include <gmock/gmock.h>
 #include <limits>
 

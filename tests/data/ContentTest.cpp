@@ -3,8 +3,8 @@
 #include "data/DataHost.h"
 #include "data/GameData.h"
 #include "data/MapPreviewColors.h"
-#include "engine/Json.h"
-#include "engine/Loop.h"
+#include "engine/base/Json.h"
+#include "engine/scene/Loop.h"
 #include <gtest/gtest.h>
 
 namespace {

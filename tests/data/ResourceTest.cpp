@@ -1,6 +1,6 @@
 #include "data/DResource.h"
-#include "engine/Log.h"
-#include "engine/Loop.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Loop.h"
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>

@@ -13,7 +13,7 @@
 #include "dice/rng/RNGUtil.h"
 #include "dice/rng/StatelessKivoRNG.h"
 #include "dice/rng/XorShiftRNG.h"
-#include "engine/Seeds.h"
+#include "engine/base/Seeds.h"
 #include <gmock/gmock.h>
 
 using namespace Qel::Dice::RNG;

@@ -1,7 +1,7 @@
 #include "dice/util/BitwiseUtil.h"
 #include "dice/util/SimpleLinearRegression.h"
 #include "dice/util/StringUtil.h"
-#include "engine/Culture.h"
+#include "engine/base/Culture.h"
 #include <gmock/gmock.h>
 
 using namespace Qel::Dice::Utility;

@@ -1,7 +1,7 @@
 #include "dice/BattleCache.h"
 #include "dice/RoundCache.h"
 #include "dice/util/CompressionUtil.h"
-#include "engine/Resources.h"
+#include "engine/scene/Resources.h"
 #include <filesystem>
 #include <fstream>
 #include <gmock/gmock.h>

@@ -3,7 +3,7 @@
 #include "dice/random/ToolsRandom.h"
 #include "dice/random/XorShiftRNG.h"
 #include "dice/random/ZorvRandom.h"
-#include "engine/Seeds.h"
+#include "engine/base/Seeds.h"
 #include <gmock/gmock.h>
 
 using Rizezed::Random::RandomUtil;

@@ -7,9 +7,9 @@
 #include "dice/WaitForTimeBudget.h"
 #include "dice/WinChanceCache.h"
 #include "dice/rng/PCGRNG.h"
-#include "engine/Clock.h"
-#include "engine/Log.h"
-#include "engine/Loop.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Loop.h"
 #include <gmock/gmock.h>
 #include <numeric>
 #include <thread>

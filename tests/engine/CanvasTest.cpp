@@ -1,10 +1,10 @@
 #include "InterfaceFixture.h"
-#include "engine/AspectFitter.h"
-#include "engine/Camera.h"
-#include "engine/Group.h"
-#include "engine/Label.h"
-#include "engine/LineLayout.h"
-#include "engine/Tween.h"
+#include "engine/canvas/AspectFitter.h"
+#include "engine/drawing/Camera.h"
+#include "engine/canvas/Group.h"
+#include "engine/canvas/Label.h"
+#include "engine/canvas/LineLayout.h"
+#include "engine/scene/Tween.h"
 
 namespace {
 class CanvasTest : public InterfaceFixture {};

@@ -1,12 +1,12 @@
 #include "InterfaceFixture.h"
-#include "engine/Button.h"
-#include "engine/Group.h"
-#include "engine/Label.h"
-#include "engine/ListView.h"
-#include "engine/Slider.h"
-#include "engine/TextField.h"
-#include "engine/Toggle.h"
-#include "engine/ToggleGroup.h"
+#include "engine/controls/Button.h"
+#include "engine/canvas/Group.h"
+#include "engine/canvas/Label.h"
+#include "engine/controls/ListView.h"
+#include "engine/controls/Slider.h"
+#include "engine/controls/TextField.h"
+#include "engine/controls/Toggle.h"
+#include "engine/controls/ToggleGroup.h"
 
 namespace {
 class ControlTest : public InterfaceFixture {

@@ -1,4 +1,4 @@
-#include "engine/Crypto.h"
+#include "engine/base/Crypto.h"
 #include <gtest/gtest.h>
 
 TEST(CryptoTest, KnowsThePublishedValues)

@@ -1,12 +1,12 @@
-#include "engine/Clock.h"
-#include "engine/Event.h"
-#include "engine/Log.h"
-#include "engine/Loop.h"
-#include "engine/MainThread.h"
-#include "engine/Object.h"
-#include "engine/Routine.h"
-#include "engine/Tween.h"
-#include "engine/Worker.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Event.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Loop.h"
+#include "engine/base/MainThread.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/Routine.h"
+#include "engine/scene/Tween.h"
+#include "engine/base/Worker.h"
 #include <gtest/gtest.h>
 #include <thread>
 

@@ -1,8 +1,8 @@
 #include "InterfaceFixture.h"
-#include "engine/Button.h"
-#include "engine/Label.h"
-#include "engine/ScrollView.h"
-#include "engine/Slider.h"
+#include "engine/controls/Button.h"
+#include "engine/canvas/Label.h"
+#include "engine/controls/ScrollView.h"
+#include "engine/controls/Slider.h"
 
 namespace {
 class LayoutTest : public InterfaceFixture {

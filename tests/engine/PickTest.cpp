@@ -1,10 +1,10 @@
-#include "engine/Pick.h"
-#include "engine/Camera.h"
-#include "engine/Loop.h"
-#include "engine/Object.h"
-#include "engine/PickShape.h"
-#include "engine/Shapes.h"
-#include "engine/Window.h"
+#include "engine/drawing/Pick.h"
+#include "engine/drawing/Camera.h"
+#include "engine/scene/Loop.h"
+#include "engine/scene/Object.h"
+#include "engine/drawing/PickShape.h"
+#include "engine/canvas/Shapes.h"
+#include "engine/drawing/Window.h"
 #include <gtest/gtest.h>
 
 namespace {

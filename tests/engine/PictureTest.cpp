@@ -1,12 +1,12 @@
-#include "engine/Camera.h"
-#include "engine/Clock.h"
-#include "engine/Graphics.h"
-#include "engine/Loop.h"
-#include "engine/MeshRenderer.h"
-#include "engine/Painter.h"
-#include "engine/Resources.h"
-#include "engine/Shapes.h"
-#include "engine/Window.h"
+#include "engine/drawing/Camera.h"
+#include "engine/base/Clock.h"
+#include "engine/drawing/Graphics.h"
+#include "engine/scene/Loop.h"
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/canvas/Painter.h"
+#include "engine/scene/Resources.h"
+#include "engine/canvas/Shapes.h"
+#include "engine/drawing/Window.h"
 #include <cstdlib>
 #include <gtest/gtest.h>
 

@@ -1,10 +1,10 @@
-#include "engine/DataFolder.h"
-#include "engine/LifeCycle.h"
-#include "engine/Log.h"
-#include "engine/Loop.h"
-#include "engine/Object.h"
-#include "engine/Preferences.h"
-#include "engine/SafeFile.h"
+#include "engine/base/DataFolder.h"
+#include "engine/scene/LifeCycle.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Loop.h"
+#include "engine/scene/Object.h"
+#include "engine/base/Preferences.h"
+#include "engine/base/SafeFile.h"
 #include <csignal>
 #include <filesystem>
 #include <gmock/gmock.h>

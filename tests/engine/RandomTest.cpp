@@ -1,7 +1,7 @@
-#include "engine/Random.h"
-#include "engine/SecureRandom.h"
-#include "engine/SeededRandom.h"
-#include "engine/Seeds.h"
+#include "engine/base/Random.h"
+#include "engine/base/SecureRandom.h"
+#include "engine/base/SeededRandom.h"
+#include "engine/base/Seeds.h"
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 #include <numeric>

@@ -1,8 +1,8 @@
-#include "engine/Clock.h"
-#include "engine/Log.h"
-#include "engine/Loop.h"
-#include "engine/Object.h"
-#include "engine/Scene.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Loop.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/Scene.h"
 #include <gtest/gtest.h>
 
 namespace {

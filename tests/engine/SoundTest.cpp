@@ -1,9 +1,9 @@
-#include "engine/Clock.h"
-#include "engine/Library.h"
-#include "engine/Log.h"
-#include "engine/Loop.h"
-#include "engine/SoundEffect.h"
-#include "engine/SoundSource.h"
+#include "engine/base/Clock.h"
+#include "engine/scene/Library.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Loop.h"
+#include "engine/sound/SoundEffect.h"
+#include "engine/sound/SoundSource.h"
 #include <cmath>
 #include <filesystem>
 #include <fstream>

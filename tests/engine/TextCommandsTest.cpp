@@ -1,6 +1,6 @@
-#include "engine/TextCommands.h"
+#include "engine/controls/TextCommands.h"
 #include "InterfaceFixture.h"
-#include "engine/Label.h"
+#include "engine/canvas/Label.h"
 
 using LogConsoleTest = InterfaceFixture;
 

@@ -1,6 +1,6 @@
 #include "InterfaceFixture.h"
-#include "engine/Label.h"
-#include "engine/Literal.h"
+#include "engine/canvas/Label.h"
+#include "engine/text/Literal.h"
 #include <fmt/format.h>
 
 namespace {

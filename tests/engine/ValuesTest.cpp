@@ -1,10 +1,10 @@
-#include "engine/Color.h"
-#include "engine/Culture.h"
-#include "engine/Decimal.h"
-#include "engine/JsonRecord.h"
-#include "engine/Maths.h"
-#include "engine/NumberText.h"
-#include "engine/Plane.h"
+#include "engine/base/Color.h"
+#include "engine/base/Culture.h"
+#include "engine/base/Decimal.h"
+#include "engine/base/JsonRecord.h"
+#include "engine/base/Maths.h"
+#include "engine/base/NumberText.h"
+#include "engine/base/Plane.h"
 #include <cmath>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

@@ -3,7 +3,7 @@
 #include "dice/BattleCache.h"
 #include "dice/RoundCache.h"
 #include "dice/util/CompressionUtil.h"
-#include "engine/Resources.h"
+#include "engine/scene/Resources.h"
 #include "match/ZombieGameControlDice.h"
 #include <filesystem>
 #include <fstream>

@@ -2,7 +2,7 @@
 #include "core/Settings.h"
 #include "data/DScenario.h"
 #include "data/GameData.h"
-#include "engine/Json.h"
+#include "engine/base/Json.h"
 #include "match/AIPathFinding.h"
 #include <algorithm>
 #include <set>

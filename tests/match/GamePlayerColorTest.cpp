@@ -1,7 +1,7 @@
 #include "MatchFixture.h"
 #include "data/DPlayerColor.h"
 #include "data/GameData.h"
-#include "engine/Color.h"
+#include "engine/base/Color.h"
 
 class GamePlayerColorTest : public MatchFixture {
 protected:

@@ -1,8 +1,8 @@
 #pragma once
 #include "core/Config.h"
 #include "core/Platform.h"
-#include "engine/Log.h"
-#include "engine/Loop.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Loop.h"
 #include "match/GameControl.h"
 #include "match/GameControlCards.h"
 #include "match/GameManager.h"

@@ -5,7 +5,7 @@
 #include "data/DMap.h"
 #include "data/GameData.h"
 #include "dice/random/ZorvRandom.h"
-#include "engine/Seeds.h"
+#include "engine/base/Seeds.h"
 #include "match/GameControlDice.h"
 #include "match/SpeedyGameControl.h"
 #include <fmt/format.h>

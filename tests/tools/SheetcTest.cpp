@@ -1,5 +1,5 @@
 #include "ToolTest.h"
-#include "engine/SafeFile.h"
+#include "engine/base/SafeFile.h"
 
 namespace {
 namespace fs = std::filesystem;

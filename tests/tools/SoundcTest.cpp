@@ -1,6 +1,6 @@
 #include "ToolTest.h"
-#include "engine/SafeFile.h"
-#include "engine/Sound.h"
+#include "engine/base/SafeFile.h"
+#include "engine/sound/Sound.h"
 #include <cmath>
 
 namespace {

@@ -1,9 +1,9 @@
 #include "../engine/InterfaceFixture.h"
-#include "engine/Label.h"
-#include "engine/Shape.h"
-#include "ui/TextLabelExtentions.h"
-#include "ui/UIElementMatrix.h"
-#include "ui/UIExtension.h"
+#include "engine/canvas/Label.h"
+#include "engine/canvas/Shape.h"
+#include "ui/elements/TextLabelExtentions.h"
+#include "ui/elements/UIElementMatrix.h"
+#include "ui/elements/UIExtension.h"
 
 using ElementTest = InterfaceFixture;
 

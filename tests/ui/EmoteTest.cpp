@@ -1,9 +1,9 @@
-#include "ui/Emote.h"
+#include "ui/widgets/Emote.h"
 #include "../engine/InterfaceFixture.h"
 #include "assets/AssetComponents.h"
 #include "assets/SpriteSheetImage.h"
 #include "data/GameData.h"
-#include "ui/UIComponents.h"
+#include "ui/screens/UIComponents.h"
 
 using EmoteTest = InterfaceFixture;
 

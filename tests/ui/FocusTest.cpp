@@ -1,8 +1,8 @@
 #include "ScreenFixture.h"
-#include "engine/ListView.h"
-#include "ui/AutoSelectProxy.h"
-#include "ui/HoverButton.h"
-#include "ui/HoverManager.h"
+#include "engine/controls/ListView.h"
+#include "ui/focus/AutoSelectProxy.h"
+#include "ui/focus/HoverButton.h"
+#include "ui/focus/HoverManager.h"
 
 namespace {
 class FocusTest : public ScreenFixture {

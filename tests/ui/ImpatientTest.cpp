@@ -1,7 +1,7 @@
 #include "ScreenFixture.h"
 #include "data/TranslationData.h"
-#include "engine/Image.h"
-#include "ui/HoverManager.h"
+#include "engine/canvas/Image.h"
+#include "ui/focus/HoverManager.h"
 #include <random>
 
 namespace {

@@ -1,8 +1,8 @@
 #include "../engine/InterfaceFixture.h"
-#include "engine/Label.h"
-#include "ui/NumberScroller.h"
-#include "ui/Ticker.h"
-#include "ui/UIComponents.h"
+#include "engine/canvas/Label.h"
+#include "ui/widgets/NumberScroller.h"
+#include "ui/widgets/Ticker.h"
+#include "ui/screens/UIComponents.h"
 
 namespace {
 class NumberTest : public InterfaceFixture {

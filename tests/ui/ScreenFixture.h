@@ -1,12 +1,12 @@
 #pragma once
 #include "../engine/InterfaceFixture.h"
 #include "core/Platform.h"
-#include "engine/Graphics.h"
-#include "engine/Preferences.h"
-#include "ui/OverlayScreen.h"
-#include "ui/UIComponents.h"
-#include "ui/UICopy.h"
-#include "ui/UIManager.h"
+#include "engine/drawing/Graphics.h"
+#include "engine/base/Preferences.h"
+#include "ui/screens/OverlayScreen.h"
+#include "ui/screens/UIComponents.h"
+#include "ui/elements/UICopy.h"
+#include "ui/screens/UIManager.h"
 
 // A screen that writes down what happens to it.
 template <BaseScreen::eState state> class PlainScreen final : public BaseScreen {

@@ -1,7 +1,7 @@
-#include "ui/Sfx.h"
+#include "ui/sound/Sfx.h"
 #include "core/CachedPrefs.h"
-#include "engine/Clock.h"
-#include "engine/Loop.h"
+#include "engine/base/Clock.h"
+#include "engine/scene/Loop.h"
 #include <gtest/gtest.h>
 
 namespace {

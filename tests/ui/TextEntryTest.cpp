@@ -1,12 +1,12 @@
 #include "../engine/InterfaceFixture.h"
-#include "engine/Graphics.h"
-#include "engine/Shape.h"
-#include "engine/Style.h"
-#include "engine/TextField.h"
-#include "ui/AutoSelectOther.h"
-#include "ui/DepressButton.h"
-#include "ui/TextEntryModule.h"
-#include "ui/UIComponents.h"
+#include "engine/drawing/Graphics.h"
+#include "engine/canvas/Shape.h"
+#include "engine/canvas/Style.h"
+#include "engine/controls/TextField.h"
+#include "ui/focus/AutoSelectOther.h"
+#include "ui/widgets/DepressButton.h"
+#include "ui/screens/TextEntryModule.h"
+#include "ui/screens/UIComponents.h"
 
 namespace {
 // Takes one word only.

@@ -1,6 +1,6 @@
 #include "ScreenFixture.h"
-#include "engine/Group.h"
-#include "engine/Image.h"
+#include "engine/canvas/Group.h"
+#include "engine/canvas/Image.h"
 
 using Calls = std::vector<std::string>;
 

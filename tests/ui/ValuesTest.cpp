@@ -1,9 +1,9 @@
-#include "engine/Color.h"
-#include "ui/Colors.h"
-#include "ui/TextBuilder.h"
-#include "ui/TextLabelUtil.h"
-#include "ui/TimeText.h"
-#include "ui/UIColor.h"
+#include "engine/base/Color.h"
+#include "ui/elements/Colors.h"
+#include "ui/elements/TextBuilder.h"
+#include "ui/elements/TextLabelUtil.h"
+#include "ui/elements/TimeText.h"
+#include "ui/elements/UIColor.h"
 #include <gtest/gtest.h>
 
 TEST(ValuesTest, RemainingTimes)

@@ -1,6 +1,6 @@
 #pragma once
 #include "Places.h"
-#include "engine/Picture.h"
+#include "engine/drawing/Picture.h"
 #include <functional>
 
 // Draws a board as the game shows it: land as a raised body lit from the upper left, water that is light at the coasts.

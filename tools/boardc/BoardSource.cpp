@@ -1,6 +1,6 @@
 #include "BoardSource.h"
 #include "SourceError.h"
-#include "engine/Color.h"
+#include "engine/base/Color.h"
 #include <algorithm>
 #include <filesystem>
 #include <fmt/format.h>

@@ -1,6 +1,6 @@
 #include "BoardWriter.h"
 #include "Silhouettes.h"
-#include "engine/Json.h"
+#include "engine/base/Json.h"
 #include <algorithm>
 #include <cmath>
 

@@ -1,5 +1,5 @@
 #include "MapRow.h"
-#include "engine/Color.h"
+#include "engine/base/Color.h"
 #include <stdexcept>
 #include <toml++/toml.h>
 

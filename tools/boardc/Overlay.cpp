@@ -1,5 +1,5 @@
 #include "Overlay.h"
-#include "engine/Drawing.h"
+#include "engine/drawing/Drawing.h"
 #include <algorithm>
 #include <fmt/format.h>
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "Board.h"
-#include "engine/Picture.h"
+#include "engine/drawing/Picture.h"
 #include <functional>
 
 // Draws links, pieces and names over a picture of the board. The function tells which pixel, from the upper left, shows

@@ -1,5 +1,5 @@
 #include "Roughness.h"
-#include "engine/Noise.h"
+#include "engine/drawing/Noise.h"
 
 double GetRoughness(glm::dvec2 point, int layers, unsigned seed)
 {

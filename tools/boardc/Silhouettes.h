@@ -1,6 +1,6 @@
 #pragma once
 #include "Board.h"
-#include "engine/Picture.h"
+#include "engine/drawing/Picture.h"
 
 // The shapes of all territories on one sheet, white, each in a square of its own.
 class Silhouettes {

@@ -1,7 +1,7 @@
 #pragma once
 #include "dice/random/ByteStreamRNG.h"
 #include "dice/random/Creatable.h"
-#include "engine/SecureRandom.h"
+#include "engine/base/SecureRandom.h"
 
 namespace Rizezed::Random {
 

@@ -1,5 +1,5 @@
 #include "dice/random/MersenneTwisterRNG.h"
-#include "engine/Seeds.h"
+#include "engine/base/Seeds.h"
 #include <cstdlib>
 
 namespace Rizezed::Random {

@@ -1,7 +1,7 @@
 #pragma once
 #include "dice/random/Creatable.h"
 #include "dice/random/IRNG.h"
-#include "engine/Random.h"
+#include "engine/base/Random.h"
 #include <limits>
 
 namespace Rizezed::Random {

@@ -1,7 +1,7 @@
 #pragma once
 #include "dice/random/Creatable.h"
 #include "dice/random/IRNG.h"
-#include "engine/SeededRandom.h"
+#include "engine/base/SeededRandom.h"
 #include <limits>
 
 namespace Rizezed::Random {

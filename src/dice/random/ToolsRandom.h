@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Random.h"
+#include "engine/base/Random.h"
 
 // Picks from lists through the engine's own random source, which everybody else advances too.
 class ToolsRandom {

@@ -1,6 +1,6 @@
 #include "dice/random/ZorvRandom.h"
 #include "dice/random/PCGRNG.h"
-#include "engine/Seeds.h"
+#include "engine/base/Seeds.h"
 #include <array>
 #include <bit>
 #include <optional>

@@ -1,6 +1,6 @@
 #include "dice/rng/CryptoRNG.h"
 #include "dice/util/Draws.h"
-#include "engine/SecureRandom.h"
+#include "engine/base/SecureRandom.h"
 #include <limits>
 
 namespace Qel::Dice::RNG {

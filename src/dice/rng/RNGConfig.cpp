@@ -8,7 +8,7 @@
 #include "dice/rng/SystemRNG.h"
 #include "dice/rng/XorShiftRNG.h"
 #include "dice/util/ByteBuffer.h"
-#include "engine/Seeds.h"
+#include "engine/base/Seeds.h"
 #include <fmt/format.h>
 
 namespace Qel::Dice::RNG {

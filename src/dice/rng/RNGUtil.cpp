@@ -1,6 +1,6 @@
 #include "dice/rng/RNGUtil.h"
 #include "dice/rng/PCGRNG.h"
-#include "engine/Seeds.h"
+#include "engine/base/Seeds.h"
 
 namespace Qel::Dice::RNG {
 

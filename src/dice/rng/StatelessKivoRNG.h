@@ -1,6 +1,6 @@
 #pragma once
 #include "dice/rng/ComposedRNG.h"
-#include "engine/Random.h"
+#include "engine/base/Random.h"
 
 namespace Qel::Dice::RNG {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "dice/rng/ComposedRNG.h"
-#include "engine/SeededRandom.h"
+#include "engine/base/SeededRandom.h"
 
 namespace Qel::Dice::RNG {
 

@@ -1,5 +1,5 @@
 #include "dice/util/MathUtil.h"
-#include "engine/Maths.h"
+#include "engine/base/Maths.h"
 #include <algorithm>
 #include <limits>
 

@@ -1,5 +1,5 @@
 #include "dice/util/RandomStream.h"
-#include "engine/Seeds.h"
+#include "engine/base/Seeds.h"
 
 namespace Qel::Dice::Utility {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Random.h"
+#include "engine/base/Random.h"
 
 namespace Qel::Dice::Utility {
 

@@ -1,5 +1,5 @@
 #include "dice/util/SimpleLinearRegression.h"
-#include "engine/NumberText.h"
+#include "engine/base/NumberText.h"
 
 namespace Qel::Dice::Utility {
 

@@ -1,5 +1,5 @@
 #include "dice/util/StringUtil.h"
-#include "engine/Culture.h"
+#include "engine/base/Culture.h"
 
 namespace Qel::Dice::Utility {
 

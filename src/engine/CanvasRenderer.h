@@ -1,9 +1,0 @@
-#pragma once
-#include "engine/Renderer.h"
-
-// Shows a world canvas to the cameras; the canvas brings it along.
-class CanvasRenderer final : public Renderer {
-public:
-    Bounds GetBounds() const override;
-    void Draw(const View& view, int part) override;
-};

@@ -1,0 +1,73 @@
+#include "engine/base/CommandLine.h"
+#include <algorithm>
+#include <fmt/format.h>
+#include <stdexcept>
+
+namespace {
+struct Option {
+    std::string_view name, value, meaning;
+};
+constexpr Option options[] = {
+    {"--data", "DIR", "keep settings and saves there, so that several instances run side by side"},
+    {"--profile", "NAME",
+     "the platform to play as: desktop, steam, windows, mac, tv, android, amazon, ios or facebook"},
+    {"--development", "", "offer what only developers see: more match options, debug tools"},
+    {"--services", "FILE", "take the addresses and keys of the online services from there"},
+    {"--seed", "N", "make everything random repeat"},
+    {"--windowless", "", "run without a window, sound and input"},
+    {"--size", "WxH", "size of the window"},
+    {"--place", "X,Y", "place of the window on the desktop"},
+    {"--mode", "NAME", "window, maximized, borderless or fullscreen; the mode of AI battles is 0 to 5"},
+    {"--scene", "NAME",
+     "show this instead of the game: test, widgets, board, dice, dice-thumbnails, pieces, map-packs, avatars, "
+     "frames or emotes"},
+    {"--language", "CODE", "en, tr, ru, zh…"},
+    {"--script", "FILE", "play that, then end"},
+    {"--ai-battles", "N", "let AI players play so many matches among themselves, and tell who did best"},
+    {"--map", "ID", "their map: classic, europe…"},
+    {"--seats", "LIST", "who plays: expert,beginner:friendly,…; all six levels of play without it"},
+    {"--random-order", "", "shuffle the seats of every match; else the first one begins"},
+    {"--help", "", "show this"},
+};
+
+std::vector<std::string> given;
+} // namespace
+
+void CommandLine::Read(int count, const char* const* words)
+{
+    given.assign(words + std::min(count, 1), words + count);
+    for (std::size_t i = 0; i < given.size(); ++i) {
+        if (!given[i].starts_with("--")) continue;
+        auto known = std::find_if(std::begin(options), std::end(options),
+                                  [&](const Option& one) { return one.name == given[i]; });
+        if (known == std::end(options))
+            throw std::invalid_argument(fmt::format("There is no option {}; --help lists them.", given[i]));
+        if (known->value.empty()) continue;
+        if (++i == given.size())
+            throw std::invalid_argument(fmt::format("{} needs a value: {}", known->name, known->value));
+    }
+}
+
+std::string CommandLine::Help()
+{
+    std::string text = "Options:\n";
+    for (const Option& option : options)
+        text += fmt::format("  {:<18}{}\n", fmt::format("{} {}", option.name, option.value), option.meaning);
+    return text;
+}
+
+const std::vector<std::string>& CommandLine::Words()
+{
+    return given;
+}
+
+bool CommandLine::Has(std::string_view word)
+{
+    return std::find(given.begin(), given.end(), word) != given.end();
+}
+
+std::string CommandLine::After(std::string_view word)
+{
+    auto place = std::find(given.begin(), given.end(), word);
+    return place == given.end() || place + 1 == given.end() ? std::string() : *(place + 1);
+}

@@ -1,0 +1,35 @@
+#include "engine/base/DataFolder.h"
+#include <cstdlib>
+#include <filesystem>
+
+namespace {
+std::string Usual()
+{
+    const char* shared = std::getenv("XDG_DATA_HOME");
+    if (shared && *shared == '/') return std::string(shared) + "/zorv";
+    const char* home = std::getenv("HOME");
+    return (home && *home ? std::string(home) : ".") + "/.local/share/zorv";
+}
+
+std::string folder;
+} // namespace
+
+void DataFolder::Set(std::string path)
+{
+    folder = std::move(path);
+}
+
+const std::string& DataFolder::Path()
+{
+    if (folder.empty()) folder = Usual();
+    return folder;
+}
+
+std::string DataFolder::File(std::string_view name)
+{
+    std::filesystem::path file = Path() + "/" + std::string(name);
+    if (std::filesystem::create_directories(Path()))
+        std::filesystem::permissions(Path(), std::filesystem::perms::owner_all);
+    std::filesystem::create_directories(file.parent_path());
+    return file;
+}

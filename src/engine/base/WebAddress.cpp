@@ -1,0 +1,33 @@
+#include "engine/base/WebAddress.h"
+#include <arpa/inet.h>
+#include <curl/curl.h>
+#include <memory>
+
+namespace {
+std::string Part(CURLU* address, CURLUPart which)
+{
+    char* text = nullptr;
+    if (curl_url_get(address, which, &text, 0) != CURLUE_OK) return {};
+    std::string part(text);
+    curl_free(text);
+    for (char& letter : part)
+        if (letter >= 'A' && letter <= 'Z') letter |= 0x20;
+    return part;
+}
+} // namespace
+
+WebAddress::WebAddress(const std::string& text)
+{
+    std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> address(curl_url(), curl_url_cleanup);
+    if (curl_url_set(address.get(), CURLUPART_URL, text.c_str(), CURLU_DISALLOW_USER) != CURLUE_OK) return;
+    std::string scheme = Part(address.get(), CURLUPART_SCHEME);
+    isWeb = scheme == "http" || scheme == "https";
+    host = Part(address.get(), CURLUPART_HOST);
+}
+
+bool WebAddress::IsOnThisMachine() const
+{
+    in_addr number;
+    bool isLoopback = inet_pton(AF_INET, host.c_str(), &number) == 1 && ntohl(number.s_addr) >> 24 == 127;
+    return isLoopback || host == "[::1]" || host == "localhost" || host.ends_with(".localhost");
+}

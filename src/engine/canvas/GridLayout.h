@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/canvas/LayoutGroup.h"
+
+// Members in cells of one size, row by row from the upper left.
+class GridLayout final : public LayoutGroup {
+public:
+    glm::vec2 CellSize() const { return _cell; }
+    void SetCellSize(glm::vec2 size) { Change(_cell, size); } // width 0: the columns share the room
+    int Columns() const { return _columns; }
+    void SetColumns(int columns) { Change(_columns, columns); } // 0: as many as fit
+
+    SizeWish SizeWished(Axis axis) const override;
+    void Arrange(Axis axis) override;
+    void Read(const LayoutNode& settings) override;
+
+private:
+    int ColumnsNow() const;
+    int MemberCount() const;
+    glm::vec2 _cell{100};
+    int _columns = 0;
+};

@@ -1,0 +1,22 @@
+#include "engine/canvas/LayoutGroup.h"
+#include "engine/canvas/LayoutNode.h"
+
+// A size that was set by hand counts before what the contents wish.
+SizeWish LayoutGroup::WishOf(const Rectangle& member, int axis)
+{
+    SizeWish wish = member.Wish(Axis(axis));
+    if (member.HasOwnLength(axis) && member._preferred[axis] < 0) wish.minimum = wish.preferred = member._given[axis];
+    return wish;
+}
+
+void LayoutGroup::Read(const LayoutNode& settings)
+{
+    glm::vec4 padding;
+    if (settings.Read("padding", padding)) {
+        _padding = {int(padding.x), int(padding.y), int(padding.z), int(padding.w)};
+        if (glm::vec4(_padding.left, _padding.top, _padding.right, _padding.bottom) != padding)
+            settings.Fail("padding must be whole numbers");
+    }
+    settings.Read("spacing", _spacing);
+    settings.ReadAlignment("align", _alignment);
+}

@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/controls/InputEvents.h"
+
+class Graphic;
+
+// Brings what the pointer and the keys do to the elements of the canvases. One object is selected; it stays so while it
+// is merely inactive.
+class EventSystem {
+public:
+    static Object* Selected();
+    static void Select(Object* object, Direction move = Direction::None); // none: nothing is selected
+    static Event<> SelectionChanged;
+    // The player steers by keys or a controller now, not by the pointer: what code selects needs a sign.
+    static bool IsByKeys();
+    static void SetByKeys(bool byKeys);
+
+    // The topmost graphic there that takes the pointer.
+    static Graphic* HitAt(glm::vec2 pixel);
+    static bool IsPointerOver(const Object& object); // on it or on something below it
+    // What the pointer pressed and still holds, or none.
+    static Object* Pressed();
+
+    static void Init(); // takes part in every frame from now on
+    static void Reset();
+};

@@ -1,0 +1,45 @@
+#include "engine/controls/LogConsole.h"
+#include "engine/canvas/Label.h"
+#include "engine/text/Literal.h"
+#include "engine/base/Log.h"
+#include "engine/controls/ScrollView.h"
+#include "engine/controls/TextCommands.h"
+#include "engine/controls/TextField.h"
+
+void LogConsole::Created()
+{
+    _text = Self().Find("lines/text")->Get<Label>();
+    _command = Self().Find("command")->Get<TextField>();
+    _command->EditEnded.Add(*this, [this](const std::string& command, bool) {
+        if (Input::IsPressed("Submit")) Run(command);
+    });
+}
+
+void LogConsole::Run(const std::string& command)
+{
+    Log::Info("> " + command);
+    TextCommands::Run(command);
+    _command->SetValueSilently("");
+    _command->Edit();
+}
+
+void LogConsole::Step()
+{
+    if (_shown != Log::Count()) ShowLines();
+}
+
+void LogConsole::ShowLines()
+{
+    _shown = Log::Count();
+    std::string text;
+    for (const Log::Line& line : Log::Recent()) {
+        std::string shown = Literal(line.about.empty() ? line.text : line.text + " (" + line.about + ")");
+        if (!text.empty()) text += "\n";
+        if (line.level == Log::Level::Info)
+            text += shown;
+        else
+            text += (line.level == Log::Level::Error ? "<color=bad-bright>" : "<color=gold>") + shown + "</color>";
+    }
+    _text->SetText(text);
+    _text->Self().GetAbove<ScrollView>()->SetNormalizedPosition({0, 0});
+}

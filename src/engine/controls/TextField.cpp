@@ -1,0 +1,347 @@
+#include "engine/controls/TextField.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Device.h"
+#include "engine/controls/EventSystem.h"
+#include "engine/canvas/LayoutNode.h"
+#include "engine/canvas/Mask.h"
+#include "engine/base/Utf8.h"
+#include <algorithm>
+#include <unicode/ubrk.h>
+#include <unicode/utext.h>
+
+namespace {
+constexpr std::string_view Dot = "\u2022";
+constexpr glm::vec4 ReadOnlyColor{1, 1, 1, 0.55f};
+
+// The nearest edge of a character as people see it, or of a word, on one side of a byte.
+uint32_t Edge(std::string_view text, uint32_t at, int way, bool wholeWord)
+{
+    UErrorCode error = U_ZERO_ERROR;
+    static UBreakIterator* const characters = ubrk_open(UBRK_CHARACTER, "en", nullptr, 0, &error);
+    static UBreakIterator* const words = ubrk_open(UBRK_WORD, "en", nullptr, 0, &error);
+    static UText* source = nullptr;
+    source = utext_openUTF8(source, text.data(), int64_t(text.size()), &error);
+    UBreakIterator* breaks = wholeWord ? words : characters;
+    ubrk_setUText(breaks, source, &error);
+    if (U_FAILURE(error)) return at;
+    int32_t edge = way < 0 ? ubrk_preceding(breaks, int32_t(at)) : ubrk_following(breaks, int32_t(at));
+    return edge == UBRK_DONE ? (way < 0 ? 0 : uint32_t(text.size())) : uint32_t(edge);
+}
+} // namespace
+
+void TextField::SetValue(std::string_view text)
+{
+    Set(text, true);
+}
+
+void TextField::SetValueSilently(std::string_view text)
+{
+    Set(text, false);
+}
+
+void TextField::Set(std::string_view text, bool tells)
+{
+    std::string fitting = Fitting(text, _limit);
+    if (fitting == _value) return;
+    _value = std::move(fitting);
+    _caret = std::min(*_caret, uint32_t(_value.size()));
+    _mark = _caret;
+    Show();
+    if (tells) ValueChanged.Raise(std::string(_value));
+}
+
+// One line without controls, and never half a character.
+std::string TextField::Fitting(std::string_view text, int room) const
+{
+    std::string fitting;
+    int units = 0;
+    for (uint32_t at = 0; at < text.size();) {
+        uint32_t begin = at;
+        char32_t character = Utf8::Next(text, at);
+        if (character < 0x20 || character == 0x7f) continue;
+        units += character > 0xffff ? 2 : 1;
+        if (_limit > 0 && units > room) break;
+        fitting += character == 0xfffd ? "\ufffd" : text.substr(begin, at - begin);
+    }
+    return fitting;
+}
+
+void TextField::SetPlaceholder(std::string_view text)
+{
+    _placeholderText = text;
+    Show();
+}
+
+void TextField::SetMasked(bool masked)
+{
+    _isMasked = masked;
+    Show();
+}
+
+void TextField::SetReadOnly(bool readOnly)
+{
+    _isReadOnly = readOnly;
+    Show();
+}
+
+void TextField::Read(const LayoutNode& settings)
+{
+    Selectable::Read(settings);
+    settings.Read("value", _value);
+    settings.Read("placeholder", _placeholderText);
+    settings.Read("masked", _isMasked);
+    settings.Read("read-only", _isReadOnly);
+    settings.Read("limit", _limit);
+    settings.Read("style", _style);
+    settings.Read("inset", _inset);
+    settings.Link("focus-sign", _focusSign);
+}
+
+void TextField::Created()
+{
+    Selectable::Created();
+    if (_text) return; // a copy
+    Object& view = Object::New("view", &Self());
+    Rectangle& room = view.Add<Rectangle>();
+    room.Fill();
+    room.SetOffsets({_inset.x - 2, 0}, {-_inset.z + 2, 0});
+    view.Add<Mask>();
+    auto bar = [&](const char* name) -> Shape& {
+        Shape& shape = Object::New(name, &view).Add<Shape>();
+        shape.SetTakesPointer(false);
+        shape.Place().SetAnchors({0, 0.5f});
+        shape.Place().SetPivot({0, 0.5f});
+        return shape;
+    };
+    auto label = [&](const char* name) -> Label& {
+        Label& made = Object::New(name, &view).Add<Label>();
+        made.SetReadsTags(false);
+        made.SetStyle(_style);
+        made.SetWraps(false);
+        made.Place().SetAnchors({0, 0}, {0, 1});
+        made.Place().SetPivot({0, 0.5f});
+        made.Place().SetAnchoredPosition({2, 0});
+        return made;
+    };
+    _marked = bar("marked");
+    _marked->SetColor({0.25f, 0.6f, 0.85f, 0.6f});
+    _placeholder = label("placeholder");
+    _placeholder->SetAlpha(0.5f);
+    _text = label("text");
+    _caretLine = bar("caret");
+    _caretLine->SetColor(_text->Color());
+    Show();
+}
+
+void TextField::Disabled()
+{
+    Selectable::Disabled();
+    if (_hasFocus) End(false);
+}
+
+void TextField::Show()
+{
+    if (!_text) return;
+    std::string shown = _value;
+    if (_isMasked) {
+        shown.clear();
+        for (uint32_t at = 0; at < _value.size(); Utf8::Next(_value, at)) shown += Dot;
+    }
+    _text->SetText(shown);
+    _text->SetTint(_isReadOnly ? ReadOnlyColor : glm::vec4(1));
+    _placeholder->SetText(_placeholderText);
+    _placeholder->Self().SetActive(_value.empty());
+    ShowCaret();
+}
+
+float TextField::PlaceOf(uint32_t byte) const
+{
+    if (!_isMasked) return _text->CaretPlace(byte);
+    uint32_t dots = 0;
+    for (uint32_t at = 0; at < byte; Utf8::Next(_value, at)) dots += uint32_t(Dot.size());
+    return _text->CaretPlace(dots);
+}
+
+uint32_t TextField::ByteAt(glm::vec2 pixel) const
+{
+    uint32_t shown = _text->CaretAt(_text->Place().FromPixel(pixel).x), at = 0;
+    if (!_isMasked) return shown;
+    for (shown /= uint32_t(Dot.size()); shown > 0; --shown) Utf8::Next(_value, at);
+    return at;
+}
+
+// The text slides so that the caret stays in view.
+void TextField::ShowCaret()
+{
+    if (!_text || !_caretLine) return;
+    Rectangle& text = _text->Place();
+    text.SetWidth(_text->PreferredSize().x + 1);
+    float caret = PlaceOf(_caret), mark = PlaceOf(_mark), room = text.Above()->Width() - 4;
+    float left = text.AnchoredPosition().x;
+    if (!_hasFocus)
+        left = 2;
+    else if (caret + left > room)
+        left = room - caret;
+    else if (caret + left < 2)
+        left = 2 - caret;
+    if (text.Width() <= room) left = 2;
+    text.SetAnchoredX(left);
+    if (_focusSign) _focusSign->SetActive(_hasFocus);
+    float height = _text->FontSize() * 1.15f;
+    _caretLine->Place().SetSize({std::max(2.0f, height * 0.06f), height});
+    _caretLine->Place().SetAnchoredPosition({caret + left - 1, 0});
+    bool isSeen = std::fmod(Clock::Unscaled() - *_lastTouched, 1.0) < 0.55;
+    _caretLine->Self().SetActive(_hasFocus && !_isReadOnly && isSeen);
+    _marked->Self().SetActive(_hasFocus && caret != mark);
+    _marked->Place().SetSize({std::abs(caret - mark), height});
+    _marked->Place().SetAnchoredPosition({std::min(caret, mark) + left, 0});
+}
+
+void TextField::Edit()
+{
+    if (_hasFocus || !IsEnabledInTree() || !IsInteractable()) return;
+    Select();
+    _hasFocus = true;
+    _before = _value;
+    _lastTouched = Clock::Unscaled();
+    _mark = 0;
+    _caret = uint32_t(_value.size());
+    Input::SetWriting(true);
+    ShowCaret();
+}
+
+void TextField::End(bool cancelled)
+{
+    if (!_hasFocus) return;
+    _hasFocus = false;
+    Input::SetWriting(false);
+    _mark = _caret;
+    Ref<TextField> self = this;
+    if (cancelled) Set(*_before, true);
+    if (!self) return;
+    ShowCaret();
+    EditEnded.Raise(std::string(_value), cancelled);
+}
+
+void TextField::Step()
+{
+    if (!_hasFocus) return;
+    for (const Input::EditKey& key : Input::EditKeys()) Press(key);
+    if (!Input::Written().empty() && !_isReadOnly) Write(Input::Written());
+    ShowCaret();
+}
+
+uint32_t TextField::Beside(uint32_t at, int way, bool wholeWord) const
+{
+    return Edge(_value, at, way, wholeWord && !_isMasked);
+}
+
+void TextField::MoveCaret(uint32_t to, bool marks)
+{
+    _caret = to;
+    if (!marks) _mark = to;
+    _lastTouched = Clock::Unscaled();
+}
+
+void TextField::Write(std::string_view text)
+{
+    auto [from, to] = std::minmax(*_caret, *_mark);
+    std::string kept = _value.substr(0, from) + _value.substr(to);
+    std::string added = Fitting(text, _limit - Utf8::CountUtf16(kept));
+    std::string changed = _value.substr(0, from) + added + _value.substr(to);
+    _caret = _mark = from + uint32_t(added.size());
+    _lastTouched = Clock::Unscaled();
+    if (changed == _value) return;
+    _value = std::move(changed);
+    Show();
+    ValueChanged.Raise(std::string(_value));
+}
+
+void TextField::Press(const Input::EditKey& key)
+{
+    bool isMarked = *_caret != *_mark;
+    auto [from, to] = std::minmax(*_caret, *_mark);
+    std::string marked = _value.substr(from, to - from);
+    switch (key.key) {
+    case KeyCode::Left:
+        return MoveCaret(isMarked && !key.withShift ? from : Beside(_caret, -1, key.withControl), key.withShift);
+    case KeyCode::Right:
+        return MoveCaret(isMarked && !key.withShift ? to : Beside(_caret, 1, key.withControl), key.withShift);
+    case KeyCode::Home:
+        return MoveCaret(0, key.withShift);
+    case KeyCode::End:
+        return MoveCaret(uint32_t(_value.size()), key.withShift);
+    case KeyCode::A:
+        if (!key.withControl) return;
+        _mark = 0;
+        return MoveCaret(uint32_t(_value.size()), true);
+    case KeyCode::C:
+    case KeyCode::X:
+        if (!key.withControl || !isMarked || _isMasked) return;
+        Device::SetClipboardText(marked);
+        if (key.key == KeyCode::X && !_isReadOnly) Write("");
+        return;
+    case KeyCode::V:
+        if (key.withControl && !_isReadOnly) Write(Device::ClipboardText());
+        return;
+    case KeyCode::Backspace:
+    case KeyCode::Delete:
+        if (_isReadOnly) return;
+        if (!isMarked) _mark = Beside(_caret, key.key == KeyCode::Delete ? 1 : -1, key.withControl);
+        return Write("");
+    default:
+        return;
+    }
+}
+
+void TextField::OnPointerDown(const PointerEvent& event)
+{
+    bool hadFocus = _hasFocus;
+    Selectable::OnPointerDown(event);
+    if (event.button != PointerButton::Left) return;
+    Edit();
+    if (hadFocus) MoveCaret(ByteAt(event.pixel), false); // the first press marks it all
+}
+
+void TextField::OnClick(const PointerEvent& event) {}
+
+void TextField::OnDragBegin(const PointerEvent& event)
+{
+    if (_hasFocus) MoveCaret(ByteAt(event.pressedAt), false);
+}
+
+void TextField::OnDrag(const PointerEvent& event)
+{
+    if (_hasFocus) MoveCaret(ByteAt(event.pixel), true);
+}
+
+void TextField::OnSelect(const SelectEvent& event)
+{
+    Selectable::OnSelect(event);
+    Edit();
+}
+
+void TextField::OnDeselect()
+{
+    Selectable::OnDeselect();
+    End(false);
+}
+
+// Arrows to the side move the caret.
+void TextField::OnMove(Direction direction)
+{
+    if (!_hasFocus || direction == Direction::Up || direction == Direction::Down) Selectable::OnMove(direction);
+}
+
+void TextField::OnSubmit()
+{
+    if (_hasFocus)
+        End(false);
+    else
+        Edit();
+}
+
+void TextField::OnCancel()
+{
+    End(true);
+}

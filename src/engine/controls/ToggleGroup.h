@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/scene/Component.h"
+#include <vector>
+
+class Toggle;
+
+// Toggles of which at most one is on.
+class ToggleGroup final : public Component {
+public:
+    bool AllowsNone() const { return _allowsNone; } // otherwise the one that is on can't be switched off by hand
+    void SetAllowsNone(bool allows) { _allowsNone = allows; }
+    Toggle* Current() const; // the one that is on
+    void AllOff();           // even if it doesn't allow none
+    void AllOffSilently();
+
+    void Read(const LayoutNode& settings) override;
+
+private:
+    friend class Toggle;
+    std::vector<Toggle*> Members() const;
+    bool _allowsNone = false;
+};

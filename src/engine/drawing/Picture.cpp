@@ -1,0 +1,53 @@
+#include "engine/drawing/Picture.h"
+#include <SDL2/SDL_image.h>
+#include <algorithm>
+#include <memory>
+#include <stdexcept>
+
+namespace {
+using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+
+Picture FromFile(SDL_RWops* file)
+{
+    Surface read(file ? IMG_Load_RW(file, 1) : nullptr, SDL_FreeSurface);
+    if (!read) return {};
+    Surface surface(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
+    if (!surface) return {};
+    Picture picture({surface->w, surface->h});
+    for (int y = 0; y < surface->h; ++y) {
+        auto row = reinterpret_cast<const glm::u8vec4*>(static_cast<const char*>(surface->pixels) + y * surface->pitch);
+        std::transform(row, row + surface->w, &picture.At(0, surface->h - 1 - y), [](glm::u8vec4 pixel) {
+            return glm::u8vec4((glm::ivec3(pixel) * int(pixel.a) + 127) / 255, pixel.a);
+        });
+    }
+    return picture;
+}
+} // namespace
+
+Picture Picture::Decode(std::string_view file)
+{
+    if (!file.starts_with("\x89PNG") && !file.starts_with("\xFF\xD8\xFF")) return {};
+    return FromFile(SDL_RWFromConstMem(file.data(), int(file.size())));
+}
+
+Picture Picture::Load(const std::string& path)
+{
+    return FromFile(SDL_RWFromFile(path.c_str(), "rb"));
+}
+
+void Picture::Save(const std::string& path) const
+{
+    std::vector<glm::u8vec4> rows(pixels.size());
+    for (int y = 0; y < size.y; ++y) {
+        auto row = pixels.begin() + std::ptrdiff_t(size.y - 1 - y) * size.x;
+        std::transform(row, row + size.x, rows.begin() + std::ptrdiff_t(y) * size.x, [](glm::u8vec4 pixel) {
+            if (pixel.a == 0) return glm::u8vec4(0);
+            return glm::u8vec4(glm::min(glm::ivec3(pixel) * 255 / int(pixel.a), 255), pixel.a);
+        });
+    }
+    Surface surface(
+        SDL_CreateRGBSurfaceWithFormatFrom(rows.data(), size.x, size.y, 32, size.x * 4, SDL_PIXELFORMAT_RGBA32),
+        SDL_FreeSurface);
+    if (!surface || IMG_SavePNG(surface.get(), path.c_str()) != 0)
+        throw std::runtime_error("The picture " + path + " can't be written: " + SDL_GetError());
+}

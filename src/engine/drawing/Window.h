@@ -1,0 +1,53 @@
+#pragma once
+#include "engine/drawing/Picture.h"
+#include <glm/glm.hpp>
+#include <optional>
+#include <string>
+#include <vector>
+
+class RenderTarget;
+
+// The game's window. Without one there is still a size to lay things out for, and nothing is drawn.
+class Window {
+public:
+    enum class Mode {
+        FullScreen = 0, // alone on the display, in a mode of its own
+        Borderless = 1, // covers the display as it is
+        Maximized = 2,
+        Windowed = 3,
+    };
+    struct DisplayMode {
+        glm::ivec2 size{0};
+        int rate = 0; // pictures a second; 0 when unknown
+        bool operator==(const DisplayMode&) const = default;
+    };
+    struct Settings {
+        std::string title = "Zorv";
+        glm::ivec2 size{1280, 720};
+        std::optional<glm::ivec2> place;
+        Mode mode = Mode::Windowed;
+        int samples = 4; // a pixel, for smooth edges; Frame().SetSamples changes it later
+    };
+
+    static void Open(const Settings& settings); // throws when there is no display or no OpenGL 3.3
+    static void Close();
+    static bool IsOpen();
+
+    static glm::ivec2 Size(); // in drawn pixels
+    static void SetSize(glm::ivec2 size);
+    static float PixelsPerPoint(); // of the pointer's positions: more than 1 on a dense display
+    static float Density();        // pixels an inch, or 0
+
+    static std::vector<DisplayMode> DisplayModes(); // largest first
+    static DisplayMode CurrentDisplayMode();
+    static Mode CurrentMode();
+    static void SetMode(Mode mode);
+    static void SetMode(Mode mode, const DisplayMode& display); // which the display takes on for FullScreen
+    static void SetVerticalSync(bool on);
+
+    static bool Flash(bool on); // its entry in the task bar, until it gets the focus; false without a window
+
+    static RenderTarget& Frame(); // what the window shows next
+    static void Show();           // now
+    static Picture Shot();        // what was drawn last; empty without a window
+};

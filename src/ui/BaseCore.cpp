@@ -1,5 +1,0 @@
-#include "ui/BaseCore.h"
-#include "ui/HoverManager.h"
-
-BaseCore::BaseCore() : hoverManager(std::make_unique<HoverManager>(*this)) {}
-BaseCore::~BaseCore() = default;

@@ -1,6 +1,0 @@
-#include "ui/TitledText.h"
-
-TitledText::TitledText(const std::string& text) : title(text.substr(0, text.find('\n')))
-{
-    if (title.size() < text.size()) body = text.substr(title.size() + 1);
-}

@@ -1,0 +1,5 @@
+#include "ui/screens/BaseCore.h"
+#include "ui/focus/HoverManager.h"
+
+BaseCore::BaseCore() : hoverManager(std::make_unique<HoverManager>(*this)) {}
+BaseCore::~BaseCore() = default;

@@ -1,0 +1,75 @@
+#include "ui/screens/BaseError.h"
+#include "core/Settings.h"
+#include "engine/base/Device.h"
+#include "ui/screens/OverlayScreen.h"
+#include "ui/elements/UICopy.h"
+#include "ui/screens/UIManager.h"
+
+namespace {
+// The result codes of calls that every screen answers alike.
+enum ErrorCode {
+    SERVER_UNDER_MAINTENANCE = 13,
+    USER_BLOCKED = 25,
+    REQUIRES_NEW_INIT = 32,
+    APP_NEEDS_UPDATING = 57,
+    CALL_ERROR_NORESPONSE = 900,
+    CALL_ERROR_TIMEOUT = 902,
+    CALL_ERROR_ABORTED = 903,
+    CALL_ERROR_NOTSURE = 904,
+    CALL_ERROR_CALL_IN_PROGRESS = 907,
+    GOOGLE_PERMISSIONS_ERROR = 929,
+    FIRST_SESSION_INIT_REQUIRED = 955,
+};
+} // namespace
+
+void BaseError::HandleError(int errorCode)
+{
+    switch (errorCode) {
+    case SERVER_UNDER_MAINTENANCE:
+    case USER_BLOCKED:
+        return ShowMaintenanceModeError(errorCode);
+    case APP_NEEDS_UPDATING:
+        return UIManager::Goto(UIManager::eState::updateRequired, true, true);
+    case CALL_ERROR_NORESPONSE:
+    case CALL_ERROR_NOTSURE:
+    case FIRST_SESSION_INIT_REQUIRED:
+        return ShowError(Device::IsOnline() ? "error_serverFailedConnectDatabase" : "error_noConnection", errorCode);
+    case CALL_ERROR_TIMEOUT:
+    case CALL_ERROR_ABORTED:
+        return ShowError(Device::IsOnline() ? "error_serverTimedOut" : "error_noConnection", errorCode);
+    case GOOGLE_PERMISSIONS_ERROR:
+        return;
+    default:
+        return ErrorNotHandled(errorCode);
+    }
+}
+
+void BaseError::ShowMaintenanceModeError(int errorCode)
+{
+    OverlayScreen* overlay = UIManager::overlay();
+    if (!overlay) return;
+    auto open = [&](std::string_view copyID, const OverlayPopup::Arguments& arguments) {
+        overlay->Popup()->Open(OverlayPopup::Type::Attention, true, false, {}, UICopy::Row(copyID), arguments);
+    };
+    int64_t duration = Settings::maintenanceDuration();
+    if (errorCode == USER_BLOCKED)
+        open("error_userBlocked", {std::to_string(errorCode)});
+    else if (duration == -1)
+        open("error_serverMaintenance", {std::to_string(errorCode)});
+    else
+        open("error_serverMaintenanceDuration",
+             {std::to_string(duration / 3600 % 24), std::to_string(duration / 60 % 60)});
+}
+
+void BaseError::ErrorNotHandled(int errorCode)
+{
+    if (errorCode == REQUIRES_NEW_INIT || errorCode == CALL_ERROR_ABORTED || errorCode == CALL_ERROR_CALL_IN_PROGRESS)
+        return;
+    ShowError("error_unhandled", errorCode);
+}
+
+void BaseError::ShowError(std::string_view copyID, int errorCode)
+{
+    if (OverlayScreen* overlay = UIManager::overlay())
+        overlay->Popup()->Open(OverlayPopup::Type::Error, UICopy::Row(copyID), {std::to_string(errorCode)});
+}

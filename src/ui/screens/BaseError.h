@@ -1,0 +1,15 @@
+#pragma once
+#include "ui/screens/BaseCore.h"
+
+// Tells the player what went wrong with the services.
+class BaseError : public BaseCore {
+public:
+    // The answer to the result code of a call that failed. Screens answer codes of their own and leave the rest to
+    // this.
+    virtual void HandleError(int errorCode);
+    void ShowMaintenanceModeError(int errorCode);
+    void ErrorNotHandled(int errorCode);
+
+private:
+    void ShowError(std::string_view copyID, int errorCode);
+};

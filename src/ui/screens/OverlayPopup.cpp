@@ -1,0 +1,362 @@
+#include "ui/screens/OverlayPopup.h"
+#include "core/GameObjectUtil.h"
+#include "core/StringUtil.h"
+#include "data/GameData.h"
+#include "data/TranslationData.h"
+#include "data/TweenerExtentions.h"
+#include "engine/controls/Button.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/Label.h"
+#include "engine/canvas/Shape.h"
+#include "ui/focus/HoverButton.h"
+#include "ui/focus/HoverManager.h"
+#include "ui/widgets/LinkSelector.h"
+#include "ui/elements/OnPaper.h"
+#include "ui/screens/OverlayScreen.h"
+#include "ui/screens/PopupContentFriendsMessage.h"
+#include "ui/screens/PopupContentSuspensionMessage.h"
+#include "ui/elements/TitledText.h"
+#include "ui/screens/UIManager.h"
+
+namespace {
+constexpr float Start = 50; // of the column, so much of it stays above the screen's edge
+constexpr float Gap = 25, EndMargin = 40, SideMargin = 20;
+
+} // namespace
+
+void OverlayPopup::Init()
+{
+    BaseModule::Init();
+    _width = Place().Width();
+    _imgBkg = Get<Shape>("bkg");
+    _txtTitle = Get<Label>("txtTitle");
+    _txtTitleAttention = Get<Label>("txtTitleAttention");
+    _txtBody = Get<Label>("txtBody");
+    _buttonsGroup = Get<Rectangle>("buttons");
+    _btnOk = Get<HoverButton>("buttons/btnOk");
+    _btnCancel = Get<HoverButton>("buttons/btnCancel");
+    _btnSkip = Get<Button>("btnSkip");
+    _friendsMessage = Get<PopupContentFriendsMessage>("friendsMessage");
+    _suspensionMessage = Get<PopupContentSuspensionMessage>("suspensionMessage");
+    for (HoverButton* button : {_btnOk.Get(), _btnCancel.Get()}) SetUpAnswer(*button);
+    _tokens.push_back(_btnOk->Clicked.Add([this] { OnClickOk(); }));
+    _tokens.push_back(_btnCancel->Clicked.Add([this] { OnClickCancel(); }));
+    _tokens.push_back(_btnSkip->Clicked.Add([this] { OnClickSkip(); }));
+    _tokens.push_back(UIManager::instance->OnScreenChanged.Add([this] { FitWindow(); }));
+    Hide();
+    _content = {{ContentType::FriendMessage, _friendsMessage}, {ContentType::SuspensionMessage, _suspensionMessage}};
+    for (auto& [type, content] : _content) {
+        content->Init(*this);
+        content->Self().SetActive(false);
+        content->OnExit();
+    }
+    SetContent(ContentType::None);
+}
+
+void OverlayPopup::SetUpAnswer(HoverButton& button)
+{
+    button.hover().canTriggerAutoscroll = false;
+    button.hover().scaleHover = 1.4f;
+    button.hover().scalePulse = 3;
+}
+
+void OverlayPopup::Open(Type type, const DTranslation* copy, const Arguments& arguments)
+{
+    Open(type, false, false, {}, copy, arguments);
+}
+
+void OverlayPopup::Open(Type type, Answer onClickOk, const DTranslation* copy, const Arguments& arguments)
+{
+    Open(type, true, false, std::move(onClickOk), copy, arguments);
+}
+
+void OverlayPopup::Open(Type type, bool showButtonOk, bool showButtonCancel, Answer onClick, const DTranslation* copy,
+                        const Arguments& arguments)
+{
+    Open(type, showButtonOk, showButtonCancel, std::move(onClick), ContentType::None, HandleType::Automatic,
+         HandleType::Automatic, copy, arguments);
+}
+
+void OverlayPopup::Open(Type type, bool showButtonOk, bool showButtonCancel, Answer onClick, ContentType contentType,
+                        HandleType isSkippable, HandleType autoClose, const DTranslation* copy,
+                        const Arguments& arguments)
+{
+    if (!MakeRoom(type)) return; // the one that is shown keeps its key
+    _copyID = copy->id;
+    Show(type, showButtonOk, showButtonCancel, std::move(onClick), contentType, isSkippable, autoClose,
+         copy->Vars(arguments), -1);
+}
+
+void OverlayPopup::Open(Type type, bool showButtonOk, bool showButtonCancel, Answer onClick, ContentType contentType,
+                        HandleType isSkippable, HandleType autoClose, const std::string& message, float alertDuration)
+{
+    if (MakeRoom(type))
+        Show(type, showButtonOk, showButtonCancel, std::move(onClick), contentType, isSkippable, autoClose, message,
+             alertDuration);
+}
+
+// Answers the message that is shown, unless it is more important.
+bool OverlayPopup::MakeRoom(Type type)
+{
+    if (!_isOpen) return true;
+    if (_currentType < type) return false;
+    InvokeCallback(Response::Timeout);
+    _onResponse = nullptr; // what that answer opened is replaced unanswered
+    return true;
+}
+
+void OverlayPopup::Show(Type type, bool showButtonOk, bool showButtonCancel, Answer onClick, ContentType contentType,
+                        HandleType isSkippable, HandleType autoClose, const std::string& message, float alertDuration)
+{
+    _timeoutRoutine.Stop();
+    _lastTween.Complete();
+    if (UIManager::current) UIManager::current->hoverManager->EnableFreeze("popup");
+    _currentType = type;
+    SetContent(contentType);
+    _isOpen = _isTransitioning = true;
+    Show();
+    _onResponse = std::move(onClick);
+
+    bool isFriends = contentType == ContentType::FriendMessage;
+    auto [title, body] = TitledText(message);
+    _txtTitle->Self().SetActive(!isFriends && type != Type::Attention);
+    _txtTitleAttention->Self().SetActive(!isFriends && type == Type::Attention);
+    _txtBody->SetEnabled(!isFriends);
+    if (!isFriends) {
+        _txtTitle->SetText(title);
+        _txtTitleAttention->SetText(title);
+        _txtBody->SetText(OnPaper(body));
+    }
+    SetStyle(type);
+    SetLayout(type, showButtonOk, showButtonCancel, contentType);
+
+    bool hasButtons = showButtonOk || showButtonCancel;
+    bool hasLink = !isFriends && body.find("<style=Link>") != body.npos;
+    bool canSkip =
+        isSkippable == HandleType::Automatic ? !isFriends && !hasButtons && !hasLink : isSkippable == HandleType::Yes;
+    _btnSkip->Self().SetActive(canSkip);
+    RenewLinks(hasLink);
+    SetNavigation();
+    SetFocus();
+    if (type == Type::Attention && hasButtons) UIManager::overlay()->FadeScreen(true);
+
+    const DAnimationCurve& curve = *GameData::ani().popupIn();
+    _lastTween = TweenerExtentions::SetCurve(
+        Tween::AnchoredPosition(Place(), {0, Start - Place().Height()}, curve.duration), curve, "y");
+    _lastTween.OnDone([this] { _isTransitioning = false; });
+
+    bool closes = autoClose == HandleType::Automatic ? (type == Type::Info || !hasButtons) && !isFriends
+                                                     : autoClose == HandleType::Yes;
+    if (closes) {
+        double seconds = type == Type::Error ? std::max(2.0, 1 + 0.025 * StringUtil::Length(body)) : 2;
+        if (isFriends && showButtonOk && showButtonCancel) seconds *= 4;
+        if (alertDuration > 0) seconds = alertDuration;
+        _timeoutRoutine.Start(*UIManager::instance, CloseLater(this, seconds));
+    }
+    TellOpenChanged(true);
+}
+
+Routine OverlayPopup::CloseLater(Ref<OverlayPopup> popup, double seconds)
+{
+    co_await Wait::RealSeconds(seconds);
+    if (!popup || !popup->_isOpen) co_return;
+    popup->Close();
+    popup->InvokeCallback(Response::Timeout);
+}
+
+// Keys go from button to button and to the text's links, never to what lies below.
+void OverlayPopup::SetNavigation()
+{
+    auto shown = [](Selectable* control) { return control && control->Self().IsActive() ? control : nullptr; };
+    Selectable* ok = shown(_btnOk.Get());
+    Selectable* cancel = shown(_btnCancel.Get());
+    Selectable* links = _txtBody->Self().Get<LinkSelector>();
+    using enum Navigation::Mode;
+    _btnOk->SetNavigation({.mode = Explicit, .left = cancel, .up = links});
+    _btnCancel->SetNavigation({.mode = Explicit, .up = links, .right = ok});
+    _btnSkip->SetNavigation({.mode = Explicit});
+    if (links) links->SetNavigation({.mode = Explicit, .down = ok ? ok : cancel});
+}
+
+// Nobody loses the word being written to a notice, nor answers it by the Return that ends the line.
+bool OverlayPopup::LeavesFocus() const
+{
+    return !UIManager::current || (_currentType == Type::Info && UIManager::IsWriting());
+}
+
+void OverlayPopup::SetFocus()
+{
+    if (LeavesFocus()) return;
+    Selectable* first = nullptr;
+    if (_currentContentType == ContentType::FriendMessage)
+        first = _friendsMessage->BtnOk();
+    else if (_currentContentType == ContentType::SuspensionMessage)
+        first = _suspensionMessage->OKButton();
+    for (Selectable* control :
+         {first, static_cast<Selectable*>(_btnSkip.Get()), static_cast<Selectable*>(_btnOk.Get())})
+        if (control && control->Self().IsActiveInTree())
+            return UIManager::current->hoverManager->SetFocus(control, HoverManager::ScrollFocus::No);
+}
+
+void OverlayPopup::SetContent(ContentType type)
+{
+    auto show = [this](bool visible) {
+        PopupContent& content = *_content[_currentContentType];
+        content.Self().SetActive(visible);
+        visible ? content.OnEnter() : content.OnExit();
+    };
+    if (_currentContentType != ContentType::None) show(false);
+    _currentContentType = type;
+    if (type != ContentType::None) show(true);
+}
+
+void OverlayPopup::SetStyle(Type type)
+{
+    const char* names[] = {"alert", "error", "notification"};
+    std::string name = names[std::clamp(int(type), 0, 2)];
+    _imgBkg->SetStyle("toaster-" + name);
+    _txtTitle->SetStyle("toaster-" + name + "-title");
+    _txtTitleAttention->SetStyle("toaster-" + name + "-title");
+    _txtBody->SetStyle("toaster-" + name);
+}
+
+void OverlayPopup::SetLayout(Type type, bool showButtonOk, bool showButtonCancel, ContentType contentType)
+{
+    bool hasButtons = showButtonOk || showButtonCancel;
+    Place().SetWidth(std::min(_width, UIManager::Width() - 2 * SideMargin));
+    _btnOk->Self().SetActive(showButtonOk);
+    _btnCancel->Self().SetActive(showButtonCancel);
+    _buttonsGroup->Self().SetActive(hasButtons);
+    Rectangle* title = &(type == Type::Attention ? _txtTitleAttention : _txtTitle)->Place();
+    Rectangle* body = &_txtBody->Place();
+    float margin = hasButtons ? 0 : EndMargin;
+    std::vector<Rectangle*> column;
+    if (contentType == ContentType::SuspensionMessage) {
+        column = {title, body, &_suspensionMessage->Place()};
+        margin -= EndMargin;
+    } else if (contentType == ContentType::FriendMessage) {
+        column = {&_friendsMessage->Place(), _buttonsGroup.Get()};
+        if (!hasButtons) margin = 0;
+    } else {
+        column = {title, body, _buttonsGroup.Get()};
+    }
+    Place().SetHeight(ArrangeSequence(Start, margin, column));
+}
+
+// In a narrower window the text needs more lines.
+void OverlayPopup::FitWindow()
+{
+    if (!_isOpen) return;
+    _lastTween.Complete();
+    SetLayout(_currentType, _btnOk->Self().IsActive(), _btnCancel->Self().IsActive(), _currentContentType);
+    Place().SetAnchoredPosition({0, Start - Place().Height()});
+}
+
+float OverlayPopup::ArrangeSequence(float start, float end, const std::vector<Rectangle*>& elements)
+{
+    float position = start;
+    for (Rectangle* element : elements) {
+        if (!element || !element->Self().IsActive()) continue;
+        element->SetAnchoredPosition({0, -position});
+        position += element->Height() + Gap;
+    }
+    return std::min(UIManager::Height(), position + end);
+}
+
+void OverlayPopup::Close()
+{
+    if (!_isOpen) return;
+    _isOpen = false;
+    _isTransitioning = true;
+    _timeoutRoutine.Stop();
+    UIManager::overlay()->FadeScreen(false);
+    const DAnimationCurve& curve = *GameData::ani().popupOut();
+    _lastTween.Kill();
+    _lastTween = TweenerExtentions::SetCurve(Tween::AnchoredPosition(Place(), {0, 0}, curve.duration), curve, "y");
+    _lastTween.OnDone([this] {
+        Hide();
+        _isTransitioning = false;
+        TellOpenChanged(false);
+        HoverManager::ResetForObject(Self());
+        if (UIManager::current) UIManager::current->hoverManager->DisableFreeze("popup");
+    });
+    if (_currentType == Type::Info) GameData::audio().sfx_UiWhitePanelDisappear()->Play();
+    if (_currentType == Type::Attention) GameData::audio().sfx_UiYellowPanelDisappear()->Play();
+}
+
+void OverlayPopup::TellOpenChanged(bool isOpen)
+{
+    OnOpenChanged.Raise(isOpen);
+    OnOpenChanged.Clear();
+}
+
+void OverlayPopup::OnClickOk()
+{
+    if (_isTransitioning) return;
+    GameData::audio().sfx_UiYellowYes()->Play();
+    Close();
+    InvokeCallback(Response::Confirm);
+}
+
+void OverlayPopup::OnClickCancel()
+{
+    if (_isTransitioning) return;
+    GameData::audio().sfx_UiYellowNo()->Play();
+    Close();
+    InvokeCallback(Response::Reject);
+}
+
+void OverlayPopup::OnClickSkip()
+{
+    if (_isTransitioning) return;
+    Close();
+    InvokeCallback(Response::Timeout);
+}
+
+void OverlayPopup::InvokeCallback(Response response)
+{
+    Answer answer = std::exchange(_onResponse, nullptr);
+    if (answer) answer(response);
+}
+
+void OverlayPopup::UpdateCopy(const DTranslation* copy, const Arguments& arguments)
+{
+    _txtBody->SetText(OnPaper(TitledText(copy->Vars(arguments)).body));
+    if (!_isTransitioning) FitWindow();
+}
+
+void OverlayPopup::SetLinkCallback(std::function<void()> callback, int linkIndex, bool autoGoto)
+{
+    LinkSelector& links = GameObjectUtil::GetOrAdd<LinkSelector>(_txtBody->Self());
+    links.autoGoto = autoGoto;
+    links.SetLinkPressedAction(std::move(callback), linkIndex);
+}
+
+// Without a word from the caller, links lead to their pages. What the last popup's links did is forgotten.
+void OverlayPopup::RenewLinks(bool hasLink)
+{
+    Object& text = _txtBody->Self();
+    if (LinkSelector* links = text.Get<LinkSelector>()) text.Remove(*links);
+    if (hasLink) text.Add<LinkSelector>().autoGoto = true;
+}
+
+void OverlayPopup::OnUpdate()
+{
+    if (!isOpen() || LeavesFocus() || UIManager::overlay()->Spinner()->TakesInput()) return;
+    Selectable* candidates[] = {_btnOk.Get(),
+                                _btnSkip.Get(),
+                                _btnCancel.Get(),
+                                _friendsMessage->BtnOk(),
+                                _friendsMessage->BtnNo(),
+                                _friendsMessage->BtnSkip(),
+                                _suspensionMessage->OKButton(),
+                                _suspensionMessage->MoreInfoButton(),
+                                _txtBody->Self().Get<LinkSelector>()};
+    Selectable* first = nullptr;
+    for (Selectable* control : candidates) {
+        if (!control || !control->Self().IsActiveInTree()) continue;
+        if (HoverManager::IsFocused(control)) return;
+        if (!first) first = control;
+    }
+    if (first) UIManager::current->hoverManager->SetFocus(first, HoverManager::ScrollFocus::Auto);
+}

@@ -1,0 +1,61 @@
+#pragma once
+#include "ui/screens/BaseScreen.h"
+#include "ui/screens/OverlayModule.h"
+#include "ui/screens/OverlayPopup.h"
+#include "ui/screens/OverlaySpinner.h"
+#include "ui/screens/OverlayTitle.h"
+#include "ui/screens/OverlayTooltip.h"
+
+class HoverButton;
+
+// The top layer: what it holds is above every screen and outlives all changes between them.
+class OverlayScreen final : public BaseScreen {
+public:
+    enum class HelpPosition { TopLeft = 0, TopRight = 1 };
+
+    OverlayScreen() : BaseScreen(eState::overlay, false) {}
+
+    OverlayPopup* Popup() const { return _popup.Get(); }
+    OverlayTooltip* Tooltip() const { return _tooltip.Get(); }
+    OverlayTitle* Title() const { return _title.Get(); }
+    OverlaySpinner* Spinner() const { return _spinner.Get(); }
+    HoverButton* HelpButton() const { return _helpButton.Get(); }
+    HoverButton* BtnNext() const { return _nextButton.Get(); }
+    HoverButton* BtnBack() const { return _backButton.Get(); }
+    // The dialogs that other modules bring: overlay->Module<OverlayFriends>().
+    template <class T> T* Module() const
+    {
+        for (const Ref<BaseModule>& module : Modules())
+            if (T* found = dynamic_cast<T*>(module.Get())) return found;
+        return nullptr;
+    }
+
+    // For BaseScreen; screens call its SetNextButtonVisibility and SetBackButtonVisibility.
+    void SetButtonVisibility(bool next, bool visible, bool isNextPlayGame = false);
+    bool isNextVisible() const { return _isNextVisible; }
+    bool isBackVisible() const { return _isBackVisible; }
+    void SetHelpVisible(bool visible);
+    void MoveHelp(HelpPosition position);
+    // Darkens all below the overlay's dialogs. One darkness serves them all; whoever closes takes it away.
+    void FadeScreen(bool isVisible, double duration = 0.5, double delay = 0);
+    bool IsAccountDetailsModuleOpened() const;
+
+    void Init() override;
+    void OnScreenTrayClosed(eTray tray) override;
+
+private:
+    void SetUpButtons();
+    void ShowNext(bool visible);
+    static void Slide(HoverButton& button, Tween& tween, float x, bool visible);
+
+    Ref<OverlayPopup> _popup;
+    Ref<OverlayTooltip> _tooltip;
+    Ref<OverlayTitle> _title;
+    Ref<OverlaySpinner> _spinner;
+    Ref<HoverButton> _helpButton, _nextButton, _backButton;
+    Ref<Object> _nextButtonArrow;
+    Ref<Image> _nextButtonIcon;
+    Tween _nextButtonTween, _backButtonTween, _nextButtonArrowTween;
+    bool _isNextVisible = false, _isBackVisible = false;
+    std::vector<EventToken> _tokens;
+};

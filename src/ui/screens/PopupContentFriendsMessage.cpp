@@ -1,0 +1,81 @@
+#include "ui/screens/PopupContentFriendsMessage.h"
+#include "core/Platform.h"
+#include "data/GameData.h"
+#include "engine/controls/Button.h"
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Label.h"
+#include "engine/text/Literal.h"
+#include "ui/focus/AutoSelectOther.h"
+#include "ui/focus/HoverButton.h"
+#include "ui/elements/UICopy.h"
+
+namespace {
+glm::vec4 ColorOf(std::string_view colorID)
+{
+    const DPlayerColor* color = DPlayerColor::GetColor(colorID, false);
+    return color ? color->ui : glm::vec4(1);
+}
+} // namespace
+
+void PopupContentFriendsMessage::Init(OverlayPopup& overlayPopup)
+{
+    _popup = overlayPopup;
+    _avatar1 = Get<Image>("avatars/avatar1/picture");
+    _avatar2 = Get<Image>("avatars/avatar2/picture");
+    _txtName = Get<Label>("txtName");
+    _txtInfo = Get<Label>("txtInfo");
+    _btnOk = Get<HoverButton>("btnOk");
+    _btnNo = Get<HoverButton>("btnNo");
+    _btnSkip = Get<Button>("btnSkip");
+    for (HoverButton* button : {_btnOk.Get(), _btnNo.Get()}) OverlayPopup::SetUpAnswer(*button);
+    _btnIgnore = Get<AutoSelectOther>("btnIgnore");
+    _btnIgnore->Self().SetActive(false);
+    _btnIgnore->ProcessDirectionCallback = [&overlayPopup](AutoSelectOther&, Direction) -> Selectable* {
+        overlayPopup.OnClickSkip();
+        return nullptr;
+    };
+    _tokens.push_back(_btnOk->Clicked.Add([&overlayPopup] { overlayPopup.OnClickOk(); }));
+    _tokens.push_back(_btnNo->Clicked.Add([&overlayPopup] { overlayPopup.OnClickCancel(); }));
+    _tokens.push_back(_btnSkip->Clicked.Add([&overlayPopup] { overlayPopup.OnClickSkip(); }));
+}
+
+void PopupContentFriendsMessage::OpenNotificationInfo(std::string_view avatarID, const std::string& name,
+                                                      std::string_view colorID, const std::string& text, bool showTick,
+                                                      bool showCross, OverlayPopup::Answer callback)
+{
+    OpenNotificationInfo(avatarID, name, colorID, {}, {}, {}, text, showTick, showCross, std::move(callback));
+}
+
+void PopupContentFriendsMessage::OpenNotificationInfo(std::string_view avatarID1, const std::string& name1,
+                                                      std::string_view colorID1, std::string_view avatarID2,
+                                                      const std::string& name2, std::string_view colorID2,
+                                                      const std::string& text, bool showTick, bool showCross,
+                                                      OverlayPopup::Answer callback)
+{
+    _avatar1->SetColor(ColorOf(colorID1));
+    _avatar2->Self().Parent()->SetActive(!name2.empty());
+    if (!name2.empty()) _avatar2->SetColor(ColorOf(colorID2));
+    Show(name1, text, showTick, showCross, std::move(callback));
+}
+
+void PopupContentFriendsMessage::OpenNotificationInfo(std::string_view avatarID1, const std::string& name1,
+                                                      const glm::vec4& color, const std::string& text, bool showTick,
+                                                      bool showCross, OverlayPopup::Answer callback)
+{
+    _avatar1->SetColor(color);
+    _avatar2->Self().Parent()->SetActive(false);
+    Show(name1, text, showTick, showCross, std::move(callback));
+}
+
+void PopupContentFriendsMessage::Show(const std::string& name, const std::string& text, bool showTick, bool showCross,
+                                      OverlayPopup::Answer callback)
+{
+    _txtName->SetText(Literal(name));
+    _txtInfo->SetText(Literal(text));
+    _btnOk->Self().SetActive(showTick);
+    _btnNo->Self().SetActive(showCross);
+    _btnIgnore->Self().SetActive(Platform::isTvOS() && (showTick || showCross));
+    auto byItself = showTick || showCross ? OverlayPopup::HandleType::No : OverlayPopup::HandleType::Yes;
+    _popup->Open(OverlayPopup::Type::Info, false, false, std::move(callback), OverlayPopup::ContentType::FriendMessage,
+                 byItself, byItself, UICopy::Row("pop-up_friendRequest"));
+}

@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/base/Event.h"
+#include "ui/screens/OverlayPopup.h"
+#include "ui/screens/PopupContent.h"
+
+class AutoSelectOther;
+class Image;
+
+// A friend's face with a name and a line of text: requests and notices. Tick and cross answer; without them it goes by
+// itself.
+class PopupContentFriendsMessage final : public PopupContent {
+public:
+    // Avatars and colours by the ids of the catalogue; names and texts as people wrote them.
+    void OpenNotificationInfo(std::string_view avatarID, const std::string& name, std::string_view colorID,
+                              const std::string& text, bool showTick, bool showCross, OverlayPopup::Answer callback);
+    void OpenNotificationInfo(std::string_view avatarID1, const std::string& name1, std::string_view colorID1,
+                              std::string_view avatarID2, const std::string& name2, std::string_view colorID2,
+                              const std::string& text, bool showTick, bool showCross, OverlayPopup::Answer callback);
+    void OpenNotificationInfo(std::string_view avatarID1, const std::string& name1, const glm::vec4& color,
+                              const std::string& text, bool showTick, bool showCross, OverlayPopup::Answer callback);
+
+    HoverButton* BtnOk() const { return _btnOk.Get(); }
+    HoverButton* BtnNo() const { return _btnNo.Get(); }
+    Button* BtnSkip() const { return _btnSkip.Get(); }
+
+    void Init(OverlayPopup& overlayPopup) override;
+
+private:
+    void Show(const std::string& name, const std::string& text, bool showTick, bool showCross,
+              OverlayPopup::Answer callback);
+
+    Ref<OverlayPopup> _popup;
+    Ref<Image> _avatar1, _avatar2;
+    Ref<Label> _txtName, _txtInfo;
+    Ref<HoverButton> _btnOk, _btnNo;
+    Ref<Button> _btnSkip;
+    Ref<AutoSelectOther> _btnIgnore; // on TVs: the focus that leaves tick and cross dismisses the message
+    std::vector<EventToken> _tokens;
+};

@@ -1,0 +1,62 @@
+#include "ui/widgets/FloatingText.h"
+#include "engine/canvas/Label.h"
+#include "engine/canvas/LayoutNode.h"
+
+void FloatingText::Show(std::string_view id, std::string_view text, const glm::vec3& worldPosition, glm::vec2 size,
+                        glm::vec2 anchoredOffset, glm::vec2 alignment)
+{
+    _id = id;
+    _initialPosition = worldPosition;
+    Self().SetLocalScale(glm::vec3(1));
+    Place().SetSizeDifference(size);
+    Reset(text, worldPosition, anchoredOffset, alignment);
+}
+
+void FloatingText::Reset(std::string_view text, const glm::vec3& worldPosition, glm::vec2 anchoredOffset,
+                         glm::vec2 alignment)
+{
+    KillAnimation();
+    _label->SetAlpha(0);
+    _label->SetAlignment(alignment);
+    _label->SetText(text);
+    Self().SetPosition(worldPosition);
+    Place().SetAnchoredPosition(Place().AnchoredPosition() + anchoredOffset);
+    Animate();
+}
+
+void FloatingText::Reset()
+{
+    Reset("", _initialPosition, {0, 0}, {0.5f, 0.5f});
+}
+
+void FloatingText::Animate()
+{
+    float start = Place().AnchoredPosition().y;
+    Sequence sequence;
+    sequence.Append(Tween::AnchoredY(Place(), start + 10, 2).SetEase(Ease::CubicOut));
+    sequence.Join(Tween::Alpha(*_label, 1, 0.5));
+    sequence.Append(Tween::AnchoredY(Place(), start + 30, 0.25).SetEase(Ease::CubicOut));
+    sequence.Join(Tween::Alpha(*_label, 0, 0.22).SetEase(Ease::CubicOut));
+    sequence.OnDone([self = Ref<FloatingText>(this)] {
+        if (self) self->OnAnimationEnd();
+    });
+    _sequence = sequence;
+}
+
+void FloatingText::Hide()
+{
+    KillAnimation();
+    OnAnimationEnd();
+}
+
+void FloatingText::OnAnimationEnd()
+{
+    Ref<FloatingText> self = this;
+    OnDestroyed.Raise(*this);
+    if (self) Self().Destroy();
+}
+
+void FloatingText::Read(const LayoutNode& settings)
+{
+    settings.Link("message", _label);
+}

@@ -1,0 +1,58 @@
+#include "ui/widgets/WebLink.h"
+#include "core/Config.h"
+#include "core/StringUtil.h"
+#include "core/Telemetry.h"
+#include "data/TranslationData.h"
+#include "engine/base/Device.h"
+#include "engine/base/Log.h"
+#include "engine/base/WebAddress.h"
+#include "ui/screens/OverlayScreen.h"
+#include "ui/screens/UIManager.h"
+
+namespace {
+std::string_view RowOf(WebLink::LinkType type)
+{
+    switch (type) {
+    case WebLink::LinkType::External:
+        return "ui_popup_externalLink";
+    case WebLink::LinkType::ExternalTarvex:
+        return "ui_popup_tarvexLink";
+    case WebLink::LinkType::TarvexAppStore:
+        return "ui_popup_tarvexApp";
+    }
+    return "";
+}
+
+// Texts name some pages by words. Most mean the support, whose name each language writes differently.
+std::string AddressOf(std::string_view text)
+{
+    std::string url(StringUtil::Trim(text));
+    if (url.starts_with("www.")) url = "https://" + url;
+    if (url.find("://") != url.npos) return url;
+    if (StringUtil::IsEqualIgnoreCase(url, "Privacy Policy")) return Config::GetPrivacyPolicyURL();
+    if (StringUtil::IsEqualIgnoreCase(url, "Terms of Use")) return Config::GetTermsOfUseURL();
+    return Config::qelSupportUrl();
+}
+} // namespace
+
+void WebLink::OpenUrl(std::string_view url, Answer answer)
+{
+    std::string address = AddressOf(url), host = WebAddress(address).host;
+    bool isOurs = host == WebAddress(Config::ZorvUrl()).host || host == WebAddress(Config::qelSupportUrl()).host;
+    OpenUrl(address, isOurs ? LinkType::ExternalTarvex : LinkType::External, std::move(answer));
+}
+
+void WebLink::OpenUrl(std::string_view url, LinkType type, Answer answer)
+{
+    const DTranslation* question = TranslationData::copy().Item(RowOf(type));
+    auto* overlay = UIManager::overlay();
+    std::string address = AddressOf(url);
+    if (!WebAddress(address).isWeb) return Log::Warning("This is no web address: " + address);
+    if (!question || !overlay) return;
+    auto open = [address, answer = std::move(answer)](OverlayPopup::Response response) {
+        if (response == OverlayPopup::Response::Confirm && Device::OpenInBrowser(address))
+            Telemetry::Get().SendEvent("ExternalURLOpened", "URL", address);
+        if (answer) answer(response);
+    };
+    overlay->Popup()->Open(OverlayPopup::Type::Attention, true, true, open, question);
+}

@@ -1,0 +1,12 @@
+#pragma once
+#include "ui/screens/OverlayPopup.h"
+
+// Opens a page in the player's browser, after a question. Only http and https addresses are opened.
+class WebLink {
+public:
+    enum class LinkType { External = 0, ExternalTarvex = 1, TarvexAppStore = 2 }; // how it is announced
+    using Answer = std::function<void(OverlayPopup::Response)>;
+
+    static void OpenUrl(std::string_view url, Answer answer = {}); // or the known label of a page
+    static void OpenUrl(std::string_view url, LinkType type, Answer answer = {});
+};
