@@ -1,13 +1,13 @@
 #include "engine/canvas/Canvas.h"
 #include "Allocations.h"
 #include "engine/canvas/CanvasDrawing.h"
-#include "engine/drawing/Graphics.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
-#include "engine/scene/Loop.h"
 #include "engine/canvas/Shape.h"
-#include "engine/scene/Tween.h"
+#include "engine/drawing/Graphics.h"
 #include "engine/drawing/Window.h"
+#include "engine/scene/Loop.h"
+#include "engine/scene/Tween.h"
 
 // What a frame costs with 2,000 canvas elements, 5,000 glyphs and 1,000 running tweens. The picture goes to a painter
 // without a window, so the graphics card's part, or its software, isn't counted.

@@ -14,8 +14,8 @@
 #include "ai/objectives/AIObjectives.h"
 #include "core/Config.h"
 #include "engine/base/Clock.h"
-#include "engine/scene/Loop.h"
 #include "engine/base/Random.h"
+#include "engine/scene/Loop.h"
 #include "match/GameManager.h"
 
 namespace {

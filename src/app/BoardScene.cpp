@@ -1,6 +1,6 @@
 #include "app/BoardScene.h"
-#include "engine/canvas/Canvas.h"
 #include "engine/base/CommandLine.h"
+#include "engine/canvas/Canvas.h"
 #include "engine/scene/Resources.h"
 #include <stdexcept>
 #include <utility>

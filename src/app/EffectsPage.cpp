@@ -1,13 +1,13 @@
 #include "app/EffectsPage.h"
-#include "engine/drawing/Camera.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Color.h"
 #include "engine/canvas/Image.h"
-#include "engine/scene/Library.h"
-#include "engine/drawing/MeshRenderer.h"
 #include "engine/canvas/Shapes.h"
 #include "engine/canvas/Skeleton.h"
 #include "engine/canvas/SpriteSheet.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/scene/Library.h"
 
 // The faces of a die side by side, as RoundedBox lays them out.
 // Right 3, left 4, top 1, bottom 6, back 5, front 2.

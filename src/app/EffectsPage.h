@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/scene/Component.h"
 #include "engine/drawing/Material.h"
 #include "engine/drawing/Mesh.h"
+#include "engine/scene/Component.h"
 #include <memory>
 #include <vector>
 

@@ -3,16 +3,16 @@
 #include "app/WatchedMatch.h"
 #include "core/Settings.h"
 #include "data/TranslationData.h"
-#include "engine/controls/Button.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Layout.h"
+#include "engine/controls/Button.h"
 #include "engine/controls/Toggle.h"
-#include "ui/widgets/GenericToggle.h"
+#include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/PopupContentFriendsMessage.h"
-#include "ui/widgets/Tooltip.h"
-#include "ui/elements/UICopy.h"
 #include "ui/screens/UIManager.h"
+#include "ui/widgets/GenericToggle.h"
+#include "ui/widgets/Tooltip.h"
 
 namespace {
 using eState = BaseScreen::eState;

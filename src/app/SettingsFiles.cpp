@@ -4,8 +4,8 @@
 #include "core/Settings.h"
 #include "engine/base/CommandLine.h"
 #include "engine/base/DataFolder.h"
-#include "engine/scene/Loop.h"
 #include "engine/base/Preferences.h"
+#include "engine/scene/Loop.h"
 #include <filesystem>
 #include <stdexcept>
 

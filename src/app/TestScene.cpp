@@ -2,14 +2,14 @@
 #include "app/BoardScene.h"
 #include "app/EffectsPage.h"
 #include "app/TestWords.h"
-#include "engine/controls/Button.h"
-#include "engine/drawing/Camera.h"
 #include "engine/canvas/Canvas.h"
-#include "engine/controls/EventSystem.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Layout.h"
 #include "engine/canvas/Shape.h"
+#include "engine/controls/Button.h"
+#include "engine/controls/EventSystem.h"
+#include "engine/drawing/Camera.h"
 
 void TestScene::Created()
 {

@@ -1,7 +1,7 @@
 #include "app/TestWords.h"
 #include "engine/canvas/Label.h"
-#include "engine/scene/Resources.h"
 #include "engine/controls/TextField.h"
+#include "engine/scene/Resources.h"
 #include <map>
 #include <pugixml.hpp>
 

@@ -8,17 +8,17 @@
 #include "data/GameData.h"
 #include "data/TranslationData.h"
 #include "dice/random/ZorvRandom.h"
-#include "engine/controls/Button.h"
 #include "engine/canvas/Label.h"
-#include "engine/text/Literal.h"
 #include "engine/canvas/Shape.h"
+#include "engine/controls/Button.h"
+#include "engine/text/Literal.h"
 #include "map/BoardCamera.h"
 #include "map/BoardView.h"
 #include "match/MapManager.h"
-#include "ui/widgets/FloatingTextManager.h"
-#include "ui/screens/OverlayScreen.h"
 #include "ui/elements/UICopy.h"
+#include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
+#include "ui/widgets/FloatingTextManager.h"
 #include <algorithm>
 #include <fmt/format.h>
 

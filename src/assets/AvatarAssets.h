@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/scene/Asset.h"
 #include "engine/canvas/SkeletonData.h"
+#include "engine/scene/Asset.h"
 
 // What an avatar's figure is made of. It is at the address that is the avatar's id.
 class AvatarAssets : public Referable {

@@ -1,6 +1,6 @@
 #include "assets/DieAsset.h"
-#include "engine/canvas/Animator.h"
 #include "engine/base/Clock.h"
+#include "engine/canvas/Animator.h"
 #include <algorithm>
 
 void DieAsset::SetFaces(const std::array<FaceInfo, 6>& faces, FaceInfo defaultFace)

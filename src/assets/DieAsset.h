@@ -1,7 +1,7 @@
 #pragma once
 #include "assets/DieGlowInfo.h"
-#include "engine/scene/Component.h"
 #include "engine/drawing/MeshRenderer.h"
+#include "engine/scene/Component.h"
 #include <array>
 #include <memory>
 

@@ -2,10 +2,10 @@
 #include "assets/DieAsset.h"
 #include "assets/DieLook.h"
 #include "engine/canvas/Animator.h"
-#include "engine/scene/AssetStore.h"
-#include "engine/scene/Library.h"
 #include "engine/canvas/ObjectTemplate.h"
 #include "engine/canvas/Shapes.h"
+#include "engine/scene/AssetStore.h"
+#include "engine/scene/Library.h"
 
 namespace {
 using Face = DieAsset::FaceType;

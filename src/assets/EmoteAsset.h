@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/scene/Component.h"
 #include "engine/drawing/Sprite.h"
+#include "engine/scene/Component.h"
 #include <memory>
 #include <vector>
 

@@ -1,7 +1,7 @@
 #include "assets/EmoteDrawing.h"
 #include "engine/base/Curve.h"
-#include "engine/drawing/Drawing.h"
 #include "engine/base/Maths.h"
+#include "engine/drawing/Drawing.h"
 #include <algorithm>
 #include <fmt/format.h>
 #include <map>

@@ -1,9 +1,9 @@
 #include "assets/EmoteReader.h"
 #include "assets/EmoteAsset.h"
 #include "assets/EmoteDrawing.h"
-#include "engine/scene/AssetStore.h"
-#include "engine/drawing/Drawing.h"
 #include "engine/canvas/ObjectTemplate.h"
+#include "engine/drawing/Drawing.h"
+#include "engine/scene/AssetStore.h"
 #include <fmt/format.h>
 
 namespace {

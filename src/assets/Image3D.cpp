@@ -2,10 +2,10 @@
 #include "assets/DieAsset.h"
 #include "assets/MapPackAsset.h"
 #include "assets/TroopPieceAsset.h"
-#include "engine/drawing/Camera.h"
 #include "engine/base/Clock.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/LayoutNode.h"
+#include "engine/drawing/Camera.h"
 #include "engine/drawing/Window.h"
 #include <limits>
 

@@ -1,13 +1,13 @@
 #include "assets/MapPackReader.h"
 #include "assets/MapPackAsset.h"
 #include "data/GameData.h"
-#include "engine/scene/AssetStore.h"
 #include "engine/base/Crypto.h"
+#include "engine/base/SafeFile.h"
+#include "engine/canvas/ObjectTemplate.h"
+#include "engine/canvas/Shapes.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/drawing/MeshRenderer.h"
-#include "engine/canvas/ObjectTemplate.h"
-#include "engine/base/SafeFile.h"
-#include "engine/canvas/Shapes.h"
+#include "engine/scene/AssetStore.h"
 #include <filesystem>
 #include <fmt/format.h>
 #include <pugixml.hpp>

@@ -2,9 +2,9 @@
 #include "assets/AvatarAssets.h"
 #include "assets/AvatarThumbnailAsset.h"
 #include "assets/FrameAsset.h"
-#include "engine/scene/AssetStore.h"
-#include "engine/drawing/Drawing.h"
 #include "engine/canvas/ObjectTemplate.h"
+#include "engine/drawing/Drawing.h"
+#include "engine/scene/AssetStore.h"
 #include <filesystem>
 #include <pugixml.hpp>
 #include <sstream>

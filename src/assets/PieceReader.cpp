@@ -1,8 +1,8 @@
 #include "assets/PieceReader.h"
 #include "assets/PieceShape.h"
 #include "assets/TroopPieceAsset.h"
-#include "engine/scene/AssetStore.h"
 #include "engine/canvas/ObjectTemplate.h"
+#include "engine/scene/AssetStore.h"
 
 namespace {
 Material& PieceMaterial()

@@ -1,6 +1,6 @@
 #include "assets/Pool.h"
-#include "engine/canvas/LayoutNode.h"
 #include "engine/base/Log.h"
+#include "engine/canvas/LayoutNode.h"
 
 namespace {
 auto& Registered()

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/canvas/CanvasComponent.h"
-#include "engine/scene/Resources.h"
 #include "engine/drawing/Texture.h"
+#include "engine/scene/Resources.h"
 #include "engine/scene/Tween.h"
 
 // Shows a picture that is packed with the program on its object's image, while the object is shown:

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/scene/Component.h"
 #include "engine/drawing/MeshRenderer.h"
+#include "engine/scene/Component.h"
 #include "engine/scene/Tween.h"
 #include <memory>
 

@@ -172,11 +172,15 @@ std::string Config::GetPhotonID()
 {
     switch (Platform::backend()) {
     case Platform::Backend::Live:
-    case Platform::Backend::Candidate: return livePhotonAppID();
-    case Platform::Backend::Staging: return stagingPhotonAppID();
+    case Platform::Backend::Candidate:
+        return livePhotonAppID();
+    case Platform::Backend::Staging:
+        return stagingPhotonAppID();
     case Platform::Backend::Development:
-    case Platform::Backend::Custom: return devPhotonAppID();
-    case Platform::Backend::None: break;
+    case Platform::Backend::Custom:
+        return devPhotonAppID();
+    case Platform::Backend::None:
+        break;
     }
     return {};
 }

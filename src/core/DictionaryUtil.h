@@ -24,9 +24,9 @@ public:
     }
 
     // The default when there is no list. One bad element reads as the element's default and spoils nothing else.
-    template <class T>
-    static std::vector<T> GetArray(const Json& source, std::string_view key, const std::vector<T>& otherwise = {},
-                                   const T& otherwiseElement = {})
+    template <class T> static std::vector<T> GetArray(const Json& source, std::string_view key,
+                                                      const std::vector<T>& otherwise = {},
+                                                      const T& otherwiseElement = {})
     {
         const Json& value = source[key];
         if (key.empty() || !value.IsList()) return otherwise;

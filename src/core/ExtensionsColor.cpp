@@ -40,13 +40,20 @@ glm::vec4 ExtensionsColor::HsbToColor(float hue, float saturation, float brightn
     auto rise = [&](float start) { return low + (degrees - start) * span / 60; };
     auto fall = [&](float end) { return low - (degrees - end) * span / 60; };
     glm::vec3 color(0);
-    if (saturation == 0) color = glm::vec3(brightness);
-    else if (degrees < 60) color = {brightness, rise(0), low};
-    else if (degrees < 120) color = {fall(120), brightness, low};
-    else if (degrees < 180) color = {low, brightness, rise(120)};
-    else if (degrees < 240) color = {low, fall(240), brightness};
-    else if (degrees < 300) color = {rise(240), low, brightness};
-    else if (degrees <= 360) color = {brightness, low, fall(360)};
+    if (saturation == 0)
+        color = glm::vec3(brightness);
+    else if (degrees < 60)
+        color = {brightness, rise(0), low};
+    else if (degrees < 120)
+        color = {fall(120), brightness, low};
+    else if (degrees < 180)
+        color = {low, brightness, rise(120)};
+    else if (degrees < 240)
+        color = {low, fall(240), brightness};
+    else if (degrees < 300)
+        color = {rise(240), low, brightness};
+    else if (degrees <= 360)
+        color = {brightness, low, fall(360)};
     return {glm::clamp(color, 0.0f, 1.0f), alpha};
 }
 

@@ -8,8 +8,8 @@ Bounds ExtensionsGameObject::GetMergedRenderBounds(const std::vector<MeshRendere
     Bounds bounds;
     for (const MeshRenderer* renderer : renderers) {
         const std::string& name = renderer->Self().Name();
-        bool isIgnored = std::ranges::any_of(
-            ignoreNameContains, [&](const std::string& text) { return name.find(text) != name.npos; });
+        bool isIgnored = std::ranges::any_of(ignoreNameContains,
+                                             [&](const std::string& text) { return name.find(text) != name.npos; });
         if (!isIgnored || renderer == renderers.front()) bounds.Add(renderer->GetBounds());
     }
     return bounds.IsEmpty() ? Bounds{glm::vec3(0), glm::vec3(0)} : bounds;

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/controls/Button.h"
 #include "engine/canvas/Rectangle.h"
+#include "engine/controls/Button.h"
 
 // Places canvas elements by single coordinates and over each other, and finds the objects that group what is made while
 // the game runs.

@@ -31,7 +31,9 @@ void FileUtil::CopyAll(const fs::path& source, const fs::path& destination, bool
     if (!Exists(destination, "Destination directory does no exist: ")) return;
     for (const fs::directory_entry& entry : entries) {
         fs::path copy = destination / entry.path().lexically_relative(source);
-        if (entry.is_regular_file()) fs::copy_file(entry.path(), copy, fs::copy_options::overwrite_existing);
-        else if (entry.is_directory() && !entry.is_symlink()) fs::create_directories(copy);
+        if (entry.is_regular_file())
+            fs::copy_file(entry.path(), copy, fs::copy_options::overwrite_existing);
+        else if (entry.is_directory() && !entry.is_symlink())
+            fs::create_directories(copy);
     }
 }

@@ -16,8 +16,7 @@ enum class eGameMode {
     CaptureTheFlag = 7,
     KingOfTheHill = 8,
 };
-template <>
-inline constexpr auto EnumNames<eGameMode> =
+template <> inline constexpr auto EnumNames<eGameMode> =
     NamesInOrder<eGameMode>({"WorldDomination", "RapidRound", "RapidPercentage", "ZombieApocalypse", "CapitalConquest",
                              "Speedy", "SecretMission", "CaptureTheFlag", "KingOfTheHill"});
 
@@ -30,14 +29,12 @@ enum class eTurnTime {
     Minutes8 = 5,
     Unlimited = 6,
 };
-template <>
-inline constexpr auto EnumNames<eTurnTime> =
+template <> inline constexpr auto EnumNames<eTurnTime> =
     NamesInOrder<eTurnTime>({"Seconds60", "Seconds90", "Seconds120", "Minutes3", "Minutes5", "Minutes8", "Unlimited"});
 
 // The value is the cap of units on a territory.
 enum class eMaxTroops { Unlimited = 0, Max15 = 15, Max30 = 30, Max60 = 60 };
-template <>
-inline constexpr auto EnumNames<eMaxTroops> = std::to_array<EnumName<eMaxTroops>>({
+template <> inline constexpr auto EnumNames<eMaxTroops> = std::to_array<EnumName<eMaxTroops>>({
     {eMaxTroops::Unlimited, "Unlimited"},
     {eMaxTroops::Max15, "Max15"},
     {eMaxTroops::Max30, "Max30"},
@@ -61,41 +58,34 @@ enum class eGameSetupType {
     automatchHost = 7,
     automatchJoin = 8,
 };
-template <>
-inline constexpr auto EnumNames<eGameSetupType> =
+template <> inline constexpr auto EnumNames<eGameSetupType> =
     NamesInOrder<eGameSetupType>({"onlineHost", "onlineJoin", "friendsHost", "friendsJoin", "localSingle", "localGroup",
                                   "localScenario", "automatchHost", "automatchJoin"});
 
 // beginner is the weakest and has the highest number.
 enum class eAIDifficulty { easy = 0, medium = 1, hard = 2, expert = 3, beginner = 4 };
-template <>
-inline constexpr auto EnumNames<eAIDifficulty> =
+template <> inline constexpr auto EnumNames<eAIDifficulty> =
     NamesInOrder<eAIDifficulty>({"easy", "medium", "hard", "expert", "beginner"});
 
 enum class eLanguage { en = 0, fr = 1, de = 2, es = 3, it = 4, pt = 5, ru = 6, tr = 7, zh = 8 };
-template <>
-inline constexpr auto EnumNames<eLanguage> =
+template <> inline constexpr auto EnumNames<eLanguage> =
     NamesInOrder<eLanguage>({"en", "fr", "de", "es", "it", "pt", "ru", "tr", "zh"});
 
 enum class ColorblindMode { None = 0, Protanopia = 1, Deuteranopia = 2, Tritanopia = 3 };
-template <>
-inline constexpr auto EnumNames<ColorblindMode> =
+template <> inline constexpr auto EnumNames<ColorblindMode> =
     NamesInOrder<ColorblindMode>({"None", "Protanopia", "Deuteranopia", "Tritanopia"});
 
 // Who may invite the player to games.
 enum class GameRequestSettingType { All = 1, FriendsAndSimilarRank = 2, FriendsOnly = 3, Off = 4 };
-template <>
-inline constexpr auto EnumNames<GameRequestSettingType> =
+template <> inline constexpr auto EnumNames<GameRequestSettingType> =
     NamesInOrder<GameRequestSettingType>({"All", "FriendsAndSimilarRank", "FriendsOnly", "Off"}, 1);
 
 enum class FriendRequestSettingType { All = 1, SimilarRank = 2, Off = 3 };
-template <>
-inline constexpr auto EnumNames<FriendRequestSettingType> =
+template <> inline constexpr auto EnumNames<FriendRequestSettingType> =
     NamesInOrder<FriendRequestSettingType>({"All", "SimilarRank", "Off"}, 1);
 
 enum class ReviewStateType { NotReviewed = 0, HasReviewed = 1, ReviewLater = 2, NeverReview = 3 };
-template <>
-inline constexpr auto EnumNames<ReviewStateType> =
+template <> inline constexpr auto EnumNames<ReviewStateType> =
     NamesInOrder<ReviewStateType>({"NotReviewed", "HasReviewed", "ReviewLater", "NeverReview"});
 
 // What the browser of online games shows.
@@ -116,21 +106,19 @@ enum class FilterGameMode {
     CaptureTheFlag = 8,
     KingOfTheHill = 9,
 };
-template <>
-inline constexpr auto EnumNames<FilterGameMode> =
+template <> inline constexpr auto EnumNames<FilterGameMode> =
     NamesInOrder<FilterGameMode>({"All", "WorldDomination", "RapidRound", "RapidPercentage", "ZombieApocalypse",
                                   "CapitalConquest", "SpeedyZORV", "SecretMission", "CaptureTheFlag", "KingOfTheHill"});
 
 enum class FilterCardBonus { All = 0, Fixed = 1, Progressive = 2 };
-template <>
-inline constexpr auto EnumNames<FilterCardBonus> = NamesInOrder<FilterCardBonus>({"All", "Fixed", "Progressive"});
+template <> inline constexpr auto EnumNames<FilterCardBonus> =
+    NamesInOrder<FilterCardBonus>({"All", "Fixed", "Progressive"});
 
 enum class FilterMap { All = 0, Owned = 1, IAP = 2 }; // IAP: the maps of one chosen map pack
 template <> inline constexpr auto EnumNames<FilterMap> = NamesInOrder<FilterMap>({"All", "Owned", "IAP"});
 
 enum class FilterDifficulty { All = 0, Beginner = 1, Easy = 2, Medium = 3, Hard = 4, Expert = 5 };
-template <>
-inline constexpr auto EnumNames<FilterDifficulty> =
+template <> inline constexpr auto EnumNames<FilterDifficulty> =
     NamesInOrder<FilterDifficulty>({"All", "Beginner", "Easy", "Medium", "Hard", "Expert"});
 
 enum class FilterTurnTimer {
@@ -142,13 +130,11 @@ enum class FilterTurnTimer {
     Minutes5 = 5,
     Minutes8 = 6,
 };
-template <>
-inline constexpr auto EnumNames<FilterTurnTimer> =
+template <> inline constexpr auto EnumNames<FilterTurnTimer> =
     NamesInOrder<FilterTurnTimer>({"All", "Seconds60", "Seconds90", "Seconds120", "Minutes3", "Minutes5", "Minutes8"});
 
 enum class FilterMaxTroops { All = 0, Unlimited = 1, Max15 = 2, Max30 = 3, Max60 = 4 };
-template <>
-inline constexpr auto EnumNames<FilterMaxTroops> =
+template <> inline constexpr auto EnumNames<FilterMaxTroops> =
     NamesInOrder<FilterMaxTroops>({"All", "Unlimited", "Max15", "Max30", "Max60"});
 
 enum class FilterPortals { All = 0, Off = 1, On = 2 };
@@ -167,6 +153,5 @@ enum class FilterRanked { All = 0, No = 1, Yes = 2 };
 template <> inline constexpr auto EnumNames<FilterRanked> = NamesInOrder<FilterRanked>({"All", "No", "Yes"});
 
 enum class FilterDiceRolls { All = 0, TrueRandom = 1, BalancedBlitz = 2 };
-template <>
-inline constexpr auto EnumNames<FilterDiceRolls> =
+template <> inline constexpr auto EnumNames<FilterDiceRolls> =
     NamesInOrder<FilterDiceRolls>({"All", "TrueRandom", "BalancedBlitz"});

@@ -160,9 +160,12 @@ void MathUtil::NormalizeSum(std::span<float> list, float normalizedSum, int offs
     auto range = Range(list, offset, length);
     float sum = Sum(range);
     for (float& value : range) {
-        if (normalizedSum <= 0) value = 0;
-        else if (sum <= 0) value = normalizedSum / float(range.size());
-        else value = normalizedSum / sum * value;
+        if (normalizedSum <= 0)
+            value = 0;
+        else if (sum <= 0)
+            value = normalizedSum / float(range.size());
+        else
+            value = normalizedSum / sum * value;
     }
 }
 

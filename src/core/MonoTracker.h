@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/scene/Component.h"
 #include "engine/base/Event.h"
+#include "engine/scene/Component.h"
 #include <any>
 
 // Tells when its object is destroyed.

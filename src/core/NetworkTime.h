@@ -12,7 +12,7 @@ public:
     static bool UpdateNetworkTime();
 
     static DateTime UtcNow();
-    static DateTime Now(); // in the device's time zone
+    static DateTime Now();         // in the device's time zone
     static DateTime LocalUtcNow(); // by the device's own clock
     static DateTime LocalNow();
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/drawing/Camera.h"
 #include "engine/canvas/Rectangle.h"
+#include "engine/drawing/Camera.h"
 
 // Where elements and objects are on the screen. What stands on a screen canvas is seen without a camera.
 class RendererExtension {

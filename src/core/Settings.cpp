@@ -8,9 +8,9 @@
 #include "core/StringUtil.h"
 #include "core/Telemetry.h"
 #include "engine/base/Device.h"
-#include "engine/scene/LifeCycle.h"
 #include "engine/base/Maths.h"
 #include "engine/base/SecureRandom.h"
+#include "engine/scene/LifeCycle.h"
 #include <array>
 
 namespace {
@@ -147,11 +147,33 @@ void Settings::ClearLastOnlineGame()
 
 void Settings::ResetUserProgress()
 {
-    for (std::string_view key :
-         {"tryOfflineFirst", "discoveryMessage", "storeItemsCount", "offlineGameSaveState", "gameInProgress",
-          "gamesStarted", "wins", "losses", "lastMapPlayed", "isAutoSetup", "isFogOfWar", "isBlockers", "isFortifyOnce",
-          "isFixedCardValues", "botDifficulty", "turnTime", "gameMode", "minimumRank", "maximumRank", "isAlliance",
-          "isRanked", "diceRolls", "Portals", "MaxTroops", "showVerified", "OffensiveNames", "AdvancedMapPackTexture"})
+    for (std::string_view key : {"tryOfflineFirst",
+                                 "discoveryMessage",
+                                 "storeItemsCount",
+                                 "offlineGameSaveState",
+                                 "gameInProgress",
+                                 "gamesStarted",
+                                 "wins",
+                                 "losses",
+                                 "lastMapPlayed",
+                                 "isAutoSetup",
+                                 "isFogOfWar",
+                                 "isBlockers",
+                                 "isFortifyOnce",
+                                 "isFixedCardValues",
+                                 "botDifficulty",
+                                 "turnTime",
+                                 "gameMode",
+                                 "minimumRank",
+                                 "maximumRank",
+                                 "isAlliance",
+                                 "isRanked",
+                                 "diceRolls",
+                                 "Portals",
+                                 "MaxTroops",
+                                 "showVerified",
+                                 "OffensiveNames",
+                                 "AdvancedMapPackTexture"})
         CachedPrefs::Delete(key);
 }
 

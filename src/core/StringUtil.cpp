@@ -197,7 +197,8 @@ std::vector<std::string_view> StringUtil::Split(std::string_view text, int maxCh
 std::string StringUtil::Replace(std::string text, std::string_view what, std::string_view by)
 {
     if (what.empty()) return text;
-    for (std::size_t at = 0; (at = text.find(what, at)) != text.npos; at += by.size()) text.replace(at, what.size(), by);
+    for (std::size_t at = 0; (at = text.find(what, at)) != text.npos; at += by.size())
+        text.replace(at, what.size(), by);
     return text;
 }
 
@@ -221,8 +222,10 @@ std::string StringUtil::BoldRichText(std::string_view text)
 std::string StringUtil::ToPercentString(float percent)
 {
     int rounded = Maths::RoundToEven(Maths::Clamp(percent, 0, 1) * 100);
-    if (percent > 0 && rounded == 0) rounded = 1;
-    else if (percent < 1 && rounded == 100) rounded = 99;
+    if (percent > 0 && rounded == 0)
+        rounded = 1;
+    else if (percent < 1 && rounded == 100)
+        rounded = 99;
     return IntUtil::ToString(rounded) + "%";
 }
 
@@ -231,8 +234,10 @@ std::string StringUtil::MD5Encode(std::string_view input)
     if (input.empty()) return {};
     std::string ascii, digits;
     ForEach(input, [&](UChar32 character, std::string_view bytes) {
-        if (character < 0x80) ascii += bytes;
-        else ascii.append(std::size_t(Length(bytes)), '?');
+        if (character < 0x80)
+            ascii += bytes;
+        else
+            ascii.append(std::size_t(Length(bytes)), '?');
     });
     for (uint8_t byte : Crypto::Md5(ascii)) digits += fmt::format("{:02X}", byte);
     return digits;

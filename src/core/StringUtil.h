@@ -31,7 +31,7 @@ public:
 
     static std::string ColorRichText(std::string_view text, const glm::vec4& color);
     static std::string BoldRichText(std::string_view text);
-    static std::string ToPercentString(float percent); // 0% and 100% only for exactly none and all
+    static std::string ToPercentString(float percent);    // 0% and 100% only for exactly none and all
     static std::string MD5Encode(std::string_view input); // 32 digits in capitals; characters beyond ASCII count as "?"
 
     // Identifiers to display texts, with the letter case of the device's language.

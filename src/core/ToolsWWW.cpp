@@ -1,6 +1,6 @@
 #include "core/ToolsWWW.h"
-#include "engine/scene/Loop.h"
 #include "engine/base/Worker.h"
+#include "engine/scene/Loop.h"
 #include <optional>
 
 using Result = HttpRequest::Result;
@@ -13,11 +13,15 @@ bool ToolsWWW::IsError(const HttpRequest& request)
 std::string ToolsWWW::Error(const HttpRequest& request)
 {
     switch (request.GetResult()) {
-    case Result::Running: return "In Progress";
-    case Result::Success: return "Success";
+    case Result::Running:
+        return "In Progress";
+    case Result::Success:
+        return "Success";
     case Result::ConnectionError:
-    case Result::DataError: return request.Error();
-    case Result::HttpError: return request.Text();
+    case Result::DataError:
+        return request.Error();
+    case Result::HttpError:
+        return request.Text();
     }
     return "Unknown Error";
 }

@@ -60,12 +60,12 @@ private:
     mutable const DAvatarAnimations* _baseIdle = nullptr;
     mutable std::vector<Waiting> _waiting;
 };
-template <>
-inline constexpr auto EnumNames<DAvatar::AvatarAnimationType> = std::to_array<EnumName<DAvatar::AvatarAnimationType>>({
-    {DAvatar::AvatarAnimationType::idle, "idle"},
-    {DAvatar::AvatarAnimationType::victory, "victory"},
-    {DAvatar::AvatarAnimationType::lose, "lose"},
-    {DAvatar::AvatarAnimationType::popup, "popup"},
-    {DAvatar::AvatarAnimationType::popdown, "popdown"},
-    {DAvatar::AvatarAnimationType::talk, "talk"},
-});
+template <> inline constexpr auto EnumNames<DAvatar::AvatarAnimationType> =
+    std::to_array<EnumName<DAvatar::AvatarAnimationType>>({
+        {DAvatar::AvatarAnimationType::idle, "idle"},
+        {DAvatar::AvatarAnimationType::victory, "victory"},
+        {DAvatar::AvatarAnimationType::lose, "lose"},
+        {DAvatar::AvatarAnimationType::popup, "popup"},
+        {DAvatar::AvatarAnimationType::popdown, "popdown"},
+        {DAvatar::AvatarAnimationType::talk, "talk"},
+    });

@@ -3,7 +3,7 @@
 
 namespace {
 // The first of a theme and its fallbacks that has something there.
-template <class Value> Value Resolve(const DMapTheme* theme, Value DMapTheme::*column)
+template <class Value> Value Resolve(const DMapTheme* theme, Value DMapTheme::* column)
 {
     if (!column) return {};
     const DMapTheme* fallback = theme->FallbackTheme();

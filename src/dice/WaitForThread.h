@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/scene/Routine.h"
 #include "engine/base/Worker.h"
+#include "engine/scene/Routine.h"
 
 namespace Qel::Dice {
 

@@ -8,8 +8,8 @@ public:
     explicit BoardAsset(const std::string& file); // the board's; its pictures lie beside it
 
     const BoardGeometry geometry;
-    const Texture land; // the light on it
-    const Texture sea;  // where its coasts are
+    const Texture land;   // the light on it
+    const Texture sea;    // where its coasts are
     const Texture ground; // how high it is, how far the water and the next territory are
 };
 

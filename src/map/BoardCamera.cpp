@@ -1,6 +1,6 @@
 #include "map/BoardCamera.h"
-#include "engine/scene/Object.h"
 #include "engine/drawing/Window.h"
+#include "engine/scene/Object.h"
 #include <algorithm>
 
 void BoardCamera::Created()

@@ -2,9 +2,9 @@
 #include "core/Settings.h"
 #include "engine/base/Color.h"
 #include "engine/base/Json.h"
+#include "engine/canvas/Shapes.h"
 #include "engine/drawing/Noise.h"
 #include "engine/scene/Resources.h"
-#include "engine/canvas/Shapes.h"
 #include <algorithm>
 #include <fstream>
 #include <glm/gtc/quaternion.hpp>

@@ -15,8 +15,7 @@ struct Card {
 
     bool operator==(const Card&) const = default;
 };
-template <>
-inline constexpr auto EnumNames<Card::CardType> = std::to_array<EnumName<Card::CardType>>({
+template <> inline constexpr auto EnumNames<Card::CardType> = std::to_array<EnumName<Card::CardType>>({
     {Card::Wild, "Wild"},
     {Card::A, "A"},
     {Card::B, "B"},

@@ -140,8 +140,8 @@ Routine GameControl::FinishFight(Fight fight, Routine dice, bool isBlitz, OnComp
     GameStateChanged.Raise();
 }
 
-// The result counts only while both sides are still where they were, with all their units: whoever orders a second attack
-// before the dice of the first have fallen doesn't fight with the same army twice.
+// The result counts only while both sides are still where they were, with all their units: whoever orders a second
+// attack before the dice of the first have fallen doesn't fight with the same army twice.
 bool GameControl::IsUndisturbed(const Fight& fight) const
 {
     return fight.attacker && fight.attacker == _player && fight.from && fight.to && fight.from->Player() == _player &&

@@ -43,11 +43,20 @@ void GameSettings::LoadGameSettings()
     GameManager::isFortifyOnce = Settings::IsFortifyOnce();
     GameManager::isFixedCardValues = Settings::IsFixedCardValues();
     switch (Config::setupGameType()) {
-    case eGameSetupType::onlineHost: GameManager::turnTime = Settings::OnlineTurnTime(); break;
-    case eGameSetupType::friendsHost: GameManager::turnTime = Settings::FriendsTurnTime(); break;
-    case eGameSetupType::localSingle: GameManager::turnTime = eTurnTime::Unlimited; break;
-    case eGameSetupType::localGroup: GameManager::turnTime = Settings::PassAndPlayTurnTime(); break;
-    default: break;
+    case eGameSetupType::onlineHost:
+        GameManager::turnTime = Settings::OnlineTurnTime();
+        break;
+    case eGameSetupType::friendsHost:
+        GameManager::turnTime = Settings::FriendsTurnTime();
+        break;
+    case eGameSetupType::localSingle:
+        GameManager::turnTime = eTurnTime::Unlimited;
+        break;
+    case eGameSetupType::localGroup:
+        GameManager::turnTime = Settings::PassAndPlayTurnTime();
+        break;
+    default:
+        break;
     }
     GameManager::gameMode = Settings::GameMode();
     GameManager::minimumRank = Settings::MinimumRank();

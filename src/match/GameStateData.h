@@ -48,18 +48,26 @@ template <> float GameStateData::Convert<float>(std::string_view text);
 
 template <class T> T GameStateData::Convert(std::string_view text)
 {
-    if constexpr (std::is_same_v<T, bool>) return BoolUtil::Parse(text);
-    else if constexpr (std::is_enum_v<T>) return EnumUtil::Parse<T>(text);
-    else return T(text);
+    if constexpr (std::is_same_v<T, bool>)
+        return BoolUtil::Parse(text);
+    else if constexpr (std::is_enum_v<T>)
+        return EnumUtil::Parse<T>(text);
+    else
+        return T(text);
 }
 
 template <class T> constexpr std::string_view GameStateData::TypeName()
 {
-    if constexpr (std::is_same_v<T, bool>) return "flag";
-    else if constexpr (std::is_same_v<T, float>) return "fraction";
-    else if constexpr (std::is_same_v<T, std::string>) return "text";
-    else if constexpr (std::is_enum_v<T>) return "enumeration";
-    else return "integer";
+    if constexpr (std::is_same_v<T, bool>)
+        return "flag";
+    else if constexpr (std::is_same_v<T, float>)
+        return "fraction";
+    else if constexpr (std::is_same_v<T, std::string>)
+        return "text";
+    else if constexpr (std::is_enum_v<T>)
+        return "enumeration";
+    else
+        return "integer";
 }
 
 template <class T> T GameStateData::Get(eVariable key) const

@@ -157,7 +157,7 @@ private:
         for (Player* seat : _seats) seat->UpdateDisplayName(); // it can be the colour's
     }
 
-    void ReadTexts(eGameStateVariable key, std::string Player::*field, std::string_view ifMissing = {})
+    void ReadTexts(eGameStateVariable key, std::string Player::* field, std::string_view ifMissing = {})
     {
         auto texts = _data.GetArray<std::string>(key);
         for (std::size_t i = 0; i < _seats.size(); ++i) {
@@ -351,7 +351,7 @@ private:
         ReadStatistic(players_stats_turnTimeElapsed, &Player::statsTurnTimeElapsed);
     }
 
-    template <class Number> void ReadStatistic(eGameStateVariable key, Number Player::*field)
+    template <class Number> void ReadStatistic(eGameStateVariable key, Number Player::* field)
     {
         auto values = _data.GetArray<int>(key);
         for (std::size_t i = 0; i < _seats.size(); ++i) _seats[i]->*field = Number(At(values, i).value_or(0));

@@ -2,8 +2,7 @@
 #include "core/EnumUtil.h"
 
 enum class AllianceState { None = 0, Sent = 1, Pending = 2, Active = 3 };
-template <>
-inline constexpr auto EnumNames<AllianceState> = std::to_array<EnumName<AllianceState>>({
+template <> inline constexpr auto EnumNames<AllianceState> = std::to_array<EnumName<AllianceState>>({
     {AllianceState::None, "None"},
     {AllianceState::Sent, "Sent"},
     {AllianceState::Pending, "Pending"},

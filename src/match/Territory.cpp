@@ -276,7 +276,7 @@ void Territory::SetGrid(bool value)
     SetFlag(&Territory::_grid, value);
 }
 
-void Territory::SetFlag(bool Territory::*flag, bool value)
+void Territory::SetFlag(bool Territory::* flag, bool value)
 {
     this->*flag = value;
     if (watcher) watcher->OnFlagsChanged();

@@ -99,7 +99,7 @@ private:
     void FindLinks();
     void OnMarkChanged();
     void ShowColors(bool tween);
-    void SetFlag(bool Territory::*flag, bool value);
+    void SetFlag(bool Territory::* flag, bool value);
 
     const MapTerritoryInfo* _info;
     int _id;

@@ -1,7 +1,7 @@
 #include "AIFixture.h"
 #include "ai/AIAttack.h"
-#include "engine/base/Worker.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Worker.h"
 
 using Mode = GameControl::eMode;
 using testing::Contains;

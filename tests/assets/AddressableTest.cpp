@@ -5,9 +5,9 @@
 #include "data/GameData.h"
 #include "data/TranslationData.h"
 #include "engine/base/Clock.h"
+#include "engine/drawing/Sprite.h"
 #include "engine/scene/Library.h"
 #include "engine/sound/Sound.h"
-#include "engine/drawing/Sprite.h"
 
 namespace {
 const std::string red = "Dice/Dice Classic Default Base Red";

@@ -1,13 +1,13 @@
 #pragma once
 #include "assets/AssetComponents.h"
 #include "assets/ZorvAddressable.h"
+#include "engine/base/Log.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/drawing/Graphics.h"
-#include "engine/base/Log.h"
+#include "engine/drawing/Window.h"
 #include "engine/scene/Loop.h"
 #include "engine/scene/Resources.h"
 #include "engine/sound/SoundMixer.h"
-#include "engine/drawing/Window.h"
 #include <chrono>
 #include <functional>
 #include <gtest/gtest.h>

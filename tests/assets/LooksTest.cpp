@@ -6,8 +6,8 @@
 #include "assets/SpriteSheetImage.h"
 #include "assets/TroopPieceAsset.h"
 #include "data/GameData.h"
-#include "engine/drawing/Camera.h"
 #include "engine/canvas/Image.h"
+#include "engine/drawing/Camera.h"
 
 namespace {
 class LooksTest : public AssetsFixture {

@@ -5,8 +5,8 @@
 #include "core/RendererExtension.h"
 #include "core/TransformUtil.h"
 #include "engine/canvas/Canvas.h"
-#include "engine/scene/Loop.h"
 #include "engine/drawing/Window.h"
+#include "engine/scene/Loop.h"
 #include <gtest/gtest.h>
 
 namespace {

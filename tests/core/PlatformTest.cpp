@@ -1,7 +1,7 @@
+#include "core/Platform.h"
 #include "core/Clipboard.h"
 #include "core/Config.h"
 #include "core/CurrentLanguage.h"
-#include "core/Platform.h"
 #include "core/PluginDeviceID.h"
 #include "core/Settings.h"
 #include "core/Telemetry.h"
@@ -63,10 +63,14 @@ TEST_F(PlatformTest, ServicesFollowFromTheFlags)
         OSType system;
         const char* services;
     } const rows[] = {
-        {"", OSType::Other, "S"},           {"steam", OSType::Other, "S"},
-        {"windows", OSType::Win, "S"},      {"mac", OSType::Mac, "S"},
-        {"android", OSType::Android, "MAFLPGfVy"}, {"amazon", OSType::Amazon, "MfV"},
-        {"ios", OSType::iOS, "MAFLPfCiVy"}, {"tv", OSType::tvOS, "C"},
+        {"", OSType::Other, "S"},
+        {"steam", OSType::Other, "S"},
+        {"windows", OSType::Win, "S"},
+        {"mac", OSType::Mac, "S"},
+        {"android", OSType::Android, "MAFLPGfVy"},
+        {"amazon", OSType::Amazon, "MfV"},
+        {"ios", OSType::iOS, "MAFLPfCiVy"},
+        {"tv", OSType::tvOS, "C"},
         {"facebook", OSType::FacebookWin, "AfS"},
     };
     for (const auto& row : rows) {
@@ -175,9 +179,11 @@ TEST_F(ConfigTest, TheKindOfMatchIsRemembered)
         eGameSetupType type;
         const char* kinds;
     } const rows[] = {
-        {eGameSetupType::onlineHost, "oh"},   {eGameSetupType::onlineJoin, "oj"},     {eGameSetupType::friendsHost, "foh"},
-        {eGameSetupType::friendsJoin, "foj"}, {eGameSetupType::localSingle, "l"},     {eGameSetupType::localGroup, "l"},
-        {eGameSetupType::localScenario, "l"}, {eGameSetupType::automatchHost, "oh"}, {eGameSetupType::automatchJoin, "oj"},
+        {eGameSetupType::onlineHost, "oh"},    {eGameSetupType::onlineJoin, "oj"},
+        {eGameSetupType::friendsHost, "foh"},  {eGameSetupType::friendsJoin, "foj"},
+        {eGameSetupType::localSingle, "l"},    {eGameSetupType::localGroup, "l"},
+        {eGameSetupType::localScenario, "l"},  {eGameSetupType::automatchHost, "oh"},
+        {eGameSetupType::automatchJoin, "oj"},
     };
     for (const auto& row : rows) {
         Config::SetSetupGameType(row.type);
@@ -219,7 +225,8 @@ TEST_F(ConfigTest, RulesOfMatches)
         {eGameSetupType(9), eGameMode::Speedy, 6, 6, false},
     };
     for (const auto& row : rows)
-        EXPECT_EQ(Config::GetHasEnoughPlayers(row.type, row.mode, row.players, row.humans), row.isEnough) << int(row.type);
+        EXPECT_EQ(Config::GetHasEnoughPlayers(row.type, row.mode, row.players, row.humans), row.isEnough)
+            << int(row.type);
     std::vector<int> minimum;
     for (int humans = 2; humans <= 7; ++humans) minimum.push_back(Config::GetMininumHumanCount(humans));
     EXPECT_THAT(minimum, ElementsAre(2, 3, 3, 3, 4, 2));

@@ -1,10 +1,10 @@
+#include "engine/base/Preferences.h"
 #include "core/CachedPrefs.h"
 #include "core/Des56Bit.h"
 #include "core/Settings.h"
 #include "engine/base/Log.h"
-#include "engine/scene/Loop.h"
-#include "engine/base/Preferences.h"
 #include "engine/base/SafeFile.h"
+#include "engine/scene/Loop.h"
 #include <csignal>
 #include <filesystem>
 #include <gtest/gtest.h>
@@ -14,8 +14,8 @@ namespace {
 class CachedPrefsTest : public testing::Test {
 protected:
     // Named after the test: the process that a death test starts has to find the same file.
-    std::string file =
-        BUILD_DIR "/preferences-" + std::string(testing::UnitTest::GetInstance()->current_test_info()->name()) + ".json";
+    std::string file = BUILD_DIR "/preferences-" +
+                       std::string(testing::UnitTest::GetInstance()->current_test_info()->name()) + ".json";
     void SetUp() override { StartAgain(); }
     void TearDown() override { std::filesystem::remove(file); }
     void StartAgain()
@@ -122,7 +122,8 @@ TEST(Des56BitTest, KeepsTheFormThatTheBackendShares)
     EXPECT_EQ(Des56Bit::Encrypt("same", key), Des56Bit::Encrypt("same", key));
     EXPECT_EQ(Des56Bit::Encrypt("same", "short"), Des56Bit::Encrypt("same"));
     for (const std::string& text : {"", "a", "12345678", "tab\tand\nline", "日本語 😀"})
-        for (const std::string& with : {key, std::string("8 exactly").substr(1), std::string("123456789"), std::string()})
+        for (const std::string& with :
+             {key, std::string("8 exactly").substr(1), std::string("123456789"), std::string()})
             EXPECT_EQ(Des56Bit::Decrypt(Des56Bit::Encrypt(text, with), with), text) << with;
     EXPECT_EQ(Des56Bit::Decrypt(Des56Bit::Encrypt(std::string_view("\0a\4", 3))), "a");
 }

@@ -33,7 +33,8 @@ TEST_P(TextsTest, PercentsNeverRoundToNoneOrAll)
     struct {
         float share;
         const char* text;
-    } const rows[] = {{0.001f, "1%"}, {0.996f, "99%"}, {1, "100%"}, {7, "100%"}, {-0.5f, "0%"}, {0.125f, "12%"}, {0.5f, "50%"}};
+    } const rows[] = {{0.001f, "1%"}, {0.996f, "99%"}, {1, "100%"},  {7, "100%"},
+                      {-0.5f, "0%"},  {0.125f, "12%"}, {0.5f, "50%"}};
     for (const auto& row : rows) EXPECT_EQ(StringUtil::ToPercentString(row.share), row.text);
 }
 
@@ -81,7 +82,8 @@ TEST(StringUtilTest, IdentifiersBecomeWords)
     Culture::Set("en_US");
     struct {
         const char *identifier, *words;
-    } const rows[] = {{"playerName", "Player Name"}, {"_big__world", "Big World"}, {"HTMLParser", "Html Parser"}, {"", ""}};
+    } const rows[] = {
+        {"playerName", "Player Name"}, {"_big__world", "Big World"}, {"HTMLParser", "Html Parser"}, {"", ""}};
     for (const auto& row : rows) EXPECT_EQ(StringUtil::ToDisplayString(row.identifier), row.words);
     EXPECT_EQ(StringUtil::ToDisplayString(eGameMode::CapitalConquest), "Capital Conquest");
 
@@ -108,7 +110,8 @@ TEST(StringUtilTest, RichTextsAndPlaces)
     EXPECT_EQ(ExtensionsString::FormatVariables("{1} {0}{0} {2}", {"a", "b"}), "b aa {2}");
     EXPECT_EQ(StringUtil::ReplaceAll("abcab", {"ab", "c-"}, "-"), "--");
     EXPECT_EQ(ToolsString::GetOnlyAlphabetical("troop_12a3"), "troop_a");
-    EXPECT_EQ(StringUtil::DictionaryToString(Json::Read(R"({"a":1,"b":null})")), R"("a" = "1" (Integer) | "b" = "" (null))");
+    EXPECT_EQ(StringUtil::DictionaryToString(Json::Read(R"({"a":1,"b":null})")),
+              R"("a" = "1" (Integer) | "b" = "" (null))");
 }
 
 TEST(StringUtilTest, DigestsAreInCapitals)

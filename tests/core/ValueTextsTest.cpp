@@ -82,8 +82,8 @@ TEST_P(ValueTextsTest, Flags)
     struct {
         const char* text;
         std::optional<bool> flag;
-    } const rows[] = {{"1", true},     {"0", false}, {"TRUE", true}, {" false ", false},
-                      {"tRuE\t", true}, {"", {}},     {"yes", {}},    {"2", {}}, {" 1", {}}};
+    } const rows[] = {{"1", true}, {"0", false}, {"TRUE", true}, {" false ", false}, {"tRuE\t", true},
+                      {"", {}},    {"yes", {}},  {"2", {}},      {" 1", {}}};
     for (const auto& row : rows) {
         bool flag = true;
         EXPECT_EQ(BoolUtil::TryParse(row.text, flag), row.flag.has_value()) << row.text;
@@ -111,8 +111,8 @@ TEST_P(ValueTextsTest, Enumerations)
     struct {
         const char* text;
         std::optional<int> number;
-    } const rows[] = {{"a", 1},   {" B ", 2}, {"A,B", 3}, {"A , b", 3}, {"3", 3},          {"-1", -1}, {"+2", 2},
-                      {"A,", {}}, {"", {}},   {"C", {}},  {"+-2", {}},  {"4294967297", {}}};
+    } const rows[] = {{"a", 1},  {" B ", 2}, {"A,B", 3}, {"A , b", 3}, {"3", 3},    {"-1", -1},
+                      {"+2", 2}, {"A,", {}}, {"", {}},   {"C", {}},    {"+-2", {}}, {"4294967297", {}}};
     for (const auto& row : rows) {
         Bits bits = Bits::B;
         EXPECT_EQ(EnumUtil::TryParse(row.text, bits), row.number.has_value()) << row.text;

@@ -1,7 +1,7 @@
 #include "../LocalSocket.h"
 #include "core/ToolsWWW.h"
-#include "engine/scene/Loop.h"
 #include "engine/base/SafeFile.h"
+#include "engine/scene/Loop.h"
 #include <filesystem>
 #include <gtest/gtest.h>
 #include <thread>

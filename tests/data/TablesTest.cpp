@@ -14,7 +14,8 @@ static void ReadAll(const Sheet& sheet, std::initializer_list<const Row<Sheet>* 
     for (auto accessor : accessors) EXPECT_EQ((sheet.*accessor)(), sheet.Item(place++));
 }
 
-TEST(TablesTest, EveryAccessorReadsItsOwnRow){
+TEST(TablesTest, EveryAccessorReadsItsOwnRow)
+{
 #include "Accessors.inc"
 }
 

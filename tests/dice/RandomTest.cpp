@@ -68,9 +68,7 @@ TEST(RandomDraws, PicksAndShuffles)
 
     RNG rng;
     EXPECT_EQ(Refusal([&] { rng.Element(std::vector<int>()); }), "list must have at least 1 element");
-    EXPECT_EQ(Refusal([&] {
-                  rng.WeightedElement(list, std::vector<float>{1, 2});
-              }),
+    EXPECT_EQ(Refusal([&] { rng.WeightedElement(list, std::vector<float>{1, 2}); }),
               "elements count must equal weights count");
 
     std::vector<int> pair{1, 2};

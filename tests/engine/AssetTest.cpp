@@ -1,8 +1,8 @@
+#include "engine/base/Log.h"
+#include "engine/canvas/ObjectTemplate.h"
 #include "engine/scene/Addresses.h"
 #include "engine/scene/Library.h"
-#include "engine/base/Log.h"
 #include "engine/scene/Loop.h"
-#include "engine/canvas/ObjectTemplate.h"
 #include <filesystem>
 #include <fstream>
 #include <gmock/gmock.h>

@@ -1,9 +1,9 @@
 #include "InterfaceFixture.h"
 #include "engine/canvas/AspectFitter.h"
-#include "engine/drawing/Camera.h"
 #include "engine/canvas/Group.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/LineLayout.h"
+#include "engine/drawing/Camera.h"
 #include "engine/scene/Tween.h"
 
 namespace {

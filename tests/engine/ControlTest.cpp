@@ -1,7 +1,7 @@
 #include "InterfaceFixture.h"
-#include "engine/controls/Button.h"
 #include "engine/canvas/Group.h"
 #include "engine/canvas/Label.h"
+#include "engine/controls/Button.h"
 #include "engine/controls/ListView.h"
 #include "engine/controls/Slider.h"
 #include "engine/controls/TextField.h"

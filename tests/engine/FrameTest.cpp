@@ -1,12 +1,12 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Event.h"
 #include "engine/base/Log.h"
-#include "engine/scene/Loop.h"
 #include "engine/base/MainThread.h"
+#include "engine/base/Worker.h"
+#include "engine/scene/Loop.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Routine.h"
 #include "engine/scene/Tween.h"
-#include "engine/base/Worker.h"
 #include <gtest/gtest.h>
 #include <thread>
 

@@ -1,15 +1,15 @@
 #include "engine/drawing/Graphics.h"
 #include "InterfaceFixture.h"
-#include "engine/canvas/Animator.h"
 #include "engine/base/Clock.h"
 #include "engine/base/CommandLine.h"
+#include "engine/canvas/Animator.h"
 #include "engine/canvas/Image.h"
-#include "engine/scene/Library.h"
-#include "engine/drawing/MeshRenderer.h"
 #include "engine/canvas/Particles.h"
 #include "engine/canvas/Shapes.h"
 #include "engine/canvas/Skeleton.h"
 #include "engine/canvas/SpriteSheet.h"
+#include "engine/drawing/MeshRenderer.h"
+#include "engine/scene/Library.h"
 #include <thread>
 
 // What of the drawing works without a picture.

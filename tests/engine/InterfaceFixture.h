@@ -1,11 +1,11 @@
 #pragma once
-#include "engine/canvas/Canvas.h"
-#include "engine/controls/EventSystem.h"
-#include "engine/canvas/Layout.h"
 #include "engine/base/Log.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/Layout.h"
+#include "engine/controls/EventSystem.h"
+#include "engine/drawing/Window.h"
 #include "engine/scene/Loop.h"
 #include "engine/scene/Resources.h"
-#include "engine/drawing/Window.h"
 #include <cstdio>
 #include <fstream>
 #include <gtest/gtest.h>

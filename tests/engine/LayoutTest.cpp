@@ -1,6 +1,6 @@
 #include "InterfaceFixture.h"
-#include "engine/controls/Button.h"
 #include "engine/canvas/Label.h"
+#include "engine/controls/Button.h"
 #include "engine/controls/ScrollView.h"
 #include "engine/controls/Slider.h"
 

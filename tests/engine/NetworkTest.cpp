@@ -2,10 +2,10 @@
 #include "engine/base/Device.h"
 #include "engine/base/HttpRequest.h"
 #include "engine/base/Log.h"
-#include "engine/scene/Loop.h"
 #include "engine/base/SafeFile.h"
 #include "engine/base/Udp.h"
 #include "engine/base/WebAddress.h"
+#include "engine/scene/Loop.h"
 #include <atomic>
 #include <filesystem>
 #include <fmt/format.h>

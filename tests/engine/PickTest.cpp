@@ -1,10 +1,10 @@
 #include "engine/drawing/Pick.h"
+#include "engine/canvas/Shapes.h"
 #include "engine/drawing/Camera.h"
+#include "engine/drawing/PickShape.h"
+#include "engine/drawing/Window.h"
 #include "engine/scene/Loop.h"
 #include "engine/scene/Object.h"
-#include "engine/drawing/PickShape.h"
-#include "engine/canvas/Shapes.h"
-#include "engine/drawing/Window.h"
 #include <gtest/gtest.h>
 
 namespace {

@@ -1,12 +1,12 @@
-#include "engine/drawing/Camera.h"
 #include "engine/base/Clock.h"
-#include "engine/drawing/Graphics.h"
-#include "engine/scene/Loop.h"
-#include "engine/drawing/MeshRenderer.h"
 #include "engine/canvas/Painter.h"
-#include "engine/scene/Resources.h"
 #include "engine/canvas/Shapes.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Graphics.h"
+#include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/Window.h"
+#include "engine/scene/Loop.h"
+#include "engine/scene/Resources.h"
 #include <cstdlib>
 #include <gtest/gtest.h>
 
@@ -94,9 +94,8 @@ TEST_F(PictureTest, TextureKeepsItsPictureWhileItsCameraRests)
     Camera& camera = LookDown(100);
     camera.UseTexture({64, 64});
     MeshRenderer& one = Show({0, 0, 0}, red, clear);
-    EventToken drawing = Graphics::DrawingInterface().Add([&](Painter& painter) {
-        painter.Rectangle({camera.Result()}, {0, 0}, {320, 180}, glm::vec4(1));
-    });
+    EventToken drawing = Graphics::DrawingInterface().Add(
+        [&](Painter& painter) { painter.Rectangle({camera.Result()}, {0, 0}, {320, 180}, glm::vec4(1)); });
     Loop::Step(0.1);
     EXPECT_EQ(Seen(100, 100), "red");
     camera.SetEnabled(false);

@@ -1,10 +1,10 @@
+#include "engine/base/Preferences.h"
 #include "engine/base/DataFolder.h"
-#include "engine/scene/LifeCycle.h"
 #include "engine/base/Log.h"
+#include "engine/base/SafeFile.h"
+#include "engine/scene/LifeCycle.h"
 #include "engine/scene/Loop.h"
 #include "engine/scene/Object.h"
-#include "engine/base/Preferences.h"
-#include "engine/base/SafeFile.h"
 #include <csignal>
 #include <filesystem>
 #include <gmock/gmock.h>
@@ -45,7 +45,10 @@ public:
         *told += "q";
         Preferences::Set("saved by", "the screen");
     }
-    void Destroyed() override { *told += SafeFile::Read(file).value_or("").find("saved by") != std::string::npos ? "d" : "?"; }
+    void Destroyed() override
+    {
+        *told += SafeFile::Read(file).value_or("").find("saved by") != std::string::npos ? "d" : "?";
+    }
 };
 } // namespace
 

@@ -45,9 +45,7 @@ TEST_F(RandomTest, SharedSourceKeepsItsBounds)
 
 TEST_F(RandomTest, OneSeedRepeatsAllButTheSecureSource)
 {
-    auto draw = [] {
-        return std::tuple(Random::Share(), Shuffled(), SeededRandom().Next(), Seeds::Next());
-    };
+    auto draw = [] { return std::tuple(Random::Share(), Shuffled(), SeededRandom().Next(), Seeds::Next()); };
     auto first = draw();
     EXPECT_NE(draw(), first);
     Seeds::Fix(7);
@@ -73,10 +71,10 @@ TEST_F(RandomTest, SeededSourceIsFair)
     }
     for (int count : drawn) EXPECT_NEAR(count, 10000, 500);
     EXPECT_THAT(Shuffled(), testing::WhenSorted(testing::ElementsAreArray([] {
-        std::vector<int> all(20);
-        std::iota(all.begin(), all.end(), 0);
-        return all;
-    }())));
+                    std::vector<int> all(20);
+                    std::iota(all.begin(), all.end(), 0);
+                    return all;
+                }())));
 }
 
 TEST_F(RandomTest, SecureBytesWithoutZero)

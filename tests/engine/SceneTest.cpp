@@ -1,8 +1,8 @@
+#include "engine/scene/Scene.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Loop.h"
 #include "engine/scene/Object.h"
-#include "engine/scene/Scene.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -26,8 +26,9 @@ protected:
     {
         Loop::Reset();
         told.clear();
-        Scene::Add("game", {[](Object& parent) { Place("a", &parent); }, [](Object&) { throw std::runtime_error("lost"); },
-                            [](Object& parent) { Place("b", &parent); }});
+        Scene::Add("game",
+                   {[](Object& parent) { Place("a", &parent); }, [](Object&) { throw std::runtime_error("lost"); },
+                    [](Object& parent) { Place("b", &parent); }});
     }
     void TearDown() override
     {

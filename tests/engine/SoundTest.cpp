@@ -1,6 +1,6 @@
 #include "engine/base/Clock.h"
-#include "engine/scene/Library.h"
 #include "engine/base/Log.h"
+#include "engine/scene/Library.h"
 #include "engine/scene/Loop.h"
 #include "engine/sound/SoundEffect.h"
 #include "engine/sound/SoundSource.h"
@@ -147,7 +147,8 @@ TEST_F(SoundTest, ADeviceHearsWhatPlays)
 
     std::ifstream file(recorded, std::ios::binary);
     std::map<int, int> heard; // loudness to samples
-    for (float sample; file.read(reinterpret_cast<char*>(&sample), sizeof sample);) ++heard[int(std::lround(sample * 32768))];
+    for (float sample; file.read(reinterpret_cast<char*>(&sample), sizeof sample);)
+        ++heard[int(std::lround(sample * 32768))];
     // How long both sound together depends on when the device asked for samples.
     EXPECT_GT(heard[6000], 0);
     EXPECT_EQ(heard[4000] + heard[6000], 0.1 * Sound::Rate * 2);

@@ -10,7 +10,8 @@ TEST(TextCommandsTest, ReadTheirArguments)
     std::vector<std::string> lines;
     Log::SetSink([&](const Log::Line& line) { lines.push_back(line.text); });
     TextCommands::Add("msaa", "msaa {1,2,4}", [&](int level) { told += std::to_string(level); });
-    TextCommands::Add("say", "say TEXT LOUD", [&](const std::string& text, bool isLoud) { told += text + (isLoud ? "!" : "."); });
+    TextCommands::Add("say", "say TEXT LOUD",
+                      [&](const std::string& text, bool isLoud) { told += text + (isLoud ? "!" : "."); });
     TextCommands::Add("reset", "reset", [&] { TextCommands::Clear(), told += "r"; });
 
     EXPECT_TRUE(TextCommands::Run("msaa  8 "));

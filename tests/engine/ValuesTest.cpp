@@ -19,10 +19,20 @@ TEST(NumberTextTest, WritesFixedDigits)
         double value;
         const char* text;
     } const doubles[] = {
-        {0, "0"},           {-0.0, "0"},          {0.75, "0.75"},         {-1.5, "-1.5"},
-        {1e-5, "1E-05"},    {0.0001, "0.0001"},   {1.0 / 3, "0.333333333333333"},
-        {123456789012345, "123456789012345"},     {1e15, "1E+15"},        {-2.5e-120, "-2.5E-120"},
-        {100, "100"},       {0.1 + 0.2, "0.3"},   {NAN, "NaN"},           {-INFINITY, "-Infinity"},
+        {0, "0"},
+        {-0.0, "0"},
+        {0.75, "0.75"},
+        {-1.5, "-1.5"},
+        {1e-5, "1E-05"},
+        {0.0001, "0.0001"},
+        {1.0 / 3, "0.333333333333333"},
+        {123456789012345, "123456789012345"},
+        {1e15, "1E+15"},
+        {-2.5e-120, "-2.5E-120"},
+        {100, "100"},
+        {0.1 + 0.2, "0.3"},
+        {NAN, "NaN"},
+        {-INFINITY, "-Infinity"},
     };
     for (const auto& row : doubles) EXPECT_EQ(NumberText::Write(row.value), row.text);
 
@@ -156,10 +166,12 @@ TEST(JsonTest, RecordsKeepOrderAndDefaults)
     Profile profile;
     profile.kind = Kind::Gem;
     profile.badges = {{"a"}, {"b"}};
-    const char* text = R"({"_adult":true,"_gems":5,"_rank":0.1,"_kind":7,"_badges":[{"_name":"a"},{"_name":"b"}],"_vip":null})";
+    const char* text =
+        R"({"_adult":true,"_gems":5,"_rank":0.1,"_kind":7,"_badges":[{"_name":"a"},{"_name":"b"}],"_vip":null})";
     EXPECT_EQ(JsonRecord::ToJson(profile).Write(), text);
 
-    auto read = JsonRecord::From<Profile>(Json::Read(R"({"_gems":"x","new":1,"_kind":7,"_badges":[{}],"_vip":{"_name":"v"}})"));
+    auto read =
+        JsonRecord::From<Profile>(Json::Read(R"({"_gems":"x","new":1,"_kind":7,"_badges":[{}],"_vip":{"_name":"v"}})"));
     ASSERT_TRUE(read);
     EXPECT_EQ(read->gems, 5);
     EXPECT_EQ(read->kind, Kind::Gem);
@@ -250,7 +262,8 @@ TEST(ColorTest, ReadsWritesAndTurns)
 {
     struct {
         const char *text, *written;
-    } const rows[] = {{"#32A7EC", "#32A7ECFF"}, {"#abc8", "#AABBCC88"}, {"red", "#FF0000FF"}, {"#01020304", "#01020304"}};
+    } const rows[] = {
+        {"#32A7EC", "#32A7ECFF"}, {"#abc8", "#AABBCC88"}, {"red", "#FF0000FF"}, {"#01020304", "#01020304"}};
     for (const auto& row : rows) EXPECT_EQ(Color::WriteWithAlpha(Color::Read(row.text).value()), row.written);
     for (const char* text : {"", "#", "32A7EC", "#12345", "#GG0000", "#-12345", "nothing"})
         EXPECT_EQ(Color::Read(text), std::nullopt) << text;
@@ -265,8 +278,8 @@ TEST(ColorTest, ReadsWritesAndTurns)
 TEST(DecimalTest, SharesComeOutAsOnPaper)
 {
     auto percentOff = [](int cost, int base) { return ((Decimal(1) - Decimal(cost) / base) * 100).ToInteger(); };
-    EXPECT_EQ(percentOff(7, 8), 12);    // 12.5
-    EXPECT_EQ(percentOff(39, 40), 2);   // 2.5, which binary sums miss
+    EXPECT_EQ(percentOff(7, 8), 12);  // 12.5
+    EXPECT_EQ(percentOff(39, 40), 2); // 2.5, which binary sums miss
     EXPECT_EQ(percentOff(100, 150), 33);
     EXPECT_EQ(percentOff(3, 2), -50);
     EXPECT_EQ((Decimal(UINT64_MAX) / UINT64_MAX).ToDouble(), 1.0);

@@ -1,5 +1,5 @@
-#include "MatchFixture.h"
 #include "match/AIPathFinding.h"
+#include "MatchFixture.h"
 
 using enum AIPathFinding::eMode;
 
@@ -15,7 +15,8 @@ protected:
         for (int i = 0; i < 9; ++i) Land(i).SetPlayer(&Seat(i < 5 ? 0 : 1));
     }
 
-    static std::string Path(AIPathFinding::eMode mode, int source, std::vector<int> targets, std::vector<int> ignore = {})
+    static std::string Path(AIPathFinding::eMode mode, int source, std::vector<int> targets,
+                            std::vector<int> ignore = {})
     {
         std::vector<Territory*> to, not_by;
         for (int target : targets) to.push_back(&Land(target));

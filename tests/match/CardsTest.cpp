@@ -33,7 +33,8 @@ TEST_F(CardsTest, ReturnedCardsDontComeBackSoon)
             deck.Return(returned);
             ++places[std::size_t(std::ranges::find(deck.Array(), returned) - deck.Array().begin())];
         }
-        for (int place = 0; place < 10; ++place) EXPECT_EQ(places[std::size_t(place)] > 0, place >= lowest && place <= highest);
+        for (int place = 0; place < 10; ++place)
+            EXPECT_EQ(places[std::size_t(place)] > 0, place >= lowest && place <= highest);
     }
     Cards empty;
     EXPECT_FALSE(empty.Draw());

@@ -46,8 +46,7 @@ protected:
         auto moveIn = [](int units, std::span<Territory* const> countries, bool) {
             Game().ProcessUnitsAfterAttack(*countries[0], *countries[1], units);
         };
-        Game().Blitz(
-            &Land(from), &Land(to), 0, [&](bool isWon) { won = isWon; }, moveIn, std::move(moveUnitsAI));
+        Game().Blitz(&Land(from), &Land(to), 0, [&](bool isWon) { won = isWon; }, moveIn, std::move(moveUnitsAI));
         for (int frame = 0; frame < 10 && !won; ++frame) Loop::Step(1 / 60.0);
         return won;
     }
@@ -207,8 +206,7 @@ TEST_F(GameControlTest, DicePastTheTurnDontCount)
     Game().SetMode(combat);
     Land(2).SetUnits(60);
     bool isTold = false;
-    Game().Blitz(
-        &Land(2), &Land(3), 0, [&](bool) { isTold = true; }, nullptr);
+    Game().Blitz(&Land(2), &Land(3), 0, [&](bool) { isTold = true; }, nullptr);
     Game().SetPlayer(&Seat(1), false);
     Loop::RunFor(1);
     EXPECT_FALSE(isTold);
@@ -217,8 +215,7 @@ TEST_F(GameControlTest, DicePastTheTurnDontCount)
 
     // Nor does a battle that outlives its match.
     Game().SetPlayer(&Seat(0), false);
-    Game().Blitz(
-        &Land(2), &Land(3), 0, [&](bool) { isTold = true; }, nullptr);
+    Game().Blitz(&Land(2), &Land(3), 0, [&](bool) { isTold = true; }, nullptr);
     GameManager::ClearGame();
     Loop::RunFor(1);
     EXPECT_FALSE(isTold);

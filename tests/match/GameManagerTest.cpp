@@ -103,8 +103,7 @@ TEST_F(GameManagerTest, AMatchIsSavedUntilANewOneIsCreated)
     MatchHost::Set(&session);
     session.error = 5;
     int error = 0;
-    GameManager::Create(
-        eGameSetupType::localGroup, [] { FAIL(); }, [&](int code) { error = code; }, "id");
+    GameManager::Create(eGameSetupType::localGroup, [] { FAIL(); }, [&](int code) { error = code; }, "id");
     EXPECT_EQ(error, 5);
     EXPECT_EQ(session.id, "id");
     EXPECT_EQ(session.type, int(GameManager::eGameType::PassPlay));

@@ -1,7 +1,7 @@
+#include "match/GameSettings.h"
 #include "MatchFixture.h"
 #include "core/Settings.h"
 #include "data/GameData.h"
-#include "match/GameSettings.h"
 
 class GameSettingsTest : public MatchFixture {
 protected:

@@ -114,8 +114,8 @@ TEST_F(GameStateTest, KnownPlayersKeepTheirSeatObjects)
     Player *p = &Seat(0), *ann = &Seat(1), *bob = &Seat(2);
     const AI* ai = ann->ai();
     auto seats = [&](std::string_view names, std::string_view ids, std::string_view colors) {
-        GameState::SetPlayers(Key(players_names, names) + "Σ" + Key(players_ids, ids) + "Σ" + Key(players_units, "") + "Σ" +
-                              Key(players_colorID, colors));
+        GameState::SetPlayers(Key(players_names, names) + "Σ" + Key(players_ids, ids) + "Σ" + Key(players_units, "") +
+                              "Σ" + Key(players_colorID, colors));
         return GameManager::players;
     };
     EXPECT_THAT(seats("PλBobλAnn", "0λ5000000002λ5000000001", "color_redλcolor_greenλcolor_blue"),
@@ -282,10 +282,10 @@ TEST_F(GameStateTest, RefusedTextsChangeNothing)
     std::string text = GameState::complete();
     for (const std::string& damaged : {
              std::string(),
-             text.substr(text.find("Σ") + 2),                 // no map
-             With(text, setup_mapPack, "39"),                 // no such map
-             With(text, setup_mapPack, "80"),                 // no board
-             With(text, setup_gameMode, "6"),                 // nobody plays it
+             text.substr(text.find("Σ") + 2), // no map
+             With(text, setup_mapPack, "39"), // no such map
+             With(text, setup_mapPack, "80"), // no board
+             With(text, setup_gameMode, "6"), // nobody plays it
              With(text, setup_gameMode, "KingOfTheHill"),
              With(text, players_units, "1λtwoλ3"),
              With(text, players_units, "1λ2000000000λ3"),
@@ -303,7 +303,8 @@ TEST_F(GameStateTest, RefusedTextsChangeNothing)
         EXPECT_EQ(GameState::complete(), text);
     }
     EXPECT_THROW(GameState::SetPlayers(With(GameState::players(), players_ids, "1λx")), GameStateError);
-    EXPECT_THROW(GameState::SetAll(With(GameState::setup(), setup_mapPack, "no"), GameState::players(), ""), GameStateError);
+    EXPECT_THROW(GameState::SetAll(With(GameState::setup(), setup_mapPack, "no"), GameState::players(), ""),
+                 GameStateError);
     EXPECT_EQ(GameState::complete(), text);
 }
 

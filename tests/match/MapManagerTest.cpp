@@ -34,8 +34,9 @@ TEST_F(MapManagerTest, LandIsFoundByItsName)
     EXPECT_TRUE(log.empty());
     EXPECT_EQ(MapManager::GetCountry(pool, "nowhere"), &Land(0));
     EXPECT_EQ(MapManager::GetCountry({}, "x"), nullptr);
-    EXPECT_THAT(log, ElementsAre(testing::HasSubstr("Failed to find country (NOWHERE), returning first in the array (LAND 0)"),
-                                 "Country pool empty, returning null. Requester: (X)"));
+    EXPECT_THAT(
+        log, ElementsAre(testing::HasSubstr("Failed to find country (NOWHERE), returning first in the array (LAND 0)"),
+                         "Country pool empty, returning null. Requester: (X)"));
 }
 
 TEST_F(MapManagerTest, AnotherBoardEndsTheMatch)

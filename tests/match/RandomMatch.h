@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/scene/Loop.h"
 #include "engine/base/Random.h"
+#include "engine/scene/Loop.h"
 #include "match/CapitalGameControl.h"
 #include "match/GameControlCards.h"
 #include "match/GameManager.h"

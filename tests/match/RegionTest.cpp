@@ -1,5 +1,5 @@
-#include "MatchFixture.h"
 #include "match/Region.h"
+#include "MatchFixture.h"
 
 class RegionTest : public MatchFixture {};
 

@@ -45,7 +45,10 @@ TEST_F(ScenarioTest, EveryScenarioStartsAsItIsTold)
         {1011,
          {"P: 5/11/3/0", "Yellow Ravagers: 8/36/0/0", "Prison Guards: 1/50/0/0", "Orange Vipers: 10/50/0/0",
           "Purple Strikers: 9/39/0/0", "Green Snakes: 9/43/0/0"},
-         1, 0, deploy, 44},
+         1,
+         0,
+         deploy,
+         44},
     };
     ASSERT_EQ(GameData::scenario().Count(), int(cases.size()));
     for (std::size_t i = 0; i < cases.size(); ++i) {

@@ -2,17 +2,17 @@
 #include "core/Platform.h"
 #include "data/DAudio.h"
 #include "data/DataHost.h"
-#include "engine/drawing/Graphics.h"
 #include "engine/canvas/Group.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Shape.h"
 #include "engine/canvas/Style.h"
+#include "engine/drawing/Graphics.h"
+#include "ui/screens/UIComponents.h"
 #include "ui/widgets/DepressButton.h"
 #include "ui/widgets/GenericToggle.h"
 #include "ui/widgets/MultiSelect.h"
 #include "ui/widgets/SlideToggle.h"
-#include "ui/screens/UIComponents.h"
 
 namespace {
 enum class Gapped { Zero = 0, One = 1, Three = 3 };
@@ -49,9 +49,8 @@ protected:
 };
 } // namespace
 
-template <> inline constexpr auto EnumNames<Gapped> = std::to_array<EnumName<Gapped>>({{Gapped::Zero, "Zero"},
-                                                                                       {Gapped::One, "One"},
-                                                                                       {Gapped::Three, "Three"}});
+template <> inline constexpr auto EnumNames<Gapped> =
+    std::to_array<EnumName<Gapped>>({{Gapped::Zero, "Zero"}, {Gapped::One, "One"}, {Gapped::Three, "Three"}});
 
 TEST_F(ControlsTest, ButtonActsBeforeItSounds)
 {

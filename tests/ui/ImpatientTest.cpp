@@ -34,9 +34,7 @@ protected:
         if (what < 6) return Tap(keys[what]);
         if (what < 9 && Now() == eState::game) return game->OpenTray(trays[what - 6]);
         if (what == 9) return CloseTray();
-        if (what == 10)
-            return Popup().Open(
-                Attention, true, true, [](auto) { CloseTray(); }, text);
+        if (what == 10) return Popup().Open(Attention, true, true, [](auto) { CloseTray(); }, text);
         if (what == 11) return Popup().Open(Error, text);
         if (what == 12) return Overlay().Spinner()->Open(true, true, text);
         if (what == 13) return Overlay().Spinner()->Close();

@@ -1,14 +1,14 @@
 #include "../engine/InterfaceFixture.h"
 #include "core/Platform.h"
 #include "data/TranslationData.h"
-#include "engine/drawing/Graphics.h"
 #include "engine/canvas/Label.h"
+#include "engine/drawing/Graphics.h"
 #include "engine/text/Literal.h"
+#include "ui/screens/UIComponents.h"
 #include "ui/widgets/FloatingTextManager.h"
 #include "ui/widgets/HelpTooltipBox.h"
 #include "ui/widgets/LinkSelector.h"
 #include "ui/widgets/TooltipBoxManager.h"
-#include "ui/screens/UIComponents.h"
 #include "ui/widgets/VerifiedBadge.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #include "../engine/InterfaceFixture.h"
 #include "engine/canvas/Label.h"
+#include "ui/screens/UIComponents.h"
 #include "ui/widgets/NumberScroller.h"
 #include "ui/widgets/Ticker.h"
-#include "ui/screens/UIComponents.h"
 
 namespace {
 class NumberTest : public InterfaceFixture {

@@ -1,14 +1,14 @@
 #include "ScreenFixture.h"
 #include "data/TranslationData.h"
-#include "engine/controls/Button.h"
 #include "engine/canvas/Group.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
+#include "engine/controls/Button.h"
 #include "engine/text/Literal.h"
-#include "ui/widgets/LinkSelector.h"
-#include "ui/screens/PopupContentFriendsMessage.h"
 #include "ui/elements/TranslationComponent.h"
 #include "ui/elements/UICopy.h"
+#include "ui/screens/PopupContentFriendsMessage.h"
+#include "ui/widgets/LinkSelector.h"
 #include "ui/widgets/WebLink.h"
 
 namespace {
@@ -59,8 +59,7 @@ TEST_F(OverlayTest, TheMoreImportantPopupStays)
 
 TEST_F(OverlayTest, AnAnswerCanOpenTheNextPopup)
 {
-    Popup().Open(
-        Type::Info, true, false, [this](Response) { Open(Type::Info, "next"); }, UICopy::Row("popup_quitApp"));
+    Popup().Open(Type::Info, true, false, [this](Response) { Open(Type::Info, "next"); }, UICopy::Row("popup_quitApp"));
     Loop::RunFor(0.5);
     Popup().OnClickOk();
     Loop::RunFor(0.5);

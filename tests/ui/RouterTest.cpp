@@ -1,7 +1,7 @@
 #include "ScreenFixture.h"
 #include "core/Settings.h"
-#include "engine/controls/Button.h"
 #include "engine/canvas/Label.h"
+#include "engine/controls/Button.h"
 
 using RouterTest = ScreenFixture;
 using Calls = std::vector<std::string>;

@@ -1,11 +1,11 @@
 #pragma once
 #include "../engine/InterfaceFixture.h"
 #include "core/Platform.h"
-#include "engine/drawing/Graphics.h"
 #include "engine/base/Preferences.h"
+#include "engine/drawing/Graphics.h"
+#include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIComponents.h"
-#include "ui/elements/UICopy.h"
 #include "ui/screens/UIManager.h"
 
 // A screen that writes down what happens to it.

@@ -1,12 +1,12 @@
 #include "../engine/InterfaceFixture.h"
-#include "engine/drawing/Graphics.h"
 #include "engine/canvas/Shape.h"
 #include "engine/canvas/Style.h"
 #include "engine/controls/TextField.h"
+#include "engine/drawing/Graphics.h"
 #include "ui/focus/AutoSelectOther.h"
-#include "ui/widgets/DepressButton.h"
 #include "ui/screens/TextEntryModule.h"
 #include "ui/screens/UIComponents.h"
+#include "ui/widgets/DepressButton.h"
 
 namespace {
 // Takes one word only.

@@ -133,7 +133,8 @@ void Board::FindPath(Bridge& bridge, const Cells<float>& toBorder)
         std::vector<Shore> shores;
         for (const Ring& ring : borders.GetRings(territory.source->id))
             for (glm::dvec2 point : ring)
-                shores.push_back({point, 0.35 * glm::distance(point, territory.center) + GetShoreCost(point, toBorder)});
+                shores.push_back(
+                    {point, 0.35 * glm::distance(point, territory.center) + GetShoreCost(point, toBorder)});
         return shores;
     };
     struct Crossing {

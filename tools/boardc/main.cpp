@@ -131,7 +131,9 @@ static void DrawGround(const Words& words)
     const BuiltBoard built(words[1]);
     const GridFrame& ground = built.ground.Frame();
     const glm::dvec2 size = glm::dvec2(ground.width, ground.height) * ground.cell;
-    BoardPainter(built.board, built.places, ground.corner, ground.corner + size, 2048 / size.x).DrawGround().Save(words[2]);
+    BoardPainter(built.board, built.places, ground.corner, ground.corner + size, 2048 / size.x)
+        .DrawGround()
+        .Save(words[2]);
 }
 
 static void DrawHome(const Words& words)

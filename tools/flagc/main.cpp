@@ -1,6 +1,6 @@
 #include "engine/base/Crypto.h"
-#include "engine/drawing/Picture.h"
 #include "engine/base/SafeFile.h"
+#include "engine/drawing/Picture.h"
 #include <algorithm>
 #include <filesystem>
 #include <fmt/format.h>

@@ -53,8 +53,7 @@ Names Numbers(std::size_t continents, std::size_t territories)
 
 void AddBoardNames(const std::filesystem::path& boards, const toml::table& sheet, Table& maps, Problems& problems)
 {
-    auto column = [&](std::string_view name) -> auto&
-    {
+    auto column = [&](std::string_view name) -> auto& {
         return std::ranges::find(maps.columns, name, &Column::name)->values;
     };
     for (std::size_t i = 0; i < maps.ids.size(); ++i) {
@@ -63,9 +62,8 @@ void AddBoardNames(const std::filesystem::path& boards, const toml::table& sheet
         const toml::array* bonuses = row["continentBonus"].as_array();
         if (!bonuses) continue;
         std::vector<BoardContinent> continents = ReadBoard(boards, maps.ids[i], problems);
-        Names names = continents.empty()
-                          ? Numbers(bonuses->size(), row["territories"].value_or(std::size_t(0)))
-                          : NamesOf(continents);
+        Names names = continents.empty() ? Numbers(bonuses->size(), row["territories"].value_or(std::size_t(0)))
+                                         : NamesOf(continents);
         column("continentNames")[i] = TextLiteral(names.continents);
         column("territoryNames")[i] = TextLiteral(names.territories);
         column("cardTypes")[i] = TextLiteral(names.cards);

@@ -34,7 +34,8 @@ struct Land {
 
 class Start {
 public:
-    Start(const std::filesystem::path& file, const std::vector<BoardContinent>& board, int mapNumber, Problems& problems)
+    Start(const std::filesystem::path& file, const std::vector<BoardContinent>& board, int mapNumber,
+          Problems& problems)
         : _file(file), _problems(problems), _start(ReadToml(file, problems)), _map(mapNumber)
     {
         for (const BoardContinent& continent : board)
@@ -127,8 +128,10 @@ private:
 
     void Tell(const toml::node* node, const std::string& problem)
     {
-        if (node) _problems.Add(node->source(), problem);
-        else _problems.Add(_file, problem);
+        if (node)
+            _problems.Add(node->source(), problem);
+        else
+            _problems.Add(_file, problem);
     }
 
     template <class E> E Member(std::string_view key, E otherwise)
@@ -146,7 +149,8 @@ private:
     int FindSeat(const std::string& name)
     {
         auto found = std::ranges::find(_seats, name, &Seat::name);
-        if (found == _seats.end()) Tell(_start["turn"].node(), "there is no seat \"" + name + "\" whose turn it could be");
+        if (found == _seats.end())
+            Tell(_start["turn"].node(), "there is no seat \"" + name + "\" whose turn it could be");
         return int(found - _seats.begin());
     }
 
@@ -221,7 +225,8 @@ private:
         for (std::size_t i = 0; list && i < list->size(); ++i) {
             auto land = std::ranges::find(_land, list->get(i)->value_or(std::string()), &Land::name);
             Card card = land == _land.end() ? Card() : land->card;
-            if (!card.type && list->get(i)->value_or(std::string()) != "Wild") Tell(list->get(i), "there is no such card");
+            if (!card.type && list->get(i)->value_or(std::string()) != "Wild")
+                Tell(list->get(i), "there is no such card");
             cards.push_back(card);
             _drawn.push_back(card);
         }
@@ -238,8 +243,10 @@ private:
         _deck.resize(_deck.size() + 2);
         for (const Card& card : _drawn) {
             auto found = std::ranges::find(_deck, card.territory, &Card::territory);
-            if (found != _deck.end()) _deck.erase(found);
-            else Tell(nullptr, "a card is in two hands");
+            if (found != _deck.end())
+                _deck.erase(found);
+            else
+                Tell(nullptr, "a card is in two hands");
         }
         std::mt19937 random(uint32_t(_land.size() + _seats.size()));
         for (std::size_t i = _deck.size(); i > 1; --i) std::swap(_deck[i - 1], _deck[random() % i]);
@@ -247,11 +254,13 @@ private:
 
     static void Add(std::string& text, eGameStateVariable key, const auto& value)
     {
-        if constexpr (requires { value.size(); }) text += fmt::format("{}[{}]ϟ{}", text.empty() ? "" : "Σ", int(key), fmt::join(value, "λ"));
-        else text += fmt::format("{}[{}]ϟ{}", text.empty() ? "" : "Σ", int(key), value);
+        if constexpr (requires { value.size(); })
+            text += fmt::format("{}[{}]ϟ{}", text.empty() ? "" : "Σ", int(key), fmt::join(value, "λ"));
+        else
+            text += fmt::format("{}[{}]ϟ{}", text.empty() ? "" : "Σ", int(key), value);
     }
 
-    template <class T> void AddSeats(std::string& text, eGameStateVariable key, T Seat::*member) const
+    template <class T> void AddSeats(std::string& text, eGameStateVariable key, T Seat::* member) const
     {
         std::vector<T> values;
         for (const Seat& seat : _seats) values.push_back(seat.*member);
@@ -262,14 +271,15 @@ private:
     Problems& _problems;
     const toml::table _start;
     int _map;
-    std::vector<Land> _land; // by its id
+    std::vector<Land> _land;   // by its id
     std::vector<int> _blocked; // territories by id
     std::vector<Seat> _seats;
     std::vector<Card> _drawn, _deck;
 };
 } // namespace
 
-void AddScenarioStarts(const std::filesystem::path& game, const toml::table& sheet, Table& scenarios, Problems& problems)
+void AddScenarioStarts(const std::filesystem::path& game, const toml::table& sheet, Table& scenarios,
+                       Problems& problems)
 {
     auto column = [&](std::string_view name) -> auto& {
         return std::ranges::find(scenarios.columns, name, &Column::name)->values;

@@ -65,7 +65,7 @@ Value ReadValue(const toml::node& node, Unit unit)
 }
 
 struct Field {
-    Value Layer::*member;
+    Value Layer::* member;
     Unit unit = Unit::Plain;
 };
 const std::map<std::string_view, Field> fields = {

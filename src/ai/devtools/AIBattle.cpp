@@ -4,9 +4,9 @@
 #include "core/Config.h"
 #include "core/StringUtil.h"
 #include "dice/random/ZorvRandom.h"
-#include "engine/scene/Loop.h"
 #include "engine/base/Seeds.h"
 #include "engine/base/Worker.h"
+#include "engine/scene/Loop.h"
 #include "match/MapManager.h"
 #include <fmt/format.h>
 

@@ -45,7 +45,7 @@ public:
     }
     // Chosen by weight; weights of 0 or less never win, unless all are.
     template <class List, class Weights>
-    requires requires(const Weights& weights) { weights.size(); }
+        requires requires(const Weights& weights) { weights.size(); }
     typename List::value_type WeightedElement(const List& elements, const Weights& weights)
     {
         CheckNotEmpty(elements, "elements must have at least 1 element");

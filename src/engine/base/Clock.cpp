@@ -61,7 +61,8 @@ DateTime Clock::UtcNow()
 {
     if (now.isStepped) return now.start + TimeSpan::FromSeconds(now.unscaled);
     auto since = std::chrono::system_clock::now().time_since_epoch();
-    return DateTime(DateTime::UnixEpochTicks + std::chrono::duration_cast<std::chrono::nanoseconds>(since).count() / 100);
+    return DateTime(DateTime::UnixEpochTicks +
+                    std::chrono::duration_cast<std::chrono::nanoseconds>(since).count() / 100);
 }
 
 double Clock::GameDelta()
@@ -102,8 +103,9 @@ double Clock::Scale()
 uint32_t Clock::Ticks()
 {
     if (now.isStepped) return uint32_t(int64_t(now.unscaled * 1000));
-    return uint32_t(std::chrono::duration_cast<std::chrono::milliseconds>(
-                        std::chrono::steady_clock::now().time_since_epoch()).count());
+    return uint32_t(
+        std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::steady_clock::now().time_since_epoch())
+            .count());
 }
 
 void Clock::Advance(double seconds)

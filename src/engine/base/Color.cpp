@@ -11,11 +11,11 @@ struct Named {
     std::string_view name, hex;
 };
 constexpr auto names = std::to_array<Named>({
-    {"aqua", "00FFFF"},   {"black", "000000"},   {"blue", "0000FF"},   {"brown", "A52A2A"},  {"cyan", "00FFFF"},
-    {"darkblue", "0000A0"}, {"fuchsia", "FF00FF"}, {"gray", "808080"},   {"green", "008000"},  {"grey", "808080"},
-    {"lightblue", "ADD8E6"}, {"lime", "00FF00"},   {"magenta", "FF00FF"}, {"maroon", "800000"}, {"navy", "000080"},
-    {"olive", "808000"},  {"orange", "FFA500"},  {"purple", "800080"}, {"red", "FF0000"},    {"silver", "C0C0C0"},
-    {"teal", "008080"},   {"white", "FFFFFF"},   {"yellow", "FFFF00"},
+    {"aqua", "00FFFF"},      {"black", "000000"},   {"blue", "0000FF"},    {"brown", "A52A2A"},  {"cyan", "00FFFF"},
+    {"darkblue", "0000A0"},  {"fuchsia", "FF00FF"}, {"gray", "808080"},    {"green", "008000"},  {"grey", "808080"},
+    {"lightblue", "ADD8E6"}, {"lime", "00FF00"},    {"magenta", "FF00FF"}, {"maroon", "800000"}, {"navy", "000080"},
+    {"olive", "808000"},     {"orange", "FFA500"},  {"purple", "800080"},  {"red", "FF0000"},    {"silver", "C0C0C0"},
+    {"teal", "008080"},      {"white", "FFFFFF"},   {"yellow", "FFFF00"},
 });
 
 std::optional<glm::vec4> ReadHex(std::string_view digits)
@@ -61,9 +61,9 @@ glm::vec3 Color::ToHsv(const glm::vec4& color)
     float value = std::max({color.r, color.g, color.b});
     float spread = value - std::min({color.r, color.g, color.b});
     if (spread <= 0) return {0, 0, value};
-    float sector = color.r == value ? (color.g - color.b) / spread
-                 : color.g == value ? (color.b - color.r) / spread + 2
-                                    : (color.r - color.g) / spread + 4;
+    float sector = color.r == value   ? (color.g - color.b) / spread
+                   : color.g == value ? (color.b - color.r) / spread + 2
+                                      : (color.r - color.g) / spread + 4;
     return {Maths::Wrap(sector / 6, 1.0f), spread / value, value};
 }
 

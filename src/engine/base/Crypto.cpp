@@ -28,9 +28,10 @@ std::string RunDes(std::string_view blocks, const Crypto::DesBlock& key, const C
                                                                                         EVP_CIPHER_CTX_free);
     std::string result(blocks.size() + BlockSize, '\0');
     int length = 0;
-    bool isWell = EVP_CipherInit_ex(cipher.get(), EVP_des_ede3_cbc(), nullptr, threeTimes.data(), start.data(), enciphers) &&
-                  EVP_CIPHER_CTX_set_padding(cipher.get(), 0) &&
-                  EVP_CipherUpdate(cipher.get(), Bytes(result), &length, Bytes(blocks), int(blocks.size()));
+    bool isWell =
+        EVP_CipherInit_ex(cipher.get(), EVP_des_ede3_cbc(), nullptr, threeTimes.data(), start.data(), enciphers) &&
+        EVP_CIPHER_CTX_set_padding(cipher.get(), 0) &&
+        EVP_CipherUpdate(cipher.get(), Bytes(result), &length, Bytes(blocks), int(blocks.size()));
     if (!isWell || std::size_t(length) != blocks.size()) throw std::runtime_error("DES isn't available");
     result.resize(blocks.size());
     return result;

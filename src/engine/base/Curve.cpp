@@ -28,7 +28,8 @@ float Curve::At(float time) const
     }
     if (!(time > first)) return keys.front().value;
     if (time >= last) return keys.back().value;
-    auto next = std::upper_bound(keys.begin(), keys.end(), time, [](float at, const Key& key) { return at < key.time; });
+    auto next =
+        std::upper_bound(keys.begin(), keys.end(), time, [](float at, const Key& key) { return at < key.time; });
     const Key &a = next[-1], &b = *next;
     float length = b.time - a.time;
     float t = (time - a.time) / length;

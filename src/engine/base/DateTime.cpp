@@ -29,7 +29,8 @@ DateTime::DateTime(int year, int month, int day, int hour, int minute, int secon
     if (!date.ok() || year < 1 || year > 9999) return;
     int64_t days = std::chrono::sys_days(date).time_since_epoch().count();
     _ticks = DateTime(UnixEpochTicks + days * TicksPerDay +
-                      (int64_t(hour) * 3600 + minute * 60 + second) * TimeSpan::TicksPerSecond)._ticks;
+                      (int64_t(hour) * 3600 + minute * 60 + second) * TimeSpan::TicksPerSecond)
+                 ._ticks;
 }
 
 int DateTime::Year() const

@@ -106,6 +106,8 @@ bool Device::OpenInBrowser(const std::string& address)
 void Device::KeepDisplayAwake(bool awake)
 {
     if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
-    if (awake) SDL_DisableScreenSaver();
-    else SDL_EnableScreenSaver();
+    if (awake)
+        SDL_DisableScreenSaver();
+    else
+        SDL_EnableScreenSaver();
 }

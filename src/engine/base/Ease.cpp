@@ -20,12 +20,18 @@ float BounceOut(float t)
 float In(int family, float t, float amplitude, float period)
 {
     switch (family) {
-    case 0: return 1 - std::cos(t * Pi / 2);
-    case 1: return t * t;
-    case 2: return t * t * t;
-    case 3: return t * t * t * t;
-    case 4: return t * t * ((Overshoot + 1) * t - Overshoot);
-    case 5: return 1 - BounceOut(1 - t);
+    case 0:
+        return 1 - std::cos(t * Pi / 2);
+    case 1:
+        return t * t;
+    case 2:
+        return t * t * t;
+    case 3:
+        return t * t * t * t;
+    case 4:
+        return t * t * ((Overshoot + 1) * t - Overshoot);
+    case 5:
+        return 1 - BounceOut(1 - t);
     default: {
         if (t <= 0 || t >= 1) return std::clamp(t, 0.0f, 1.0f);
         float height = std::max(amplitude, 1.0f);

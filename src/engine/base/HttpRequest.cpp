@@ -99,7 +99,8 @@ private:
     void End(CURL* curl, CURLcode end)
     {
         curl_multi_remove_handle(_multi, curl);
-        auto place = std::find_if(_running.begin(), _running.end(), [curl](const auto& one) { return one->curl == curl; });
+        auto place =
+            std::find_if(_running.begin(), _running.end(), [curl](const auto& one) { return one->curl == curl; });
         auto transfer = std::move(*place);
         _running.erase(place);
         transfer->end = end;
@@ -122,10 +123,14 @@ constexpr long MostRedirects = 10;
 std::string Explain(CURLcode end)
 {
     switch (end) {
-    case CURLE_COULDNT_RESOLVE_HOST: return "Cannot resolve destination host";
-    case CURLE_OPERATION_TIMEDOUT: return "Request timeout";
-    case CURLE_COULDNT_CONNECT: return "Cannot connect to destination host";
-    default: return curl_easy_strerror(end);
+    case CURLE_COULDNT_RESOLVE_HOST:
+        return "Cannot resolve destination host";
+    case CURLE_OPERATION_TIMEDOUT:
+        return "Request timeout";
+    case CURLE_COULDNT_CONNECT:
+        return "Cannot connect to destination host";
+    default:
+        return curl_easy_strerror(end);
     }
 }
 
@@ -151,7 +156,8 @@ void HttpRequest::SetBody(std::string body, std::string_view contentType)
     _transfer->body = std::move(body);
     _transfer->isPost = true;
     SetHeader("Content-Type", contentType);
-    _transfer->headers = curl_slist_append(_transfer->headers, "Expect:"); // or curl would wait a second for leave to send a long one
+    _transfer->headers =
+        curl_slist_append(_transfer->headers, "Expect:"); // or curl would wait a second for leave to send a long one
 }
 
 void HttpRequest::SetHeader(std::string_view name, std::string_view value)
@@ -192,12 +198,13 @@ void HttpRequest::Send(std::function<void(HttpRequest&)> then)
         set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(_transfer->body.size()));
     }
     set(CURLOPT_WRITEDATA, _transfer.get());
-    set(CURLOPT_WRITEFUNCTION, +[](char* data, std::size_t, std::size_t size, Transfer* transfer) -> std::size_t {
-        transfer->isTooLong = transfer->answer.size() + size > transfer->sizeLimit;
-        if (transfer->isTooLong) return 0;
-        transfer->answer.append(data, size);
-        return size;
-    });
+    set(
+        CURLOPT_WRITEFUNCTION, +[](char* data, std::size_t, std::size_t size, Transfer* transfer) -> std::size_t {
+            transfer->isTooLong = transfer->answer.size() + size > transfer->sizeLimit;
+            if (transfer->isTooLong) return 0;
+            transfer->answer.append(data, size);
+            return size;
+        });
     Transfers::Now().Add(_transfer);
 }
 

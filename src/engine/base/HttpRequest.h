@@ -24,11 +24,11 @@ public:
     void SetBody(std::string body, std::string_view contentType = "application/octet-stream");
     // A request with headers or a body goes to the named server alone; only a bare GET follows redirects.
     void SetHeader(std::string_view name, std::string_view value);
-    void SetTimeout(double seconds); // none unless set
+    void SetTimeout(double seconds);      // none unless set
     void SetSizeLimit(std::size_t bytes); // of the answer; 32 MB unless set
 
     void Send(std::function<void(HttpRequest&)> then = {}); // once
-    void Abort(); // it stays Running and never answers
+    void Abort();                                           // it stays Running and never answers
 
     Result GetResult() const { return _result; }
     int Status() const { return _status; } // 200, 404…; 0 without an answer

@@ -77,8 +77,10 @@ private:
     }
     bool Put(Json value)
     {
-        if (_open.empty()) result = std::move(value);
-        else _open.back().members.emplace_back(std::move(_open.back().key), std::move(value));
+        if (_open.empty())
+            result = std::move(value);
+        else
+            _open.back().members.emplace_back(std::move(_open.back().key), std::move(value));
         return true;
     }
 
@@ -93,11 +95,21 @@ public:
     void Print(const Json& value)
     {
         switch (value.GetType()) {
-        case Json::Type::Null: text += "null"; break;
-        case Json::Type::Flag: text += *value.As<bool>() ? "true" : "false"; break;
-        case Json::Type::Integer: text += std::to_string(*value.As<int64_t>()); break;
-        case Json::Type::Number: PrintNumber(*value.As<double>()); break;
-        case Json::Type::Text: PrintText(*value.As<std::string>()); break;
+        case Json::Type::Null:
+            text += "null";
+            break;
+        case Json::Type::Flag:
+            text += *value.As<bool>() ? "true" : "false";
+            break;
+        case Json::Type::Integer:
+            text += std::to_string(*value.As<int64_t>());
+            break;
+        case Json::Type::Number:
+            PrintNumber(*value.As<double>());
+            break;
+        case Json::Type::Text:
+            PrintText(*value.As<std::string>());
+            break;
         case Json::Type::List:
             PrintAll('[', value.Items(), ']', [this](const Json& item) { Print(item); });
             break;

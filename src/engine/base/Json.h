@@ -69,7 +69,7 @@ public:
     const Json& operator[](std::string_view key) const&; // null when missing
     Json operator[](std::string_view key) && { return std::as_const(*this)[key]; }
     Json& operator[](std::string_view key) &; // added when missing; a null becomes an object
-    Json& Add(Json item);                               // to the end of a list; a null becomes one
+    Json& Add(Json item);                     // to the end of a list; a null becomes one
 
     bool operator==(const Json& other) const;
 
@@ -85,10 +85,14 @@ private:
 
 template <class T> std::optional<T> Json::To() const
 {
-    if constexpr (std::is_same_v<T, bool>) return ToFlag();
-    else if constexpr (std::is_same_v<T, std::string>) return ToText();
-    else if constexpr (std::is_same_v<T, double>) return ToNumber();
-    else if constexpr (std::is_same_v<T, float>) return ToFloat();
+    if constexpr (std::is_same_v<T, bool>)
+        return ToFlag();
+    else if constexpr (std::is_same_v<T, std::string>)
+        return ToText();
+    else if constexpr (std::is_same_v<T, double>)
+        return ToNumber();
+    else if constexpr (std::is_same_v<T, float>)
+        return ToFloat();
     else if constexpr (std::is_enum_v<T>) {
         auto number = To<std::underlying_type_t<T>>();
         return number ? std::optional(T(*number)) : std::nullopt;

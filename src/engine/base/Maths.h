@@ -33,9 +33,8 @@ glm::vec3 BlendAlongArc(const glm::vec3& a, const glm::vec3& b, float share);
 
 // Eases toward the target as a critically damped spring, in about the smoothing time. The velocity is kept between
 // calls, so the target may change at any moment.
-template <class T>
-T Follow(const T& from, const T& target, T& velocity, float smoothing, float delta,
-         float topSpeed = std::numeric_limits<float>::infinity());
+template <class T> T Follow(const T& from, const T& target, T& velocity, float smoothing, float delta,
+                            float topSpeed = std::numeric_limits<float>::infinity());
 
 // The rotation that turns z forward and y as near to up as it can be.
 glm::quat LookRotation(const glm::vec3& forward, const glm::vec3& up = {0, 1, 0});

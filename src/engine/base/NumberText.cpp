@@ -133,7 +133,8 @@ std::optional<bool> NumberText::ReadFlag(std::string_view text)
 {
     text = Trim(text);
     auto is = [text](std::string_view word) {
-        return std::equal(text.begin(), text.end(), word.begin(), word.end(), [](char a, char b) { return (a | 0x20) == b; });
+        return std::equal(text.begin(), text.end(), word.begin(), word.end(),
+                          [](char a, char b) { return (a | 0x20) == b; });
     };
     if (is("true")) return true;
     return is("false") ? std::optional(false) : std::nullopt;

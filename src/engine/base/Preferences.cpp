@@ -73,7 +73,8 @@ bool IsAllWritten()
 void SetAside(const std::string& path)
 {
     std::string aside;
-    for (int i = 1; std::filesystem::exists(aside = path + ".unreadable" + std::to_string(i)); ++i) {}
+    for (int i = 1; std::filesystem::exists(aside = path + ".unreadable" + std::to_string(i)); ++i) {
+    }
     std::error_code failure;
     std::filesystem::rename(path, aside, failure);
     if (failure) {

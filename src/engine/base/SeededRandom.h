@@ -12,8 +12,8 @@ public:
     explicit SeededRandom(std::span<const uint32_t> seed);
 
     uint32_t Next() { return uint32_t(_twister()); }
-    double Share();                // 0 to below 1
-    int Range(int low, int high);  // without the upper end; equal ends give that number
+    double Share();               // 0 to below 1
+    int Range(int low, int high); // without the upper end; equal ends give that number
     void Fill(std::span<uint8_t> bytes);
 
 private:

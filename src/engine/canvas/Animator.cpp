@@ -1,8 +1,8 @@
 #include "engine/canvas/Animator.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Log.h"
 #include "engine/canvas/LayoutNode.h"
 #include "engine/scene/Library.h"
-#include "engine/base/Log.h"
 #include "engine/scene/Object.h"
 #include <algorithm>
 #include <cmath>

@@ -1,7 +1,7 @@
 #pragma once
+#include "engine/base/Event.h"
 #include "engine/canvas/Animation.h"
 #include "engine/scene/Component.h"
-#include "engine/base/Event.h"
 
 // Plays the clips of an animation on its object: by name, by triggers and flags, or as a timeline whose time is set.
 // It goes by unscaled time.

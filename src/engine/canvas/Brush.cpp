@@ -117,7 +117,8 @@ void Brush::PictureOn(const std::array<glm::vec2, 4>& corners, const Shown& show
 {
     if (!shown.texture) return;
     Painter::Vertex* vertex = Quad(shown.texture, _own);
-    const glm::vec2 uvs[] = {shown.uvLow, {shown.uvLow.x, shown.uvHigh.y}, shown.uvHigh, {shown.uvHigh.x, shown.uvLow.y}};
+    const glm::vec2 uvs[] = {
+        shown.uvLow, {shown.uvLow.x, shown.uvHigh.y}, shown.uvHigh, {shown.uvHigh.x, shown.uvLow.y}};
     for (int i = 0; i < 4; ++i, ++vertex) {
         Corner(*vertex, corners[i]);
         vertex->uv = uvs[i];

@@ -1,9 +1,9 @@
 #pragma once
-#include "engine/text/GlyphAtlas.h"
-#include "engine/drawing/Material.h"
-#include "engine/canvas/Painter.h"
 #include "engine/base/Rect.h"
+#include "engine/canvas/Painter.h"
 #include "engine/canvas/ShapeStyle.h"
+#include "engine/drawing/Material.h"
+#include "engine/text/GlyphAtlas.h"
 #include <array>
 
 class Object;

@@ -1,12 +1,12 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/CanvasDrawing.h"
 #include "engine/canvas/CanvasRenderer.h"
+#include "engine/canvas/LayoutNode.h"
 #include "engine/controls/EngineComponents.h"
 #include "engine/controls/EventSystem.h"
 #include "engine/drawing/Graphics.h"
-#include "engine/canvas/LayoutNode.h"
-#include "engine/scene/Loop.h"
 #include "engine/drawing/Window.h"
+#include "engine/scene/Loop.h"
 #include <algorithm>
 
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/drawing/Camera.h"
-#include "engine/canvas/CanvasComponent.h"
 #include "engine/base/Event.h"
+#include "engine/canvas/CanvasComponent.h"
+#include "engine/drawing/Camera.h"
 
 // A surface with elements on it. Screen canvases are 1080 units high and as wide as the window; a position in the world
 // is a pixel there, from the lower left. World canvases stand among the board's things and are seen by a camera.

@@ -1,6 +1,6 @@
 #include "engine/canvas/CanvasRenderer.h"
-#include "engine/drawing/Camera.h"
 #include "engine/canvas/CanvasDrawing.h"
+#include "engine/drawing/Camera.h"
 
 Bounds CanvasRenderer::GetBounds() const
 {

@@ -22,9 +22,7 @@ template <auto Get, auto Set> const TweenChannel& Pair()
             glm::vec2 now = (As<Rectangle>(target).*Get)();
             values[0] = now.x, values[1] = now.y;
         },
-        [](Referable& target, const float* values) {
-            (As<Rectangle>(target).*Set)({values[0], values[1]});
-        },
+        [](Referable& target, const float* values) { (As<Rectangle>(target).*Set)({values[0], values[1]}); },
     };
     return channel;
 }

@@ -1,11 +1,11 @@
 #include "engine/canvas/Label.h"
+#include "engine/base/Log.h"
+#include "engine/base/Utf8.h"
 #include "engine/canvas/Brush.h"
 #include "engine/canvas/LayoutNode.h"
-#include "engine/base/Log.h"
-#include "engine/drawing/Sprite.h"
 #include "engine/canvas/Style.h"
 #include "engine/canvas/StyleSheet.h"
-#include "engine/base/Utf8.h"
+#include "engine/drawing/Sprite.h"
 #include <algorithm>
 
 struct Label::Shaped {

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/text/FontMaterial.h"
 #include "engine/canvas/Graphic.h"
+#include "engine/text/FontMaterial.h"
 #include "engine/text/TextFlow.h"
 #include <memory>
 #include <optional>

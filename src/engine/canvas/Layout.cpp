@@ -1,7 +1,7 @@
 #include "engine/canvas/Layout.h"
-#include "engine/scene/Resources.h"
 #include "engine/canvas/LayoutFile.h"
 #include "engine/canvas/Rectangle.h"
+#include "engine/scene/Resources.h"
 #include <algorithm>
 
 namespace {

@@ -1,5 +1,5 @@
-#include "engine/canvas/LayoutFile.h"
 #include "engine/base/NumberText.h"
+#include "engine/canvas/LayoutFile.h"
 #include "engine/canvas/Style.h"
 #include <algorithm>
 

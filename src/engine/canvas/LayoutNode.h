@@ -18,7 +18,7 @@ public:
     bool Read(std::string_view name, float& value) const;     // a number or a length named in the style sheet
     bool Read(std::string_view name, glm::vec2& value) const; // one number counts for both
     bool Read(std::string_view name, glm::vec4& value) const; // four sides: left, top, right, bottom; or one for all
-    bool ReadColor(std::string_view name, glm::vec4& color) const; // "#RRGGBB", or named in the style sheet
+    bool ReadColor(std::string_view name, glm::vec4& color) const;         // "#RRGGBB", or named in the style sheet
     bool ReadAlignment(std::string_view name, glm::vec2& alignment) const; // "left top": 0 is left and bottom
 
     template <class T>

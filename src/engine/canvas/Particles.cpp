@@ -1,9 +1,9 @@
 #include "engine/canvas/Particles.h"
-#include "engine/canvas/Brush.h"
 #include "engine/base/Clock.h"
+#include "engine/base/SeededRandom.h"
+#include "engine/canvas/Brush.h"
 #include "engine/canvas/LayoutNode.h"
 #include "engine/scene/Library.h"
-#include "engine/base/SeededRandom.h"
 #include <cmath>
 
 namespace {

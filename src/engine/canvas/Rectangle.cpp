@@ -1,13 +1,13 @@
 #include "engine/canvas/Rectangle.h"
-#include "engine/canvas/AspectFitter.h"
-#include "engine/drawing/Camera.h"
-#include "engine/canvas/Canvas.h"
 #include "engine/base/Contain.h"
+#include "engine/canvas/AspectFitter.h"
+#include "engine/canvas/Canvas.h"
 #include "engine/canvas/Graphic.h"
 #include "engine/canvas/Group.h"
 #include "engine/canvas/LayoutGroup.h"
 #include "engine/canvas/LayoutNode.h"
 #include "engine/canvas/Mask.h"
+#include "engine/drawing/Camera.h"
 
 namespace {
 std::vector<Ref<Rectangle>>& ChangedSizes()

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/scene/Object.h"
 #include "engine/base/Rect.h"
+#include "engine/scene/Object.h"
 #include <array>
 
 class AspectFitter;

@@ -1,7 +1,7 @@
 #include "engine/canvas/Shape.h"
+#include "engine/base/Log.h"
 #include "engine/canvas/Brush.h"
 #include "engine/canvas/LayoutNode.h"
-#include "engine/base/Log.h"
 #include "engine/canvas/Style.h"
 #include <algorithm>
 

@@ -1,9 +1,9 @@
 #include "engine/canvas/Skeleton.h"
-#include "engine/canvas/Brush.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/canvas/Brush.h"
 #include "engine/canvas/LayoutNode.h"
 #include "engine/scene/Library.h"
-#include "engine/base/Log.h"
 #include <cmath>
 
 void Skeleton::SetData(const SkeletonData* data)

@@ -1,6 +1,6 @@
 #include "engine/canvas/SkeletonData.h"
-#include "engine/drawing/Drawing.h"
 #include "engine/canvas/LayoutFile.h"
+#include "engine/drawing/Drawing.h"
 #include <algorithm>
 #include <filesystem>
 #include <sstream>

@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/scene/Component.h"
 #include "engine/base/Event.h"
 #include "engine/drawing/Sprite.h"
+#include "engine/scene/Component.h"
 #include <vector>
 
 // Shows one sprite after the other on its object's image. It goes by unscaled time.

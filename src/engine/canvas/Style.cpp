@@ -1,9 +1,9 @@
 #include "engine/canvas/Style.h"
-#include "engine/scene/Resources.h"
 #include "engine/base/Color.h"
-#include "engine/text/FontMaterial.h"
 #include "engine/canvas/LayoutFile.h"
 #include "engine/canvas/StyleSheet.h"
+#include "engine/scene/Resources.h"
+#include "engine/text/FontMaterial.h"
 
 namespace {
 template <class T> const T* Find(const std::map<std::string, T, std::less<>>& all, std::string_view name)

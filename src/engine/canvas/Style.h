@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/text/Font.h"
 #include "engine/canvas/ShapeStyle.h"
+#include "engine/text/Font.h"
 #include <glm/glm.hpp>
 #include <optional>
 #include <string>

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/text/FontMaterial.h"
 #include "engine/canvas/Style.h"
+#include "engine/text/FontMaterial.h"
 #include <initializer_list>
 #include <map>
 #include <memory>

@@ -1,12 +1,12 @@
 #include "engine/controls/EventSystem.h"
-#include "engine/canvas/Canvas.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Contain.h"
+#include "engine/canvas/Canvas.h"
 #include "engine/canvas/Graphic.h"
 #include "engine/canvas/Group.h"
-#include "engine/scene/Loop.h"
 #include "engine/canvas/Mask.h"
 #include "engine/controls/Selectable.h"
+#include "engine/scene/Loop.h"
 
 namespace {
 constexpr float DragThreshold = 8; // canvas units

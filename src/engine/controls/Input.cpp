@@ -1,7 +1,7 @@
 #include "engine/controls/Input.h"
 #include "engine/controls/InputDevices.h"
-#include "engine/scene/Loop.h"
 #include "engine/drawing/Window.h"
+#include "engine/scene/Loop.h"
 #include <array>
 #include <deque>
 

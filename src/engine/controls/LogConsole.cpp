@@ -1,10 +1,10 @@
 #include "engine/controls/LogConsole.h"
-#include "engine/canvas/Label.h"
-#include "engine/text/Literal.h"
 #include "engine/base/Log.h"
+#include "engine/canvas/Label.h"
 #include "engine/controls/ScrollView.h"
 #include "engine/controls/TextCommands.h"
 #include "engine/controls/TextField.h"
+#include "engine/text/Literal.h"
 
 void LogConsole::Created()
 {

@@ -1,7 +1,7 @@
 #include "engine/controls/ScrollView.h"
 #include "engine/base/Clock.h"
-#include "engine/canvas/LayoutNode.h"
 #include "engine/base/Maths.h"
+#include "engine/canvas/LayoutNode.h"
 
 namespace {
 constexpr float SlowDown = 0.135f; // of the velocity is left after a second

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/canvas/CanvasComponent.h"
 #include "engine/base/Event.h"
+#include "engine/canvas/CanvasComponent.h"
 #include "engine/controls/InputEvents.h"
 
 // Shows a part of its content, which is moved by drag, wheel or code and runs on for a moment. The content's anchored y

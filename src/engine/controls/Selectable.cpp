@@ -1,8 +1,8 @@
 #include "engine/controls/Selectable.h"
 #include "engine/canvas/Canvas.h"
-#include "engine/controls/EventSystem.h"
 #include "engine/canvas/Group.h"
 #include "engine/canvas/LayoutNode.h"
+#include "engine/controls/EventSystem.h"
 #include "engine/controls/ScrollView.h"
 #include <algorithm>
 

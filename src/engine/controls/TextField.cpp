@@ -1,10 +1,10 @@
 #include "engine/controls/TextField.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Device.h"
-#include "engine/controls/EventSystem.h"
+#include "engine/base/Utf8.h"
 #include "engine/canvas/LayoutNode.h"
 #include "engine/canvas/Mask.h"
-#include "engine/base/Utf8.h"
+#include "engine/controls/EventSystem.h"
 #include <algorithm>
 #include <unicode/ubrk.h>
 #include <unicode/utext.h>

@@ -1,14 +1,14 @@
 #pragma once
 #include "engine/canvas/Label.h"
-#include "engine/controls/Selectable.h"
 #include "engine/canvas/Shape.h"
+#include "engine/controls/Selectable.h"
 
 // One line of text to write in.
 class TextField : public Selectable,
-                        public ClickHandler,
-                        public SubmitHandler,
-                        public CancelHandler,
-                        public DragHandler {
+                  public ClickHandler,
+                  public SubmitHandler,
+                  public CancelHandler,
+                  public DragHandler {
 public:
     Event<const std::string&> ValueChanged;
     // Once at the end of an edit; cancelled by Escape, which brings the former text back.

@@ -1,8 +1,8 @@
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Graphics.h"
-#include "engine/scene/Object.h"
 #include "engine/drawing/ShadowMap.h"
 #include "engine/drawing/Window.h"
+#include "engine/scene/Object.h"
 
 Camera::Camera() = default;
 

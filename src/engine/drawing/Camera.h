@@ -1,8 +1,8 @@
 #pragma once
-#include "engine/scene/Component.h"
-#include "engine/drawing/Light.h"
 #include "engine/base/Ray.h"
+#include "engine/drawing/Light.h"
 #include "engine/drawing/RenderTarget.h"
+#include "engine/scene/Component.h"
 #include <memory>
 
 class ShadowMap;

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/drawing/Picture.h"
 #include "engine/base/Rect.h"
+#include "engine/drawing/Picture.h"
 #include <string>
 
 // An SVG file in memory, which can be rendered at any size, on any thread.

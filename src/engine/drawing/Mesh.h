@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/base/Bounds.h"
-#include "engine/drawing/GpuName.h"
 #include "engine/base/Ref.h"
+#include "engine/drawing/GpuName.h"
 #include <cstdint>
 #include <memory>
 #include <vector>

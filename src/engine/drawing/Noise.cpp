@@ -88,11 +88,13 @@ Picture Noise::Cells(int pixels, int across)
                     const glm::ivec2 at = cell + glm::ivec2(i, j);
                     const glm::vec2 away =
                         glm::vec2(at) + 0.1f + 0.8f * glm::vec2(random(at.x, at.y, 1), random(at.x, at.y, 2)) - place;
-                    if (at != owner) edge = std::min(edge, glm::dot((away + nearest) / 2.0f, glm::normalize(away - nearest)));
+                    if (at != owner)
+                        edge = std::min(edge, glm::dot((away + nearest) / 2.0f, glm::normalize(away - nearest)));
                 }
             }
             picture.At(x, y) = glm::u8vec4(glm::clamp(
-                glm::vec4(edge * 2, random(owner.x, owner.y, 3), random(owner.x, owner.y, 4), std::sqrt(least)) * 255.0f,
+                glm::vec4(edge * 2, random(owner.x, owner.y, 3), random(owner.x, owner.y, 4), std::sqrt(least)) *
+                    255.0f,
                 0.0f, 255.0f));
         }
     }

@@ -1,6 +1,6 @@
 #include "engine/drawing/Pick.h"
-#include "engine/scene/Object.h"
 #include "engine/drawing/PickShape.h"
+#include "engine/scene/Object.h"
 #include <algorithm>
 
 namespace {

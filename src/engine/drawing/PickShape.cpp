@@ -1,7 +1,7 @@
 #include "engine/drawing/PickShape.h"
-#include "engine/scene/Object.h"
 #include "engine/drawing/Pick.h"
 #include "engine/drawing/TriangleTree.h"
+#include "engine/scene/Object.h"
 
 void PickShape::SetMesh(Mesh* mesh)
 {

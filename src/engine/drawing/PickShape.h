@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/base/Bounds.h"
-#include "engine/scene/Component.h"
-#include "engine/drawing/Mesh.h"
 #include "engine/base/Ray.h"
+#include "engine/drawing/Mesh.h"
+#include "engine/scene/Component.h"
 #include <optional>
 
 // Lets its object be found by Pick, in the shape of a mesh, wherever the object stands at the moment.

@@ -1,7 +1,7 @@
 #include "engine/drawing/Shader.h"
 #include "engine/base/Log.h"
-#include "engine/scene/Resources.h"
 #include "engine/drawing/ShaderProgram.h"
+#include "engine/scene/Resources.h"
 #include <algorithm>
 #include <epoxy/gl.h>
 #include <fstream>

@@ -1,8 +1,8 @@
 #include "engine/drawing/Sprite.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Worker.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/drawing/SpriteAtlas.h"
-#include "engine/base/Worker.h"
 #include <algorithm>
 
 namespace {
@@ -69,8 +69,8 @@ const SpriteAtlas::Place* Sprite::Rendered::Nearest(glm::ivec2 pixels) const
 }
 
 Sprite::Sprite(std::string name, Drawing drawing)
-    : _name(std::move(name)),
-      _size(drawing.Size()), _border{drawing.Border().x, drawing.Border().y, drawing.Border().z, drawing.Border().w},
+    : _name(std::move(name)), _size(drawing.Size()),
+      _border{drawing.Border().x, drawing.Border().y, drawing.Border().z, drawing.Border().w},
       _rendered(std::make_shared<Rendered>(std::move(drawing)))
 {
 }

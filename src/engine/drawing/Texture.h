@@ -1,7 +1,7 @@
 #pragma once
+#include "engine/base/Ref.h"
 #include "engine/drawing/GpuName.h"
 #include "engine/drawing/Picture.h"
-#include "engine/base/Ref.h"
 
 // A picture that is drawn with. Positions in it count from the lower left, 0 to 1. It reaches the graphics card when it
 // is first drawn; its parts can change at any time.

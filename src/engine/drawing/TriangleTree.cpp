@@ -11,7 +11,7 @@ glm::vec3 NearestOn(const glm::vec3& a, const glm::vec3& b, const glm::vec3& poi
 }
 
 constexpr float Edge = 1e-5f; // so that no ray slips through between neighbours
-}
+} // namespace
 
 TriangleTree::TriangleTree(const Mesh& mesh)
 {

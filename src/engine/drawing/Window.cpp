@@ -1,9 +1,9 @@
 #include "engine/drawing/Window.h"
-#include "engine/drawing/GpuName.h"
-#include "engine/scene/LifeCycle.h"
 #include "engine/base/Log.h"
-#include "engine/scene/Loop.h"
+#include "engine/drawing/GpuName.h"
 #include "engine/drawing/RenderTarget.h"
+#include "engine/scene/LifeCycle.h"
+#include "engine/scene/Loop.h"
 #include <SDL2/SDL.h>
 #include <algorithm>
 #include <epoxy/gl.h>

@@ -8,7 +8,8 @@ public:
     // Answers before it returns when the asset is loaded already, else in a later frame; with none when there is none.
     template <class T> static void Load(const std::string& address, std::function<void(Asset<T>)> then)
     {
-        LoadAny(Resources::TypeOf<T>(), address, [then = std::move(then)](auto loaded) { then(Asset<T>(std::move(loaded))); });
+        LoadAny(Resources::TypeOf<T>(), address,
+                [then = std::move(then)](auto loaded) { then(Asset<T>(std::move(loaded))); });
     }
     static bool Has(const std::string& address);
     template <class T> static bool Is(const std::string& address) // of this kind: Texture, Sound, Object for templates…

@@ -2,8 +2,8 @@
 #include "engine/base/Contain.h"
 #include "engine/base/Log.h"
 #include "engine/base/MainThread.h"
-#include "engine/scene/Resources.h"
 #include "engine/base/Worker.h"
+#include "engine/scene/Resources.h"
 #include <algorithm>
 #include <filesystem>
 #include <map>
@@ -62,7 +62,8 @@ AssetStore::Finish Read(const AssetStore::Reader& reader, const std::string& fil
     try {
         return reader(Resources::Root() + "/" + file);
     } catch (...) { // told on the main thread
-        return [failure = std::current_exception()]() -> std::shared_ptr<Referable> { std::rethrow_exception(failure); };
+        return
+            [failure = std::current_exception()]() -> std::shared_ptr<Referable> { std::rethrow_exception(failure); };
     }
 }
 } // namespace

@@ -31,9 +31,9 @@ public:
     bool IsEnabledInTree() const;
 
     virtual void Read(const LayoutNode& settings) {} // the values written in the layout
-    virtual void Created() {}                         // once, when first active in the tree
-    virtual void Started() {}                         // once, before its first step of any kind
-    virtual void Enabled() {}                         // at every activation
+    virtual void Created() {}                        // once, when first active in the tree
+    virtual void Started() {}                        // once, before its first step of any kind
+    virtual void Enabled() {}                        // at every activation
     virtual void Disabled() {}
     virtual void Destroyed() {} // once, only if Created ran
     virtual void Step() {}      // each frame while active in the tree and switched on
@@ -72,11 +72,12 @@ template <class T> const ComponentKind& ComponentKind::Of()
             if constexpr (std::is_copy_constructible_v<T>) return new T(static_cast<const T&>(original));
             throw std::logic_error("this component can't be cloned");
         },
-        !std::is_same_v<decltype(&T::Step), Call>,
-        !std::is_same_v<decltype(&T::LateStep), Call>,
-        !std::is_same_v<decltype(&T::AfterLate), Call>,
-        !std::is_same_v<decltype(&T::RectChanged), Call>,
-        requires { typename T::StandsOnCanvas; },
-    };
-    return kind;
+        !std::is_same_v<decltype(&T::Step), Call>, !std::is_same_v<decltype(&T::LateStep), Call>,
+        !std::is_same_v<decltype(&T::AfterLate), Call>, !std::is_same_v<decltype(&T::RectChanged), Call>,
+        requires {typename T::StandsOnCanvas;
+}
+,
+}
+;
+return kind;
 }

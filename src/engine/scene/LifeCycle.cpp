@@ -1,6 +1,6 @@
 #include "engine/scene/LifeCycle.h"
-#include "engine/scene/Loop.h"
 #include "engine/base/Preferences.h"
+#include "engine/scene/Loop.h"
 #include "engine/scene/World.h"
 #include <atomic>
 #include <csignal>

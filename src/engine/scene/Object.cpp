@@ -1,7 +1,7 @@
 #include "engine/scene/Object.h"
-#include "engine/canvas/Canvas.h"
 #include "engine/base/CloneScope.h"
 #include "engine/base/Log.h"
+#include "engine/canvas/Canvas.h"
 #include "engine/scene/Routine.h"
 #include "engine/scene/Tween.h"
 #include "engine/scene/World.h"
@@ -161,7 +161,8 @@ Component& Object::Add(const ComponentKind& kind, Component* component)
 
 void Object::Remove(Component& component)
 {
-    auto place = std::find_if(_components.begin(), _components.end(), [&](auto& one) { return one.get() == &component; });
+    auto place =
+        std::find_if(_components.begin(), _components.end(), [&](auto& one) { return one.get() == &component; });
     if (place == _components.end()) return;
     World& world = World::Now();
     std::unique_ptr<Component> gone = std::move(*place);

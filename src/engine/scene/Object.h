@@ -9,7 +9,7 @@
 
 class Rectangle;
 
-enum class Keep { Local, World };       // which place stays when the parent changes
+enum class Keep { Local, World }; // which place stays when the parent changes
 enum class Inactive { Skip, Include };
 
 // The number of a named layer ("Default" is 0, "UI", "UI3D"…); cameras and picking choose by layer.
@@ -36,7 +36,7 @@ public:
     void SetIndex(int place); // -1 is last
 
     void SetActive(bool active);
-    bool IsActive() const { return _isActive; }             // its own flag
+    bool IsActive() const { return _isActive; }                         // its own flag
     bool IsActiveInTree() const { return _isActiveInTree && !_isGone; } // and all parents'
     void KeepAcrossLoads() { _isKept = true; }
     bool IsKept() const { return _isKept; }
@@ -44,8 +44,8 @@ public:
     template <class T> T& Add() { return static_cast<T&>(Add(ComponentKind::Of<T>(), new T())); }
     Component& Add(const ComponentKind& kind) { return Add(kind, kind.make()); }
     void Remove(Component& component);
-    template <class T> T* Get() const; // also by base class
-    template <class T> T* GetAbove() const; // itself, then its parents
+    template <class T> T* Get() const;                                                     // also by base class
+    template <class T> T* GetAbove() const;                                                // itself, then its parents
     template <class T> std::vector<T*> GetBelow(Inactive inactive = Inactive::Skip) const; // depth first, itself first
     template <class T> void GetBelow(std::vector<T*>& into, Inactive inactive = Inactive::Skip) const;
     const std::vector<std::unique_ptr<Component>>& Components() const { return _components; }

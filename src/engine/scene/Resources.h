@@ -8,14 +8,11 @@
 // What the program brings along: files below the folder assets beside the executable, named by path without ending.
 class Resources {
 public:
-    static const std::string& Root();         // the folder assets
-    static void SetRoot(std::string folder);  // tests: another folder
+    static const std::string& Root();                               // the folder assets
+    static void SetRoot(std::string folder);                        // tests: another folder
     static std::optional<std::string> Bytes(std::string_view path); // of a file that ends in .bytes
 
-    template <class T> static Asset<T> Load(std::string_view path)
-    {
-        return Asset<T>(LoadAny(TypeOf<T>(), path));
-    }
+    template <class T> static Asset<T> Load(std::string_view path) { return Asset<T>(LoadAny(TypeOf<T>(), path)); }
     // In the background, with the answer in a later frame.
     template <class T> static void Load(std::string_view path, std::function<void(Asset<T>)> then)
     {
@@ -25,8 +22,10 @@ public:
     // Components are loaded with the template that carries them.
     template <class T> static std::type_index TypeOf()
     {
-        if constexpr (std::is_base_of_v<Component, T>) return typeid(Object);
-        else return typeid(T);
+        if constexpr (std::is_base_of_v<Component, T>)
+            return typeid(Object);
+        else
+            return typeid(T);
     }
 
 private:

@@ -120,7 +120,9 @@ void RoutineRun::End()
     _isRunning = false;
     _next = nullptr;
     Component* host = _host.Get();
-    { Routine over = std::move(_routine); }
+    {
+        Routine over = std::move(_routine);
+    }
     if (failure) {
         try {
             std::rethrow_exception(failure);
@@ -144,7 +146,8 @@ void RoutineRun::ResumeAll(bool atEndOfFrame)
         if (!run._isRunning || run._onStack || !run._next || run._waitsForEndOfFrame != atEndOfFrame) continue;
         if (!atEndOfFrame && run._waitingSince == Clock::Frame()) continue;
         bool isOver = false;
-        if (!Contain("Wait", run._host ? &run._host->Self() : nullptr, [&] { isOver = run._wait->IsOver(); })) run.Stop();
+        if (!Contain("Wait", run._host ? &run._host->Self() : nullptr, [&] { isOver = run._wait->IsOver(); }))
+            run.Stop();
         if (isOver && run._isRunning) run.Resume();
     }
     std::erase_if(runs, [](RoutineRun* run) {

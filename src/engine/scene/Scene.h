@@ -15,7 +15,7 @@ public:
 
     enum class Switch { WhenBuilt, WhenAllowed };
     static void Load(std::string_view name, Switch when = Switch::WhenBuilt); // given up when another is asked for
-    static double Progress(); // up to 0.9 until the switch, then 1
+    static double Progress();                                                 // up to 0.9 until the switch, then 1
     static void AllowSwitch();
 
 private:

@@ -356,10 +356,10 @@ float PunchAt(float share, int swings, float elasticity)
     return wave < 0 ? wave * elasticity : wave;
 }
 
-template <class Read, class Write>
-Tween Around(Object& object, double seconds, Read read, Write write)
+template <class Read, class Write> Tween Around(Object& object, double seconds, Read read, Write write)
 {
-    auto set = [object = Ref(object), read, write, start = std::optional<decltype(read(object))>()](float share) mutable {
+    auto set = [object = Ref(object), read, write,
+                start = std::optional<decltype(read(object))>()](float share) mutable {
         if (!object) return;
         if (!start) start = read(*object);
         write(*object, *start, share);
@@ -425,70 +425,75 @@ Tween Tween::Rotation(Object& object, const glm::vec3& to, double seconds)
     glm::vec3 angle = glm::radians(to);
     glm::quat end = glm::angleAxis(angle.y, glm::vec3(0, 1, 0)) * glm::angleAxis(angle.x, glm::vec3(1, 0, 0)) *
                     glm::angleAxis(angle.z, glm::vec3(0, 0, 1));
-    Tween tween = Around(object, seconds, [](Object& one) { return one.LocalRotation(); },
-                         [end](Object& one, const glm::quat& start, float share) {
-                             one.SetLocalRotation(glm::slerp(start, end, share));
-                         });
+    Tween tween = Around(
+        object, seconds, [](Object& one) { return one.LocalRotation(); },
+        [end](Object& one, const glm::quat& start, float share) {
+            one.SetLocalRotation(glm::slerp(start, end, share));
+        });
     return tween.SetEase(Ease::QuadOut);
 }
 
 Tween Tween::Turn(Object& object, const glm::vec3& degrees, double seconds)
 {
-    Tween tween = Around(object, seconds, [](Object& one) { return one.LocalEuler(); },
-                         [degrees](Object& one, const glm::vec3& start, float share) {
-                             one.SetLocalEuler(start + degrees * share);
-                         });
+    Tween tween = Around(
+        object, seconds, [](Object& one) { return one.LocalEuler(); },
+        [degrees](Object& one, const glm::vec3& start, float share) { one.SetLocalEuler(start + degrees * share); });
     return tween.SetEase(Ease::QuadOut);
 }
 
 Tween Tween::PunchPosition(Object& object, const glm::vec3& by, double seconds, int swings, float elasticity)
 {
-    return Around(object, seconds, [](Object& one) { return one.LocalPosition(); },
-                  [=](Object& one, const glm::vec3& start, float share) {
-                      one.SetLocalPosition(start + by * PunchAt(share, swings, elasticity));
-                  });
+    return Around(
+        object, seconds, [](Object& one) { return one.LocalPosition(); },
+        [=](Object& one, const glm::vec3& start, float share) {
+            one.SetLocalPosition(start + by * PunchAt(share, swings, elasticity));
+        });
 }
 
 Tween Tween::PunchScale(Object& object, const glm::vec3& by, double seconds, int swings, float elasticity)
 {
-    return Around(object, seconds, [](Object& one) { return one.LocalScale(); },
-                  [=](Object& one, const glm::vec3& start, float share) {
-                      one.SetLocalScale(start + by * PunchAt(share, swings, elasticity));
-                  });
+    return Around(
+        object, seconds, [](Object& one) { return one.LocalScale(); },
+        [=](Object& one, const glm::vec3& start, float share) {
+            one.SetLocalScale(start + by * PunchAt(share, swings, elasticity));
+        });
 }
 
 Tween Tween::PunchRotation(Object& object, const glm::vec3& by, double seconds, int swings, float elasticity)
 {
-    return Around(object, seconds, [](Object& one) { return one.LocalEuler(); },
-                  [=](Object& one, const glm::vec3& start, float share) {
-                      one.SetLocalEuler(start + by * PunchAt(share, swings, elasticity));
-                  });
+    return Around(
+        object, seconds, [](Object& one) { return one.LocalEuler(); },
+        [=](Object& one, const glm::vec3& start, float share) {
+            one.SetLocalEuler(start + by * PunchAt(share, swings, elasticity));
+        });
 }
 
 Tween Tween::Shake(Object& object, const glm::vec3& strength, double seconds, int swings)
 {
-    return Around(object, seconds, [](Object& one) { return one.LocalPosition(); },
-                  [strength, swings, random = std::minstd_rand(unsigned(All().size() + 1)), last = -1,
-                   from = glm::vec3(0), to = glm::vec3(0)](Object& one, const glm::vec3& start, float share) mutable {
-                      float at = share * float(std::max(swings, 1));
-                      if (int(at) != last) {
-                          last = int(at);
-                          from = to;
-                          std::uniform_real_distribution<float> any(-1, 1);
-                          to = glm::vec3(any(random), any(random), any(random)) * strength * (1 - share);
-                      }
-                      one.SetLocalPosition(share >= 1 ? start : start + glm::mix(from, to, at - float(last)));
-                  });
+    return Around(
+        object, seconds, [](Object& one) { return one.LocalPosition(); },
+        [strength, swings, random = std::minstd_rand(unsigned(All().size() + 1)), last = -1, from = glm::vec3(0),
+         to = glm::vec3(0)](Object& one, const glm::vec3& start, float share) mutable {
+            float at = share * float(std::max(swings, 1));
+            if (int(at) != last) {
+                last = int(at);
+                from = to;
+                std::uniform_real_distribution<float> any(-1, 1);
+                to = glm::vec3(any(random), any(random), any(random)) * strength * (1 - share);
+            }
+            one.SetLocalPosition(share >= 1 ? start : start + glm::mix(from, to, at - float(last)));
+        });
 }
 
 Tween Tween::Jump(Object& object, const glm::vec3& to, float height, double seconds)
 {
-    return Around(object, seconds, [](Object& one) { return one.LocalPosition(); },
-                  [=](Object& one, const glm::vec3& start, float share) {
-                      glm::vec3 place = glm::mix(start, to, share);
-                      place.y += height * 4 * share * (1 - share);
-                      one.SetLocalPosition(place);
-                  });
+    return Around(
+        object, seconds, [](Object& one) { return one.LocalPosition(); },
+        [=](Object& one, const glm::vec3& start, float share) {
+            glm::vec3 place = glm::mix(start, to, share);
+            place.y += height * 4 * share * (1 - share);
+            one.SetLocalPosition(place);
+        });
 }
 
 Tween& Tween::SetDelay(double seconds)

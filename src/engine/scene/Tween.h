@@ -45,7 +45,7 @@ public:
     static Tween ScaleX(Object& object, float to, double seconds);
     static Tween ScaleY(Object& object, float to, double seconds);
     static Tween ScaleZ(Object& object, float to, double seconds);
-    static Tween Rotation(Object& object, const glm::vec3& to, double seconds); // local, the short way
+    static Tween Rotation(Object& object, const glm::vec3& to, double seconds);  // local, the short way
     static Tween Turn(Object& object, const glm::vec3& degrees, double seconds); // adds all of them
 
     static Tween AnchoredPosition(Rectangle& rectangle, const glm::vec2& to, double seconds);
@@ -65,11 +65,13 @@ public:
     static Tween Fill(Image& image, float to, double seconds); // its filled share
 
     // Out and back; 0 swings is once, more swing around the start. Elasticity 0..1 is how far beyond it they go.
-    static Tween PunchPosition(Object& object, const glm::vec3& by, double seconds, int swings = 10, float elasticity = 1);
+    static Tween PunchPosition(Object& object, const glm::vec3& by, double seconds, int swings = 10,
+                               float elasticity = 1);
     static Tween PunchScale(Object& object, const glm::vec3& by, double seconds, int swings = 10, float elasticity = 1);
-    static Tween PunchRotation(Object& object, const glm::vec3& by, double seconds, int swings = 10, float elasticity = 1);
+    static Tween PunchRotation(Object& object, const glm::vec3& by, double seconds, int swings = 10,
+                               float elasticity = 1);
     static Tween Shake(Object& object, const glm::vec3& strength, double seconds, int swings = 10); // fades out
-    static Tween Jump(Object& object, const glm::vec3& to, float height, double seconds); // top at half time
+    static Tween Jump(Object& object, const glm::vec3& to, float height, double seconds);           // top at half time
 
     Tween& SetDelay(double seconds);
     Tween& SetEase(Ease ease, float amplitude = 1, float period = 0.3f);
@@ -86,7 +88,7 @@ public:
     void Complete(); // goes to its end now, with OnDone
     void Pause();
     void Resume();
-    void Restart(); // from its first start values, delay included
+    void Restart();         // from its first start values, delay included
     bool IsActive() const;  // neither finished nor killed
     bool IsPlaying() const; // active and not paused
     explicit operator bool() const { return _state; }

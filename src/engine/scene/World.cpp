@@ -66,7 +66,7 @@ void World::StartWaiting()
     _toStart.clear();
 }
 
-void World::RunSteps(void (Component::*call)(), bool ComponentKind::*wanted, const char* name)
+void World::RunSteps(void (Component::*call)(), bool ComponentKind::* wanted, const char* name)
 {
     StartWaiting();
     if (!_joining.empty()) {

@@ -6,7 +6,7 @@ class World {
 public:
     static World& Now();
 
-    void RunSteps(void (Component::*call)(), bool ComponentKind::*wanted, const char* name);
+    void RunSteps(void (Component::*call)(), bool ComponentKind::* wanted, const char* name);
     void FreeDestroyed();
     void Clear();
     // Every component of active objects.
@@ -19,8 +19,8 @@ private:
     friend class Object;
     friend class Component;
     void Show(Component& component, bool active); // its object came into the tree, or left it
-    void Run(Component& component, bool run); // begins or ends its being stepped, with Enabled or Disabled
-    void Create(Component& component);        // once
+    void Run(Component& component, bool run);     // begins or ends its being stepped, with Enabled or Disabled
+    void Create(Component& component);            // once
     void StartWaiting();
     void Collect();
 

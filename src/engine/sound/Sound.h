@@ -17,8 +17,8 @@ public:
     explicit Sound(Samples samples);  // made by the program
 
     double Length() const { return _length; } // seconds
-    void DropData(); // frees the memory; it is fetched again when needed
-    std::shared_ptr<const Samples> Data(); // none while it is being fetched
+    void DropData();                          // frees the memory; it is fetched again when needed
+    std::shared_ptr<const Samples> Data();    // none while it is being fetched
 
 private:
     std::string _file;

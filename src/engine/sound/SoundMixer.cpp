@@ -1,7 +1,7 @@
 #include "engine/sound/SoundMixer.h"
 #include "engine/base/Clock.h"
-#include "engine/scene/Library.h"
 #include "engine/base/Log.h"
+#include "engine/scene/Library.h"
 #include "engine/scene/Loop.h"
 #include <SDL.h>
 #include <algorithm>

@@ -34,6 +34,6 @@ private:
     static void Mix(float* out, int frames);
     static void Mix(Voice& voice, float* out, int frames);
     static void Skip(Voice& voice, int64_t frames); // unheard
-    static std::mutex guard; // over all voices: the device asks from a thread of its own
+    static std::mutex guard;                        // over all voices: the device asks from a thread of its own
     static std::vector<std::shared_ptr<Voice>> voices;
 };

@@ -6,7 +6,9 @@ class SoundSource {
 public:
     SoundSource() = default;
     explicit SoundSource(Sound& sound) : _sound(sound) {}
-    SoundSource(const SoundSource& other) : _sound(other._sound), _volume(other._volume), _isLooping(other._isLooping) {}
+    SoundSource(const SoundSource& other) : _sound(other._sound), _volume(other._volume), _isLooping(other._isLooping)
+    {
+    }
     SoundSource& operator=(const SoundSource&) = delete;
     ~SoundSource() { Stop(); }
 

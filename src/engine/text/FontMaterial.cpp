@@ -1,10 +1,10 @@
 #include "engine/text/FontMaterial.h"
+#include "engine/base/Log.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/LayoutNode.h"
-#include "engine/scene/Library.h"
-#include "engine/base/Log.h"
-#include "engine/drawing/Sprite.h"
 #include "engine/canvas/StyleSheet.h"
+#include "engine/drawing/Sprite.h"
+#include "engine/scene/Library.h"
 #include <algorithm>
 
 FontMaterial& FontMaterial::Plain()

@@ -1,6 +1,6 @@
 #include "engine/text/GlyphAtlas.h"
-#include "engine/canvas/Canvas.h"
 #include "engine/base/Clock.h"
+#include "engine/canvas/Canvas.h"
 #include "engine/text/DistanceField.h"
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/text/FontFace.h"
 #include "engine/drawing/Texture.h"
+#include "engine/text/FontFace.h"
 
 // The glyphs on the screen, each rendered for just its size, on one texture. When that is full it begins anew with
 // those that are still needed, and larger if that happens often.

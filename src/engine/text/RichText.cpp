@@ -1,9 +1,9 @@
 #include "engine/text/RichText.h"
-#include "engine/text/FontMaterial.h"
-#include "engine/scene/Library.h"
 #include "engine/base/NumberText.h"
-#include "engine/drawing/Sprite.h"
 #include "engine/canvas/Style.h"
+#include "engine/drawing/Sprite.h"
+#include "engine/scene/Library.h"
+#include "engine/text/FontMaterial.h"
 #include <algorithm>
 #include <optional>
 

@@ -1,6 +1,6 @@
 #include "engine/text/TextFlow.h"
-#include "engine/drawing/Sprite.h"
 #include "engine/base/Utf8.h"
+#include "engine/drawing/Sprite.h"
 #include <algorithm>
 #include <memory>
 #include <unicode/ubrk.h>

@@ -1,9 +1,9 @@
 #include "ui/elements/Backdrop.h"
 #include "engine/canvas/Group.h"
 #include "engine/canvas/Image.h"
-#include "engine/scene/Object.h"
-#include "engine/drawing/Picture.h"
 #include "engine/canvas/Rectangle.h"
+#include "engine/drawing/Picture.h"
+#include "engine/scene/Object.h"
 
 const Texture& Backdrop::White()
 {

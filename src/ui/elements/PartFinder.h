@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/canvas/CanvasComponent.h"
-#include "engine/scene/Object.h"
 #include "engine/canvas/Rectangle.h"
+#include "engine/scene/Object.h"
 #include <string_view>
 
 // An element that finds the parts of its layout by path, once, when it is set up.

@@ -1,9 +1,9 @@
 #include "ui/elements/TranslationComponent.h"
 #include "data/TranslationData.h"
-#include "engine/controls/Button.h"
+#include "engine/base/Log.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/LayoutNode.h"
-#include "engine/base/Log.h"
+#include "engine/controls/Button.h"
 #include "engine/controls/TextField.h"
 
 void TranslationComponent::Read(const LayoutNode& settings)

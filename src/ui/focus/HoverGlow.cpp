@@ -4,8 +4,8 @@
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Mask.h"
 #include "engine/canvas/Shape.h"
-#include "ui/focus/HoverSelectable.h"
 #include "ui/elements/TextLabelExtentions.h"
+#include "ui/focus/HoverSelectable.h"
 #include "ui/screens/UIManager.h"
 
 namespace {

@@ -2,17 +2,17 @@
 #include "core/ArrayUtil.h"
 #include "core/Platform.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Log.h"
 #include "engine/controls/EventSystem.h"
 #include "engine/controls/Input.h"
-#include "engine/base/Log.h"
 #include "engine/controls/ScrollView.h"
 #include "match/GameControl.h"
 #include "match/GameManager.h"
 #include "match/Player.h"
-#include "ui/widgets/GenericButton.h"
 #include "ui/focus/HoverToggle.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
+#include "ui/widgets/GenericButton.h"
 #include <algorithm>
 #include <optional>
 

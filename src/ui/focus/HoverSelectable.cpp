@@ -3,8 +3,8 @@
 #include "data/GameData.h"
 #include "data/TweenerExtentions.h"
 #include "engine/base/Clock.h"
-#include "ui/screens/BaseScreen.h"
 #include "ui/focus/HoverManager.h"
+#include "ui/screens/BaseScreen.h"
 #include "ui/screens/UIManager.h"
 #include <cmath>
 #include <numbers>

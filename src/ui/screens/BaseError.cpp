@@ -1,8 +1,8 @@
 #include "ui/screens/BaseError.h"
 #include "core/Settings.h"
 #include "engine/base/Device.h"
-#include "ui/screens/OverlayScreen.h"
 #include "ui/elements/UICopy.h"
+#include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
 
 namespace {

@@ -1,9 +1,9 @@
 #include "ui/screens/BaseModule.h"
 #include "core/Platform.h"
 #include "engine/canvas/Group.h"
+#include "ui/elements/TranslationComponent.h"
 #include "ui/focus/HoverManager.h"
 #include "ui/screens/OverlayScreen.h"
-#include "ui/elements/TranslationComponent.h"
 #include "ui/screens/UIManager.h"
 
 namespace {

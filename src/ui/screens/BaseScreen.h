@@ -1,9 +1,9 @@
 #pragma once
 #include "engine/base/Event.h"
 #include "engine/scene/Routine.h"
+#include "ui/elements/TypeName.h"
 #include "ui/screens/BaseTray.h"
 #include "ui/screens/OverlayPopup.h"
-#include "ui/elements/TypeName.h"
 
 class BaseModule;
 class Canvas;

@@ -5,12 +5,12 @@
 #include "core/Telemetry.h"
 #include "data/GameData.h"
 #include "data/TweenerExtentions.h"
+#include "engine/base/Log.h"
 #include "engine/canvas/Group.h"
 #include "engine/canvas/Image.h"
-#include "engine/base/Log.h"
 #include "ui/elements/Backdrop.h"
-#include "ui/screens/BaseModule.h"
 #include "ui/focus/HoverManager.h"
+#include "ui/screens/BaseModule.h"
 #include "ui/screens/UIManager.h"
 #include <fmt/format.h>
 

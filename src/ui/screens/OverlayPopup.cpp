@@ -4,19 +4,19 @@
 #include "data/GameData.h"
 #include "data/TranslationData.h"
 #include "data/TweenerExtentions.h"
-#include "engine/controls/Button.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Shape.h"
+#include "engine/controls/Button.h"
+#include "ui/elements/OnPaper.h"
+#include "ui/elements/TitledText.h"
 #include "ui/focus/HoverButton.h"
 #include "ui/focus/HoverManager.h"
-#include "ui/widgets/LinkSelector.h"
-#include "ui/elements/OnPaper.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/PopupContentFriendsMessage.h"
 #include "ui/screens/PopupContentSuspensionMessage.h"
-#include "ui/elements/TitledText.h"
 #include "ui/screens/UIManager.h"
+#include "ui/widgets/LinkSelector.h"
 
 namespace {
 constexpr float Start = 50; // of the column, so much of it stays above the screen's edge

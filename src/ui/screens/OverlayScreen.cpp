@@ -2,8 +2,8 @@
 #include "core/Platform.h"
 #include "data/GameData.h"
 #include "data/TweenerExtentions.h"
-#include "engine/canvas/Image.h"
 #include "engine/base/Log.h"
+#include "engine/canvas/Image.h"
 #include "ui/focus/HoverButton.h"
 #include "ui/screens/UIManager.h"
 

@@ -3,9 +3,9 @@
 #include "data/TranslationData.h"
 #include "data/TweenerExtentions.h"
 #include "engine/base/Clock.h"
-#include "engine/controls/EventSystem.h"
 #include "engine/canvas/Group.h"
 #include "engine/canvas/Label.h"
+#include "engine/controls/EventSystem.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
 

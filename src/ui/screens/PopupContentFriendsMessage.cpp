@@ -1,13 +1,13 @@
 #include "ui/screens/PopupContentFriendsMessage.h"
 #include "core/Platform.h"
 #include "data/GameData.h"
-#include "engine/controls/Button.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
+#include "engine/controls/Button.h"
 #include "engine/text/Literal.h"
+#include "ui/elements/UICopy.h"
 #include "ui/focus/AutoSelectOther.h"
 #include "ui/focus/HoverButton.h"
-#include "ui/elements/UICopy.h"
 
 namespace {
 glm::vec4 ColorOf(std::string_view colorID)

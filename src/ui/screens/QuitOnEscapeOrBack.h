@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/scene/Component.h"
 #include "engine/controls/Input.h"
+#include "engine/scene/Component.h"
 #include "engine/scene/Loop.h"
 
 // Ends the program when Escape is pressed: for scenes without a router, whose back key that is.

@@ -4,9 +4,9 @@
 #include "engine/canvas/Shape.h"
 #include "engine/controls/TextField.h"
 #include "ui/focus/AutoSelectOther.h"
-#include "ui/widgets/DepressButton.h"
 #include "ui/focus/HoverManager.h"
 #include "ui/screens/UIManager.h"
+#include "ui/widgets/DepressButton.h"
 
 void TextEntryErrorModule::Init()
 {

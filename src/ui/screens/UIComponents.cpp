@@ -1,11 +1,11 @@
 #include "ui/screens/UIComponents.h"
 #include "engine/canvas/Layout.h"
 #include "ui/elements/Appear.h"
+#include "ui/elements/TranslationComponent.h"
 #include "ui/focus/AutoSelectOther.h"
 #include "ui/focus/AutoSelectProxy.h"
 #include "ui/focus/HoverButton.h"
 #include "ui/focus/HoverInputField.h"
-#include "ui/widgets/HoverNumberScroller.h"
 #include "ui/focus/HoverSlider.h"
 #include "ui/focus/HoverToggle.h"
 #include "ui/focus/InvisibleHoverSelectable.h"
@@ -14,7 +14,7 @@
 #include "ui/screens/PopupContentSuspensionMessage.h"
 #include "ui/screens/QuitOnEscapeOrBack.h"
 #include "ui/screens/SoftBoard.h"
-#include "ui/elements/TranslationComponent.h"
+#include "ui/widgets/HoverNumberScroller.h"
 #include "ui/widgets/Widgets.h"
 
 void RegisterUIComponents()

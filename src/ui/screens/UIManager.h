@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/drawing/Camera.h"
 #include "engine/canvas/Canvas.h"
+#include "engine/drawing/Camera.h"
 #include "ui/screens/BaseScreen.h"
 #include <span>
 

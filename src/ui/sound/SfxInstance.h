@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/sound/SoundSource.h"
 #include "engine/scene/Tween.h"
+#include "engine/sound/SoundSource.h"
 #include "ui/sound/ISession.h"
 
 // One of the players of short sounds. Sfx lends it out, and it gives itself back when its sound has ended.

@@ -1,7 +1,7 @@
 #include "ui/widgets/FloatingTextManager.h"
-#include "engine/drawing/Camera.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Layout.h"
+#include "engine/drawing/Camera.h"
 
 static std::vector<Ref<FloatingText>> items;
 

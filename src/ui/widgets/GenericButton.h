@@ -1,6 +1,6 @@
 #pragma once
-#include "ui/widgets/DepressButtonScale.h"
 #include "ui/elements/UIComponent.h"
+#include "ui/widgets/DepressButtonScale.h"
 #include <string>
 
 class Image;

@@ -1,7 +1,7 @@
 #include "ui/widgets/HelpTooltipBox.h"
 #include "data/TranslationData.h"
-#include "engine/canvas/LayoutNode.h"
 #include "engine/base/Log.h"
+#include "engine/canvas/LayoutNode.h"
 #include "ui/focus/HoverButton.h"
 #include "ui/widgets/TooltipBoxManager.h"
 

@@ -1,8 +1,8 @@
 #include "ui/widgets/HoverNumberScroller.h"
 #include "core/Platform.h"
 #include "engine/base/Clock.h"
-#include "engine/controls/Input.h"
 #include "engine/canvas/LayoutNode.h"
+#include "engine/controls/Input.h"
 #include "ui/widgets/NumberScroller.h"
 
 namespace {

@@ -9,8 +9,9 @@ class NumberScroller;
 class HoverNumberScroller final : public Selectable {
 public:
     HoverNumberScroller() = default;
-    HoverNumberScroller(const HoverNumberScroller& original)
-        : Selectable(original), _focusScale(original._focusScale) {}
+    HoverNumberScroller(const HoverNumberScroller& original) : Selectable(original), _focusScale(original._focusScale)
+    {
+    }
 
     class NumberScroller* NumberScroller();
     std::function<void()> OnMoveDownCall;       // instead of moving on

@@ -10,7 +10,7 @@ public:
 
     // Steps through the members of an enumeration, whatever numbers they have.
     template <class E>
-    requires std::is_enum_v<E>
+        requires std::is_enum_v<E>
     void Setup(E currentValue, std::string_view text);
     void Setup(int currentValue, int collectionSize, std::string_view text); // from 0; a size of 0 has no ends
 
@@ -38,7 +38,7 @@ private:
 };
 
 template <class E>
-requires std::is_enum_v<E>
+    requires std::is_enum_v<E>
 void MultiSelect::Setup(E currentValue, std::string_view text)
 {
     _members.clear();

@@ -1,8 +1,8 @@
 #include "ui/widgets/NumberScroller.h"
 #include "data/GameData.h"
 #include "engine/base/Clock.h"
-#include "engine/canvas/LayoutNode.h"
 #include "engine/base/Maths.h"
+#include "engine/canvas/LayoutNode.h"
 
 namespace {
 constexpr float SettlingSpeed = 100, Pull = 90, SnapDistance = 5, EndSpeed = 50;

@@ -1,9 +1,9 @@
 #pragma once
-#include "engine/canvas/CanvasComponent.h"
 #include "engine/base/Curve.h"
 #include "engine/base/Event.h"
-#include "engine/controls/InputEvents.h"
+#include "engine/canvas/CanvasComponent.h"
 #include "engine/canvas/Label.h"
+#include "engine/controls/InputEvents.h"
 #include <array>
 
 // A wheel of numbers: the one in the middle is chosen. It is dragged, flung, clicked, turned by the mouse wheel or

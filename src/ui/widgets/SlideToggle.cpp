@@ -1,7 +1,7 @@
 #include "ui/widgets/SlideToggle.h"
 #include "data/GameData.h"
-#include "engine/canvas/LayoutNode.h"
 #include "engine/base/Maths.h"
+#include "engine/canvas/LayoutNode.h"
 
 void SlideToggle::Read(const LayoutNode& settings)
 {

@@ -1,8 +1,8 @@
 #include "ui/widgets/Ticker.h"
 #include "data/GameData.h"
 #include "data/TweenerExtentions.h"
-#include "engine/canvas/LayoutNode.h"
 #include "engine/base/Log.h"
+#include "engine/canvas/LayoutNode.h"
 #include "ui/elements/TextLabelExtentions.h"
 #include <fmt/format.h>
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "ui/screens/OverlayTooltip.h"
 #include "ui/elements/UIComponent.h"
+#include "ui/screens/OverlayTooltip.h"
 #include <string>
 
 class HoverButton;

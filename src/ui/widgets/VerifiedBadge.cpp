@@ -1,10 +1,10 @@
 #include "ui/widgets/VerifiedBadge.h"
+#include "engine/base/Log.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/LayoutNode.h"
-#include "engine/base/Log.h"
+#include "ui/elements/UIExtension.h"
 #include "ui/focus/HoverButton.h"
 #include "ui/widgets/TooltipBoxManager.h"
-#include "ui/elements/UIExtension.h"
 
 void VerifiedBadge::Created()
 {
