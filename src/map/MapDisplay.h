@@ -1,0 +1,32 @@
+#pragma once
+#include "engine/base/Event.h"
+#include "engine/base/Ray.h"
+#include "map/BoardView.h"
+
+class MapThemeInfo;
+class Player;
+class Territory;
+
+// Shows the board that MapManager owns, in the look that its map and the match ask for, and finds the land under the
+// pointer.
+class MapDisplay {
+public:
+    static void Init(); // nothing shown
+
+    // Shows the chosen map. Every request ends in one MapReady: true once the board stands there in its theme.
+    static void Show(bool isSetupLobbyColors, bool resetCamera);
+    static void ShowAsync(bool isSetupLobbyColors, bool resetCamera); // without a pause while it loads
+    static void Hide();
+    static Event<bool> MapReady;
+
+    static BoardView* Board();             // none while nothing is loaded
+    static const MapThemeInfo* MapTheme(); // the applied one, or none
+    static std::string GetExpectedMapThemeID();
+
+    static void SetupLobby();                      // all land without an owner
+    static void SetupWinner(const Player& player); // all land is the winner's
+
+    // The territory there, or the nearest one beside it; mirror copies too.
+    static Territory* GetCountry(glm::vec2 pixel);
+    static Territory* GetCountry(const Ray& ray, float indirectRadius, bool includeMirrors);
+};
