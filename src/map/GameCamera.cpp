@@ -127,7 +127,7 @@ void GameCamera::ValidateSettings()
     _settings = SettingsFor(MapManager::MapData());
     _initialPosition = {0, 0, _settings.positionOffset};
     _camera->farClip = _settings.farClip;
-    _pivot->SetLocalPosition(_initialPosition);
+    SetPivotPosition(_initialPosition, true);
     _pivot->SetLocalEuler({_settings.angleInitial, 0, 0});
 }
 
@@ -279,13 +279,13 @@ void GameCamera::Pan(const glm::vec3& offset, bool started)
 
     // The board goes along at once; only what the drag needed to begin is caught up smoothly.
     const float z = _camera->Self().LocalPosition().z;
-    const glm::vec3 from = ClampPosition(_pivotTargetPosition, z);
-    const glm::vec3 to = ClampPosition(_pivotTargetPosition + (_isDragging ? offset : _dragged), z);
-    if (_isDragging && to != from) {
-        _pivot->SetLocalPosition(_pivot->LocalPosition() + to - from);
+    const glm::vec3 withheld = _isDragging ? glm::vec3(0) : _dragged - offset;
+    const glm::vec3 along = ClampPosition(_pivotTargetPosition + offset, z) - ClampPosition(_pivotTargetPosition, z);
+    SetPivotPosition(ClampPosition(_pivotTargetPosition + offset + withheld, z), false);
+    if (along != glm::vec3(0)) {
+        _pivot->SetLocalPosition(_pivot->LocalPosition() + along);
         MarkLabels();
     }
-    SetPivotPosition(to, false);
     _isDragging = true;
     _cameraInteractionTime = Clock::Unscaled();
 }
