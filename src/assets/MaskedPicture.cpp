@@ -1,5 +1,5 @@
 #include "assets/MaskedPicture.h"
-#include "engine/base/Color.h"
+#include "data/DAvatar.h"
 
 MaskedPicture::MaskedPicture() = default;
 MaskedPicture::~MaskedPicture() = default;
@@ -23,9 +23,6 @@ void MaskedPicture::SetColor(const glm::vec4& color)
         _material = std::make_unique<Material>("Zorv/UI/Avatar");
         _material->SetTexture("_Mask", _mask.get());
     }
-    const glm::vec3 hsv = Color::ToHsv(color);
-    _material->SetFloat("_Hue", hsv.x);
-    _material->SetFloat("_Sat", hsv.y);
-    _material->SetFloat("_Val", hsv.z);
+    DAvatar::SetAvatarColor(*_material, color);
     Graphic().SetMaterial(_material.get());
 }
