@@ -20,7 +20,7 @@ const LooksScene::Kind LooksScene::kinds[] = {
     {"dice", 140, &LooksScene::ShowDice},       {"dice-thumbnails", 140, &LooksScene::ShowDiceThumbnails},
     {"pieces", 300, &LooksScene::ShowPieces},   {"map-packs", 300, &LooksScene::ShowMapPacks},
     {"avatars", 170, &LooksScene::ShowAvatars}, {"frames", 230, &LooksScene::ShowFrames},
-    {"emotes", 200, &LooksScene::ShowEmotes},   {"portraits", 190, &LooksScene::ShowPortraits},
+    {"emotes", 200, &LooksScene::ShowEmotes},   {"portraits", 230, &LooksScene::ShowPortraits},
 };
 
 bool LooksScene::Has(const std::string& kind)

@@ -1,5 +1,5 @@
 #include "assets/MaskedPicture.h"
-#include "data/DAvatar.h"
+#include "engine/base/Color.h"
 
 MaskedPicture::MaskedPicture() = default;
 MaskedPicture::~MaskedPicture() = default;
@@ -23,6 +23,14 @@ void MaskedPicture::SetColor(const glm::vec4& color)
         _material = std::make_unique<Material>("Zorv/UI/Avatar");
         _material->SetTexture("_Mask", _mask.get());
     }
-    DAvatar::SetAvatarColor(*_material, color);
+    SetPlayerColor(*_material, color);
     Graphic().SetMaterial(_material.get());
+}
+
+void MaskedPicture::SetPlayerColor(MaterialValues& material, const glm::vec4& color)
+{
+    const glm::vec3 hsv = Color::ToHsv(color);
+    material.SetFloat("_Hue", hsv.x);
+    material.SetFloat("_Sat", hsv.y);
+    material.SetFloat("_Val", hsv.z);
 }

@@ -3,10 +3,8 @@
 #include "core/ToolsString.h"
 #include "data/DataHost.h"
 #include "data/GameData.h"
-#include "engine/base/Color.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
-#include "engine/drawing/Material.h"
 #include <algorithm>
 #include <utility>
 
@@ -81,15 +79,6 @@ void DAvatar::OnLoadedAvatarAssets(const AvatarAssets* assets) const
     // An answer may ask for the pictures again.
     for (const Waiting& waiting : std::exchange(_waiting, {}))
         if (waiting.view) waiting.loaded(assets);
-}
-
-void DAvatar::SetAvatarColor(MaterialValues& material, const glm::vec4& color, const DAvatar* avatar)
-{
-    const glm::vec3 hsv = Color::ToHsv(color);
-    material.SetFloat("_Hue", hsv.x);
-    material.SetFloat("_Sat", hsv.y);
-    material.SetFloat("_Val", hsv.z);
-    if (avatar) material.SetFloat("_AlphaClip", avatar->alphaClip);
 }
 
 const DAvatar* DAvatar::GetAvatar(std::string_view id, bool hasDefault)

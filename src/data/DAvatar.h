@@ -11,7 +11,6 @@
 
 class AvatarAssets;
 class DAvatarAnimations;
-class MaterialValues;
 
 // A character that stands for a player.
 class DAvatar : public DContent {
@@ -44,9 +43,6 @@ public:
     // never when the view is gone by then. They stay loaded as long as somebody holds what this returns.
     using Loaded = std::function<void(const AvatarAssets*)>;
     std::shared_ptr<void> GetAvatarAssets(const Referable& view, Loaded loaded) const;
-
-    // For the shader of characters; without an avatar only the colour.
-    static void SetAvatarColor(MaterialValues& material, const glm::vec4& color, const DAvatar* avatar = nullptr);
 
     static const DAvatar* GetAvatar(std::string_view id, bool hasDefault); // by default the mystery avatar
     static const DAvatar* GetAvatar(int uid);                              // the row None for an unknown number

@@ -1,5 +1,6 @@
 #include "ui/looks/AvatarSkeleton.h"
 #include "assets/AvatarAssets.h"
+#include "assets/MaskedPicture.h"
 #include "data/DAvatarAnimations.h"
 #include "data/DPlayerColor.h"
 #include "data/GameData.h"
@@ -99,7 +100,8 @@ double AvatarSkeleton::CurrentLength() const
 
 void AvatarSkeleton::SetColor(const glm::vec4& color)
 {
-    DAvatar::SetAvatarColor(Material(), color, _avatar);
+    MaskedPicture::SetPlayerColor(Material(), color);
+    if (_avatar) Material().SetFloat("_AlphaClip", (*_avatar)->alphaClip);
     _skeleton->SetMaterial(&Material());
 }
 
