@@ -2,10 +2,12 @@
 #include "engine/canvas/Layout.h"
 #include "map/BoardAsset.h"
 #include "map/BoardLabels.h"
+#include "map/MapThemeInfo.h"
 
 void RegisterMapComponents()
 {
     RegisterBoardReader();
+    RegisterMapThemeReader();
     Layout::Register<BoardLabels>("BoardLabels");
     Layout::Register<GameMapPuck>("GameMapPuck");
 }
