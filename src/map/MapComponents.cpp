@@ -2,6 +2,7 @@
 #include "engine/canvas/Layout.h"
 #include "map/BoardAsset.h"
 #include "map/BoardLabels.h"
+#include "map/GameMapCard.h"
 #include "map/MapThemeInfo.h"
 
 void RegisterMapComponents()
@@ -9,5 +10,6 @@ void RegisterMapComponents()
     RegisterBoardReader();
     RegisterMapThemeReader();
     Layout::Register<BoardLabels>("BoardLabels");
+    Layout::Register<GameMapCard>("GameMapCard");
     Layout::Register<GameMapPuck>("GameMapPuck");
 }
