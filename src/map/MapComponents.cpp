@@ -2,10 +2,14 @@
 #include "engine/canvas/Layout.h"
 #include "map/BoardAsset.h"
 #include "map/BoardLabels.h"
+#include "map/GameMapCard.h"
+#include "map/MapThemeInfo.h"
 
 void RegisterMapComponents()
 {
     RegisterBoardReader();
+    RegisterMapThemeReader();
     Layout::Register<BoardLabels>("BoardLabels");
+    Layout::Register<GameMapCard>("GameMapCard");
     Layout::Register<GameMapPuck>("GameMapPuck");
 }
