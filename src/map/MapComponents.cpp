@@ -3,10 +3,12 @@
 #include "map/BoardAsset.h"
 #include "map/BoardLabels.h"
 #include "map/GameMapCard.h"
+#include "map/MapThemeInfo.h"
 
 void RegisterMapComponents()
 {
     RegisterBoardReader();
+    RegisterMapThemeReader();
     Layout::Register<BoardLabels>("BoardLabels");
     Layout::Register<GameMapCard>("GameMapCard");
     Layout::Register<GameMapPuck>("GameMapPuck");
