@@ -49,8 +49,7 @@ std::unique_ptr<Mesh> GameMapArrow::Ribbon(float height)
         for (int i = 0; i <= steps; ++i) {
             const float along = float(i) / steps, rise = height * 4 * along * (1 - along);
             for (int side : {-1, 1}) {
-                vertices.emplace_back(25 * (along - 0.5f), 10.0f * side + (isShadow ? 1.5f : 0),
-                                      isShadow ? -4 : rise);
+                vertices.emplace_back(25 * (along - 0.5f), 10.0f * side + (isShadow ? 1.5f : 0), isShadow ? -4 : rise);
                 uvs.emplace_back(along, side * 0.5f + 0.5f);
                 colors.push_back(isShadow ? glm::vec4(0, 0, 0, 0.5f) : glm::vec4(1));
             }
