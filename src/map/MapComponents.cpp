@@ -2,6 +2,8 @@
 #include "engine/canvas/Layout.h"
 #include "map/BoardAsset.h"
 #include "map/BoardLabels.h"
+#include "map/GameCamera.h"
+#include "map/GameInput.h"
 #include "map/GameMap.h"
 #include "map/GameMapCard.h"
 #include "map/GameUnits.h"
@@ -12,6 +14,8 @@ void RegisterMapComponents()
     RegisterBoardReader();
     RegisterMapThemeReader();
     Layout::Register<BoardLabels>("BoardLabels");
+    Layout::Register<GameCamera>("GameCamera");
+    Layout::Register<GameInput>("GameInput");
     Layout::Register<GameMap>("GameMap");
     Layout::Register<GameUnits>("GameUnits");
     Layout::Register<GameMapCard>("GameMapCard");
