@@ -1,9 +1,8 @@
+#include "match/GameModes.h"
 #include "MatchFixture.h"
 #include "TestHorde.h"
 #include "match/CapitalGameControl.h"
-#include "match/CapitalMode.h"
 #include "match/GameControlDice.h"
-#include "match/RapidPercentageMode.h"
 #include "match/SpeedyGameControl.h"
 #include "match/ZombieGameControl.h"
 
