@@ -39,9 +39,10 @@ Player* ZombieMode::GetWinnerPlayer()
 {
     if (Player* winner = BaseMode::GetWinnerPlayer()) return winner;
     const auto* game = GameManager::GetGame<ZombieGameControl>();
+    Player* horde = game ? game->zombiePlayer() : nullptr;
     bool isLost = std::ranges::all_of(GameManager::players,
                                       [](Player* player) { return player->isAi() || player->isDefeated(); });
-    return game && isLost ? game->zombiePlayer() : BaseMode::GetWinnerPlayer(Filter::Country);
+    return horde && isLost && horde->CountriesOwnCount() ? horde : BaseMode::GetWinnerPlayer(Filter::Country);
 }
 
 bool CapitalMode::IsGameOver()

@@ -23,7 +23,7 @@ public:
     Player* GetLeaderPlayer() const; // the later seat of equals
 };
 
-// People against a horde: when they are all gone, it has won.
+// People against a horde: when they are all gone and it isn't, it has won.
 class ZombieMode : public BaseMode {
 public:
     Player* GetWinnerPlayer() override;
