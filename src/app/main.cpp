@@ -25,6 +25,7 @@
 #include "engine/scene/Object.h"
 #include "engine/sound/SoundMixer.h"
 #include "map/MapComponents.h"
+#include "screens/ScreenComponents.h"
 #include "ui/screens/UIComponents.h"
 #include "ui/sound/SoundHost.h"
 #include <cstdio>
@@ -119,6 +120,7 @@ void Play()
     RegisterAssetComponents();
     RegisterUIComponents();
     RegisterMapComponents();
+    RegisterScreenComponents();
     GameData::FindReferences();
     AIController::Register();
     static SoundHost host;

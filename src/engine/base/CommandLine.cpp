@@ -24,8 +24,11 @@ constexpr Option options[] = {
     {"--language", "CODE", "en, tr, ru, zh…"},
     {"--script", "FILE", "play that, then end"},
     {"--ai-battles", "N", "let AI players play so many matches among themselves, and tell who did best"},
-    {"--map", "ID", "their map: classic, europe…"},
-    {"--seats", "LIST", "who plays: expert,beginner:friendly,…; all six levels of play without it"},
+    {"--map", "ID", "the map: classic, europe…"},
+    {"--seats", "LIST", "who plays: person,expert,beginner:friendly,…"},
+    {"--game-mode", "NAME",
+     "WorldDomination, RapidRound, RapidPercentage, ZombieApocalypse, CapitalConquest or Speedy"},
+    {"--fog", "", "players see only their land and what lies beside it"},
     {"--random-order", "", "shuffle the seats of every match; else the first one begins"},
     {"--help", "", "show this"},
 };
