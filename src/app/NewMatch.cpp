@@ -15,7 +15,7 @@
 
 void NewMatch::Start(eGameSetupType type)
 {
-    GameManager::ClearGame();
+    GameManager::Init();
     Config::SetSetupGameType(type);
     MapManager::SetMap(GameData::map().Item(CommandLine::Has("--map") ? CommandLine::After("--map") : "classic"));
     GameManager::gameMode = eGameMode::WorldDomination;

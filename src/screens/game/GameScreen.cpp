@@ -91,9 +91,9 @@ void GameScreen::OnBackKeyPressed()
     OpenHome();
 }
 
-void GameScreen::OnUpdateState()
+bool GameScreen::Refresh()
 {
-    MatchScreen::OnUpdateState();
+    return true;
 }
 
 bool GameScreen::InGameScreen() const

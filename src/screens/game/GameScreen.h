@@ -66,7 +66,7 @@ public:
     bool ShowsHeaderButtons() const override { return true; }
 
     // As the rules see it.
-    void OnUpdateState() override;
+    bool Refresh() override;
     bool IsCurrent() const override { return IsCurrentState(); }
     bool InGameScreen() const override;
     void Open() override;
