@@ -11,6 +11,7 @@
 #include "assets/AssetComponents.h"
 #include "core/CurrentLanguage.h"
 #include "core/Platform.h"
+#include "data/DAvatar.h"
 #include "data/GameData.h"
 #include "engine/base/CommandLine.h"
 #include "engine/base/Crypto.h"
@@ -122,6 +123,7 @@ void Play()
     RegisterMapComponents();
     RegisterScreenComponents();
     GameData::FindReferences();
+    for (const DAvatar* avatar : GameData::avatars()) avatar->InitAnimationClips();
     AIController::Register();
     static SoundHost host;
     DataHost::Set(&host);

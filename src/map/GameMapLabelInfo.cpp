@@ -9,6 +9,7 @@
 #include "map/GameInput.h"
 #include "map/GameMapCard.h"
 #include "map/GameUnits.h"
+#include "map/MapDisplay.h"
 #include "match/GameManager.h"
 #include "ui/elements/UIExtension.h"
 #include "ui/elements/UITools.h"
@@ -65,7 +66,10 @@ GameMapLabelInfo::~GameMapLabelInfo()
 
 glm::vec3 GameMapLabelInfo::PlaceOf(const Territory& territory)
 {
-    return territory.StartPosition();
+    const BoardView* board = MapDisplay::Board();
+    const TerritoryView* view = board ? board->GetTerritoryByID(territory.ID()) : nullptr;
+    if (!view || !view->Country()) return territory.StartPosition();
+    return territory.IsMirror() ? view->Position(true) : view->Position();
 }
 
 void GameMapLabelInfo::SetUnits(int units)
@@ -144,7 +148,7 @@ void GameMapLabelInfo::UpdatePosition()
 {
     const Canvas* canvas = _puck->Place().NearestCanvas();
     if (!canvas || !BoardModules::camera || !_country) return;
-    constexpr float nameDistance = 50, cardDistance = 12;
+    constexpr float nameDistance = 50, cardDistance = 12, largerPiece = 24;
     const float labelScale = BoardModules::camera->labelScale;
     const float scale = labelScale * (Settings::UIScale() * 0.6f + 0.55f) * _emphasis;
     const IconLook& look = LookOf(_iconType);
@@ -157,7 +161,7 @@ void GameMapLabelInfo::UpdatePosition()
     UIExtension::SetY(_puck->UnitsLabel(), -look.rise);
     UIExtension::SetPosition(*_card, place.x, place.y + look.rise + cardDistance);
     UIExtension::SetScale(*_card, labelScale);
-    _namePlace = {place.x, place.y - nameDistance};
+    _namePlace = {place.x, place.y - nameDistance - largerPiece * (_emphasis - 1)};
     UIExtension::SetPosition(*_territoryLabel, _namePlace + _nameShift);
 }
 

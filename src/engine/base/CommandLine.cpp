@@ -29,6 +29,7 @@ constexpr Option options[] = {
     {"--game-mode", "NAME",
      "WorldDomination, RapidRound, RapidPercentage, ZombieApocalypse, CapitalConquest or Speedy"},
     {"--fog", "", "players see only their land and what lies beside it"},
+    {"--theme", "ID", "the look of the board that --scene board shows: frozen, zombie…"},
     {"--random-order", "", "shuffle the seats of every match; else the first one begins"},
     {"--help", "", "show this"},
 };
