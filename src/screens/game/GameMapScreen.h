@@ -8,6 +8,9 @@ class GameMapScreen final : public MapScreen {
 public:
     explicit GameMapScreen(GameScreen& screen) : _screen(screen) {}
 
+    void StartBattle() override;
+    void SetHeaderButtonsVisible(bool visible) override;
+
 private:
     GameScreen& _screen; // which owns this
 };

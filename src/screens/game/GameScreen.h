@@ -17,7 +17,7 @@ class GameChatSidebar;
 class GameCover;
 class GameFooter;
 class GameHeader;
-class GameHelp;
+class GameHost;
 class GameInput;
 class GameMap;
 class GameMapScreen;
@@ -63,6 +63,8 @@ public:
     void Enter() override;
     void Exit(eState stateNext, bool isCloseTray) override;
     void OnBackKeyPressed() override;
+    void Step() override;
+    void AfterLate() override;
     bool ShowsHeaderButtons() const override { return true; }
 
     // As the rules see it.
@@ -72,6 +74,10 @@ public:
     void Open() override;
     void OpenHome() override;
     std::string StateName() const override;
+    void CloseAllUI() override;
+    void SetTurn(Player& player) override;
+    void SetPlayerDefeated(Player& player) override;
+    void SetupWinner(Player& player) override;
 
 private:
     template <class T> T* Module() const
@@ -81,7 +87,12 @@ private:
         return nullptr;
     }
     void BuildModules();
+    void AddTrays();
     void InitializeGame();
+    void CheckTimeStats();
+    void CheckTurnTime();
 
+    bool _hasStartedTurnCountdown = false; // its sound has been heard in this turn
     std::unique_ptr<GameMapScreen> _mapScreen;
+    std::unique_ptr<GameHost> _host;
 };
