@@ -110,12 +110,12 @@ void WatchedMatch::Step()
 {
     const GameControl* game = GameManager::game();
     if (!game || !game->player()) return;
-    if (std::exchange(_isChanged, false)) Refresh(*game);
+    if (std::exchange(_isChanged, false)) ShowMatch(*game);
     const double share = game->timeLeft() / GameManager::GetTurnTimeSeconds();
     _timeLeft->SetUpperAnchor({std::clamp(float(share), 0.0f, 1.0f), 1});
 }
 
-void WatchedMatch::Refresh(const GameControl& game)
+void WatchedMatch::ShowMatch(const GameControl& game)
 {
     const Player& onTurn = *game.player();
     for (const Territory* territory : MapManager::Map()->Territories()) ShowLand(*territory, &onTurn);

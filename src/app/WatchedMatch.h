@@ -35,7 +35,7 @@ private:
 
     void Begin();
     static GameManager::Seats NewSeats();
-    void Refresh(const GameControl& game);
+    void ShowMatch(const GameControl& game);
     void ShowLand(const Territory& territory, const Player* onTurn);
     void ShowSeat(int place, bool isOnTurn);
     void ShowTurn(const Player& player, GameControl::eMode mode);
