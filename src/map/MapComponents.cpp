@@ -7,6 +7,7 @@
 #include "map/GameMap.h"
 #include "map/GameMapCard.h"
 #include "map/GameUnits.h"
+#include "map/HoverButtonGameMap.h"
 #include "map/MapThemeInfo.h"
 
 void RegisterMapComponents()
@@ -17,6 +18,7 @@ void RegisterMapComponents()
     Layout::Register<GameCamera>("GameCamera");
     Layout::Register<GameInput>("GameInput");
     Layout::Register<GameMap>("GameMap");
+    Layout::Register<HoverButtonGameMap>("HoverButtonGameMap");
     Layout::Register<GameUnits>("GameUnits");
     Layout::Register<GameMapCard>("GameMapCard");
     Layout::Register<GameMapPuck>("GameMapPuck");
