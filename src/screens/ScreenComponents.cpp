@@ -4,6 +4,7 @@
 #include "screens/game/GameCover.h"
 #include "screens/game/GameHeader.h"
 #include "screens/game/GameScreen.h"
+#include "screens/game/GameSettings.h"
 #include "screens/game/GameStatus.h"
 #include "screens/game/GameStatusDice.h"
 #include "screens/game/GameStatusLight.h"
@@ -16,6 +17,7 @@ void RegisterScreenComponents()
     Layout::Register<GameCover>("GameCover");
     Layout::Register<GameHeader>("GameHeader");
     Layout::Register<InfoNotification>("InfoNotification");
+    Layout::Register<GameSettings>("GameSettings");
     Layout::Register<GameStatus>("GameStatus");
     Layout::Register<GameStatusDice>("GameStatusDice");
     Layout::Register<GameStatusLight>("GameStatusLight");

@@ -12,6 +12,7 @@
 #include "screens/game/GameChatSidebar.h"
 #include "screens/game/GameCover.h"
 #include "screens/game/GameHeader.h"
+#include "screens/game/GameHelp.h"
 #include "screens/game/GameHost.h"
 #include "screens/game/GameMapScreen.h"
 #include "screens/game/GameStatus.h"
@@ -58,6 +59,7 @@ void GameScreen::Init()
     _host = std::make_unique<GameHost>();
     BuildModules();
     AddTrays();
+    _help = std::make_unique<GameHelp>(*this);
 }
 
 void GameScreen::BuildModules()
@@ -85,6 +87,7 @@ void GameScreen::AddTrays()
     };
     const Tray trays[] = {
         {"Status", eTray::gameStatus, {}},
+        {"Settings", eTray::gameSettings, {.doFadeBkg = true, .onCloseGoto = eTray::gameStatus}},
     };
     for (const Tray& tray : trays)
         if (Object* object = Self().Find(tray.object))
@@ -138,6 +141,11 @@ void GameScreen::OnBackKeyPressed()
             if (response == OverlayPopup::Response::Confirm) GameManager::Quit(true, nullptr);
         },
         UICopy::Row("popup_gameExitGame"));
+}
+
+void GameScreen::OnHelpPressed()
+{
+    _help->ProcessHelpClick();
 }
 
 void GameScreen::Step()

@@ -17,6 +17,7 @@ class GameChatSidebar;
 class GameCover;
 class GameFooter;
 class GameHeader;
+class GameHelp;
 class GameHost;
 class GameInput;
 class GameMap;
@@ -63,6 +64,7 @@ public:
     void Enter() override;
     void Exit(eState stateNext, bool isCloseTray) override;
     void OnBackKeyPressed() override;
+    void OnHelpPressed() override;
     void Step() override;
     void AfterLate() override;
     bool ShowsHeaderButtons() const override { return true; }
@@ -95,4 +97,5 @@ private:
     bool _hasStartedTurnCountdown = false; // its sound has been heard in this turn
     std::unique_ptr<GameMapScreen> _mapScreen;
     std::unique_ptr<GameHost> _host;
+    std::unique_ptr<GameHelp> _help;
 };
