@@ -26,7 +26,7 @@
 #include "engine/scene/Object.h"
 #include "engine/sound/SoundMixer.h"
 #include "map/MapComponents.h"
-#include "screens/game/GameChatComponents.h"
+#include "screens/ScreenComponents.h"
 #include "ui/screens/UIComponents.h"
 #include "ui/sound/SoundHost.h"
 #include <cstdio>
@@ -121,7 +121,7 @@ void Play()
     RegisterAssetComponents();
     RegisterUIComponents();
     RegisterMapComponents();
-    RegisterGameChatComponents();
+    RegisterScreenComponents();
     GameData::FindReferences();
     for (const DAvatar* avatar : GameData::avatars()) avatar->InitAnimationClips();
     AIController::Register();
