@@ -10,6 +10,7 @@
 #include "screens/game/GameStatusLight.h"
 #include "screens/game/GameTimer.h"
 #include "screens/game/InfoNotification.h"
+#include "screens/setup/SetupScreens.h"
 
 void RegisterScreenComponents()
 {
@@ -23,4 +24,5 @@ void RegisterScreenComponents()
     Layout::Register<GameStatusLight>("GameStatusLight");
     Layout::Register<GameTimer>("GameTimer");
     RegisterGameChatComponents();
+    SetupScreens::Register();
 }
