@@ -9,6 +9,7 @@
 #include "app/TestWords.h"
 #include "app/WidgetScreen.h"
 #include "assets/AssetComponents.h"
+#include "assets/AssetHost.h"
 #include "core/CurrentLanguage.h"
 #include "core/Platform.h"
 #include "data/GameData.h"
@@ -19,6 +20,7 @@
 #include "engine/base/NumberText.h"
 #include "engine/base/Seeds.h"
 #include "engine/canvas/Canvas.h"
+#include "engine/controls/Controls.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/drawing/Window.h"
 #include "engine/scene/Loop.h"
@@ -26,7 +28,6 @@
 #include "engine/sound/SoundMixer.h"
 #include "map/MapComponents.h"
 #include "ui/screens/UIComponents.h"
-#include "ui/sound/SoundHost.h"
 #include <cstdio>
 #include <fmt/format.h>
 
@@ -115,13 +116,13 @@ void Play()
     Graphics::Init();
     SoundMixer::Init();
     if (Window::IsOpen()) SoundMixer::Open();
-    Canvas::Init();
+    Controls::Init();
     RegisterAssetComponents();
     RegisterUIComponents();
     RegisterMapComponents();
     GameData::FindReferences();
     AIController::Register();
-    static SoundHost host;
+    static AssetHost host;
     DataHost::Set(&host);
     bool isScripted = CommandLine::Has("--script");
     if (isScripted) Loop::Step(0); // all clocks go by steps, before anything reads them

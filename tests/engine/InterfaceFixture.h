@@ -2,6 +2,7 @@
 #include "engine/base/Log.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Layout.h"
+#include "engine/controls/Controls.h"
 #include "engine/controls/EventSystem.h"
 #include "engine/drawing/Window.h"
 #include "engine/scene/Loop.h"
@@ -15,8 +16,8 @@ class InterfaceFixture : public testing::Test {
 protected:
     void SetUp() override
     {
-        Canvas::Init();
         Loop::Reset();
+        Controls::Init();
         Resources::SetRoot(BUILD_DIR "/assets");
         Window::SetSize({1920, 1080});
         Log::SetSink([this](const Log::Line& line) { lines.push_back(line.text); });

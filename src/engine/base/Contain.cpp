@@ -1,7 +1,7 @@
 #include "engine/base/Contain.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
-#include "engine/scene/Object.h"
+#include "engine/base/Ref.h"
 #include <fmt/format.h>
 #include <unordered_map>
 
@@ -12,7 +12,7 @@ struct Seen {
 };
 } // namespace
 
-void ReportFailure(std::string_view where, const Object* about)
+void ReportFailure(std::string_view where, const Referable* about)
 {
     std::string what;
     try {

@@ -1,5 +1,5 @@
 #include "engine/base/Log.h"
-#include "engine/scene/Object.h"
+#include "engine/base/Ref.h"
 #include <cstdio>
 #include <deque>
 #include <mutex>
@@ -10,7 +10,7 @@ Log::Sink sinkNow;
 std::deque<Log::Line> recent;
 unsigned count = 0;
 
-void Write(Log::Level level, std::string_view text, const Object* about)
+void Write(Log::Level level, std::string_view text, const Referable* about)
 {
     Log::Line line{level, std::string(text), about ? about->Path() : std::string()};
     Log::Sink sink;
@@ -30,17 +30,17 @@ void Write(Log::Level level, std::string_view text, const Object* about)
 }
 } // namespace
 
-void Log::Info(std::string_view text, const Object* about)
+void Log::Info(std::string_view text, const Referable* about)
 {
     Write(Level::Info, text, about);
 }
 
-void Log::Warning(std::string_view text, const Object* about)
+void Log::Warning(std::string_view text, const Referable* about)
 {
     Write(Level::Warning, text, about);
 }
 
-void Log::Error(std::string_view text, const Object* about)
+void Log::Error(std::string_view text, const Referable* about)
 {
     Write(Level::Error, text, about);
 }

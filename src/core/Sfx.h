@@ -1,6 +1,6 @@
 #pragma once
-#include "ui/sound/ObjectPool.h"
-#include "ui/sound/SfxInstance.h"
+#include "core/ObjectPool.h"
+#include "core/SfxInstance.h"
 
 // Plays every sound of the program: short effects, and music whose pieces fade into each other. The sound cues choose
 // what, how loud and when; the player's two volumes are kept here. To silence everything for a while, mute the
@@ -15,6 +15,7 @@ public:
     static void SetVolumeMusic(float volume); // heard at once
 
     static SfxInstance* Play(Sound& clip, float volume = 1, double delay = 0); // none when too many play already
+    static void Stop(int number); // of an instance; nothing happens when its sound has ended
     static void PlayMusic(Sound& clip, bool loop = true, float volume = 1, bool restart = false);
     static void StopMusic(const Sound& clip); // without a fade
     static const Sound* CurrentMusic();

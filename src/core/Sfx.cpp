@@ -1,4 +1,4 @@
-#include "ui/sound/Sfx.h"
+#include "core/Sfx.h"
 #include "core/CachedPrefs.h"
 
 namespace {
@@ -74,6 +74,12 @@ SfxInstance* Sfx::Play(Sound& clip, float volume, double delay)
     SfxInstance* instance = pool().Get();
     if (instance) instance->Play(clip, volume, delay);
     return instance;
+}
+
+void Sfx::Stop(int number)
+{
+    for (const auto& instance : pool().items())
+        if (instance->Number() == number) return instance->Stop();
 }
 
 void Sfx::PlayMusic(Sound& clip, bool loop, float volume, bool restart)
