@@ -2,6 +2,7 @@
 #include "app/AIBattles.h"
 #include "app/BoardScene.h"
 #include "app/LooksScene.h"
+#include "app/Names.h"
 #include "app/SampleScreens.h"
 #include "app/Script.h"
 #include "app/SettingsFiles.h"
@@ -71,8 +72,7 @@ void BuildScene()
     std::string name = CommandLine::After("--scene");
     if (CommandLine::Has("--language")) {
         std::string language = CommandLine::After("--language");
-        if (!EnumUtil::TryParse(language, currentLanguage))
-            throw std::invalid_argument(fmt::format("There is no language {}", language));
+        EnumUtil::TryParse(language, currentLanguage);
         TestWords::SetLanguage(language);
     }
     if (name.empty())
@@ -83,10 +83,8 @@ void BuildScene()
         WidgetScreen::Open();
     else if (name == "board")
         Object::New("scene").Add<BoardScene>().ShowNames();
-    else if (LooksScene::Has(name))
-        Object::New("scene").Add<LooksScene>().Show(name);
     else
-        throw std::invalid_argument(fmt::format("There is no scene {}", name));
+        Object::New("scene").Add<LooksScene>().Show(name);
 }
 
 void FixSeed()
@@ -105,8 +103,17 @@ void ChooseProfile()
     Platform::Init(*flags);
 }
 
+// Before a window opens, which would hide what is wrong.
+void CheckNames()
+{
+    Names::Check("--scene", Names::Scenes());
+    Names::Check("--language", Names::Languages());
+    if (CommandLine::Has("--map")) Names::Check("--map", Names::Maps());
+}
+
 void Play()
 {
+    CheckNames();
     ChooseProfile();
     if (CommandLine::Has("--data")) DataFolder::Set(CommandLine::After("--data"));
     if (CommandLine::Has("--seed")) FixSeed();

@@ -54,7 +54,7 @@ void Loop::Frame()
     RunJoined(Phase::Draw);
     RoutineRun::ResumeAll(true);
     RunJoined(Phase::EndOfFrame);
-    Preferences::SaveDeletions();
+    Preferences::SaveWhatIsDue();
     world.FreeDestroyed();
 }
 
