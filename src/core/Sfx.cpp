@@ -45,6 +45,8 @@ void End(Music* ended)
 }
 } // namespace
 
+Event<std::string_view> Sfx::Heard;
+
 float Sfx::volumeSfx()
 {
     return CachedPrefs::Get("sfxVolume", 1.0f);

@@ -14,6 +14,7 @@ public:
     static float volumeMusic();
     static void SetVolumeMusic(float volume); // heard at once
 
+    static Event<std::string_view> Heard; // tells the file of each cue that is to be heard, sound or music
     static SfxInstance* Play(Sound& clip, float volume = 1, double delay = 0); // none when too many play already
     static void Stop(int number); // of an instance; nothing happens when its sound has ended
     static void PlayMusic(Sound& clip, bool loop = true, float volume = 1, bool restart = false);

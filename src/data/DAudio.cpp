@@ -7,7 +7,15 @@
 
 static const DAudio* lastMusic = nullptr;
 
-Event<std::string_view> DAudio::Heard;
+// What comes with the program stays loaded once it was heard. Matches without a window open no library of sounds.
+static Sound* Find(std::string_view file, bool isResources)
+{
+    if (!isResources || !Library::IsOpen<Sound>()) return Library::Get<Sound>(file);
+    static auto& packed = *new std::map<std::string, Asset<Sound>, std::less<>>;
+    auto found = packed.find(file);
+    if (found == packed.end()) found = packed.emplace(file, Resources::Load<Sound>("Audio/" + std::string(file))).first;
+    return found->second ? &*found->second : nullptr;
+}
 
 void DAudio::Play() const
 {
@@ -16,8 +24,8 @@ void DAudio::Play() const
     _lastPlayedTime = now; // whether it is heard or not
     Choice choice = ChooseFile();
     if (choice.volume <= 0) return;
-    Heard.Raise(choice.file);
-    Sound* sound = Find(choice.file);
+    Sfx::Heard.Raise(choice.file);
+    Sound* sound = Find(choice.file, isResources);
     SfxInstance* instance = sound ? Sfx::Play(*sound, choice.volume, choice.delay) : nullptr;
     _sound = instance ? instance->Number() : 0;
 }
@@ -34,18 +42,8 @@ void DAudio::PlayMusic() const
     lastMusic = this;
     Choice choice = ChooseFile();
     if (choice.volume <= 0) return;
-    Heard.Raise(choice.file);
-    if (Sound* music = Find(choice.file)) Sfx::PlayMusic(*music, true, choice.volume);
-}
-
-// What comes with the program stays loaded once it was heard. Matches without a window open no library of sounds.
-Sound* DAudio::Find(std::string_view file) const
-{
-    if (!isResources || !Library::IsOpen<Sound>()) return Library::Get<Sound>(file);
-    static auto& packed = *new std::map<std::string, Asset<Sound>, std::less<>>;
-    auto found = packed.find(file);
-    if (found == packed.end()) found = packed.emplace(file, Resources::Load<Sound>("Audio/" + std::string(file))).first;
-    return found->second ? &*found->second : nullptr;
+    Sfx::Heard.Raise(choice.file);
+    if (Sound* music = Find(choice.file, isResources)) Sfx::PlayMusic(*music, true, choice.volume);
 }
 
 DAudio::Choice DAudio::ChooseFile() const

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/base/Event.h"
 #include <span>
 #include <string_view>
 
@@ -18,8 +17,7 @@ public:
     void Stop() const;      // the last sound of this cue, if it still plays
     void PlayMusic() const; // unless it is the music already
 
-    static Event<std::string_view> Heard; // tells the file of each sound and piece of music that is to be heard
-    static void Init();                   // as if nothing had ever played
+    static void Init(); // as if nothing had ever played
 
 private:
     struct Choice {
@@ -27,9 +25,8 @@ private:
         float volume = 0, delay = 0;
     };
     Choice ChooseFile() const;
-    class Sound* Find(std::string_view file) const;
 
     mutable double _lastPlayedTime = 0;
     mutable std::size_t _turn = 0;
-    mutable int _sound = 0; // number of the last one
+    mutable int _sound = 0; // the host's number for the last one
 };

@@ -51,7 +51,7 @@ protected:
 TEST_F(ContentTest, CuesPlayTheirFilesInTurnAndKeepTheirGap)
 {
     std::vector<std::string> sounds;
-    EventToken listener = DAudio::Heard.Add([&](std::string_view file) { sounds.emplace_back(file); });
+    EventToken listener = Sfx::Heard.Add([&](std::string_view file) { sounds.emplace_back(file); });
     const DAudio* cue = GameData::audio().sfx_GameMoveCard(); // three files, half a second
     for (double wait : {0.0, 0.2, 0.4, 1.0, 1.0}) {
         Loop::Step(wait);

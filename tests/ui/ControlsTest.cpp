@@ -1,5 +1,6 @@
 #include "../engine/InterfaceFixture.h"
 #include "core/Platform.h"
+#include "core/Sfx.h"
 #include "data/DAudio.h"
 #include "engine/canvas/Group.h"
 #include "engine/canvas/Image.h"
@@ -24,7 +25,7 @@ protected:
         Graphics::Init();
         RegisterUIComponents();
         DAudio::Init();
-        _sounds = DAudio::Heard.Add([this](std::string_view file) { told += std::string(file) + " "; });
+        _sounds = Sfx::Heard.Add([this](std::string_view file) { told += std::string(file) + " "; });
         Loop::RunFor(1); // cues aren't repeated at once
     }
     void TearDown() override

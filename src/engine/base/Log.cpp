@@ -1,8 +1,10 @@
 #include "engine/base/Log.h"
-#include "engine/base/Ref.h"
+#include "engine/base/ObjectPath.h"
 #include <cstdio>
 #include <deque>
 #include <mutex>
+
+std::string (*objectPath)(const Object& object) = nullptr;
 
 namespace {
 std::mutex writing; // lines come from worker threads too
@@ -10,9 +12,9 @@ Log::Sink sinkNow;
 std::deque<Log::Line> recent;
 unsigned count = 0;
 
-void Write(Log::Level level, std::string_view text, const Referable* about)
+void Write(Log::Level level, std::string_view text, const Object* about)
 {
-    Log::Line line{level, std::string(text), about ? about->Path() : std::string()};
+    Log::Line line{level, std::string(text), about && objectPath ? objectPath(*about) : std::string()};
     Log::Sink sink;
     {
         std::lock_guard lock(writing);
@@ -30,17 +32,17 @@ void Write(Log::Level level, std::string_view text, const Referable* about)
 }
 } // namespace
 
-void Log::Info(std::string_view text, const Referable* about)
+void Log::Info(std::string_view text, const Object* about)
 {
     Write(Level::Info, text, about);
 }
 
-void Log::Warning(std::string_view text, const Referable* about)
+void Log::Warning(std::string_view text, const Object* about)
 {
     Write(Level::Warning, text, about);
 }
 
-void Log::Error(std::string_view text, const Referable* about)
+void Log::Error(std::string_view text, const Object* about)
 {
     Write(Level::Error, text, about);
 }

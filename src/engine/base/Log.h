@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-class Referable;
+class Object;
 
 // What the program tells its developers. Texts are written as given; secrets never get here.
 class Log {
@@ -13,13 +13,13 @@ public:
     struct Line {
         Level level;
         std::string text;
-        std::string about; // where the thing concerned stands, or empty
+        std::string about; // path of the object concerned, or empty
     };
     using Sink = std::function<void(const Line&)>;
 
-    static void Info(std::string_view text, const Referable* about = nullptr);
-    static void Warning(std::string_view text, const Referable* about = nullptr);
-    static void Error(std::string_view text, const Referable* about = nullptr);
+    static void Info(std::string_view text, const Object* about = nullptr);
+    static void Warning(std::string_view text, const Object* about = nullptr);
+    static void Error(std::string_view text, const Object* about = nullptr);
 
     // Every line goes to the sink instead of the terminal; an empty one gives it back. Returns the former sink.
     static Sink SetSink(Sink sink);

@@ -2,7 +2,6 @@
 #include <cstddef>
 #include <functional>
 #include <stdexcept>
-#include <string>
 #include <vector>
 
 // What a Ref can refer to: it knows when it is gone. Belongs to the main thread.
@@ -12,7 +11,6 @@ public:
     Referable(const Referable&) {} // a copy is somebody else
     Referable& operator=(const Referable&) { return *this; }
     virtual ~Referable() { Forget(); }
-    virtual std::string Path() const { return {}; } // where it stands, for the log
 
 protected:
     // Every Ref to this reads as none from now on.

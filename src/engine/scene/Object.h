@@ -25,7 +25,7 @@ public:
 
     const std::string& Name() const { return _name; }
     void SetName(std::string name) { _name = std::move(name); }
-    std::string Path() const override;
+    std::string Path() const;
 
     Object* Parent() const { return _parent; }
     int ChildCount() const { return int(_children.size()); }
