@@ -1,6 +1,7 @@
 #pragma once
 #include "core/ObjectPool.h"
 #include "core/SfxInstance.h"
+#include "engine/base/Event.h"
 
 // Plays every sound of the program: short effects, and music whose pieces fade into each other. The sound cues choose
 // what, how loud and when; the player's two volumes are kept here. To silence everything for a while, mute the
