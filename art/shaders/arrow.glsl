@@ -41,10 +41,10 @@ void main()
         float across = abs(uv.y - 0.5) * Width, inside = Inside(at, span, across), pixel = fwidth(across) + 1e-4;
         tint.a *= color.r > 0.5 ? clamp(inside / pixel + 0.5, 0, 1) : smoothstep(-1.5, 3.0, inside);
         tint.a *= smoothstep(0.0, span * 0.35, at);
-        float wave = fract((uv.x * _MainTex_ST.x + _MainTex_ST.z) * 2 + across * 0.03);
-        body.rgb *= mix(_Body.rgb, vec3(1, 0.98, 0.92), smoothstep(0.0, 0.5, wave) * smoothstep(1.0, 0.6, wave));
+        float wave = fract((uv.x * _MainTex_ST.x + _MainTex_ST.z) * 4 + across * 0.06);
+        body.rgb *= mix(_Body.rgb, vec3(1, 0.98, 0.92), smoothstep(0.35, 0.7, wave) * smoothstep(1.0, 0.9, wave));
         body.rgb *= 0.86 + 0.14 * smoothstep(0.0, 3.0, inside);
-        body.rgb = mix(_Outline.rgb, body.rgb, smoothstep(0.5, 0.5 + pixel, inside));
+        body.rgb = mix(_Outline.rgb, body.rgb, smoothstep(0.8, 0.8 + pixel, inside));
     }
     result = body * vec4(tint.rgb * tint.a, tint.a);
 }

@@ -13,6 +13,7 @@
 #include "assets/AssetHost.h"
 #include "core/CurrentLanguage.h"
 #include "core/Platform.h"
+#include "data/DAvatar.h"
 #include "data/GameData.h"
 #include "engine/base/CommandLine.h"
 #include "engine/base/Crypto.h"
@@ -128,6 +129,7 @@ void Play()
     RegisterUIComponents();
     RegisterMapComponents();
     GameData::FindReferences();
+    for (const DAvatar* avatar : GameData::avatars()) avatar->InitAnimationClips();
     AIController::Register();
     static AssetHost host;
     DataHost::Set(&host);

@@ -14,7 +14,7 @@ GameMapArrow::Arrows GameMapArrow::Create(Kind kind, float scaleArchUp, int coun
 {
     auto look = std::make_shared<Look>();
     look->mesh = Ribbon(kind == Kind::flat ? 0 : 34);
-    if (kind == Kind::curved) look->material.SetColor("_Body", {1, 0.74f, 0.28f, 1});
+    if (kind == Kind::curved) look->material.SetColor("_Body", {0.96f, 0.62f, 0.14f, 1});
     Arrows arrows;
     for (int i = 0; i < count; ++i) arrows.emplace_back(new GameMapArrow(look, scaleArchUp));
     return arrows;
@@ -49,10 +49,9 @@ std::unique_ptr<Mesh> GameMapArrow::Ribbon(float height)
         for (int i = 0; i <= steps; ++i) {
             const float along = float(i) / steps, rise = height * 4 * along * (1 - along);
             for (int side : {-1, 1}) {
-                vertices.emplace_back(25 * (along - 0.5f), 10.0f * side + (isShadow ? 2 + rise * 0.12f : 0),
-                                      isShadow ? -2 : rise);
+                vertices.emplace_back(25 * (along - 0.5f), 10.0f * side + (isShadow ? 1.5f : 0), isShadow ? -4 : rise);
                 uvs.emplace_back(along, side * 0.5f + 0.5f);
-                colors.push_back(isShadow ? glm::vec4(0, 0, 0, 0.4f) : glm::vec4(1));
+                colors.push_back(isShadow ? glm::vec4(0, 0, 0, 0.5f) : glm::vec4(1));
             }
             if (i == steps) continue;
             const uint32_t corner = uint32_t(vertices.size()) - 2;

@@ -9,6 +9,7 @@
 #include "map/GameInput.h"
 #include "map/GameMapCard.h"
 #include "map/GameUnits.h"
+#include "map/MapDisplay.h"
 #include "match/GameManager.h"
 #include "ui/elements/UIExtension.h"
 #include "ui/elements/UITools.h"
@@ -65,7 +66,10 @@ GameMapLabelInfo::~GameMapLabelInfo()
 
 glm::vec3 GameMapLabelInfo::PlaceOf(const Territory& territory)
 {
-    return territory.StartPosition();
+    const BoardView* board = MapDisplay::Board();
+    const TerritoryView* view = board ? board->GetTerritoryByID(territory.ID()) : nullptr;
+    if (!view || !view->Country()) return territory.StartPosition();
+    return territory.IsMirror() ? view->Position(true) : view->Position();
 }
 
 void GameMapLabelInfo::SetUnits(int units)

@@ -24,6 +24,7 @@ constexpr Option options[] = {
     {"--ai-battles", "N", "let AI players play so many matches among themselves, and tell who did best"},
     {"--statistics", "", "with all that was counted in these matches"},
     {"--map", "ID", "their map, or that of --scene board: classic, europe…"},
+    {"--theme", "ID", "the look of the board that --scene board shows: frozen, zombie…"},
     {"--seats", "LIST", "who plays: expert,beginner:friendly,…; all six levels of play without it"},
     {"--random-order", "", "shuffle the seats of every match; else the first one begins"},
     {"--help", "", "show this"},

@@ -6,6 +6,7 @@
 #include "engine/controls/EventSystem.h"
 #include "engine/controls/Input.h"
 #include "engine/controls/ScrollView.h"
+#include "match/Territory.h"
 #include "ui/focus/HoverToggle.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
@@ -156,6 +157,12 @@ Selectable* HoverManager::selectableLast() const
 glm::vec2 HoverManager::GetScreenPos(const glm::vec3& worldPoint)
 {
     return UIManager::WorldToViewportPosition(worldPoint) * ReferenceScreen;
+}
+
+glm::vec2 HoverManager::GetScreenPos(const Territory& land)
+{
+    const Camera* camera = UIManager::MainCamera();
+    return camera ? glm::vec2(camera->ToViewport(land.StartPosition())) * ReferenceScreen : glm::vec2(0);
 }
 
 Selectable* HoverManager::GetCloseSelectable(const glm::vec3& worldPoint) const
