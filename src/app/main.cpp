@@ -29,6 +29,7 @@
 #include "engine/scene/Object.h"
 #include "engine/sound/SoundMixer.h"
 #include "map/MapComponents.h"
+#include "screens/ScreenComponents.h"
 #include "ui/screens/UIComponents.h"
 #include <cstdio>
 #include <fmt/format.h>
@@ -128,6 +129,7 @@ void Play()
     RegisterAssetComponents();
     RegisterUIComponents();
     RegisterMapComponents();
+    RegisterScreenComponents();
     GameData::FindReferences();
     for (const DAvatar* avatar : GameData::avatars()) avatar->InitAnimationClips();
     AIController::Register();

@@ -2,6 +2,7 @@
 #include "../match/MatchFixture.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Layout.h"
+#include "engine/controls/Controls.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/drawing/Window.h"
 #include "engine/scene/Resources.h"
@@ -18,7 +19,7 @@ class BoardInPlayFixture : public MatchFixture {
 protected:
     void SetUp() override
     {
-        Canvas::Init();
+        Controls::Init();
         Graphics::Init();
         Resources::SetRoot(BUILD_DIR "/assets");
         Window::SetSize({1920, 1080});
