@@ -22,16 +22,12 @@ constexpr Option options[] = {
     {"--language", "CODE", "en, tr, ru, zh…"},
     {"--script", "FILE", "play that, then end"},
     {"--ai-battles", "N", "let AI players play so many matches among themselves, and tell who did best"},
-<<<<<<< HEAD
     {"--statistics", "", "with all that was counted in these matches"},
-    {"--map", "ID", "their map, or that of --scene board: classic, europe…"},
-=======
     {"--map", "ID", "the map: classic, europe…"},
     {"--seats", "LIST", "who plays: person,expert,beginner:friendly,…"},
     {"--game-mode", "NAME",
      "WorldDomination, RapidRound, RapidPercentage, ZombieApocalypse, CapitalConquest or Speedy"},
     {"--fog", "", "players see only their land and what lies beside it"},
->>>>>>> main
     {"--theme", "ID", "the look of the board that --scene board shows: frozen, zombie…"},
     {"--random-order", "", "shuffle the seats of every match; else the first one begins"},
     {"--help", "", "show this"},
