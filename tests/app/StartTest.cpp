@@ -1,3 +1,4 @@
+#include "Folders.h"
 #include <chrono>
 #include <csignal>
 #include <cstdio>
@@ -25,7 +26,7 @@ protected:
     std::string Run(const std::string& options, int result)
     {
         const std::string desktop = "env -u DISPLAY -u WAYLAND_DISPLAY -u SDL_VIDEODRIVER ";
-        std::FILE* program = popen((desktop + BUILD_DIR "/zorv " + options + " 2>&1").c_str(), "r");
+        std::FILE* program = popen((desktop + BuildFolder() + "/zorv " + options + " 2>&1").c_str(), "r");
         std::string text;
         for (int letter; (letter = std::fgetc(program)) != EOF;) text += char(letter);
         EXPECT_EQ(WEXITSTATUS(pclose(program)), result) << options;
@@ -59,7 +60,7 @@ TEST_F(StartTest, TwoGamesDontShareAProfile)
     const std::string data = folder / "shared";
     const pid_t first = fork();
     if (first == 0) {
-        execl(BUILD_DIR "/zorv", "zorv", "--windowless", "--data", data.c_str(), nullptr);
+        execl((BuildFolder() + "/zorv").c_str(), "zorv", "--windowless", "--data", data.c_str(), nullptr);
         _exit(1);
     }
     for (int i = 0; i < 1000 && !std::filesystem::exists(data + "/profile.lock"); ++i)

@@ -1,5 +1,6 @@
 #pragma once
 #include "../match/MatchFixture.h"
+#include "Folders.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Layout.h"
 #include "engine/controls/Controls.h"
@@ -21,7 +22,7 @@ protected:
     {
         Controls::Init();
         Graphics::Init();
-        Resources::SetRoot(BUILD_DIR "/assets");
+        Resources::SetRoot(BuildFolder() + "/assets");
         Window::SetSize({1920, 1080});
         static const bool isRegistered = (RegisterUIComponents(), RegisterMapComponents(), true);
         (void)isRegistered;
