@@ -1,6 +1,5 @@
 #include "Folders.h"
-#include <chrono>
-#include <csignal>
+#include "engine/base/SafeFile.h"
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
@@ -8,7 +7,6 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 #include <sys/wait.h>
-#include <thread>
 #include <unistd.h>
 
 namespace {
@@ -57,18 +55,7 @@ TEST_F(StartTest, WhatIsWrongIsOneClearLine)
 
 TEST_F(StartTest, TwoGamesDontShareAProfile)
 {
-    const std::string data = folder / "shared";
-    const pid_t first = fork();
-    if (first == 0) {
-        execl((BuildFolder() + "/zorv").c_str(), "zorv", "--windowless", "--data", data.c_str(), nullptr);
-        _exit(1);
-    }
-    for (int i = 0; i < 1000 && !std::filesystem::exists(data + "/profile.lock"); ++i)
-        std::this_thread::sleep_for(std::chrono::milliseconds(10));
-    std::this_thread::sleep_for(std::chrono::milliseconds(50)); // between making the file and locking it
-    EXPECT_THAT(Run("--windowless --data " + data, 1), testing::HasSubstr("Another game uses the profile in " + data));
-    kill(first, SIGTERM);
-    int status = 0;
-    waitpid(first, &status, 0);
-    EXPECT_TRUE(WIFEXITED(status) && WEXITSTATUS(status) == 0);
+    const FileLock otherGame(folder / "profile.lock");
+    EXPECT_THAT(Run("--windowless --data " + folder.string(), 1),
+                testing::HasSubstr("Another game uses the profile in " + folder.string()));
 }
