@@ -218,8 +218,10 @@ bool GameAction::isUIOverlapping() const
     case eTray::gameCards:
     case eTray::gamePause:
     case eTray::gameSettings:
-    case eTray::gameAnnouncement: return true;
-    default: return false;
+    case eTray::gameAnnouncement:
+        return true;
+    default:
+        return false;
     }
 }
 

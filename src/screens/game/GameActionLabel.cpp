@@ -45,13 +45,11 @@ void GameActionLabel::Tween(const glm::vec3& pos, const Camera& camera, const Ca
                          SetShown(true);
                          Follow();
                      });
-    _tweens[1] = ::Tween::Scale(Self(), 0.01f, curve.duration)
-                     .SetEase(*curve.GetCurve("alpha"))
-                     .SetDelay(delay)
-                     .OnDone([this] {
-                         SetShown(false);
-                         KillTweens();
-                     });
+    _tweens[1] =
+        ::Tween::Scale(Self(), 0.01f, curve.duration).SetEase(*curve.GetCurve("alpha")).SetDelay(delay).OnDone([this] {
+            SetShown(false);
+            KillTweens();
+        });
 }
 
 void GameActionLabel::KillTweens()
