@@ -1,5 +1,5 @@
 # What the catalogue's things look like, and the addresses that lead there.
-file(GLOB looks CONFIGURE_DEPENDS art/addresses/* art/dice/* art/pieces/* art/frames/* art/emotes/* art/avatars/* art/mapPacks/*)
+file(GLOB looks CONFIGURE_DEPENDS art/addresses/* art/dice/* art/pieces/* art/frames/* art/emotes/* art/avatars/* art/mapPacks/* art/themes/*)
 set(copied ${CMAKE_BINARY_DIR}/assets/.looks)
 set(copies "")
 foreach(look ${looks})

@@ -5,32 +5,15 @@
 #ifdef FRAGMENT
 uniform sampler2D _Glyphs;
 
-// How far a point lies outside a rectangle with round corners around the origin.
-float Outside(vec2 point, vec2 halfSize, float corner)
-{
-    vec2 beyond = abs(point) - halfSize + corner;
-    return length(max(beyond, 0.0)) + min(max(beyond.x, beyond.y), 0.0) - corner;
-}
-
-// How much of the pixel lies inside, if its middle is so far outside.
-float Cover(float outside, float pixel)
-{
-    return clamp(0.5 - outside / pixel, 0.0, 1.0);
-}
-
 vec4 Clear(vec4 tint)
 {
     return vec4(tint.rgb * tint.a, tint.a);
 }
 
-// third: half size and corner; thirdColor.r: how grey.
 vec4 PictureColor()
 {
     vec4 shown = texture(_MainTex, uv) * Clear(color);
-    shown.rgb = mix(shown.rgb, vec3(dot(shown.rgb, vec3(0.299, 0.587, 0.114))), thirdColor.r);
-    if (third.z <= 0.0) return shown;
-    float pixel = length(vec2(dFdx(second.x), dFdy(second.x)));
-    return shown * Cover(Outside(second, third.xy, min(third.z, min(third.x, third.y))), pixel);
+    return Greyed(shown) * PictureCover();
 }
 
 // second: half size; third: corner, width of the line, width of the edge inside it, which corners are square.

@@ -1,7 +1,11 @@
 #include "app/BoardScene.h"
+#include "data/DPlayerColor.h"
 #include "engine/base/CommandLine.h"
+#include "engine/base/SeededRandom.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/scene/Resources.h"
+#include "map/MapThemeInfo.h"
+#include <map>
 #include <stdexcept>
 #include <utility>
 
@@ -14,6 +18,8 @@ void BoardScene::Created()
     Resources::Load<BoardAsset>("boards/" + id, [info, scene = Ref<BoardScene>(this)](Asset<BoardAsset> files) {
         if (!scene || !files) return;
         scene->_board = BoardView::Create(*info, std::move(files), &scene->Self());
+        const std::string theme = CommandLine::Has("--theme") ? CommandLine::After("--theme") : info->themeID;
+        if (const auto look = Resources::Load<MapThemeInfo>("themes/" + theme)) scene->_board->SetTheme(*look);
         scene->_camera->Eye().clearColor = scene->_board->EdgeColor();
     });
 }
@@ -23,14 +29,35 @@ void BoardScene::Step()
     if (_board && std::exchange(_showsNames, false)) AddNames();
 }
 
+// Six players in the middle of a match: much land of one owner lies together.
+static std::map<int, int> Conquests(const std::vector<MapTerritoryInfo>& lands)
+{
+    std::map<int, int> owners;
+    SeededRandom random(7);
+    const auto draw = [&random](std::size_t below) { return std::size_t(random.Range(0, int(below))); };
+    for (int seat = 0; seat < 6; ++seat) owners[lands[draw(lands.size())].id] = seat;
+    while (owners.size() < lands.size()) {
+        const MapTerritoryInfo& land = lands[draw(lands.size())];
+        if (owners.contains(land.id) || land.links.empty()) continue;
+        const int next = land.links[draw(land.links.size())];
+        if (owners.contains(next)) owners[land.id] = draw(5) ? owners[next] : int(draw(6));
+    }
+    return owners;
+}
+
 void BoardScene::AddNames()
 {
     Object& canvas = Object::New("canvas");
     canvas.Add<Canvas>();
     BoardLabels& labels = BoardLabels::Create(*_board, *_camera, canvas);
     labels.ShowNames(true);
-    for (const MapTerritoryInfo& territory : _board->Info().territories) {
-        labels.Label(territory.id).SetColor(_board->Info().GetRegionByID(territory.regionID)->color);
-        labels.Label(territory.id).SetUnits(1 + territory.id);
+    for (const auto& [id, seat] : Conquests(_board->Info().territories)) {
+        const DPlayerColor& color = *DPlayerColor::GetOriginalColor(seat);
+        const bool isOnTurn = seat == 0;
+        _board->GetTerritoryByID(id)->SetTilingColor(
+            isOnTurn ? color.game
+                     : TerritoryView::Shifted(color.game, color.RegularStateSaturation(), color.RegularStateBrightness()));
+        labels.Label(id).SetColor(color.ui);
+        labels.Label(id).SetUnits(1 + id);
     }
 }

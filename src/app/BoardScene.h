@@ -8,7 +8,7 @@
 class BoardScene : public Component {
 public:
     void Created() override;
-    void ShowNames() { _showsNames = true; } // over pieces in the continents' colours
+    void ShowNames() { _showsNames = true; } // over the pieces of six players
     void Step() override;
 
     BoardView* Board() const { return _board.Get(); } // none while its files are read

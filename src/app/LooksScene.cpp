@@ -12,13 +12,15 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Layout.h"
 #include "engine/canvas/Skeleton.h"
+#include "ui/looks/Avatar.h"
+#include "ui/looks/AvatarHeadshot.h"
 #include <algorithm>
 
 const LooksScene::Kind LooksScene::kinds[] = {
     {"dice", 140, &LooksScene::ShowDice},       {"dice-thumbnails", 140, &LooksScene::ShowDiceThumbnails},
     {"pieces", 300, &LooksScene::ShowPieces},   {"map-packs", 300, &LooksScene::ShowMapPacks},
     {"avatars", 170, &LooksScene::ShowAvatars}, {"frames", 230, &LooksScene::ShowFrames},
-    {"emotes", 200, &LooksScene::ShowEmotes},
+    {"emotes", 200, &LooksScene::ShowEmotes},   {"portraits", 230, &LooksScene::ShowPortraits},
 };
 
 bool LooksScene::Has(const std::string& kind)
@@ -109,9 +111,31 @@ void LooksScene::ShowAvatars()
             figure.SetData(&avatar->GetSkeletonData());
             figure.Place().SetAnchors(glm::vec2(0.5f, 0));
             figure.Place().SetPivot({0.5f, 0});
-            figure.Self().SetLocalScale(glm::vec3(0.55f));
+            figure.Self().SetLocalScale(glm::vec3(30));
             figure.Play("victory2", true);
         }));
+    }
+}
+
+// As portraits, as figures that stand free, and as heads.
+void LooksScene::ShowPortraits()
+{
+    int seat = 0;
+    for (const DAvatar* row : GameData::avatars()) {
+        if (!row->name) continue;
+        const DPlayerColor& color = *GameData::playerColor().Item(seat++ % GameData::playerColor().Count());
+        const AvatarData data(std::string(row->id), std::string(color.id), {}, {}, {});
+        Object& cell = NewEmptyCell();
+        Object& portrait = Layout::New("AvatarView", &cell);
+        portrait.OwnRectangle()->SetSize(glm::vec2(_cell * 0.7f));
+        portrait.OwnRectangle()->SetAnchoredX(_cell * -0.15f);
+        portrait.Get<Avatar>()->Initialize(data);
+        for (float size : {48, 36}) {
+            Object& head = Layout::New("HeadshotView", &cell);
+            head.OwnRectangle()->SetSize(glm::vec2(size));
+            head.OwnRectangle()->SetAnchoredPosition({_cell * 0.36f, size == 48 ? 20 : -30});
+            head.Get<AvatarHeadshot>()->SetData(row->id, color.id);
+        }
     }
 }
 

@@ -22,6 +22,7 @@ private:
     void ShowPieces();
     void ShowMapPacks();
     void ShowAvatars();
+    void ShowPortraits();
     void ShowFrames();
     void ShowEmotes();
 

@@ -140,7 +140,7 @@ void WatchedMatch::ShowLand(const Territory& territory, const Player* onTurn)
                                                                       row.RegularStateBrightness());
     if (std::exchange(_ground.at(std::size_t(territory.ID())), ground) != ground)
         _board->GetTerritoryByID(territory.ID())->ChangeTargetTilingColor(ground, true);
-    GameMapLabelInfo& label = _labels->Label(territory.ID());
+    BoardLabels::Item& label = _labels->Label(territory.ID());
     label.SetColor(owner->PlayerColor().UI());
     if (label.Units() != territory.Units()) label.SetUnits(territory.Units());
 }

@@ -11,6 +11,7 @@
 #include "assets/AssetComponents.h"
 #include "core/CurrentLanguage.h"
 #include "core/Platform.h"
+#include "data/DAvatar.h"
 #include "data/GameData.h"
 #include "engine/base/CommandLine.h"
 #include "engine/base/Crypto.h"
@@ -120,6 +121,7 @@ void Play()
     RegisterUIComponents();
     RegisterMapComponents();
     GameData::FindReferences();
+    for (const DAvatar* avatar : GameData::avatars()) avatar->InitAnimationClips();
     AIController::Register();
     static SoundHost host;
     DataHost::Set(&host);

@@ -23,9 +23,14 @@ void MaskedPicture::SetColor(const glm::vec4& color)
         _material = std::make_unique<Material>("Zorv/UI/Avatar");
         _material->SetTexture("_Mask", _mask.get());
     }
-    const glm::vec3 hsv = Color::ToHsv(color);
-    _material->SetFloat("_Hue", hsv.x);
-    _material->SetFloat("_Sat", hsv.y);
-    _material->SetFloat("_Val", hsv.z);
+    SetPlayerColor(*_material, color);
     Graphic().SetMaterial(_material.get());
+}
+
+void MaskedPicture::SetPlayerColor(MaterialValues& material, const glm::vec4& color)
+{
+    const glm::vec3 hsv = Color::ToHsv(color);
+    material.SetFloat("_Hue", hsv.x);
+    material.SetFloat("_Sat", hsv.y);
+    material.SetFloat("_Val", hsv.z);
 }

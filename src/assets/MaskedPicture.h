@@ -14,6 +14,8 @@ public:
 
     void SetColor(const glm::vec4& color); // nothing without a mask
     void SetGreyscale(bool grey) { Graphic().SetGrey(grey ? 1 : 0); }
+    // For any material with the characters' shader.
+    static void SetPlayerColor(MaterialValues& material, const glm::vec4& color);
     Image& Graphic() const { return *Self().Get<Image>(); }
 
 private:

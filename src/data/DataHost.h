@@ -13,8 +13,9 @@ public:
     virtual ~DataHost() = default;
 
     // The player.
-    virtual bool HasItem(std::string_view contentID) const; // owns it
-    virtual int CurrentAvatar() const { return -1; }        // its number
+    virtual bool HasItem(std::string_view contentID) const;      // owns it
+    virtual int CurrentAvatar() const { return -1; }             // its number
+    virtual std::string_view CurrentColor() const { return {}; } // the id of the colour worn outside matches
 
     // The maps of this week.
     virtual bool IsMapAvailable(std::string_view mapID) const;

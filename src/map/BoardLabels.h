@@ -1,5 +1,7 @@
 #pragma once
-#include "map/GameMapLabelInfo.h"
+#include "engine/drawing/Camera.h"
+#include "map/GameMapPuck.h"
+#include "match/MapInfo.h"
 
 class BoardCamera;
 class BoardView;
@@ -7,16 +9,32 @@ class BoardView;
 // The pieces and names over a board, on the canvas before it. They follow the camera.
 class BoardLabels final : public UIComponent {
 public:
+    class Item { // over one territory
+    public:
+        Item(const MapTerritoryInfo& territory, GameMapPuck& puck, Label& name);
+        int Units() const { return _units; }
+        void SetUnits(int units);
+        void SetColor(const glm::vec4& color); // the owner's
+        void TerritoryNameVisible(bool visible);
+        void UpdatePosition(const Camera& camera, const Canvas& canvas, float labelScale);
+
+    private:
+        const MapTerritoryInfo* _territory;
+        int _units = 0;
+        Ref<GameMapPuck> _puck;
+        Ref<::Label> _territoryLabel;
+    };
+
     static BoardLabels& Create(const BoardView& board, BoardCamera& camera, Object& parent); // behind what stands there
 
-    GameMapLabelInfo& Label(int territoryID) { return _labels.at(territoryID); }
+    Item& Label(int territoryID) { return _labels.at(territoryID); }
     void ShowNames(bool visible);
 
     void LateStep() override;
 
 private:
     Ref<BoardCamera> _camera;
-    std::vector<GameMapLabelInfo> _labels; // by the territories' ids
+    std::vector<Item> _labels; // by the territories' ids
     unsigned _cameraPlace = ~0u;
     glm::vec2 _canvasSize{0};
 };

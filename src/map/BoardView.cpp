@@ -1,14 +1,17 @@
 #include "map/BoardView.h"
 #include "core/Settings.h"
-#include "engine/base/Color.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Json.h"
+#include "engine/base/SafeFile.h"
 #include "engine/canvas/Shapes.h"
+#include "engine/drawing/Drawing.h"
 #include "engine/drawing/Noise.h"
 #include "engine/scene/Resources.h"
+#include "map/MapThemeInfo.h"
+#include "match/GameManager.h"
 #include <algorithm>
-#include <fstream>
+#include <array>
 #include <glm/gtc/quaternion.hpp>
-#include <sstream>
 
 BoardView& BoardView::Create(const MapInfo& info, Asset<BoardAsset> board, Object* parent)
 {
@@ -35,65 +38,141 @@ RegionView* BoardView::GetRegionByID(int id) const
     return FindByID(_regions, id);
 }
 
+void BoardView::Watch(Map* map)
+{
+    _map = map;
+    for (const auto& view : _territories) view->Watch(map ? map->GetTerritoryByID(view->ID()) : nullptr);
+    for (const auto& view : _regions) view->Watch(map ? map->GetRegionByID(view->ID()) : nullptr);
+}
+
+void BoardView::OnUpdate()
+{
+    for (const auto& region : _regions) region->OnUpdate();
+}
+
+void BoardView::ShowContinents(bool isShown)
+{
+    for (const auto& region : _regions) region->SetShowContinent(isShown);
+    for (const auto& view : _territories)
+        if (const MapRegionInfo* region = _info->GetRegionByID(_info->GetTerritoryByID(view->ID())->regionID))
+            view->SetDisplayContinentColor(isShown, region->color);
+}
+
 void BoardView::SetWavesMoving(bool moving)
 {
     for (Material* material : {&_materials.water, &_materials.shoreline})
         material->SetFloat("_Moves", moving ? 1.0f : 0.0f);
 }
 
-static glm::vec4 ReadValue(const Json& value)
+// The materials of all that is land.
+static auto Lands(BoardMaterials& all)
 {
-    if (const auto* text = value.As<std::string>()) return Color::Read(*text).value_or(glm::vec4(1, 0, 1, 1));
-    if (!value.IsList()) return glm::vec4(value.To<float>().value_or(0), 0, 0, 0);
-    glm::vec4 all(0);
-    for (int i = 0; i < int(value.Items().size()) && i < 4; ++i) all[i] = value.Items()[i].To<float>().value_or(0);
-    return all;
+    return std::to_array({&all.land, &all.transition, &all.fogOfWar, &all.blizzard, &all.zombie, &all.cardBonus,
+                          &all.inactive, &all.region});
 }
 
-static void Dress(Material& material, const Json& look)
+void BoardView::Dress(Material& material, const Json* look)
 {
-    for (const auto& [name, value] : look.Members()) {
-        if (const bool* isOn = value.As<bool>())
+    if (!look) return;
+    for (const auto& [name, value] : look->Members()) {
+        if (name == "pattern") {
+            const std::string picture = value.To<std::string>().value_or("");
+            material.SetTexture("_DecalTex", picture == "noise" ? _noise.get() : &Pattern(picture));
+        } else if (const bool* isOn = value.As<bool>()) {
             material.SetKeyword(name, *isOn);
-        else
-            material.SetVector(std::string_view(name), ReadValue(value));
+        } else {
+            material.SetVector(std::string_view(name), MapThemeInfo::ReadValue(value));
+        }
     }
 }
 
-void BoardView::SetTheme(const std::string& id)
+static Drawing DrawingOf(const std::string& name)
 {
-    std::ifstream file(Resources::Root() + "/themes/" + id + ".json");
-    std::stringstream text;
-    text << file.rdbuf();
-    const Json theme = Json::Read(text.str());
-    if (!theme["edge"].IsNull()) {
-        _edgeColor = ReadValue(theme["edge"]);
-        for (Material* material : {&_materials.land, &_materials.inactive, &_materials.region, &_materials.water})
-            material->SetColor("_EdgeColor", _edgeColor);
+    return Drawing::Load(Resources::Root() + "/themes/" + name + ".svg");
+}
+
+const Texture& BoardView::Pattern(const std::string& name)
+{
+    std::unique_ptr<Texture>& texture = _patterns[name];
+    if (!texture) {
+        const Drawing drawing = DrawingOf(name);
+        texture = std::make_unique<Texture>(drawing.Render(glm::ivec2(drawing.Size())), Texture::Filter::Mipmaps);
+        texture->SetRepeating(true);
     }
-    for (Material* material : {&_materials.land, &_materials.inactive, &_materials.region})
-        Dress(*material, theme["land"]);
-    Dress(_materials.inactive, theme["inactive"]);
-    Dress(_materials.water, theme["water"]);
-    Dress(_materials.shoreline, theme["shoreline"]);
-    Dress(_materials.highlight, theme["highlight"]);
-    Dress(_materials.regionEdge, theme["regionEdge"]);
-    Dress(_materials.bridge, theme["bridge"]);
-    Dress(_materials.bridgeNode, theme["bridge"]);
-    for (const Json& decal : theme["decals"].Items()) {
+    return *texture;
+}
+
+void BoardView::SetTheme(const MapThemeInfo& theme)
+{
+    PrepareMaterials();
+    for (Material* land : Lands(_materials)) Dress(*land, theme.TerritoryMaterial());
+    Dress(_materials.transition, theme.TerritoryTransitionMaterial());
+    Dress(_materials.fogOfWar, theme.TerritoryFogOfWarMaterial());
+    Dress(_materials.blizzard, theme.TerritoryBlizzardMaterial());
+    Dress(_materials.zombie, theme.TerritoryZombieMaterial());
+    Dress(_materials.cardBonus, theme.TerritoryCardBonusMaterial());
+    Dress(_materials.inactive, theme.InactiveTerritoryMaterial());
+    Dress(_materials.region, theme.RegionMaterial());
+    Dress(_materials.highlight, theme.TerritoryHighlightMaterial());
+    Dress(_materials.regionEdge, theme.RegionEdgeMaterial());
+    Dress(_materials.water, theme.WaveMaterial());
+    Dress(_materials.shoreline, theme.ShorelineMaterial());
+    Dress(_materials.bridge, theme.BridgeConnectionMaterial());
+    Dress(_materials.bridgeNode, theme.BridgeDotMaterial());
+    if (theme.ID() == _info->themeID && !theme.BringsItsWater())
+        ShowOwnSea();
+    else
+        _edgeColor = theme.EdgeColor();
+    for (Material* land : Lands(_materials)) land->SetColor("_EdgeColor", _edgeColor);
+    _materials.water.SetColor("_EdgeColor", _edgeColor);
+    SetWavesMoving(theme.WaveEnabled() && !Settings::BatterySavingMode());
+    for (const auto& shoreline : _shorelines) shoreline->SetEnabled(theme.ShorelineEnabled());
+    ShowDecals(theme);
+}
+
+void BoardView::ShowOwnSea()
+{
+    const auto& colors = _board->geometry.seaColors;
+    _edgeColor = glm::vec4(colors[0] * 0.8f, 1);
+    _materials.water.SetColor("_DeepColor", glm::vec4(colors[0], 1));
+    _materials.water.SetColor("_OpenColor", glm::vec4(colors[1], 1));
+    _materials.water.SetColor("_CoastColor", glm::vec4(colors[2], 1));
+}
+
+// They lie in open water, where the board has room for them.
+void BoardView::ShowDecals(const MapThemeInfo& theme)
+{
+    for (Decal& decal : _decals)
+        if (decal.object) decal.object->Destroy();
+    _decals.clear();
+    const std::string file = SafeFile::Read(Resources::Root() + "/themes/places.json").value_or("{}");
+    const Json board = Json::Read(file)[_info->id];
+    const auto& places = board["decals"].Items();
+    glm::vec4 lines = MapThemeInfo::ReadValue(board["compass"]);
+    for (const MapThemeInfo::DecalAsset& asset : theme.MapDecals()) {
+        if (asset.place >= int(places.size())) continue;
+        const glm::vec4 at = MapThemeInfo::ReadValue(places[std::size_t(asset.place)]);
         Decal& one = _decals.emplace_back();
+        constexpr float pixelsPerUnit = 4;
         one.picture = std::make_unique<Texture>(
-            Picture::Load(Resources::Root() + "/themes/" + decal["picture"].To<std::string>().value_or("") + ".png"),
-            Texture::Filter::Mipmaps);
+            DrawingOf(asset.picture).Render(glm::ivec2(asset.size * pixelsPerUnit)), Texture::Filter::Mipmaps);
         one.material = std::make_unique<Material>("flat");
         one.material->SetTexture("_MainTex", one.picture.get());
-        one.material->SetColor("_Color", decal["color"].IsNull() ? glm::vec4(1) : ReadValue(decal["color"]));
-        const glm::vec4 at = ReadValue(decal["at"]), size = ReadValue(decal["size"]);
-        one.mesh = Shapes::Plane({size.x, size.y});
-        Show("decal", one.mesh.get(), *one.material, {at.x, 0.05f, at.y})
-            .Self()
-            .SetLocalRotation(glm::angleAxis(glm::radians(at.z), glm::vec3(0, 1, 0)));
+        one.material->SetColor("_Color", asset.color);
+        one.mesh = Shapes::Plane(asset.size);
+        one.object = Show("decal", one.mesh.get(), *one.material, {at.x + asset.offset.x, 0.05f, at.y + asset.offset.y})
+                         .Self();
+        one.object->SetLocalRotation(glm::angleAxis(glm::radians(asset.angle), glm::vec3(0, 1, 0)));
+        if (asset.picture == "rose") lines = {lines.x, lines.y, at.x, at.y};
     }
+    _materials.water.SetVector("_Rose", lines); // where the lines of a chart meet
+}
+
+void BoardView::Step()
+{
+    if (!GameManager::isFogOfWar) return;
+    const float time = float(Clock::Game());
+    _materials.fogOfWar.SetVector("_DecalTex_ST", {1, 1, time / 120, 0.3f * std::sin(time / 16)});
 }
 
 MeshRenderer& BoardView::Show(std::string name, Mesh* mesh, Material& material, const glm::vec3& place)
@@ -112,7 +191,8 @@ void BoardView::Build()
     const BoardGeometry& geometry = _board->geometry;
     Show("waves", geometry.waves.get(), _materials.water);
     for (const MapShorelineInfo& shoreline : _info->shorelines)
-        Show(shoreline.GetName(), geometry.shorelines.at(shoreline.id).get(), _materials.shoreline);
+        _shorelines.emplace_back(
+            Show(shoreline.GetName(), geometry.shorelines.at(shoreline.id).get(), _materials.shoreline));
     for (const MapInactiveInfo& inactive : _info->inactives)
         Show(inactive.GetName(), geometry.inactives.at(inactive.id).get(), _materials.inactive)
             .Overrides()
@@ -131,29 +211,46 @@ void BoardView::Build()
     for (const MapBridgeInfo& info : _info->bridges) ShowBridge(info, geometry.bridges.at(info.id));
 }
 
+// The same for every board, and slow to compute.
+static const Picture& Hills()
+{
+    static const Picture hills = Noise::Tile(256, 6, 4);
+    return hills;
+}
+
+static const Picture& Cells()
+{
+    static const Picture cells = Noise::Cells(512, 12);
+    return cells;
+}
+
 void BoardView::PrepareMaterials()
 {
-    const BoardGeometry& geometry = _board->geometry;
-    _noise = std::make_unique<Texture>(Noise::Tile(256, 6, 4));
-    _noise->SetRepeating(true);
-    _cells = std::make_unique<Texture>(Noise::Cells(512, 12));
-    _cells->SetRepeating(true);
-    _edgeColor = glm::vec4(geometry.seaColors[0] * 0.8f, 1);
-    for (Material* material : {&_materials.land, &_materials.inactive, &_materials.region, &_materials.water}) {
-        material->SetTexture("_Relief", &_board->land);
-        material->SetTexture("_Sea", &_board->sea);
-        material->SetTexture("_Noise", _noise.get());
-        material->SetTexture("_Cells", _cells.get());
-        material->SetTexture("_Ground", &_board->ground);
-        material->SetColor("_EdgeColor", EdgeColor());
-        material->SetVector("_Board", glm::vec4(geometry.pictureCorner, geometry.pictureSize));
+    if (!_noise) {
+        _noise = std::make_unique<Texture>(Hills());
+        _noise->SetRepeating(true);
+        _cells = std::make_unique<Texture>(Cells());
+        _cells->SetRepeating(true);
     }
-    int color = 0;
-    for (const char* name : {"_DeepColor", "_OpenColor", "_CoastColor"})
-        _materials.water.SetColor(name, glm::vec4(geometry.seaColors[color++], 1));
+    _materials = BoardMaterials();
+    const auto addPictures = [this](Material& material) {
+        const BoardGeometry& geometry = _board->geometry;
+        material.SetTexture("_Relief", &_board->land);
+        material.SetTexture("_Sea", &_board->sea);
+        material.SetTexture("_Ground", &_board->ground);
+        material.SetTexture("_Noise", _noise.get());
+        material.SetTexture("_Cells", _cells.get());
+        material.SetVector("_Board", glm::vec4(geometry.pictureCorner, geometry.pictureSize));
+    };
+    for (Material* land : Lands(_materials)) addPictures(*land);
+    addPictures(_materials.water);
     _materials.shoreline.SetTexture("_Noise", _noise.get());
+    _materials.transition.SetKeyword("TRANSITION", true);
     _materials.highlight.SetFloat("_Breath", 0.3f);
     _materials.bridgeNode.SetKeyword("NODE", true);
+    ShowOwnSea();
+    for (Material* land : Lands(_materials)) land->SetColor("_EdgeColor", _edgeColor);
+    _materials.water.SetColor("_EdgeColor", _edgeColor);
     SetWavesMoving(!Settings::BatterySavingMode());
 }
 

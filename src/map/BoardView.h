@@ -1,19 +1,25 @@
 #pragma once
+#include "engine/base/Json.h"
 #include "engine/scene/Asset.h"
 #include "map/BoardAsset.h"
 #include "map/RegionView.h"
 #include "map/TerritoryView.h"
-#include "match/MapInfo.h"
+#include "match/Map.h"
+#include <map>
+
+class MapThemeInfo;
 
 // How the parts of a board look; shared by all parts of a kind.
 struct BoardMaterials {
-    Material land{"land"}, highlight{"border"}, inactive{"land"};
-    Material region{"land"}, regionEdge{"border"}, water{"water"}, shoreline{"shoreline"};
+    // Land as it is, while a conquest spreads over it, and under each pattern.
+    Material land{"land"}, transition{"land"}, fogOfWar{"land"}, blizzard{"land"}, zombie{"land"}, cardBonus{"land"};
+    Material inactive{"land"}, region{"land"};
+    Material highlight{"border"}, regionEdge{"border"}, water{"water"}, shoreline{"shoreline"};
     Material bridge{"bridge"}, bridgeNode{"bridge"};
 };
 
 // The board of one map as it is seen: land in the colours that it is told, water, and the links over it.
-class BoardView : public Component {
+class BoardView final : public Component {
 public:
     // A board must have been loaded from "boards/" + the map's id.
     static BoardView& Create(const MapInfo& info, Asset<BoardAsset> board, Object* parent = nullptr);
@@ -23,26 +29,39 @@ public:
     TerritoryView* GetTerritoryByID(int id) const;
     const std::vector<Ref<RegionView>>& Regions() const { return _regions; }
     RegionView* GetRegionByID(int id) const;
+    void Watch(Map* map); // shows this match's board from now on; none: as if nobody played
+    Map* Watched() const { return _map.Get(); }
+    void OnUpdate();                  // continents, blockers or portals changed
+    void ShowContinents(bool isShown); // each in its own colour
+    void SetTheme(const MapThemeInfo& theme);
     void SetWavesMoving(bool moving); // false saves the battery
-    // Dresses it as assets/themes/<id>.json says: values and switches for each material, and what lies on the board.
-    void SetTheme(const std::string& id);
     glm::vec4 EdgeColor() const { return _edgeColor; } // of the dark water beyond the board
+
+    void Step() override; // fog drifts over hidden land
 
 private:
     void Build();
     void PrepareMaterials();
+    void ShowOwnSea();
+    void Dress(Material& material, const Json* look);
+    const Texture& Pattern(const std::string& name);
+    void ShowDecals(const MapThemeInfo& theme);
     void ShowBridge(const MapBridgeInfo& info, const BoardGeometry::Bridge& bridge);
     MeshRenderer& Show(std::string name, Mesh* mesh, Material& material, const glm::vec3& place = glm::vec3(0));
 
     const MapInfo* _info = nullptr;
+    Ref<Map> _map;
     Asset<BoardAsset> _board;
     BoardMaterials _materials;
     std::unique_ptr<Texture> _noise, _cells;
     glm::vec4 _edgeColor{0};
-    struct Decal {
+    std::map<std::string, std::unique_ptr<Texture>> _patterns; // that the theme lays over land, by name
+    std::vector<Ref<MeshRenderer>> _shorelines;
+    struct Decal { // something that lies on the water
         std::unique_ptr<Texture> picture;
         std::unique_ptr<Material> material;
         std::unique_ptr<Mesh> mesh;
+        Ref<Object> object;
     };
     std::vector<Decal> _decals;
     std::unique_ptr<Mesh> _node;

@@ -2,9 +2,13 @@
 #include "engine/drawing/Camera.h"
 #include "engine/scene/Tween.h"
 #include "ui/screens/BaseModule.h"
+#include <optional>
 #include <span>
+#include <string>
+#include <vector>
 
 class DAnimationCurve;
+class MapInfo;
 class Territory;
 
 // The camera over the board. It hangs on a pivot that stands on the board and is tilted down: moving the pivot pans,
@@ -37,22 +41,29 @@ public:
     void Exit() override;
     void OnUpdate() override;
     void LateStep() override;
+    void Destroyed() override;
 
     void ValidateSettings(); // those of the current map
     void Reset();            // home, at once
     void Set(eType type, std::span<Territory* const> countries);
     void OnUpdateState(); // frames what phase and selection ask for
 
-    // What the player's hand does. The land under the hand stays there.
+    // What the player's hand does. The land under the hand stays there: a drag goes by so much land, a zoom keeps the
+    // place on the board where it is on the screen.
     void Pan(const glm::vec3& offset, bool started);
-    void Zoom(float offset, const glm::vec3& position);
-    void ReleasePan() {}
+    void Zoom(float offset, const glm::vec3& position); // positive: nearer
+    void ReleasePan() { _isDragging = false; }
     void ReleaseZoom() {}
     void DoubleTab(const glm::vec3& position);
     void Return(bool automated);
 
     void Target(const DAnimationCurve& aniCurve, const glm::vec3& target, float rotationX, float rotationY,
                 float safeDistance, bool isAutomated);
+    void Target(const DAnimationCurve& aniCurve, const glm::vec3& target, float safeDistance, bool isAutomated);
+    // Looks at a battle from the side, from below the line between the two.
+    void Target(const DAnimationCurve& aniCurve, const glm::vec3& attacker, const glm::vec3& defender,
+                float safeDistance, float height, bool isAutomated);
+    void KillTweens();
     void Shake();
     static bool IsAttackerLeft(const glm::vec3& attacker, const glm::vec3& defender);
 
@@ -66,10 +77,39 @@ public:
     bool IsZooming() const;
     bool IsPanning() const;
     float ZoomLevel() const; // 0 near, 1 far
-    float SafeDistanceBattle() const;
+    static float ScreenRatioScale();
+    static float SafeDistanceBattle();
+    float GetZoomDistance(float distance) const; // that shows two territories so far apart
+
+    // The nearest place where the pivot may stand when the camera's z is this.
+    glm::vec3 ClampPosition(const glm::vec3& position, float targetZ) const;
+    void SetPivotPosition(const glm::vec3& localPosition, bool instant);
+    void SetCameraPosition(const glm::vec3& localPosition, bool instant);
 
 private:
+    void ZoomTo(const glm::vec3& camera);
+    bool IsDragLongEnough() const;
+    void ShowPlan(std::span<Territory* const> countries);
+    void ShowBattle(std::span<Territory* const> countries);
+    void EndShake();
+    static std::vector<glm::vec3> PathOver(const MapInfo& map);
+
     CameraSettings _settings = landscapeDefault;
     Ref<Camera> _camera;
     Ref<Object> _pivot;
+    Tween _moveLocalTween, _moveTween, _rotateTween, _shakeTween;
+    glm::vec3 _initialPosition{0};
+    glm::vec3 _cameraTargetPosition{0}, _pivotTargetPosition{0}; // where both are eased to
+    glm::vec3 _cameraMoveVelocity{0}, _pivotMoveVelocity{0};
+    std::optional<glm::vec3> _zoomPosition; // stays where it is on the screen while the camera zooms
+    glm::vec3 _dragged{0};                  // since the drag began
+    bool _isDragging = false;               // it was long enough to be one
+    double _cameraInteractionTime = 0;
+
+    SequenceType _sequence = SequenceType::Normal;
+    std::string _sequencePackId; // the map under the flight, empty without one
+    std::vector<glm::vec3> _sequencePath;
+    std::size_t _sequenceIdx = 0;
+    bool _zoomOutInitialized = false;
+    double _zoomOutStartTime = 0;
 };

@@ -1,11 +1,13 @@
 #pragma once
+#include "engine/base/Curve.h"
 #include "map/GameMapArrow.h"
 #include "map/GameMapLabelInfo.h"
+#include "match/GameControl.h"
 #include "ui/screens/BaseModule.h"
 
+class GameMapCard;
 class GameMapContinentInfo;
-class Player;
-class Region;
+class Graphic;
 
 // What lies over the board in a match: pieces with their numbers, names, marks of cards, continents and the arrows of
 // other players. It also decides which land glows in each phase.
@@ -23,6 +25,10 @@ public:
     };
 
     static glm::vec2 fogWarPatternOffset; // of the moving fog
+
+    GameMap();
+    GameMap(const GameMap&) = delete;
+    ~GameMap() override;
 
     void Init() override;
     void Enter() override; // makes the labels of the current map
@@ -51,7 +57,21 @@ public:
     Group* TxtTerritoryCanvasGroup() const { return _txtTerritoryCanvasGroup.Get(); }
 
 private:
+    void SetTemplatesVisible(bool isVisible);
+    std::unique_ptr<GameMapLabelInfo> CreateLabel(Territory& country);
+    std::unique_ptr<GameMapContinentInfo> CreateContinent(const Region& continent);
+    void UpdateHighlights(GameControl& game);
+    void UpdateLabel(GameMapLabelInfo& label, const Territory& country);
+    static bool IsHighlighted(const Territory& country, eHighLight type, const Player& player);
+
     bool _updateStateFlag = false, _cardsEnabled = false;
     Ref<Group> _canvasGroup, _txtTerritoryCanvasGroup;
+    Ref<GameMapPuck> _basePuck;
+    Ref<GameMapCard> _baseCard;
+    Ref<::Label> _txtTerritory, _txtContinentBonus, _txtContinentName;
+    Ref<Graphic> _imgContinentBonus, _imgContinentName;
+    Curve _fogWarPatternCurveX, _fogWarPatternCurveY;
+    GameMapBaseInfoExtension::Items<GameMapLabelInfo> _labelsApp; // in the order of the map's territories
+    GameMapBaseInfoExtension::Items<GameMapContinentInfo> _labelsAppContinents;
     GameMapArrow::Arrows _arrowsSyncedFlat, _arrowsSyncedCurved;
 };

@@ -15,7 +15,7 @@ class GameMapArrow {
 public:
     using Pair = std::pair<Territory*, Territory*>;
     using Arrows = std::vector<std::unique_ptr<GameMapArrow>>;
-    enum class Kind { flat, curved };
+    enum class Kind { flat, curved, transfer }; // moves of others, attacks, the player's own moves
 
     static Arrows Create(Kind kind, float scaleArchUp, int count);
     ~GameMapArrow();
@@ -27,8 +27,15 @@ public:
     void SetMaterial(Material& material);
 
 private:
-    GameMapArrow(Kind kind, float scaleArchUp);
+    struct Look { // of a whole pool
+        std::unique_ptr<Mesh> mesh;
+        Material material{"arrow"};
+    };
+    GameMapArrow(std::shared_ptr<Look> look, float scaleArchUp);
+    static std::unique_ptr<Mesh> Ribbon(float height);
+    void OnTween(float alpha);
 
+    std::shared_ptr<Look> _look;
     float _arrowLength = 10, _scaleArchUp;
     bool _isActive = false;
     Ref<Object> _container;

@@ -1,48 +1,255 @@
 #include "map/GameMapLabelInfo.h"
-#include "core/Settings.h"
+#include "core/IntUtil.h"
+#include "data/GameData.h"
+#include "engine/canvas/Canvas.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
-#include "engine/text/Literal.h"
+#include "map/BoardModules.h"
+#include "map/GameCamera.h"
+#include "map/GameInput.h"
+#include "map/GameMapCard.h"
+#include "map/GameUnits.h"
+#include "map/MapDisplay.h"
+#include "match/GameManager.h"
 #include "ui/elements/UIExtension.h"
 #include "ui/elements/UITools.h"
 #include <algorithm>
 
-GameMapLabelInfo::GameMapLabelInfo(const MapTerritoryInfo& territory, GameMapPuck& puck, Label& name)
-    : _territory(&territory), _puck(puck), _territoryLabel(name)
+namespace {
+// How the sign of a piece sits on its territory, and the number on the sign.
+struct IconLook {
+    const char* sprite;
+    float rise, scale;
+};
+
+const IconLook& LookOf(GameMapLabelInfo::IconType icon)
 {
-    name.SetText(Literal(territory.DisplayName()));
-    SetUnits(0);
+    static constexpr IconLook looks[] = {
+        {"game_map_pieces_circle", 1, 0.9f},    // None
+        {"game_map_pieces_circle", 1, 0.9f},    // Default
+        {"game_map_pieces_circle", 1, 0.9f},    // Circle
+        {"game_map_pieces_triangle", -4, 0.9f}, // Triangle
+        {"game_map_pieces_square", 0, 0.8f},    // Square
+        {"game_map_pieces_hexagon", 0, 0.95f},  // Hexagon
+        {"game_map_pieces_diamond", 1, 1.15f},  // Diamond
+        {"game_map_pieces_cloud", 1, 0.95f},    // Cloud
+        {"game_map_pieces_zombie", 2, 1.15f},   // Zombie
+        {"game_map_pieces_capital", 6, 0.9f},   // Capital
+        {"game_map_pieces_blocker", 1, 0.7f},   // Blocker
+    };
+    return looks[int(icon)];
+}
+
+bool IsBattleSelected()
+{
+    const GameControl* game = GameManager::game();
+    return game && game->mode() == GameControl::eMode::combat && BoardModules::input &&
+           BoardModules::input->selectionCount() == 2;
+}
+} // namespace
+
+GameMapLabelInfo::GameMapLabelInfo(Territory& country, Label& territoryLabel, GameMapPuck& puck, GameMapCard& card)
+    : _puck(puck), _card(card), _territoryLabel(territoryLabel), _nameSize(territoryLabel.PreferredSize()),
+      _country(country)
+{
+    card.AnimateOut(false);
+    SetIcon(IconType::None);
+}
+
+GameMapLabelInfo::~GameMapLabelInfo()
+{
+    _emphasisTween.Kill();
+    if (_puck) _puck->Self().Destroy();
+    if (_card) _card->Self().Destroy();
+    if (_territoryLabel) _territoryLabel->Self().Destroy();
+}
+
+glm::vec3 GameMapLabelInfo::PlaceOf(const Territory& territory)
+{
+    const BoardView* board = MapDisplay::Board();
+    const TerritoryView* view = board ? board->GetTerritoryByID(territory.ID()) : nullptr;
+    if (!view || !view->Country()) return territory.StartPosition();
+    return territory.IsMirror() ? view->Position(true) : view->Position();
 }
 
 void GameMapLabelInfo::SetUnits(int units)
 {
+    if (std::max(units, 0) == _units) return;
     _units = std::max(units, 0);
-    if (_units)
-        _puck->SetUnits(_units);
-    else
-        _puck->SetUnits("");
-    _puck->SetBackgroundOpacity(_units ? 1 : 0);
+    OnUpdateState();
 }
 
-void GameMapLabelInfo::SetColor(const glm::vec4& color)
+void GameMapLabelInfo::SetPlayer(Player* player)
 {
-    _puck->SetBackgroundColor(color);
+    _player = player;
+    SetIcon(IconType::Default);
+}
+
+void GameMapLabelInfo::SetIcon(IconType icon)
+{
+    if (icon == IconType::Default) icon = GetDefaultIconType();
+    const bool isNew = _iconType != icon;
+    _iconType = icon;
+    UIExtension::SetVisible(*_puck, icon != IconType::None && _isVisible);
+    if (icon == IconType::None) return;
+    if (isNew) _puck->Background().SetSprite(LookOf(icon).sprite);
+    OnUpdateState();
+}
+
+GameMapLabelInfo::IconType GameMapLabelInfo::GetDefaultIconType() const
+{
+    const GameControl* game = GameManager::game();
+    if (!game || !_country) return IconType::None;
+    if (_country->IsBlocker()) return IconType::Blocker;
+    const Player* owner = _country->Player();
+    if (!owner) {
+        const bool isClaimedByOthers = game->mode() == GameControl::eMode::claim && !game->isDevicePlayer();
+        return isClaimedByOthers || IsUnclaimedAttack() ? IconType::Circle : IconType::None;
+    }
+    if (!_country->IsVisible()) return IconType::Circle;
+    if (owner->IsHorde()) return IconType::Zombie;
+    if (_country->IsCapital()) return IconType::Capital;
+    const int seat = owner->IdxPlayer();
+    if (MatchHost::Account().ColorblindMode() != ColorblindMode::None && seat >= 1 && seat <= 5)
+        return IconType(int(IconType::Triangle) + seat - 1);
+    return IconType::Circle;
+}
+
+// Land without an owner is about to be attacked by the player of this device.
+bool GameMapLabelInfo::IsUnclaimedAttack() const
+{
+    return IsBattleSelected() && GameManager::game()->isDevicePlayer() && !_country->IsBlocker() &&
+           !_country->Player() && BoardModules::input->selectionLast() == _country.Get();
+}
+
+void GameMapLabelInfo::OnUpdateState()
+{
+    constexpr glm::vec4 white(1), red(1, 0, 0, 1), fog(glm::vec3(202 / 255.0f), 1), blocker(0.69f, 0.69f, 0.69f, 1);
+    if (!_country) return;
+    const bool isVisible = _country->IsVisible();
+    if (_country->IsBlocker()) {
+        _puck->SetBackgroundColor(blocker);
+        _puck->SetUnits("");
+    } else if (!isVisible) {
+        _puck->SetBackgroundColor(fog);
+        _puck->SetUnits("?");
+    } else {
+        Player* shown = _player ? _player.Get() : IsUnclaimedAttack() ? GameManager::game()->player() : nullptr;
+        _puck->SetBackgroundColor(shown ? shown->PlayerColor().UI()
+                                        : GameData::colorPreset().Item("ui_grey")->GetColor());
+        _puck->SetUnits(_units ? IntUtil::ToString(_units) : "");
+    }
+    _puck->SetUnitsColor(_hasPendingUnits ? red : white);
+    _puck->SetBackgroundOpacity(_country->IsBlocker() || (isVisible && _units) ? 1 : 0);
+    UpdatePosition();
+}
+
+void GameMapLabelInfo::UpdatePosition()
+{
+    const Canvas* canvas = _puck->Place().NearestCanvas();
+    if (!canvas || !BoardModules::camera || !_country) return;
+    constexpr float nameDistance = 50, cardDistance = 12;
+    const float labelScale = BoardModules::camera->labelScale;
+    const float scale = labelScale * (Settings::UIScale() * 0.6f + 0.55f) * _emphasis;
+    const IconLook& look = LookOf(_iconType);
+    const glm::vec2 place = UITools::GetWorldPosViaWorldCamToGuiCam(
+        BoardModules::camera->Eye(), *canvas, PlaceOf(*_country) + _country->TerritoryInfo()->mapLabelPosition);
+    UIExtension::SetPosition(*_puck, place.x, place.y + look.rise);
+    UIExtension::SetScale(_puck->Background(), scale * look.scale);
+    _puck->SetUnitsFontScale(scale);
+    _puck->SetRing(_emphasis > 1 ? scale : 0);
+    UIExtension::SetY(_puck->UnitsLabel(), -look.rise);
+    UIExtension::SetPosition(*_card, place.x, place.y + look.rise + cardDistance);
+    UIExtension::SetScale(*_card, labelScale);
+    _namePlace = {place.x, place.y - nameDistance};
+    UIExtension::SetPosition(*_territoryLabel, _namePlace + _nameShift);
+}
+
+void GameMapLabelInfo::KeepNamesApart(const GameMapBaseInfoExtension::Items<GameMapLabelInfo>& labels)
+{
+    for (const auto& label : labels) label->_nameShift = glm::vec2(0);
+    for (auto label = labels.begin(); label != labels.end(); ++label)
+        for (auto other = labels.begin(); other != label; ++other) (*label)->KeepNameApartFrom(**other);
+    for (const auto& label : labels)
+        if (label->_lastTerritoryLabelVisible)
+            UIExtension::SetPosition(*label->_territoryLabel, label->_namePlace + label->_nameShift);
+}
+
+void GameMapLabelInfo::KeepNameApartFrom(GameMapLabelInfo& other)
+{
+    constexpr float gap = 8, farthest = 44; // sideways; beyond that one goes below the other
+    if (!_lastTerritoryLabelVisible || !other._lastTerritoryLabelVisible) return;
+    const glm::vec2 way = _namePlace + _nameShift - other._namePlace - other._nameShift;
+    const float aside = (_nameSize.x + other._nameSize.x) / 2 + gap - std::abs(way.x);
+    const float below = way.y > 0 ? _nameSize.y - way.y : other._nameSize.y + way.y; // their upper edges are placed
+    if (aside <= 0 || below <= 0) return;
+    if (aside <= farthest) {
+        const float step = way.x < 0 ? -aside / 2 : aside / 2;
+        _nameShift.x += step;
+        other._nameShift.x -= step;
+    } else {
+        (way.y > 0 ? other : *this)._nameShift.y -= below;
+    }
+}
+
+void GameMapLabelInfo::SetEmphasized(bool value)
+{
+    if (std::exchange(_isEmphasized, value) == value) return;
+    _emphasisTween.Kill();
+    _emphasisTween = Tween::Value(_emphasis, value ? 2 : 1, 0.3, [this](float scale) {
+        _emphasis = scale;
+        UpdatePosition();
+    });
+    _emphasisTween.SetEase(value ? Ease::BackOut : Ease::QuadOut).SetOwner(*_puck);
+}
+
+void GameMapLabelInfo::SetForceTerritoryLabel(bool value)
+{
+    _forceTerritoryLabel = value;
+    Update();
+}
+
+bool GameMapLabelInfo::IsNameWanted() const
+{
+    const bool isNear = BoardModules::camera && BoardModules::camera->showLabels;
+    const bool isShown = isNear && !_country->IsBlocker() && GameMapBaseInfoExtension::LastTerritoryNames();
+    if (!isShown) return _forceTerritoryLabel;
+    if (Settings::CameraAnimations() || (BoardModules::units && BoardModules::units->isOpen()) || !IsBattleSelected())
+        return true;
+    return std::ranges::count(BoardModules::input->selectedCountries(), _country.Get()) > 0;
+}
+
+void GameMapLabelInfo::Update()
+{
+    if (!_isVisible || !_country) return;
+    TerritoryNameVisible(IsNameWanted());
+    UpdatePosition();
 }
 
 void GameMapLabelInfo::TerritoryNameVisible(bool visible)
 {
+    visible = visible && _country && !_country->IsBlocker();
+    if (visible == _lastTerritoryLabelVisible) return;
+    _lastTerritoryLabelVisible = visible;
     UIExtension::SetVisible(*_territoryLabel, visible);
 }
 
-void GameMapLabelInfo::UpdatePosition(const Camera& camera, const Canvas& canvas, float labelScale)
+void GameMapLabelInfo::SetVisible(bool isVisible)
 {
-    constexpr float rise = 1, backgroundScale = 0.9f, nameDistance = 44; // of a round piece
-    const float scale = labelScale * (Settings::UIScale() * 0.6f + 0.55f);
-    const glm::vec2 place = UITools::GetWorldPosViaWorldCamToGuiCam(
-        camera, canvas, _territory->startPosition + _territory->mapLabelPosition);
-    UIExtension::SetPosition(*_puck, place.x, place.y + rise);
-    UIExtension::SetScale(_puck->Background(), scale * backgroundScale);
-    _puck->SetUnitsFontScale(scale);
-    UIExtension::SetY(_puck->UnitsLabel(), -rise);
-    UIExtension::SetPosition(*_territoryLabel, place.x, place.y - nameDistance * scale);
+    GameMapBaseInfo::SetVisible(isVisible);
+    TerritoryNameVisible(isVisible && BoardModules::camera && BoardModules::camera->showLabels &&
+                         GameMapBaseInfoExtension::LastTerritoryNames());
+    UIExtension::SetVisible(*_puck, isVisible && _iconType != IconType::None);
+}
+
+void GameMapLabelInfo::ShowCard(bool isOwner, bool shouldAnimate)
+{
+    _card->AnimateIn(isOwner, shouldAnimate);
+    if (_country) _country->SetGrid(true);
+}
+
+void GameMapLabelInfo::HideCard(bool shouldAnimate)
+{
+    _card->AnimateOut(shouldAnimate);
+    if (_country && _country->Grid()) _country->SetGrid(false);
 }

@@ -44,8 +44,16 @@ void GameMapPuck::SetUnitsFontScale(float scale)
     _unitsLabel->Self().SetLocalScale({scale, scale, 1});
 }
 
+void GameMapPuck::SetRing(float scale)
+{
+    if (!_ring) return;
+    _ring->SetActive(scale > 0);
+    _ring->SetLocalScale(glm::vec3(scale));
+}
+
 void GameMapPuck::Read(const LayoutNode& settings)
 {
     settings.Link("background", _background);
     settings.Link("units", _unitsLabel);
+    settings.Link("ring", _ring);
 }

@@ -19,10 +19,12 @@ public:
     void SetUnitsColor(const glm::vec4& color);
     void SetUnitsFontSize(float size);
     void SetUnitsFontScale(float scale);
+    void SetRing(float scale); // around the piece; 0 is none
 
     void Read(const LayoutNode& settings) override;
 
 private:
     Ref<Image> _background;
     Ref<Label> _unitsLabel;
+    Ref<Object> _ring;
 };

@@ -23,8 +23,12 @@ public:
     static const MapThemeInfo* MapTheme(); // the applied one, or none
     static std::string GetExpectedMapThemeID();
 
-    static void SetupLobby();                      // all land without an owner
-    static void SetupWinner(const Player& player); // all land is the winner's
+    static TerritoryView* View(const Territory& territory); // none while it isn't on the board shown
+    // Where it stands at the moment; an action across the map's edge is seen on the copy there.
+    static glm::vec3 Position(const Territory& territory);
+
+    static void SetupLobby();                // all land without an owner
+    static void SetupWinner(Player& player); // all land is the winner's
 
     // The territory there, or the nearest one beside it; mirror copies too.
     static Territory* GetCountry(glm::vec2 pixel);

@@ -1,6 +1,10 @@
 #include "map/RegionView.h"
+#include "engine/base/Clock.h"
 #include "map/BoardView.h"
+#include "match/GameManager.h"
 #include "match/MapInfo.h"
+
+static const glm::vec4 nobody(0, 0, 0, 1);
 
 void RegionView::Init(const MapRegionInfo& info, const BoardGeometry::Region& geometry, BoardMaterials& materials)
 {
@@ -17,8 +21,65 @@ void RegionView::Init(const MapRegionInfo& info, const BoardGeometry::Region& ge
     SetShowContinent(false);
 }
 
+void RegionView::Watch(Region* region)
+{
+    _region = region;
+    _currentOwner = nullptr;
+    _flashTime = -1;
+    SetShowContinent(false);
+}
+
+// Later lines lie above earlier ones, without leaving the ground.
+void RegionView::SetHeight(int step)
+{
+    Self().SetLocalPosition({0, 0.01f * float(step), 0});
+}
+
+void RegionView::OnUpdate()
+{
+    if (IsShowContinent()) _flashTime = -1;
+    if (!_region || !GameManager::game()) {
+        SetHeight(-_id);
+        if (!IsShowContinent()) SetColorBorder(nobody);
+        return;
+    }
+    Player* owner = _region->Owner();
+    for (const Territory* territory : _region->UnblockedTerritories())
+        if (!territory->IsVisible()) owner = nullptr;
+    if (IsShowContinent()) owner = nullptr;
+    const bool isNew = owner && !_currentOwner;
+    _currentOwner = owner;
+    if (isNew) ClaimContinent(owner->Color());
+    if (!owner) _flashTime = -1;
+    const bool isFlashing = _flashTime >= 0;
+    SetHeight(!owner ? -_id : owner->IdxPlayer() + (isFlashing ? 7 : 1));
+    if (!isFlashing && !IsShowContinent()) SetColorBorder(owner ? owner->Color() : nobody);
+}
+
+void RegionView::ClaimContinent(const glm::vec4& ownerColor)
+{
+    if (!GameManager::game()->devicePlayer()) return;
+    _flashColor = ownerColor;
+    _flashTime = 0;
+}
+
+// To white, then to the owner's colour.
+void RegionView::Step()
+{
+    if (_flashTime < 0) return;
+    constexpr double toWhite = 0.65, toColor = 0.85;
+    constexpr float speed = 6;
+    const float share = 1 - std::exp(-speed * float(Clock::Delta()));
+    SetColorBorder(glm::mix(_colorBorder, _flashTime < toWhite ? glm::vec4(1) : _flashColor, share));
+    _flashTime += Clock::Delta();
+    if (_flashTime < toWhite + toColor) return;
+    _flashTime = -1;
+    OnUpdate();
+}
+
 void RegionView::SetColorBorder(const glm::vec4& color)
 {
+    _colorBorder = color;
     const bool isEmpty = glm::vec3(color) == glm::vec3(0);
     _edge->Overrides().SetColor("_Color", glm::vec4(glm::vec3(color), isEmpty ? 0.16f : 0.85f));
 }
@@ -31,5 +92,6 @@ bool RegionView::IsShowContinent() const
 void RegionView::SetShowContinent(bool value)
 {
     _cover->Self().SetActive(value);
-    SetColorBorder(value ? glm::vec4(glm::vec3(_color) * 0.5f, 1) : glm::vec4(0, 0, 0, 1));
+    SetColorBorder(value ? glm::vec4(glm::vec3(_color) * 0.5f, 1) : nobody);
+    OnUpdate();
 }

@@ -1,64 +1,319 @@
 #include "map/TerritoryView.h"
+#include "data/DAnimationCurve.h"
+#include "data/DAudio.h"
+#include "data/DColorPreset.h"
+#include "data/DPlayerColor.h"
+#include "data/GameData.h"
 #include "engine/base/Color.h"
+#include "map/BoardModules.h"
 #include "map/BoardView.h"
-#include "match/MapInfo.h"
+#include "map/GameInput.h"
+#include "match/GameManager.h"
+#include "match/MapManager.h"
+#include <algorithm>
 
-static const PropertyName ground("_Color");
+static const PropertyName ground("_Color"), groundBefore("_BaseColor"), patternColor("_DecalColor");
+static const PropertyName sphereCenter("_SphereCenter"), sphereSize("_SphereSize");
+static const glm::vec4 white(1);
 
 void TerritoryView::Init(const MapTerritoryInfo& info, const BoardGeometry::Territory& geometry,
                          BoardMaterials& materials)
 {
     _id = info.id;
+    _materials = &materials;
     Self().SetLocalPosition(info.startPosition);
-    _places[0] = Show(Self(), geometry, materials);
+    _places[0] = Show(Self(), geometry, false);
     if (info.mirrorPosition) {
         Object& mirror = Object::New("#" + info.name, Self().Parent());
         mirror.SetLocalPosition(*info.mirrorPosition);
-        _places[1] = Show(mirror, geometry, materials);
+        _places[1] = Show(mirror, geometry, true);
     }
     SetHighlight(false);
 }
 
-TerritoryView::Place TerritoryView::Show(Object& object, const BoardGeometry::Territory& geometry,
-                                         BoardMaterials& materials)
+TerritoryView::~TerritoryView()
+{
+    Watch(nullptr);
+}
+
+TerritoryView::Place TerritoryView::Show(Object& object, const BoardGeometry::Territory& geometry, bool isMirror)
 {
     Place place;
+    place.start = object.LocalPosition();
+    place.object = object;
     place.tiling = object.Add<MeshRenderer>();
     place.tiling->SetMesh(geometry.fill.get());
-    place.tiling->SetMaterial(&materials.land);
+    place.tiling->SetMaterial(&_materials->land);
     place.highlight = Object::New("highlight", &object).Add<MeshRenderer>();
     place.highlight->SetMesh(geometry.outline.get());
-    place.highlight->SetMaterial(&materials.highlight);
+    place.highlight->SetMaterial(&_materials->highlight);
+    TerritoryShape& shape = object.Add<TerritoryShape>();
+    shape.SetMesh(geometry.shape.get());
+    shape.view = *this;
+    shape.isMirror = isMirror;
     return place;
 }
 
-void TerritoryView::SetTilingColor(const glm::vec4& color)
+void TerritoryView::Watch(Territory* country)
 {
-    _tilingColor = color;
-    for (Place& place : _places)
-        if (place.tiling) place.tiling->Overrides().SetColor(ground, color);
+    if (_country && _country->watcher == this) _country->watcher = nullptr;
+    _country = country;
+    if (!country) return;
+    country->watcher = this;
+    ResetBleed();
+    disableUpdateColor = false;
+    UpdateColors(false);
+    UpdateHighlight();
 }
 
-void TerritoryView::ChangeTargetTilingColor(const glm::vec4& color, bool tween)
+glm::vec3 TerritoryView::Position(bool onMirror) const
 {
-    constexpr double seconds = 0.6;
-    _tweenStart = _tilingColor;
-    _tweenTarget = color;
-    if (!tween) {
-        _tilingColorTween.Kill();
-        SetTilingColor(color);
-        return;
-    }
-    _tilingColorTween.Kill();
-    _tilingColorTween = Tween::Value(
-        0, 1, seconds, [this](float share) { SetTilingColor(glm::mix(_tweenStart, _tweenTarget, share)); });
-    _tilingColorTween.SetOwner(*this);
+    const Place& place = _places[onMirror && HasMirror()];
+    return place.object ? place.object->Position() : glm::vec3(0);
 }
+
+const Bounds& TerritoryView::GetBounds() const
+{
+    return _places[0].object->Get<TerritoryShape>()->GetBounds();
+}
+
+// An action across the map's edge concerns this territory and its last neighbour, which also has a copy. The one where
+// it begins stays; the other shows it on its copy, beside the first.
+bool TerritoryView::IsShownOnMirror() const
+{
+    if (!_country || !HasMirror() || !GameManager::game() || !MatchHost::Screen().IsCurrent()) return false;
+    const Territory* beyond = _country->LastLink();
+    return beyond && beyond->MirrorCountry() && beyond->LastLink() == _country.Get() && IsInsideSelection(*beyond);
+}
+
+bool TerritoryView::IsInsideSelection(const Territory& other) const
+{
+    const GameControl* game = GameManager::game();
+    if (!game || !game->player() || !MapManager::Map()) return false;
+    const Territory* first = BoardModules::input ? BoardModules::input->selectionFirst() : nullptr;
+    if (game->player()->isDevice()) {
+        if (game->mode() == GameControl::eMode::deploy) return other.Selected();
+        if (game->mode() == GameControl::eMode::fortify)
+            return _country->Selected() && other.Selected() && first == _country.Get();
+        return first == &other;
+    }
+    const auto highlighted = std::ranges::count_if(MapManager::Map()->Territories(), &Territory::Highlighted);
+    const std::vector<Territory*>& active = Territory::activeCountries;
+    if (highlighted == 0 || active.size() < std::size_t(std::min<std::ptrdiff_t>(highlighted, 2))) return false;
+    return active.front() == &other;
+}
+
+// Colours
 
 glm::vec4 TerritoryView::Shifted(const glm::vec4& color, float saturation, float brightness)
 {
     const glm::vec3 hsv = ::Color::ToHsv(color) + glm::vec3(0, saturation, brightness) / 100.0f;
     return ::Color::FromHsv({hsv.x, glm::clamp(hsv.y, 0.0f, 1.0f), glm::clamp(hsv.z, 0.0f, 1.0f)}, color.a);
+}
+
+static glm::vec4 Empty()
+{
+    return GameData::colorPreset().territory_empty()->GetColor();
+}
+
+glm::vec4 TerritoryView::OwnerColor(bool isHighlighted, bool isHovered) const
+{
+    constexpr float hoveredSaturation = 5, hoveredBrightness = 10;
+    const Player* owner = Owner();
+    if (!owner) return Empty();
+    const DPlayerColor* row = DPlayerColor::GetColor(owner->colorID, false);
+    if (!row) return owner->Color();
+    if (!isHighlighted) return Shifted(owner->Color(), row->RegularStateSaturation(), row->RegularStateBrightness());
+    return Shifted(owner->Color(), row->HighlightStateSaturation() + (isHovered ? hoveredSaturation : 0),
+                   row->HighlightStateBrightness() + (isHovered ? hoveredBrightness : 0));
+}
+
+// Of the highlight, while the pattern of card bonuses is shown on a ground of this colour.
+static glm::vec4 GridColor(const glm::vec4& ground)
+{
+    constexpr float grey = 150 / 255.0f, intensity = 0.5f;
+    return glm::mix(glm::vec4(grey, grey, grey, 1), ground, intensity);
+}
+
+void TerritoryView::UpdateColors(bool tween)
+{
+    if (!GameManager::game() || !_country) {
+        ChangeTargetTilingColor(Empty(), false);
+        SetHighlightColor(white);
+    } else if (disableUpdateColor) {
+        return;
+    } else if (_isColorBleeding) {
+        SetHighlightColor(glm::mix(white, _bleedColor, 0.2f));
+    } else if (_country->IsBlocker() || !_country->IsVisible()) {
+        const auto& colors = GameData::colorPreset();
+        const glm::vec4 hidden = colors.territory_fogOfWar()->GetColor();
+        ChangeTargetTilingColor(_country->IsBlocker() ? colors.territory_blocked()->GetColor() : hidden, tween);
+        SetHighlightColor(!_country->Grid() ? white : GridColor(_country->IsBlocker() ? white : hidden));
+    } else if (const Player* owner = Owner()) {
+        const bool isOffered = _country->Highlighted(), isSelected = _country->Selected();
+        const bool mayGlow = !GameManager::delayedHighlights || GameManager::hasStarted;
+        ChangeTargetTilingColor(OwnerColor((isOffered || isSelected) && mayGlow, _country->Hovered()), tween);
+        const bool isPlain = !_country->Grid() || (_country->Hovered() && isOffered) || isSelected;
+        SetHighlightColor(isPlain ? glm::mix(white, owner->Color(), 0.2f) : GridColor(owner->Color()));
+    } else {
+        ChangeTargetTilingColor(Empty(), tween);
+        SetHighlightColor(white);
+    }
+    CheckTexturePattern();
+}
+
+void TerritoryView::ForcePlayerColor()
+{
+    ResetBleed();
+    ChangeTargetTilingColor(OwnerColor(false), false);
+    SetHighlightColor(Owner() ? glm::mix(white, Owner()->Color(), 0.2f) : white);
+    CheckTexturePattern();
+}
+
+void TerritoryView::ForceEmptyColor()
+{
+    ChangeTargetTilingColor(Empty(), false);
+    SetHighlightColor(white);
+}
+
+void TerritoryView::SetGround(Place& place, const glm::vec4& color)
+{
+    if (place.tiling && !place.showsContinent) place.tiling->Overrides().SetColor(ground, color);
+}
+
+void TerritoryView::SetTilingColor(const glm::vec4& color)
+{
+    _tilingColor = color;
+    for (Place& place : _places) SetGround(place, color);
+}
+
+// On the way from one colour to another that lies opposite, the ground keeps its strength instead of turning grey.
+static glm::vec4 BlendGround(const glm::vec4& from, const glm::vec4& to, float share)
+{
+    const glm::vec4 middle = glm::mix(from, to, share);
+    glm::vec3 hsv = Color::ToHsv(middle);
+    hsv.y = std::max(hsv.y, glm::mix(Color::ToHsv(from).y, Color::ToHsv(to).y, share));
+    return Color::FromHsv(hsv, middle.a);
+}
+
+void TerritoryView::ChangeTargetTilingColor(const glm::vec4& color, bool tween)
+{
+    constexpr double seconds = 0.6;
+    if (tween && _tilingColorTween.IsActive() && color == _tweenTarget) return;
+    _tilingColorTween.Kill();
+    _tweenStart = _tilingColor;
+    _tweenTarget = color;
+    if (!tween || color == _tilingColor) {
+        SetTilingColor(color);
+        return;
+    }
+    _tilingColorTween = Tween::Value(0, 1, seconds, [this](float share) {
+        SetTilingColor(share < 1 ? BlendGround(_tweenStart, _tweenTarget, share) : _tweenTarget);
+    });
+    _tilingColorTween.SetOwner(*this);
+}
+
+void TerritoryView::SetDisplayContinentColor(bool value, const glm::vec4& color)
+{
+    Place& mirror = _places[1];
+    if (!mirror.tiling) return;
+    mirror.showsContinent = false;
+    SetGround(mirror, value ? color : _tilingColor);
+    mirror.showsContinent = value;
+    CheckTexturePattern();
+}
+
+void TerritoryView::CheckTexturePattern()
+{
+    Material* material = &_materials->land;
+    glm::vec4 pattern = white;
+    const bool isPlayed = GameManager::game() && _country;
+    if (isPlayed && _country->IsBlocker()) {
+        material = &_materials->blizzard;
+    } else if (isPlayed && !_country->IsVisible()) {
+        material = &_materials->fogOfWar;
+    } else if (isPlayed && GameManager::gameMode == eGameMode::ZombieApocalypse && _country->IsOfHorde()) {
+        material = &_materials->zombie;
+    } else if (isPlayed && _country->Grid()) {
+        material = &_materials->cardBonus;
+        if (Owner()) pattern = GridColor(Owner()->Color());
+    } else if (_isColorBleeding) {
+        material = &_materials->transition;
+    }
+    for (Place& place : _places) {
+        if (!place.tiling) continue;
+        place.tiling->SetMaterial(place.showsContinent ? &_materials->land : material);
+        if (material == &_materials->cardBonus)
+            place.tiling->Overrides().SetColor(patternColor, pattern);
+        else
+            place.tiling->Overrides().Remove(patternColor);
+    }
+}
+
+// Conquests
+
+void TerritoryView::ColourBleed(const Territory& invader, const glm::vec4& oldColor)
+{
+    if (!Owner() || !invader.Player()) return;
+    ResetBleed();
+    const BoardView* board = Self().GetAbove<BoardView>();
+    const TerritoryView* from = board ? board->GetTerritoryByID(invader.ID()) : nullptr;
+    if (!from || GameManager::game()->isSkipUi() || !_country->IsVisible()) return UpdateColors(true);
+    GameData::audio().sfx_GameCountryBleed()->Play();
+    _isColorBleeding = true;
+    _bleedColor = oldColor;
+    UpdateColors(false);
+    ChangeTargetTilingColor(OwnerColor(true), false);
+
+    const Player* former = _country->PrevPlayer();
+    const DPlayerColor* before = former ? DPlayerColor::GetColor(former->colorID, false) : nullptr;
+    const DPlayerColor* now = DPlayerColor::GetColor(Owner()->colorID, false);
+    const glm::vec4 outside = Shifted(oldColor, before ? before->HighlightStateSaturation() : 0,
+                                      now ? now->HighlightStateBrightness() : 0);
+    const Bounds& bounds = GetBounds();
+    const float across = glm::distance(glm::vec2(bounds.low.x, bounds.low.z), glm::vec2(bounds.high.x, bounds.high.z));
+    float farthest = 0;
+    for (int i = 0; i < 2; ++i) {
+        if (!_places[i].tiling) continue;
+        const glm::vec3 here = Position(i == 1);
+        const bool isBeyond = from->HasMirror() && glm::distance(from->Position(true), here) <
+                                                       glm::distance(from->Position(false), here);
+        const glm::vec3 there = from->Position(isBeyond);
+        MaterialValues& values = _places[i].tiling->Overrides();
+        values.SetColor(groundBefore, outside);
+        values.SetVector(sphereCenter, glm::vec4((here + there) * 0.5f, 0));
+        values.SetVector(sphereSize, glm::vec4(0));
+        farthest = i == 0 ? glm::distance(here, there) : std::min(farthest, glm::distance(here, there));
+    }
+    const DAnimationCurve& motion = *GameData::ani().gameAttackCountryBleed();
+    _bleedTween = Tween::Value(0, across + farthest, motion.duration, [this](float size) {
+        constexpr float height = 1000; // land that rises meanwhile stays inside
+        for (Place& place : _places)
+            if (place.tiling) place.tiling->Overrides().SetVector(sphereSize, {size, height, size, 0});
+    });
+    _bleedTween.SetEase(*motion.GetCurve("scale")).SetOwner(*this).OnDone([this] {
+        ResetBleed();
+        UpdateColors(true);
+    });
+}
+
+void TerritoryView::ResetBleed()
+{
+    _bleedTween.Kill();
+    _isColorBleeding = false;
+    for (Place& place : _places)
+        if (place.tiling)
+            for (PropertyName name : {groundBefore, sphereCenter, sphereSize}) place.tiling->Overrides().Remove(name);
+    CheckTexturePattern();
+}
+
+// Flags
+
+void TerritoryView::OnFlagsChanged()
+{
+    UpdateHighlight();
+    UpdateColors(true);
+    UpdateTransforms();
 }
 
 void TerritoryView::SetHighlight(bool visible)
@@ -71,4 +326,53 @@ void TerritoryView::SetHighlightColor(const glm::vec4& color)
 {
     for (Place& place : _places)
         if (place.highlight) place.highlight->Overrides().SetColor(ground, color);
+}
+
+void TerritoryView::UpdateHighlight()
+{
+    const GameControl* game = GameManager::game();
+    const bool isHere = game && game->isDevicePlayer();
+    const bool isMeant = _country->Selected() || (_country->Hovered() && _country->Highlighted());
+    SetHighlight(_country->Grid() || (isHere && isMeant));
+}
+
+void TerritoryView::UpdateTransforms()
+{
+    if (!MatchHost::Screen().IsCurrent()) return;
+    const GameControl* game = GameManager::game();
+    const bool isClaim = game && game->mode() == GameControl::eMode::claim;
+    if (_isUp && !_country->Selected() && (isClaim || !_country->Highlighted()))
+        AnimateTransform(false);
+    else if (!_isUp && _country->Selected())
+        AnimateTransform(true);
+}
+
+void TerritoryView::AnimateTransform(bool up)
+{
+    const bool isLow = MapManager::Map() && MapManager::Map()->ID() == "qingDynasty";
+    const float from = _rise, to = !up ? 0.0f : isLow ? 5.0f : 20.0f;
+    const DAnimationCurve& motion = up ? *GameData::ani().countryActiveIn() : *GameData::ani().countryActiveOut();
+    _isUp = up;
+    _riseTween.Kill();
+    _riseTween = Tween::Value(0, 1, motion.duration, [this, from, to, &motion](float time) {
+        _rise = glm::mix(from, to, motion.GetCurve("up")->At(time));
+        _swell = time < 1 ? 0.25f * motion.GetCurve("scale")->At(time) : 0;
+        Stand();
+    });
+    _riseTween.SetEase(Ease::Linear).SetOwner(*this);
+}
+
+void TerritoryView::Stand()
+{
+    for (Place& place : _places) {
+        if (!place.object) continue;
+        place.object->SetLocalPosition(place.start + glm::vec3(0, _rise, 0));
+        place.object->SetLocalScale(glm::vec3(1 + _swell));
+    }
+}
+
+Territory* TerritoryShape::Country() const
+{
+    Territory* country = view ? view->Country() : nullptr;
+    return country && isMirror ? country->MirrorCountry() : country;
 }

@@ -25,6 +25,7 @@ constexpr Option options[] = {
     {"--script", "FILE", "play that, then end"},
     {"--ai-battles", "N", "let AI players play so many matches among themselves, and tell who did best"},
     {"--map", "ID", "their map: classic, europe…"},
+    {"--theme", "ID", "the look of the board that --scene board shows: frozen, zombie…"},
     {"--seats", "LIST", "who plays: expert,beginner:friendly,…; all six levels of play without it"},
     {"--random-order", "", "shuffle the seats of every match; else the first one begins"},
     {"--help", "", "show this"},

@@ -61,12 +61,13 @@ struct SkeletonData::Reader {
         constexpr float longest = 1000; // pixels of the drawing's longer side
         constexpr int gap = 4;          // so that small ones don't run into each other
         float scale = longest / std::max(drawing.Size().x, drawing.Size().y);
+        const Drawing::Parts parts(drawing);
         std::vector<Drawing::Part> pictures, masks;
         std::vector<glm::ivec2> corners;
         int area = 0, widest = 0;
         for (const Part& part : data._parts) {
-            pictures.push_back(drawing.RenderPart(part.name, scale));
-            masks.push_back(drawing.RenderMask(part.name, scale));
+            pictures.push_back(parts.Render(part.name, scale));
+            masks.push_back(parts.RenderMask(part.name, scale));
             glm::ivec2 size = pictures.back().picture.size + gap;
             area += size.x * size.y;
             widest = std::max(widest, size.x);

@@ -102,29 +102,50 @@ std::size_t Drawing::OrderOf(const std::string& id) const
     return _file.find("id=\"" + id + "\"");
 }
 
-Drawing::Part Drawing::RenderPart(const std::string& id, float scale) const
+struct Drawing::Parts::Opened {
+    Owned<RsvgHandle> drawn, masked;
+    glm::vec2 size;
+    pugi::xml_document document;
+
+    bool IsTinted(const std::string& id) const // anything in it
+    {
+        const std::string tinted = "[contains(@class,'tinted')]";
+        return document.select_node(
+            ("//*[@id='" + id + "'][descendant-or-self::*" + tinted + " or ancestor::*" + tinted + "]").c_str());
+    }
+
+    Part Render(RsvgHandle* handle, const std::string& id, float scale) const
+    {
+        const std::string element = "#" + id;
+        const RsvgRectangle whole{0, 0, size.x, size.y};
+        RsvgRectangle seen;
+        if (!rsvg_handle_get_geometry_for_layer(handle, element.c_str(), &whole, &seen, nullptr, nullptr))
+            throw std::runtime_error("The drawing has no element " + id);
+        const glm::vec2 low = glm::floor(glm::vec2(seen.x, seen.y) * scale),
+                        high = glm::ceil(glm::vec2(seen.x + seen.width, seen.y + seen.height) * scale);
+        if (low.x >= high.x || low.y >= high.y) return {};
+        Canvas canvas(high - low);
+        cairo_translate(canvas.pen.get(), -low.x, -low.y);
+        cairo_scale(canvas.pen.get(), scale, scale);
+        rsvg_handle_render_layer(handle, canvas.pen.get(), element.c_str(), &whole, nullptr);
+        return {canvas.Read(), {{low.x / scale, size.y - high.y / scale}, {high.x / scale, size.y - low.y / scale}}};
+    }
+};
+
+Drawing::Parts::Parts(const Drawing& drawing)
+    : _opened(new Opened{Open(drawing._file), Open(drawing._file, maskStyle), drawing._size, {}})
 {
-    return RenderPart(id, scale, "");
+    _opened->document.load_buffer(drawing._file.data(), drawing._file.size());
 }
 
-Drawing::Part Drawing::RenderMask(const std::string& id, float scale) const
+Drawing::Parts::~Parts() = default;
+
+Drawing::Part Drawing::Parts::Render(const std::string& id, float scale) const
 {
-    return RenderPart(id, scale, maskStyle);
+    return _opened->Render(_opened->drawn.get(), id, scale);
 }
 
-Drawing::Part Drawing::RenderPart(const std::string& id, float scale, std::string_view style) const
+Drawing::Part Drawing::Parts::RenderMask(const std::string& id, float scale) const
 {
-    auto handle = Open(_file, style);
-    std::string element = "#" + id;
-    RsvgRectangle whole{0, 0, _size.x, _size.y}, seen;
-    if (!rsvg_handle_get_geometry_for_layer(handle.get(), element.c_str(), &whole, &seen, nullptr, nullptr))
-        throw std::runtime_error("The drawing has no element " + id);
-    glm::vec2 low = glm::floor(glm::vec2(seen.x, seen.y) * scale),
-              high = glm::ceil(glm::vec2(seen.x + seen.width, seen.y + seen.height) * scale);
-    if (low.x >= high.x || low.y >= high.y) return {};
-    Canvas canvas(high - low);
-    cairo_translate(canvas.pen.get(), -low.x, -low.y);
-    cairo_scale(canvas.pen.get(), scale, scale);
-    rsvg_handle_render_layer(handle.get(), canvas.pen.get(), element.c_str(), &whole, nullptr);
-    return {canvas.Read(), {{low.x / scale, _size.y - high.y / scale}, {high.x / scale, _size.y - low.y / scale}}};
+    return _opened->IsTinted(id) ? _opened->Render(_opened->masked.get(), id, scale) : Part();
 }

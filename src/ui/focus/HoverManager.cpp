@@ -9,6 +9,7 @@
 #include "match/GameControl.h"
 #include "match/GameManager.h"
 #include "match/Player.h"
+#include "match/Territory.h"
 #include "ui/focus/HoverToggle.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
@@ -159,6 +160,12 @@ Selectable* HoverManager::selectableLast() const
 glm::vec2 HoverManager::GetScreenPos(const glm::vec3& worldPoint)
 {
     return UIManager::WorldToViewportPosition(worldPoint) * ReferenceScreen;
+}
+
+glm::vec2 HoverManager::GetScreenPos(const Territory& land)
+{
+    const Camera* camera = UIManager::MainCamera();
+    return camera ? glm::vec2(camera->ToViewport(land.StartPosition())) * ReferenceScreen : glm::vec2(0);
 }
 
 Selectable* HoverManager::GetCloseSelectable(const glm::vec3& worldPoint) const

@@ -9,6 +9,7 @@ class BaseCore;
 class BaseScreen;
 class GenericButton;
 class ScrollView;
+class Territory;
 
 // The controls that a tray, popup or dialog took the focus from, to give it back.
 struct HoverFreezeLayer {
@@ -48,7 +49,8 @@ public:
     // The nearest control, by places on a screen of 1280 x 720.
     Selectable* GetCloseSelectable(const glm::vec3& worldPoint) const;
     Selectable* GetCloseSelectable(glm::vec2 screenPoint) const;
-    static glm::vec2 GetScreenPos(const glm::vec3& worldPoint);
+    static glm::vec2 GetScreenPos(const glm::vec3& worldPoint); // of a control
+    static glm::vec2 GetScreenPos(const Territory& land);       // as the main camera sees it
 
     // On TVs: switches all controls off, but for what opens now, until the same key switches them on. Layers end in
     // reverse order: one that is over below others ends with them.

@@ -2,6 +2,7 @@
 #include "engine/canvas/Layout.h"
 #include "ui/elements/Appear.h"
 #include "ui/elements/TranslationComponent.h"
+#include "ui/effects/Effects.h"
 #include "ui/focus/AutoSelectOther.h"
 #include "ui/focus/AutoSelectProxy.h"
 #include "ui/focus/HoverButton.h"
@@ -9,6 +10,7 @@
 #include "ui/focus/HoverSlider.h"
 #include "ui/focus/HoverToggle.h"
 #include "ui/focus/InvisibleHoverSelectable.h"
+#include "ui/looks/Looks.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/PopupContentFriendsMessage.h"
 #include "ui/screens/PopupContentSuspensionMessage.h"
@@ -32,6 +34,8 @@ void RegisterUIComponents()
     Layout::Register<AutoSelectProxy>("AutoSelectProxy");
     Layout::Register<AutoSelectOther>("AutoSelectOther");
     RegisterWidgets();
+    RegisterLooks();
+    RegisterEffects();
 
     Layout::Register<BaseModule>("Module");
     Layout::Register<OverlayScreen>("OverlayScreen");

@@ -24,6 +24,6 @@ void main()
     float pale = min(drawn.r, min(drawn.g, drawn.b)) / max(light, 0.001);
     tinted = mix(tinted, vec3(light), clamp((pale - 0.4) * 1.5, 0.0, 0.9));
     vec3 seen = mix(drawn.rgb, tinted, texture(_Mask, uv).r / max(drawn.a, 0.001));
-    result = vec4(seen * color.rgb, drawn.a) * color.a;
+    result = Greyed(vec4(seen * color.rgb, drawn.a) * color.a) * PictureCover();
 }
 #endif

@@ -1,0 +1,128 @@
+#include "map/HoverButtonGameMap.h"
+#include "core/ArrayUtil.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "map/BoardModules.h"
+#include "map/GameInput.h"
+#include "map/GameMap.h"
+#include "map/GameUnits.h"
+#include "map/MapScreen.h"
+#include "match/GameManager.h"
+#include "match/MapManager.h"
+#include "ui/elements/SubmitGate.h"
+#include "ui/focus/HoverManager.h"
+#include "ui/screens/UIManager.h"
+#include "ui/widgets/HoverNumberScroller.h"
+#include <fmt/format.h>
+
+namespace {
+// Coming from one of these, the focus goes to the land beside it.
+constexpr std::array<std::string_view, 6> selectMatches = {"btnPlayers", "btnContinents", "btnNext",
+                                                           "btnCards",   "btnMore",       "btnHelp"};
+
+bool IsDeviceOnTurn()
+{
+    const GameControl* game = GameManager::game();
+    return game && game->player() && game->isDevicePlayer();
+}
+
+bool IsBoardBusy()
+{
+    const MapScreen& screen = BoardModules::Screen();
+    return screen.IsAttackTrayOpen() || screen.IsDiceOpen() || (BoardModules::units && BoardModules::units->isOpen());
+}
+} // namespace
+
+void HoverButtonGameMap::Created()
+{
+    Button::Created();
+    SetMarksSelection(false); // the land under the focus glows instead
+}
+
+double HoverButtonGameMap::timeSinceHover() const
+{
+    return Clock::Game() - _timeOpen;
+}
+
+bool HoverButtonGameMap::IsFirstMove()
+{
+    const GameControl* game = GameManager::game();
+    if (!game || !game->player()) return false;
+    const bool isEarly = game->mode() == GameControl::eMode::claim || game->mode() == GameControl::eMode::deploy;
+    return isEarly && game->player()->statsMoved <= 1 && game->player()->statsTimePlayed <= 1;
+}
+
+void HoverButtonGameMap::SetNavigationMode(Navigation::Mode mode)
+{
+    Navigation navigation = GetNavigation();
+    navigation.mode = mode;
+    SetNavigation(navigation);
+}
+
+void HoverButtonGameMap::Step()
+{
+    if (!IsSelected() && GetNavigation().mode != Navigation::Mode::Automatic)
+        SetNavigationMode(Navigation::Mode::Automatic);
+}
+
+void HoverButtonGameMap::OnSelect(const SelectEvent& event)
+{
+    Button::OnSelect(event);
+    _timeOpen = Clock::Game();
+    SetNavigationMode(Navigation::Mode::None);
+    if (IsBoardBusy() || !IsDeviceOnTurn() || !BoardModules::input || !UIManager::current) return;
+    if (Map* map = MapManager::Map(); map && map->IsShowRegionOverlay()) {
+        map->SetRegionOverlay(false);
+        BoardModules::Screen().DisableContinentView();
+    }
+    if (BoardModules::map) BoardModules::map->OnUpdateState();
+
+    const Territory* hovered = BoardModules::input->TvOSHoveredCountry();
+    if (hovered) BoardModules::input->TvOSHoveredCountry()->SetHovered(true);
+    Selectable* last = UIManager::current->hoverManager->selectableLast();
+    if (hovered && (dynamic_cast<HoverButtonGameMap*>(last) || dynamic_cast<HoverNumberScroller*>(last))) return;
+    if (last && !IsFirstMove() && ArrayUtil::Contains(selectMatches, last->Self().Name()) &&
+        HoverNear(HoverManager::GetScreenPos(last->Self().Position())))
+        return;
+    constexpr double timeToSettle = 0.3;
+    Delay(*this, timeToSettle, [this] { CheckHovered(); }).OnGameTime();
+}
+
+bool HoverButtonGameMap::HoverNear(glm::vec2 place)
+{
+    Territory* country = BoardModules::input->GetClosestCountryScreen(place, {0, 0}, true);
+    if (country) BoardModules::input->SetTvOSHoveredCountry(country);
+    return country;
+}
+
+// What was chosen before may be of no use in this phase.
+void HoverButtonGameMap::CheckHovered()
+{
+    const bool isInMatch = UIManager::current && UIManager::current->State() == BaseScreen::eState::game;
+    GameInput* input = BoardModules::input.Get();
+    const Territory* hovered = isInMatch && input ? input->TvOSHoveredCountry() : nullptr;
+    if (!hovered || hovered->Highlighted() || HoverNear(HoverManager::GetScreenPos(*hovered))) return;
+    Log::Warning("Can't select country: " + hovered->TerritoryInfo()->name);
+    input->EscapeHoverControl(GameInput::eEscapeDirection::down);
+}
+
+void HoverButtonGameMap::OnDeselect()
+{
+    Button::OnDeselect();
+    SetNavigationMode(Navigation::Mode::Automatic);
+    // A picker or battle that takes the focus still needs what is selected.
+    if (!IsDeviceOnTurn() || !MapManager::Map() || !BoardModules::input || IsBoardBusy()) return;
+    if (Territory* hovered = BoardModules::input->TvOSHoveredCountry()) hovered->SetHovered(false);
+    BoardModules::input->Clear();
+    MatchHost::Screen().OnUpdateState();
+}
+
+void HoverButtonGameMap::OnClick(const PointerEvent& event)
+{
+    if (SubmitGate::IsOpen()) Button::OnClick(event);
+}
+
+void HoverButtonGameMap::OnSubmit()
+{
+    if (SubmitGate::IsOpen()) Button::OnSubmit();
+}

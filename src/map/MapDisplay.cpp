@@ -1,0 +1,191 @@
+#include "map/MapDisplay.h"
+#include "assets/ZorvAddressable.h"
+#include "core/StringUtil.h"
+#include "data/DMap.h"
+#include "engine/drawing/Pick.h"
+#include "engine/scene/Resources.h"
+#include "map/MapThemeInfo.h"
+#include "match/GameManager.h"
+#include "match/MapManager.h"
+#include "ui/screens/UIManager.h"
+
+Event<bool> MapDisplay::MapReady;
+
+namespace {
+struct Shown {
+    Ref<BoardView> board;
+    std::string loadingID; // of the board on its way
+    bool isSetupLobbyColors = false, resetCamera = false;
+    std::string themeID; // of the wanted one
+    Ref<const MapThemeInfo> theme;
+    ZorvAddressableHandle<MapThemeInfo> themeHandle;
+};
+
+Shown& Now()
+{
+    static Shown& shown = *new Shown;
+    return shown;
+}
+
+void Replace(const MapInfo* info, Asset<BoardAsset> files)
+{
+    if (Now().board) Now().board->Self().Destroy();
+    Now().board = nullptr;
+    if (!info || !files) return;
+    Now().board = BoardView::Create(*info, std::move(files));
+    Now().board->Self().KeepAcrossLoads();
+}
+
+std::string PathOf(const std::string& mapID)
+{
+    return "boards/" + mapID;
+}
+
+void OnMapThemeLoaded(const std::string& themeID, const MapThemeInfo* theme)
+{
+    if (!theme || themeID != Now().themeID) return MapDisplay::MapReady.Raise(false);
+    Now().theme = theme;
+    if (BoardView* board = MapDisplay::Board()) {
+        board->SetTheme(*theme);
+        board->Watch(MapManager::Map());
+        if (Now().isSetupLobbyColors) MapDisplay::SetupLobby();
+        board->Self().SetActive(true);
+        if (Camera* camera = UIManager::MainCamera()) camera->clearColor = board->EdgeColor();
+    }
+    MapDisplay::MapReady.Raise(true);
+}
+} // namespace
+
+void MapDisplay::Init()
+{
+    Replace(nullptr, {});
+    Now() = {};
+    MapReady.Clear();
+}
+
+BoardView* MapDisplay::Board()
+{
+    return Now().board.Get();
+}
+
+void MapDisplay::Show(bool isSetupLobbyColors, bool resetCamera)
+{
+    const DMap* row = MapManager::MapData();
+    if (!row) {
+        Hide();
+        MapReady.Raise(false);
+        return;
+    }
+    Now().isSetupLobbyColors = isSetupLobbyColors;
+    Now().resetCamera = resetCamera;
+    MapManager::Load();
+    const MapInfo* info = MapsInfo::GetMapInfo(row->id);
+    if (!Board() || &Board()->Info() != info)
+        Replace(info, info ? Resources::Load<BoardAsset>(PathOf(info->id)) : Asset<BoardAsset>());
+    const std::string themeID = GetExpectedMapThemeID();
+    if (themeID == Now().themeID) {
+        if (Now().theme) OnMapThemeLoaded(themeID, Now().theme.Get());
+        return; // else it is on its way
+    }
+    Now().themeID = themeID;
+    Now().theme = nullptr;
+    Now().themeHandle = ZorvAddressable::Load<MapThemeInfo>("Map Themes/" + themeID);
+    Now().themeHandle.AddLoadListener([themeID](const MapThemeInfo* theme) { OnMapThemeLoaded(themeID, theme); });
+}
+
+void MapDisplay::ShowAsync(bool isSetupLobbyColors, bool resetCamera)
+{
+    const DMap* row = MapManager::MapData();
+    if (!row || (Board() && Board()->Info().id == row->id)) return Show(isSetupLobbyColors, resetCamera);
+    const std::string id(row->id);
+    if (id == Now().loadingID) return; // that request shows it
+    Replace(nullptr, {});
+    Now().loadingID = id;
+    Resources::Load<BoardAsset>(PathOf(id), [id, isSetupLobbyColors, resetCamera](Asset<BoardAsset> files) {
+        if (id != Now().loadingID) return;
+        Now().loadingID.clear();
+        if (!Board()) Replace(MapsInfo::GetMapInfo(id), std::move(files));
+        Show(isSetupLobbyColors, resetCamera);
+    });
+}
+
+void MapDisplay::Hide()
+{
+    if (Board()) Board()->Self().SetActive(false);
+    Now().themeID.clear();
+}
+
+const MapThemeInfo* MapDisplay::MapTheme()
+{
+    return Now().theme.Get();
+}
+
+std::string MapDisplay::GetExpectedMapThemeID()
+{
+    const DMap* row = MapManager::MapData();
+    const MapInfo* info = row ? MapsInfo::GetMapInfo(row->id) : nullptr;
+    const std::string own = info ? info->themeID : "";
+    const std::string_view demanded = GameManager::ThemeOverride();
+    if (demanded.empty()) return own.empty() ? "classic" : own;
+    return StringUtil::IsEqualIgnoreCase(own, "sci-fi") ? own : std::string(demanded);
+}
+
+TerritoryView* MapDisplay::View(const Territory& territory)
+{
+    const Territory& main = territory.IsMirror() ? *territory.MirrorCountry() : territory;
+    TerritoryView* view = Board() ? Board()->GetTerritoryByID(main.ID()) : nullptr;
+    return view && view->Country() == &main ? view : nullptr;
+}
+
+glm::vec3 MapDisplay::Position(const Territory& territory)
+{
+    const TerritoryView* view = View(territory);
+    if (!view) return glm::vec3(0);
+    return territory.IsMirror() ? view->Position(true) : view->Position();
+}
+
+void MapDisplay::SetupLobby()
+{
+    if (!Board()) return;
+    for (const auto& territory : Board()->Territories()) {
+        territory->ResetBleed();
+        territory->UpdateColors(false);
+    }
+    Board()->ShowContinents(false);
+}
+
+void MapDisplay::SetupWinner(Player& player)
+{
+    if (!Board() || !MapManager::Map()) return;
+    MapManager::Map()->ClearMarks();
+    for (Territory* territory : MapManager::Map()->Territories()) {
+        territory->SetIsCapital(false);
+        territory->SetPlayer(&player);
+    }
+    for (const auto& territory : Board()->Territories()) territory->ForcePlayerColor();
+    Board()->ShowContinents(false);
+    for (const auto& region : Board()->Regions()) region->SetColorBorder(player.Color());
+}
+
+Territory* MapDisplay::GetCountry(glm::vec2 pixel)
+{
+    constexpr float indirectRadius = 15;
+    const Camera* camera = UIManager::MainCamera();
+    return camera ? GetCountry(camera->RayThrough(pixel), indirectRadius, true) : nullptr;
+}
+
+static Territory* FirstOf(const Pick::Hits& hits, bool includeMirrors)
+{
+    for (const Pick::Hit& hit : hits)
+        if (const auto* shape = dynamic_cast<const TerritoryShape*>(hit.shape); shape && shape->Country())
+            if (includeMirrors || !shape->isMirror) return shape->Country();
+    return nullptr;
+}
+
+Territory* MapDisplay::GetCountry(const Ray& ray, float indirectRadius, bool includeMirrors)
+{
+    if (Territory* country = FirstOf(Pick::Ray(ray), includeMirrors)) return country;
+    const float distance = ray.direction.y ? -ray.origin.y / ray.direction.y : -1; // to the ground
+    if (indirectRadius <= 0 || distance < 0) return nullptr;
+    return FirstOf(Pick::Near(ray.At(distance), indirectRadius), includeMirrors);
+}

@@ -1,0 +1,280 @@
+#include "screens/game/GameChatSidebar.h"
+#include "core/Config.h"
+#include "core/Settings.h"
+#include "data/DMap.h"
+#include "data/DMapTheme.h"
+#include "data/GameData.h"
+#include "data/TranslationData.h"
+#include "engine/drawing/Sprite.h"
+#include "engine/scene/Library.h"
+#include "match/GameManager.h"
+#include "match/MapManager.h"
+#include "screens/game/GameChatAvatar.h"
+#include "screens/game/GameChatSidebarPlayer.h"
+#include "screens/game/GameChatSidebarPlayerBubble.h"
+#include "screens/game/GameChatSidebarPlayerStats.h"
+#include "ui/elements/UIExtension.h"
+#include "ui/widgets/FloatingTextManager.h"
+
+namespace {
+constexpr float TurnWidth = 190, UsualWidth = 130, EntryHeight = 110;
+constexpr float ClosedX = -160; // of the whole column
+} // namespace
+
+void GameChatSidebar::Init()
+{
+    BaseModule::Init();
+    _container = Get<Rectangle>("container");
+    _playersContainer = Get<Rectangle>("container/players");
+    _turnIndicator = Get<Rectangle>("container/turn");
+    _basePlayer = Get("player");
+}
+
+void GameChatSidebar::Enter()
+{
+    BaseModule::Enter();
+    RemovePlayers();
+    AddPlayers();
+    SetTurn(GameManager::game() ? GameManager::game()->player() : nullptr);
+    SetCardSprites();
+}
+
+void GameChatSidebar::AddPlayers()
+{
+    for (Player* player : GameManager::players) {
+        Object& copy = _basePlayer->Clone(&_playersContainer->Self());
+        copy.SetActive(true);
+        GameChatSidebarPlayer& entry = *copy.Get<GameChatSidebarPlayer>();
+        entry.OnClick.Add(*this, [this](GameChatSidebarPlayer& clicked) { OnPlayerClick(clicked); });
+        entry.Initialize(*player);
+        _players.emplace_back(entry);
+    }
+    Arrange();
+}
+
+void GameChatSidebar::RemovePlayers()
+{
+    for (const Ref<GameChatSidebarPlayer>& entry : _players)
+        if (entry) entry->Self().Destroy();
+    _players.clear();
+}
+
+void GameChatSidebar::Exit()
+{
+    BaseModule::Exit();
+    RemovePlayers();
+    _helpTween.Kill();
+}
+
+void GameChatSidebar::RectChanged()
+{
+    if (!_players.empty()) Arrange();
+}
+
+void GameChatSidebar::Arrange()
+{
+    constexpr float WidestForRows = 1000; // less is a tall window, whose board leaves no room beside it
+    _isInRows = Place().Width() < WidestForRows;
+    _isInRows ? ArrangeRows() : ArrangeColumn();
+    PlaceTurnIndicator();
+}
+
+void GameChatSidebar::ArrangeColumn()
+{
+    constexpr float FirstY = 28, Gap = 35, X = -6;
+    float y = FirstY;
+    for (const Ref<GameChatSidebarPlayer>& entry : _players) {
+        UIExtension::SetPosition(*entry, X, y);
+        y -= EntryHeight + Gap;
+    }
+    const float height = -(y + 49);
+    UIExtension::SetScale(*_container, 1);
+    UIExtension::SetPosition(*_container, 0, 0);
+    UIExtension::SetHeight(*_container, height);
+    UIExtension::SetHeight(*_playersContainer, height);
+}
+
+// Under the buttons at the top: two in a row, or three when there are more than four.
+void GameChatSidebar::ArrangeRows()
+{
+    constexpr float Top = 116, Margin = 18, Gap = 12, RowGap = 10, StatsWidth = 122;
+    const int count = int(_players.size()), columns = count > 4 ? 3 : 2, rows = (count + columns - 1) / columns;
+    const float width = UsualWidth + StatsWidth;
+    for (int i = 0; i < count; ++i)
+        UIExtension::SetPosition(*_players[std::size_t(i)], float(i % columns) * (width + Gap),
+                                 -float(i / columns) * (EntryHeight + RowGap));
+    const float height = float(rows) * (EntryHeight + RowGap), fullWidth = 3 * (width + Gap) - Gap;
+    const float scale = std::min((Place().Width() - 2 * Margin) / fullWidth, 1.0f);
+    UIExtension::SetScale(*_container, scale);
+    UIExtension::SetHeight(*_container, height);
+    UIExtension::SetHeight(*_playersContainer, height);
+    UIExtension::SetPosition(*_container, Margin, Place().Height() / 2 - Top - height * scale / 2);
+}
+
+void GameChatSidebar::SetTurn(const Player* player)
+{
+    constexpr double Seconds = 0.35, SecondsToHelp = 7;
+    _helpTween.Kill();
+    _onTurn = FindMainPlayer(player);
+    if (!_onTurn) return;
+    PlaceTurnIndicator();
+    for (const Ref<GameChatSidebarPlayer>& entry : _players) {
+        Tween::KillAll(entry->rectTransform());
+        const bool isWide = entry == _onTurn && !_isInRows;
+        Tween::Size(entry->rectTransform(), {isWide ? TurnWidth : UsualWidth, EntryHeight}, Seconds)
+            .SetEase(Ease::CubicOut);
+    }
+    _helpTween = Delay(*this, SecondsToHelp, [this] { CheckFirstHelp(); });
+}
+
+void GameChatSidebar::PlaceTurnIndicator()
+{
+    if (!_onTurn) return;
+    UIExtension::SetPosition(*_turnIndicator, UIExtension::GetX(*_onTurn),
+                             UIExtension::GetY(*_onTurn) - EntryHeight / 2);
+}
+
+// Until they have used the chat, players are told how, while they wait for others.
+void GameChatSidebar::CheckFirstHelp()
+{
+    const GameControl* game = GameManager::game();
+    if (!game || !game->player() || !Config::SetupIsOnline() || GameManager::currentRound < 1 ||
+        game->player()->isDevice())
+        return;
+    constexpr float Seconds = 5;
+    const std::string action(DTranslation::GetPlatformAction(DTranslation::ePlatformAction::Select, true));
+    if (!Settings::hasSeenPublicChatHelp()) {
+        if (const Player* own = game->devicePlayer())
+            ShowText(TranslationData::copy().ui_game_chat_publicHelp()->Vars(action), *own, false, Seconds);
+        return;
+    }
+    if (Settings::hasSeenPrivateChatHelp() || !GameManager::isAlliance) return;
+    for (const Ref<GameChatSidebarPlayer>& entry : _players) {
+        if (entry->Player() == game->devicePlayer() || entry->Player()->isCurrentlyAI()) continue;
+        const std::string help = TranslationData::copy().ui_game_chat_privateHelp()->Vars(action);
+        return entry->Bubble().ShowText(help, false, Seconds);
+    }
+}
+
+void GameChatSidebar::OnPlayerClick(GameChatSidebarPlayer& entry)
+{
+    const DTranslation& notice = Config::SetupIsOnline() && entry.Player()->isAi()
+                                     ? *TranslationData::floating().game_chat_disabledForAI()
+                                     : *TranslationData::floating().game_chat_disabledForSinglePlayer();
+    constexpr glm::vec2 Size(600, 40), Offset(370, -50), Left(0, 0.5f);
+    FloatingTextManager::Create("SidebarPlayer", notice.copy(), entry.Self().Position(), *_container, Size, Offset,
+                                Left);
+    GameData::audio().sfx_ChatSidebarButton()->Play();
+}
+
+void GameChatSidebar::SetCardSprites()
+{
+    const DMap* map = MapManager::MapData();
+    const DMapTheme* theme = map ? GameData::mapTheme().Item(map->theme) : nullptr;
+    Sprite* sprite =
+        theme ? Library::Get<Sprite>(theme->GetAssetString(DMapTheme::AssetType::CardBackgroundSprite)) : nullptr;
+    for (const Ref<GameChatSidebarPlayer>& entry : _players) entry->Avatar().UpdateCardSprite(sprite);
+}
+
+void GameChatSidebar::OnOpenModule()
+{
+    Tween::KillAll(Place());
+    Tween::AnchoredX(Place(), 0, 0.22).SetEase(Ease::CubicOut);
+    for (const Ref<GameChatSidebarPlayer>& entry : _players) entry->Refresh();
+}
+
+void GameChatSidebar::OnCloseModule()
+{
+    Tween::KillAll(Place());
+    UIExtension::SetX(*this, ClosedX);
+}
+
+GameChatSidebarPlayer* GameChatSidebar::FindMainPlayer(const Player* player) const
+{
+    if (!player) return nullptr;
+    for (const Ref<GameChatSidebarPlayer>& entry : _players)
+        if (entry && entry->Player() == player) return entry.Get();
+    return nullptr;
+}
+
+void GameChatSidebar::SetPlayerDefeated(const Player& player)
+{
+    if (GameChatSidebarPlayer* entry = FindMainPlayer(&player)) entry->UpdateDefeated();
+}
+
+void GameChatSidebar::OnUpdateState()
+{
+    for (const Ref<GameChatSidebarPlayer>& entry : _players) entry->OnUpdateState();
+}
+
+void GameChatSidebar::UpdateAIState()
+{
+    for (const Ref<GameChatSidebarPlayer>& entry : _players) entry->Avatar().UpdateAIState();
+}
+
+void GameChatSidebar::ReloadAvatars()
+{
+    for (const Ref<GameChatSidebarPlayer>& entry : _players) entry->Avatar().ReloadAvatar();
+}
+
+void GameChatSidebar::ShowStats()
+{
+    for (const Ref<GameChatSidebarPlayer>& entry : _players) entry->Stats().Open();
+}
+
+void GameChatSidebar::HideStats()
+{
+    for (const Ref<GameChatSidebarPlayer>& entry : _players) entry->Stats().Close();
+}
+
+void GameChatSidebar::ShowEmoji(const DChatEmoji& data, const Player& sender)
+{
+    if (GameChatSidebarPlayer* entry = FindMainPlayer(&sender)) entry->Bubble().ShowEmoji(data);
+}
+
+void GameChatSidebar::ShowEmote(const DChatEmote& data, const Player& sender)
+{
+    if (GameChatSidebarPlayer* entry = FindMainPlayer(&sender)) entry->Bubble().ShowEmote(data);
+}
+
+void GameChatSidebar::ShowMessage(const DChatMessage& data, const Player& sender)
+{
+    if (GameChatSidebarPlayer* entry = FindMainPlayer(&sender)) entry->Bubble().ShowMessage(data);
+}
+
+void GameChatSidebar::ShowAttack(const Player& sender, const Player& target, const Player& attacked)
+{
+    if (GameChatSidebarPlayer* entry = FindMainPlayer(&sender)) entry->Bubble().ShowAttack(sender, target, attacked);
+}
+
+void GameChatSidebar::ShowReaction(const DChatEmoji& data, const Player& sender)
+{
+    if (GameChatSidebarPlayer* entry = FindMainPlayer(&sender)) entry->Bubble().ShowReaction(data);
+}
+
+void GameChatSidebar::ShowText(std::string_view message, const Player& player, bool isPrivate, float duration)
+{
+    if (GameChatSidebarPlayer* entry = FindMainPlayer(&player)) entry->Bubble().ShowText(message, isPrivate, duration);
+}
+
+void GameChatSidebar::Mute()
+{
+    for (const Ref<GameChatSidebarPlayer>& entry : _players)
+        if (!entry->Player()->isDevice()) entry->Avatar().Mute();
+}
+
+void GameChatSidebar::Unmute()
+{
+    for (const Ref<GameChatSidebarPlayer>& entry : _players)
+        if (!entry->Player()->isDevice()) entry->Avatar().Unmute();
+}
+
+void GameChatSidebar::Mute(const Player& player)
+{
+    if (GameChatSidebarPlayer* entry = FindMainPlayer(&player)) entry->Avatar().Mute();
+}
+
+void GameChatSidebar::Unmute(const Player& player)
+{
+    if (GameChatSidebarPlayer* entry = FindMainPlayer(&player)) entry->Avatar().Unmute();
+}

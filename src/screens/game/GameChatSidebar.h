@@ -1,0 +1,64 @@
+#pragma once
+#include "ui/screens/BaseModule.h"
+#include <vector>
+
+class DChatEmoji;
+class DChatEmote;
+class DChatMessage;
+class GameChatSidebarPlayer;
+class Player;
+
+// The players beside the board, in the order of their turns; in a tall window in rows above it. One sees whose turn it
+// is, who holds how many cards and who is out, and hears what they say.
+class GameChatSidebar final : public BaseModule {
+public:
+    void Open() { OpenModule(); }
+    void Close() { CloseModule(); }
+    void SetTurn(const Player* player);
+    void SetPlayerDefeated(const Player& player);
+    void OnUpdateState(); // after any change of the match
+    void UpdateAIState();
+    void ReloadAvatars();
+    void ShowStats(); // troops and territories of everyone
+    void HideStats();
+
+    // What others say appears beside them.
+    void ShowEmoji(const DChatEmoji& data, const Player& sender);
+    void ShowEmote(const DChatEmote& data, const Player& sender);
+    void ShowMessage(const DChatMessage& data, const Player& sender);
+    void ShowAttack(const Player& sender, const Player& target, const Player& attacked);
+    void ShowReaction(const DChatEmoji& data, const Player& sender);
+    void ShowText(std::string_view message, const Player& player, bool isPrivate, float duration);
+    void Mute(); // all other players
+    void Unmute();
+    void Mute(const Player& player);
+    void Unmute(const Player& player);
+
+    GameChatSidebarPlayer* FindMainPlayer(const Player* player) const; // or none
+    Rectangle& Container() const { return *_container; }
+
+    void Init() override;
+    void Enter() override;
+    void Exit() override;
+    void OnOpenModule() override;
+    void OnCloseModule() override;
+    void RectChanged() override;
+
+private:
+    void AddPlayers();
+    void RemovePlayers();
+    void Arrange();
+    void ArrangeColumn();
+    void ArrangeRows();
+    void PlaceTurnIndicator();
+    void SetCardSprites();
+    void OnPlayerClick(GameChatSidebarPlayer& entry);
+    void CheckFirstHelp();
+
+    Ref<Rectangle> _container, _playersContainer, _turnIndicator;
+    Ref<Object> _basePlayer; // is copied for each seat
+    std::vector<Ref<GameChatSidebarPlayer>> _players;
+    Ref<GameChatSidebarPlayer> _onTurn;
+    Tween _helpTween;
+    bool _isInRows = false;
+};

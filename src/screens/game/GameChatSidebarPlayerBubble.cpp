@@ -1,0 +1,167 @@
+#include "screens/game/GameChatSidebarPlayerBubble.h"
+#include "assets/ZorvAddressable.h"
+#include "core/ToolsColor.h"
+#include "data/DChatMessage.h"
+#include "data/GameData.h"
+#include "data/TranslationData.h"
+#include "engine/base/Clock.h"
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Label.h"
+#include "engine/canvas/LayoutNode.h"
+#include "engine/canvas/Shape.h"
+#include "match/Player.h"
+#include "ui/elements/UIExtension.h"
+#include "ui/widgets/Emote.h"
+
+void GameChatSidebarPlayerBubble::Created()
+{
+    Self().SetLocalScale(glm::vec3(0));
+}
+
+void GameChatSidebarPlayerBubble::Reset()
+{
+    UIExtension::Hide(*_emoji);
+    UIExtension::Hide(*_emote);
+    UIExtension::Hide(*_label);
+    _communityIcon->SetActive(false);
+}
+
+void GameChatSidebarPlayerBubble::ShowEmoji(const DChatEmoji& emoji)
+{
+    ShowPicture(emoji, false);
+}
+
+void GameChatSidebarPlayerBubble::ShowReaction(const DChatEmoji& reaction)
+{
+    ShowPicture(reaction, true);
+}
+
+void GameChatSidebarPlayerBubble::ShowPicture(const DChatEmoji& picture, bool isPrivate)
+{
+    Reset();
+    _emoji->SetSprite(picture.id);
+    UIExtension::Show(*_emoji);
+    RefreshSize(Type::Emoji);
+    SetMode(isPrivate);
+    AnimateIn(2);
+}
+
+void GameChatSidebarPlayerBubble::ShowMessage(const DChatMessage& message)
+{
+    ShowText(message.Copy(), false, 2.5f);
+    _communityIcon->SetActive(message.IsCommunity());
+}
+
+void GameChatSidebarPlayerBubble::ShowAttack(const Player& sender, const Player& target, const Player& attacked)
+{
+    const auto& copy = TranslationData::copy();
+    std::string text;
+    if (&sender == &attacked)
+        text = copy.ui_game_chat_letsAttackMeMessage()->copy();
+    else if (&target == &attacked)
+        text = copy.ui_game_chat_letsAttackYouMessage()->copy();
+    else
+        text = copy.ui_game_chat_letsAttackMessage()->Vars(ToolsColor::ColorToHex_24bit(attacked.PlayerColor().UI()),
+                                                           attacked.ColorName());
+    ShowText(text, true, 2.5f);
+}
+
+void GameChatSidebarPlayerBubble::ShowText(std::string_view message, bool isPrivate, float duration)
+{
+    Reset();
+    _label->SetText(message);
+    UIExtension::Show(*_label);
+    RefreshSize(Type::Message);
+    SetMode(isPrivate);
+    AnimateIn(duration);
+}
+
+void GameChatSidebarPlayerBubble::ShowEmote(const DChatEmote& emote)
+{
+    Reset();
+    UnloadEmote();
+    _emoteData = &emote;
+    _emoteHandle = ZorvAddressable::Load(emote);
+    _emoteHandle.AddLoadListener([this](EmoteAsset* asset) { OnEmoteLoaded(asset); });
+}
+
+void GameChatSidebarPlayerBubble::OnEmoteLoaded(EmoteAsset* asset)
+{
+    if (!asset) return;
+    _emote->Clear();
+    _emote->SetData(**_emoteData, *asset, 1);
+    _emote->Show(false);
+    RefreshSize(Type::Emote);
+    SetMode(false);
+    AnimateIn(asset->Duration());
+}
+
+void GameChatSidebarPlayerBubble::UnloadEmote()
+{
+    _emoteHandle.Release();
+    _emoteData = nullptr;
+    if (!_emote) return;
+    _emote->Clear();
+    UIExtension::Hide(*_emote);
+}
+
+void GameChatSidebarPlayerBubble::RefreshSize(Type type)
+{
+    constexpr float EmojiWidth = 142, EmoteWidth = 194, RoomBesideText = 72;
+    _type = type;
+    float width = type == Type::Emote ? EmoteWidth : EmojiWidth;
+    if (type == Type::Message) width = _label->PreferredSize().x + RoomBesideText;
+    UIExtension::SetWidth(*this, width);
+}
+
+void GameChatSidebarPlayerBubble::SetMode(bool isPrivate)
+{
+    _background->SetStyle(isPrivate ? "whisper" : "bubble");
+    _label->SetStyle(isPrivate ? "label" : "ink");
+    _privateIcon->SetActive(isPrivate);
+}
+
+void GameChatSidebarPlayerBubble::AnimateIn(float duration)
+{
+    _isOpen = true;
+    _animateTween->Kill();
+    _delayTween->Kill();
+    OnAnimateIn.Raise();
+    Self().SetLocalScale(glm::vec3(0));
+    _animateTween = Tween::Scale(Self(), 1, 0.2).SetEase(Ease::BackOut);
+    _delayTween = Delay(*this, duration, [this] { AnimateOut(); });
+    GameData::audio().sfx_ChatSidebarMessageReceived()->Play();
+}
+
+void GameChatSidebarPlayerBubble::AnimateOut()
+{
+    _isOpen = false;
+    _animateTween->Kill();
+    _delayTween->Kill();
+    OnAnimateOut.Raise();
+    _animateTween = Tween::Scale(Self(), 0, 0.2).SetEase(Ease::CubicIn).OnDone([this] {
+        if (_type == Type::Emote) _emote->Completed();
+        UnloadEmote();
+    });
+}
+
+// A paused match shows nobody talking.
+void GameChatSidebarPlayerBubble::AfterLate()
+{
+    if (_isOpen && Clock::Scale() == 0) AnimateOut();
+}
+
+void GameChatSidebarPlayerBubble::Destroyed()
+{
+    UnloadEmote();
+}
+
+void GameChatSidebarPlayerBubble::Read(const LayoutNode& settings)
+{
+    settings.Link("background", _background);
+    settings.Link("label", _label);
+    settings.Link("emoji", _emoji);
+    settings.Link("emote", _emote);
+    settings.Link("private", _privateIcon);
+    settings.Link("community", _communityIcon);
+}

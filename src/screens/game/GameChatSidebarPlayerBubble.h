@@ -1,0 +1,59 @@
+#pragma once
+#include "assets/ZorvAddressableHandle.h"
+#include "engine/base/Event.h"
+#include "engine/scene/Tween.h"
+#include "ui/elements/UIComponent.h"
+
+class DChatEmoji;
+class DChatEmote;
+class DChatMessage;
+class Emote;
+class EmoteAsset;
+class Image;
+class Label;
+class Player;
+class Shape;
+
+// What a player says, for a few seconds beside the player's face. The next thing said takes its place.
+class GameChatSidebarPlayerBubble final : public UIComponent {
+public:
+    enum class Type { Emoji = 0, Emote = 1, Message = 2 };
+
+    void ShowEmoji(const DChatEmoji& emoji);
+    void ShowReaction(const DChatEmoji& reaction); // only this device's player sees it
+    void ShowEmote(const DChatEmote& emote);
+    void ShowMessage(const DChatMessage& message);
+    // The sender asks the target to attack somebody.
+    void ShowAttack(const Player& sender, const Player& target, const Player& attacked);
+    void ShowText(std::string_view message, bool isPrivate, float duration);
+    void Refresh() { RefreshSize(_type); }
+    void AnimateOut();
+    bool IsOpen() const { return _isOpen; }
+
+    Event<> OnAnimateIn, OnAnimateOut;
+
+    void Read(const LayoutNode& settings) override;
+    void Created() override;
+    void AfterLate() override;
+    void Destroyed() override;
+
+private:
+    void Reset();
+    void ShowPicture(const DChatEmoji& picture, bool isPrivate);
+    void OnEmoteLoaded(EmoteAsset* asset);
+    void UnloadEmote();
+    void RefreshSize(Type type);
+    void SetMode(bool isPrivate);
+    void AnimateIn(float duration);
+
+    Ref<Shape> _background;
+    Ref<Label> _label;
+    Ref<Image> _emoji;
+    Ref<::Emote> _emote;
+    Ref<Object> _privateIcon, _communityIcon;
+    Type _type = Type::Emoji;
+    Fresh<bool> _isOpen;
+    Fresh<Tween> _animateTween, _delayTween;
+    Fresh<const DChatEmote*> _emoteData;
+    ZorvAddressableHandle<EmoteAsset> _emoteHandle;
+};
