@@ -1,6 +1,7 @@
 #include "app/SampleScreens.h"
 #include "app/BoardScene.h"
-#include "app/WatchedMatch.h"
+#include "app/LandColors.h"
+#include "app/NewMatch.h"
 #include "core/Settings.h"
 #include "data/TranslationData.h"
 #include "engine/canvas/Label.h"
@@ -43,8 +44,8 @@ public:
     void Init() override
     {
         SampleScreen::Init();
-        for (const char* mode : {"single", "pass", "online", "friends"})
-            OnClick(std::string("room/all/games/modes/") + mode, [] { UIManager::Goto(eState::game); });
+        OnClick("room/all/games/modes/single", [] { NewMatch::Start(eGameSetupType::localSingle); });
+        OnClick("room/all/games/modes/pass", [] { NewMatch::Start(eGameSetupType::localGroup); });
         OnClick("room/all/games/places/settings", [] { UIManager::Goto(eState::settings); });
         OnClick("room/all/games/places/store", [this] { HandleError(1234); });
         OnClick("room/all/games/places/news", [] {
@@ -69,74 +70,6 @@ public:
         UIManager::overlay()->Tooltip()->Open(TranslationData::tooltip().Item("tip_homeProfileButton"),
                                               *Get<Rectangle>("room/all/player/plate"));
     }
-};
-
-class SampleMatch final : public SampleScreen {
-public:
-    SampleMatch() : SampleScreen(eState::game, true) {}
-
-    void Init() override
-    {
-        SampleScreen::Init();
-        AddTray("status", eTray::gameStatus, {});
-        AddTray("cards", eTray::gameCards, {.doFadeBkg = true, .onCloseGoto = eTray::gameStatus});
-        AddTray("pause", eTray::gamePause,
-                {.doFadeBkg = true, .onCloseGoto = eTray::gameStatus, .isMoveVertical = false});
-        OnClick("footer/cards", [this] { OpenTray(eTray::gameCards); });
-        auto* cards = Get<BaseModule>("cards");
-        OnClick("cards/btnClose", [cards] { cards->CloseTray(); });
-        OnClick("cards/trade", [cards] { cards->CloseTray(); });
-        OnClick("header/pause", [this] { OpenTray(eTray::gamePause); });
-        OnClick("pause/btnClose", [this] { Get<BaseModule>("pause")->CloseTray(); });
-        OnClick("pause/card/leave", [] { UIManager::Back(); });
-        OnClick("header/settings", [] { UIManager::Goto(eState::settings); });
-        _tokens.push_back(UIManager::instance->OnScreenChanged.Add([this] { PlaceFooter(); }));
-    }
-    void Enter() override
-    {
-        SampleScreen::Enter();
-        PlaceFooter();
-        OpenTray(eTray::gameStatus);
-    }
-    void Step() override
-    {
-        SampleScreen::Step();
-        if (!IsActive()) return;
-        const BoardScene& scene = *Object::FindAnywhere("board")->Get<BoardScene>();
-        if (!_match && scene.Board()) _match = std::make_unique<WatchedMatch>(*this, *scene.Board(), scene.Camera());
-        if (_match) _match->Step();
-    }
-    void Exit(eState stateNext, bool isCloseTray) override
-    {
-        _match.reset();
-        SampleScreen::Exit(stateNext, isCloseTray);
-    }
-    void OnBackKeyPressed() override
-    {
-        if (CurrentTray() == eTray::gamePause)
-            CloseTray(eTray::gamePause);
-        else
-            SampleScreen::OnBackKeyPressed();
-    }
-    bool ShowsHeaderButtons() const override { return true; }
-    void OnScreenTrayOpen(eTray tray) override
-    {
-        UIManager::overlay()->SetHelpVisible(tray == eTray::gameStatus); // it would stay bright above the darkness
-        GameManager::SetIsPaused(tray == eTray::gamePause);
-    }
-
-private:
-    // Beside the tray, or above it in a narrow window.
-    void PlaceFooter() { Get<Rectangle>("footer")->SetAnchoredY(UIManager::Width() < 1400 ? 210 : 24); }
-
-    void AddTray(std::string_view path, eTray type, const TrayOptions& options)
-    {
-        auto* module = Get<BaseModule>(path);
-        AddModule(module);
-        BaseTray::AddTray(type, *module, module->Self(), options);
-    }
-
-    std::unique_ptr<WatchedMatch> _match; // while the screen is open
 };
 
 class SampleSettings final : public SampleScreen {
@@ -175,11 +108,11 @@ void SampleScreens::Open()
 {
     Layout::Register<SampleBackground>("SampleBackground");
     Layout::Register<SampleHome>("SampleHome");
-    Layout::Register<SampleMatch>("SampleMatch");
     Layout::Register<SampleSettings>("SampleSettings");
     Object& board = Object::New("board");
     board.Add<BoardScene>();
-    UIManager::Build(std::array<std::string_view, 5>{"sample/background", "sample/home", "sample/match",
+    board.Add<LandColors>();
+    UIManager::Build(std::array<std::string_view, 5>{"sample/background", "sample/home", "game/screen",
                                                      "sample/settings", "ui/overlay"});
     UIManager::SetMainCamera(board.GetBelow<Camera>().at(0));
     UIManager::Goto(eState::home, false, false);

@@ -26,6 +26,7 @@
 #include "engine/scene/Object.h"
 #include "engine/sound/SoundMixer.h"
 #include "map/MapComponents.h"
+#include "screens/ScreenComponents.h"
 #include "ui/screens/UIComponents.h"
 #include "ui/sound/SoundHost.h"
 #include <cstdio>
@@ -120,6 +121,7 @@ void Play()
     RegisterAssetComponents();
     RegisterUIComponents();
     RegisterMapComponents();
+    RegisterScreenComponents();
     GameData::FindReferences();
     for (const DAvatar* avatar : GameData::avatars()) avatar->InitAnimationClips();
     AIController::Register();

@@ -1,7 +1,9 @@
 #pragma once
-#include "map/MapScreen.h"
 #include "match/MatchHost.h"
+#include "ui/screens/BaseModule.h"
 #include "ui/screens/BaseScreen.h"
+#include <map>
+#include <memory>
 
 class GameAction;
 class GameAIAssistant;
@@ -18,6 +20,7 @@ class GameHeader;
 class GameHelp;
 class GameInput;
 class GameMap;
+class GameMapScreen;
 class GamePause;
 class GameSettings;
 class GameStatus;
@@ -31,43 +34,54 @@ class Sprite;
 class GameScreen final : public BaseScreen, public MatchScreen {
 public:
     GameScreen();
-    ~GameScreen();
+    ~GameScreen() override;
 
-    // The parts, each with a class of its own in this folder or in map/. One that isn't built yet is none.
-    GameInput* Input() const;
-    GameCamera* Camera() const;
-    GameUnits* Units() const;
-    GameMap* Map() const;
-    GameCards* Cards() const;
-    GameAction* Action() const;
-    GameChatSidebar* ChatSidebar() const;
-    GameSettings* Settings() const;
-    GameStatus* Status() const;
-    GameAnnouncement* Announcement() const;
-    GameAttackTray* AttackTray() const;
-    GameAttackPlayers* AttackPlayers() const;
-    GameAttackDice* AttackDices() const;
-    GameTutorial* Tutorial() const;
-    GameCover* Cover() const;
-    GamePause* Pause() const;
-    GameTimer* Timer() const;
-    GameHeader* Header() const;
-    GameFooter* Footer() const;
-    GameAIAssistant* AIAssistant() const;
-    GameHelp* Help() const;
-
-    void CloseAllTrays(const BaseModule& opening); // what must not stay open beside it
-    void ForceCloseAllUI();
-    void CloseAllAttackUI();
-    Sprite* GetTerritorySprite(const MapTerritoryInfo& territory); // its picture, or none
+    // The parts, each with a class and a layout of its own; none where there is no such layout. Whoever calls one needs
+    // its header.
+    template <class T = GameInput> T* Input() const { return Module<T>(); }
+    template <class T = GameCamera> T* Camera() const { return Module<T>(); }
+    template <class T = GameUnits> T* Units() const { return Module<T>(); }
+    template <class T = GameMap> T* Map() const { return Module<T>(); }
+    template <class T = GameCards> T* Cards() const { return Module<T>(); }
+    template <class T = GameAction> T* Action() const { return Module<T>(); }
+    template <class T = GameChatSidebar> T* ChatSidebar() const { return Module<T>(); }
+    template <class T = GameSettings> T* Settings() const { return Module<T>(); }
+    template <class T = GameStatus> T* Status() const { return Module<T>(); }
+    template <class T = GameAnnouncement> T* Announcement() const { return Module<T>(); }
+    template <class T = GameAttackTray> T* AttackTray() const { return Module<T>(); }
+    template <class T = GameAttackPlayers> T* AttackPlayers() const { return Module<T>(); }
+    template <class T = GameAttackDice> T* AttackDices() const { return Module<T>(); }
+    template <class T = GameTutorial> T* Tutorial() const { return Module<T>(); }
+    template <class T = GameCover> T* Cover() const { return Module<T>(); }
+    template <class T = GamePause> T* Pause() const { return Module<T>(); }
+    template <class T = GameTimer> T* Timer() const { return Module<T>(); }
+    template <class T = GameHeader> T* Header() const { return Module<T>(); }
+    template <class T = GameFooter> T* Footer() const { return Module<T>(); }
+    template <class T = GameAIAssistant> T* AIAssistant() const { return Module<T>(); }
 
     void Init() override;
     void Enter() override;
     void Exit(eState stateNext, bool isCloseTray) override;
     void OnBackKeyPressed() override;
-    void OnHelpPressed() override;
-    void Step() override;
-    void AfterLate() override;
-    void Paused(bool paused) override;
-    void Quitting() override;
+    bool ShowsHeaderButtons() const override { return true; }
+
+    // As the rules see it.
+    bool Refresh() override;
+    bool IsCurrent() const override { return IsCurrentState(); }
+    bool InGameScreen() const override;
+    void Open() override;
+    void OpenHome() override;
+    std::string StateName() const override;
+
+private:
+    template <class T> T* Module() const
+    {
+        for (const Ref<BaseModule>& module : Modules())
+            if (T* found = dynamic_cast<T*>(module.Get())) return found;
+        return nullptr;
+    }
+    void BuildModules();
+    void InitializeGame();
+
+    std::unique_ptr<GameMapScreen> _mapScreen;
 };

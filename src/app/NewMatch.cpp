@@ -1,0 +1,84 @@
+#include "app/NewMatch.h"
+#include "core/Config.h"
+#include "core/Settings.h"
+#include "core/StringUtil.h"
+#include "data/DAvatar.h"
+#include "data/DPlayerColor.h"
+#include "data/GameData.h"
+#include "dice/random/ZorvRandom.h"
+#include "engine/base/CommandLine.h"
+#include "engine/scene/Tween.h"
+#include "match/MapManager.h"
+#include <algorithm>
+#include <fmt/format.h>
+#include <stdexcept>
+
+void NewMatch::Start(eGameSetupType type)
+{
+    GameManager::Init();
+    Config::SetSetupGameType(type);
+    MapManager::SetMap(GameData::map().Item(CommandLine::Has("--map") ? CommandLine::After("--map") : "classic"));
+    GameManager::gameMode = eGameMode::WorldDomination;
+    const std::string mode = CommandLine::After("--game-mode");
+    if (!mode.empty() && !EnumUtil::TryParse(mode, GameManager::gameMode))
+        throw std::invalid_argument("There is no game mode " + mode);
+    GameManager::isFogOfWar = CommandLine::Has("--fog");
+    if (!GameManager::Setup(true, ReadSeats(type))) return;
+    if (!GameManager::HumanPlayerCount()) WatchAIPlayers();
+    MatchHost::Screen().Open();
+}
+
+GameManager::Seats NewMatch::ReadSeats(eGameSetupType type)
+{
+    const std::string otherwise =
+        type == eGameSetupType::localGroup ? "person,person,medium,easy" : "person,expert,hard,medium";
+    const std::string text = CommandLine::Has("--seats") ? CommandLine::After("--seats") : otherwise;
+    std::vector<const DAvatar*> avatars;
+    for (const DAvatar* avatar : GameData::avatars())
+        if (avatar->name) avatars.push_back(avatar);
+    ZorvRandom::Shuffle(avatars);
+
+    GameManager::Seats seats;
+    int persons = 0;
+    for (std::string_view word : StringUtil::SplitAt(text, ",")) {
+        const DAvatar& avatar = *avatars.at(seats.size());
+        const int place = int(seats.size());
+        const bool isPerson = word == "person";
+        std::string name = isPerson ? ::Settings::name() : std::string(avatar.name->copy());
+        if (isPerson && ++persons > 1) name += fmt::format(" {}", persons);
+        Player& player = *seats.emplace_back(std::make_unique<Player>(name));
+        player.lobbyIndex = place;
+        player.avatarID = avatar.id;
+        player.colorID = DPlayerColor::GetOriginalColor(place)->id;
+        if (isPerson) {
+            player.SetupHuman(persons == 1);
+            continue;
+        }
+        auto parts = StringUtil::SplitAt(word, ":");
+        AI::Difficulty difficulty;
+        AI::Persona persona = AI::Persona::none;
+        if (!EnumUtil::TryParse(parts[0], difficulty) || (parts.size() > 1 && !EnumUtil::TryParse(parts[1], persona)))
+            throw std::invalid_argument(fmt::format("--seats can't have {}", word));
+        const bool isCapital = GameManager::gameMode == eGameMode::CapitalConquest;
+        player.SetupAI(isCapital ? AI::Type::capital : AI::Type::classic, difficulty, persona);
+    }
+    if (GameManager::gameMode == eGameMode::ZombieApocalypse)
+        seats.back()->SetupAI(AI::Type::zombie, AI::Difficulty::medium, AI::Persona::none);
+    return seats;
+}
+
+// The screen shows the match of somebody at this device. So one seat is a person's, whom an AI player replaces as soon
+// as the match runs.
+void NewMatch::WatchAIPlayers()
+{
+    static EventToken token;
+    Player& own = *GameManager::players.front();
+    own.ClearAI();
+    token = GameControl::GameStateChanged.Add([own = Ref<Player>(own)] {
+        if (!GameManager::hasStarted) return;
+        token = {};
+        Delay(0, [own] {
+            if (own) own->StartAutomation(true);
+        });
+    });
+}

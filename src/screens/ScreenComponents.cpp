@@ -1,0 +1,8 @@
+#include "screens/ScreenComponents.h"
+#include "engine/canvas/Layout.h"
+#include "screens/game/GameScreen.h"
+
+void RegisterScreenComponents()
+{
+    Layout::Register<GameScreen>("GameScreen");
+}
