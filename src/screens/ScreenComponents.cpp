@@ -1,8 +1,24 @@
 #include "screens/ScreenComponents.h"
 #include "engine/canvas/Layout.h"
+#include "screens/game/GameAction.h"
+#include "screens/game/GameAttackDice.h"
+#include "screens/game/GameAttackPlayers.h"
+#include "screens/game/GameAttackPlayersDiceAugment.h"
+#include "screens/game/GameAttackTray.h"
+#include "screens/game/GameAttackTrayDice.h"
 #include "screens/game/GameScreen.h"
 
 void RegisterScreenComponents()
 {
     Layout::Register<GameScreen>("GameScreen");
+
+    Layout::Register<GameAction>("GameAction");
+    Layout::Register<GameActionLabel>("GameActionLabel");
+    Layout::Register<GameAttackTray>("GameAttackTray");
+    Layout::Register<GameAttackTrayDice>("GameAttackTrayDice");
+    Layout::Register<GameAttackPlayers>("GameAttackPlayers");
+    Layout::Register<GameAttackPlayersSideInfo>("GameAttackPlayersSideInfo");
+    Layout::Register<GameAttackPlayersDiceAugment>("GameAttackPlayersDiceAugment");
+    Layout::Register<GameAttackDice>("GameAttackDice");
+    Layout::Register<GameDiceLabel>("GameDiceLabel");
 }

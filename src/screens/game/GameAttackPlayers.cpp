@@ -236,7 +236,7 @@ void GameAttackPlayers::UpdateDiceAugments(DiceAugment leftAugments, DiceAugment
         side->DiceAugments().clear();
         const DiceAugment augments = side->IsLeft() ? leftAugments : rightAugments;
         for (DiceAugment one : {DiceAugment::OnCapital, DiceAugment::IsBehindWall, DiceAugment::IsZombie})
-            if (Has(augments, one) && side->Player()) side->AddDiceAugment().SetData(*side->Player(), one);
+            if (Qel::Dice::Has(augments, one) && side->Player()) side->AddDiceAugment().SetData(*side->Player(), one);
     }
 }
 

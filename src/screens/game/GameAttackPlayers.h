@@ -1,4 +1,5 @@
 #pragma once
+#include "core/GameEnums.h"
 #include "data/DAvatar.h"
 #include "dice/DiceAugment.h"
 #include "map/GameMapArrow.h"
@@ -14,6 +15,9 @@ class GameAttackPlayers final : public BaseModule {
 public:
     using DiceAugment = Qel::Dice::DiceAugment;
     using Reaction = DAvatar::AvatarAnimationType;
+
+    GameAttackPlayers() = default;
+    GameAttackPlayers(const GameAttackPlayers&) = delete; // its arrows are its own
 
     bool IsShowing() const { return _isShowing; }
     GameAttackPlayersSideInfo& LeftInfo() const { return *_leftInfo; }

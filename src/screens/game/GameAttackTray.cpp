@@ -541,12 +541,12 @@ void GameAttackTray::FinishAttack()
     if (BoardModules::units) BoardModules::units->Open();
     RefreshMap();
     Players().UpdatePlayers();
-    if (attack.IsConquered()) return UIManager::game<GameScreen>()->CloseAllAttackUI();
+    if (attack.IsConquered()) return MatchHost::Screen().CloseAttackUI();
     if (attack.attackCountry->Units() < 2) {
         if (BoardModules::input) BoardModules::input->Clear();
-        UIManager::game<GameScreen>()->CloseAllAttackUI();
+        MatchHost::Screen().CloseAttackUI();
     }
-    MatchHost::Screen().OnUpdateState();
+    GameManager::UpdateState();
 }
 
 void GameAttackTray::DefeatAchievements(const Player& player)
@@ -558,12 +558,11 @@ void GameAttackTray::DefeatAchievements(const Player& player)
 
 void GameAttackTray::OnConfirmUnitsIfWin(int countUnits, std::span<Territory* const> countries, bool isAutoExecute)
 {
-    GameScreen& screen = *UIManager::game<GameScreen>();
     GameInput* input = BoardModules::input.Get();
     Territory &source = *countries[0], &target = *countries[1];
     auto close = [&] {
-        screen.CloseAllAttackUI();
-        MatchHost::Screen().OnUpdateState();
+        MatchHost::Screen().CloseAttackUI();
+        GameManager::UpdateState();
         RefreshMap();
     };
     if (source.Player() != target.Player()) {
