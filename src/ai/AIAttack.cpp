@@ -32,16 +32,12 @@ int AIAttack::ChooseMoveUnits(Territory& source, Territory& target) const
     return units < least ? most : units;
 }
 
-void AIAttack::MoveIn(Territory& source, Territory& target, int units, Player* defender) const
+void AIAttack::MoveIn(Territory& source, Territory& target, int units, Player* defender, const Losses& losses) const
 {
-    GameControl& game = *GameManager::game();
-    game.ProcessUnitsAfterAttack(source, target, units);
-    const Qel::Dice::Simulator& battle = *game.gameDices().LastSimulation();
-    if (defender)
-        MatchHost::Relay().Attack(source, target, player(), *defender, battle.AttackLossCount(),
-                                  battle.DefendLossCount());
+    GameManager::game()->ProcessUnitsAfterAttack(source, target, units);
+    if (defender) MatchHost::Relay().Attack(source, target, player(), *defender, losses.attacker, losses.defender);
     MatchHost::Relay().RefreshState();
-    MatchHost::Screen().OnUpdateState();
+    GameManager::UpdateState();
 }
 
 Routine AIAttack::ExecuteAction()
@@ -61,12 +57,16 @@ Routine AIAttack::ExecuteAction()
     if (!isFastForward()) MatchHost::MapFeedback().ShowExplosion(*target, player().Color());
     Ref<Player> defender = target->Player();
     std::optional<bool> isWon; // stays empty when the rules refuse the attack
+    Losses losses;
     co_await GameManager::game()->BlitzCoroutine(
         source.Get(), target.Get(), 0, [&isWon](bool attackerWon) { isWon = attackerWon; },
-        [this, defender](int units, std::span<Territory* const> countries, bool) {
-            MoveIn(*countries[0], *countries[1], units, defender.Get());
+        [&, defender](int units, std::span<Territory* const> countries, bool) {
+            MoveIn(*countries[0], *countries[1], units, defender.Get(), losses);
         },
-        [this, source, target] { return ChooseMoveUnits(*source, *target); });
+        [&, source, target](const Qel::Dice::Simulator& battle) {
+            losses = {battle.AttackLossCount(), battle.DefendLossCount()};
+            return ChooseMoveUnits(*source, *target);
+        });
 
     if (!isWon) {
         _refused.push_back(target.Get());
@@ -76,9 +76,9 @@ Routine AIAttack::ExecuteAction()
         _ai.StopAction();
         co_return; // the end of the match takes over
     } else {
-        MatchHost::Screen().OnUpdateState();
+        GameManager::UpdateState();
         GameManager::CheckIfPlayerLost(defender.Get());
-        co_await OnConquest(target, GameManager::game()->gameDices().LastSimulation()->DefendLossCount());
+        co_await OnConquest(target, losses.defender);
     }
     MatchHost::Announcements().CheckQueue();
 }

@@ -14,10 +14,13 @@ protected:
     virtual Routine OnConquest(Ref<Territory> target, int defenderLoss); // once all else is settled
 
 private:
+    struct Losses {
+        int attacker = 0, defender = 0;
+    };
     Territory* ChooseSource() const;
     Territory* ChooseTarget(Territory& source) const;
     int ChooseMoveUnits(Territory& source, Territory& target) const;
-    void MoveIn(Territory& source, Territory& target, int units, Player* defender) const;
+    void MoveIn(Territory& source, Territory& target, int units, Player* defender, const Losses& losses) const;
 
     int _attackCount = 0;
     std::vector<const Territory*> _refused; // targets that the rules kept it from in this turn

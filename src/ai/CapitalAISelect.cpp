@@ -18,6 +18,6 @@ Routine CapitalAISelect::ExecuteAction()
         if (GameManager::GetGame<CapitalGameControl>()->SelectCapital(capital.Get())) ShowLabel(*capital, '+', 3);
     }
     GameManager::game()->Next(false);
-    MatchHost::Screen().OnUpdateState();
+    GameManager::UpdateState();
     co_await _ai.time().Pause(_ai.time().GetNextPhaseTime());
 }

@@ -33,7 +33,7 @@ Routine ClassicAIClaim::ExecuteAction()
         PlaceAll();
         if (!_ai.isStillActive()) co_return;
         GameManager::game()->Next(false);
-        MatchHost::Screen().OnUpdateState();
+        GameManager::UpdateState();
         co_return;
     }
 
@@ -42,7 +42,7 @@ Routine ClassicAIClaim::ExecuteAction()
     co_await PauseBeforeAction();
     if (!_ai.isStillActive() || !GameManager::game()->Claim(country.Get())) co_return;
     ShowLabel(*country, '+', 1);
-    MatchHost::Screen().OnUpdateState();
+    GameManager::UpdateState();
     co_await EndPhase();
-    MatchHost::Screen().OnUpdateState();
+    GameManager::UpdateState();
 }

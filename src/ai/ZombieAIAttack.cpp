@@ -9,5 +9,5 @@ Routine ZombieAIAttack::OnConquest(Ref<Territory> target, int defenderLoss)
     int turned = (defenderLoss + 1) / 2;
     target->SetUnits(target->Units() + turned);
     ShowLabel(*target, '+', turned);
-    MatchHost::Screen().OnUpdateState();
+    GameManager::UpdateState();
 }

@@ -62,7 +62,7 @@ void OnPipeConfirmedUnitsClaim(int count, Countries territories, bool)
     for (int i = 0; i < count; ++i) game.Claim(territories[0]);
     if (player && player->Units() == 0) game.Next(false);
     if (BoardModules::input) BoardModules::input->Clear();
-    MatchHost::Screen().OnUpdateState();
+    GameManager::UpdateState();
 }
 
 void OnPipeConfirmedUnitsDeploy(int count, Countries territories, bool)
@@ -145,7 +145,7 @@ void GameInput::ClickClaim(GameControl& game, Territory& country)
     screen.TriggerLabelOnCountry(true, country, "+1", color);
     screen.TriggerSelection(true, std::array{&country});
     game.Next(false);
-    MatchHost::Screen().OnUpdateState();
+    GameManager::UpdateState();
     if (Platform::isTvOS() && _tvOSHoveredCountry)
         SetTvOSHoveredCountry(GetClosestCountryScreen(HoverManager::GetScreenPos(*_tvOSHoveredCountry), {0, 0}, true));
 }
@@ -195,7 +195,7 @@ void GameInput::LeaveAttack(GameControl& game, const Territory* country)
     }
     Clear();
     screen.TriggerSelectionClear(true);
-    MatchHost::Screen().OnUpdateState();
+    GameManager::UpdateState();
     screen.CheckIfCloseAttackTray();
     EscapeHoverControl(eEscapeDirection::down);
 }
@@ -225,7 +225,7 @@ void GameInput::ClickAttackTarget(GameControl& game, Territory& country)
             Log::Info("Previous selection already the same country: " + country.TerritoryInfo()->name +
                       ", clear and only hover the country instead");
             Clear();
-            MatchHost::Screen().OnUpdateState();
+            GameManager::UpdateState();
             country.SetSelected(false);
             SetTvOSHoveredCountry(&country);
         }
@@ -238,7 +238,7 @@ void GameInput::ClickAttackTarget(GameControl& game, Territory& country)
     } else {
         Clear();
     }
-    MatchHost::Screen().OnUpdateState();
+    GameManager::UpdateState();
     screen.CheckIfCloseAttackTray();
     screen.TriggerSelection(true, selectedCountries());
 }
@@ -248,7 +248,7 @@ void GameInput::ClickFortify(GameControl& game, Territory* country)
     MapScreen& screen = BoardModules::Screen();
     if (!country) {
         Clear();
-        MatchHost::Screen().OnUpdateState();
+        GameManager::UpdateState();
         return screen.TriggerSelectionClear(true);
     }
     PlaySelect();
@@ -257,7 +257,7 @@ void GameInput::ClickFortify(GameControl& game, Territory* country)
     Territory& origin = *selectionFirst();
     const bool isOrigin = country == &origin;
     if (country->Highlighted() && !isOrigin) {
-        MatchHost::Screen().OnUpdateState();
+        GameManager::UpdateState();
         Select(*country);
         origin.SetSelected(true);
         if (BoardModules::map) BoardModules::map->OnUpdateState();
@@ -265,7 +265,7 @@ void GameInput::ClickFortify(GameControl& game, Territory* country)
                         std::array{&origin, country}, OnPipeConfirmedUnitsFortify);
     }
     Clear();
-    MatchHost::Screen().OnUpdateState();
+    GameManager::UpdateState();
     if (isOrigin && Platform::isTvOS()) SetTvOSHoveredCountry(country);
     if (country->IsMaxTroops()) Explain("MaxTroops", "game_setting_maxTroopDeploy", *country);
 }
@@ -292,7 +292,7 @@ void GameInput::ClickCapital(GameControl& game, Territory& country)
     screen.TriggerLabelOnCountry(true, country, "+3", color);
     screen.TriggerSelection(true, std::array{&country});
     game.Next(false);
-    MatchHost::Screen().OnUpdateState();
+    GameManager::UpdateState();
 }
 
 void GameInput::Select(Territory& country)
@@ -314,7 +314,7 @@ void GameInput::SelectPair(Territory& origin, Territory& target)
 
 void GameInput::ShowSelection() const
 {
-    MatchHost::Screen().OnUpdateState();
+    GameManager::UpdateState();
     BoardModules::Screen().TriggerSelection(true, selectedCountries());
 }
 

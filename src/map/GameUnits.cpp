@@ -151,7 +151,7 @@ void GameUnits::Open()
         OnDisplayUIUnits(_request.min);
         Answer(_request.min, true);
         ClearInput();
-        MatchHost::Screen().OnUpdateState();
+        GameManager::UpdateState();
         return Close(false);
     }
     screen.TriggerSelection(true, countries());
@@ -161,7 +161,7 @@ void GameUnits::Open()
     if (_request.min == _request.max) {
         OnDisplayUIUnits(_request.min);
         Answer(_request.min, false);
-        MatchHost::Screen().OnUpdateState();
+        GameManager::UpdateState();
         return Close(false);
     }
     ShowPicker();
@@ -300,7 +300,7 @@ void GameUnits::CloseIfOptional()
     if (!_request.title || !_request.isCancelAble || !isOpen()) return;
     Close(false);
     ClearInput();
-    MatchHost::Screen().OnUpdateState();
+    GameManager::UpdateState();
 }
 
 void GameUnits::Close(bool savingGameState)

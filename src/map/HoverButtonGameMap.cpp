@@ -114,7 +114,7 @@ void HoverButtonGameMap::OnDeselect()
     if (!IsDeviceOnTurn() || !MapManager::Map() || !BoardModules::input || IsBoardBusy()) return;
     if (Territory* hovered = BoardModules::input->TvOSHoveredCountry()) hovered->SetHovered(false);
     BoardModules::input->Clear();
-    MatchHost::Screen().OnUpdateState();
+    GameManager::UpdateState();
 }
 
 void HoverButtonGameMap::OnClick(const PointerEvent& event)

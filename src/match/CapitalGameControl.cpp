@@ -26,7 +26,7 @@ bool CapitalGameControl::ExecuteCapitalSelect(Territory& country)
     country.SetUnits(country.Units() + CapitalUnits);
     country.SetIsCapital(true);
     _player->SetOriginalCapital(&country);
-    MatchHost::Screen().OnUpdateState();
+    GameManager::UpdateState();
     return true;
 }
 
@@ -61,7 +61,7 @@ bool CapitalGameControl::NextCapitalSelect(bool isAutoSetup)
     AskForCapital();
     MatchHost::Relay().RefreshState();
     MatchHost::Relay().Vibrate(*_player);
-    MatchHost::Screen().OnUpdateState();
+    GameManager::UpdateState();
     return true;
 }
 

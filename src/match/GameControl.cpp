@@ -12,8 +12,8 @@
 #include "match/GameControlDetection.h"
 #include "match/GameControlDice.h"
 #include "match/GameManager.h"
-#include "match/GameSettings.h"
 #include "match/MapManager.h"
+#include "match/MatchSettings.h"
 #include <algorithm>
 #include <fmt/ranges.h>
 
@@ -291,7 +291,7 @@ bool GameControl::NextClaim(bool isAutoSetup)
     if (isAutoSetup) return true;
     MatchHost::Relay().RefreshState();
     if (Config::setupGameType() != eGameSetupType::localGroup) MatchHost::Relay().Vibrate(*_player);
-    MatchHost::Screen().OnUpdateState();
+    GameManager::UpdateState();
     return true;
 }
 
@@ -305,7 +305,7 @@ void GameControl::ForceNextClaim()
         if (_player->isCurrentlyAI() && !_player->currentAI()->IsFastForward())
             MatchHost::MapFeedback().ShowLabel(*country, "+1", _player->Color());
         MatchHost::MapFeedback().Select({&country, 1});
-        MatchHost::Screen().OnUpdateState();
+        GameManager::UpdateState();
     };
     if (countEmptyCountries()) {
         if (_player->Units() > 0)
@@ -343,7 +343,7 @@ bool GameControl::ExecuteDeploy(Territory& country, int countUnits)
     _player->SetUnits(_player->Units() - countUnits);
     Territory* deployed = &country;
     MatchHost::Relay().Deploy({&deployed, 1});
-    MatchHost::Screen().OnUpdateState();
+    GameManager::UpdateState();
     GameStateChanged.Raise();
     return true;
 }
@@ -368,7 +368,7 @@ void GameControl::BeginCombat()
     SetMode(eMode::combat);
     if (isDevicePlayer()) MatchHost::Popups().ShowTutorial("tutorial_attack1");
     MatchHost::Relay().RefreshState();
-    MatchHost::Screen().OnUpdateState();
+    GameManager::UpdateState();
 }
 
 bool GameControl::DemandTrade()
@@ -409,7 +409,7 @@ bool GameControl::ExecuteAttackUnclaimed(Territory& source, Territory& target, i
     source.SetUnits(source.Units() - countUnits);
     target.SetPlayer(_player);
     target.SetUnits(countUnits);
-    MatchHost::Screen().OnUpdateState();
+    GameManager::UpdateState();
     MatchHost::Relay().RefreshState();
     MatchHost::MapFeedback().ShowLabel(source, fmt::format("-{}", countUnits), source.Player()->Color());
     MatchHost::MapFeedback().ShowLabel(target, fmt::format("+{}", countUnits), source.Player()->Color());
@@ -421,11 +421,11 @@ bool GameControl::NextCombat(bool isAutoSetup)
 {
     SetMode(eMode::fortify);
     MatchHost::Relay().RefreshState();
-    MatchHost::Screen().OnUpdateState();
+    GameManager::UpdateState();
     MatchHost::Announcements().ShowPhaseChange(_player, 3);
 
     MatchPopups& popups = MatchHost::Popups();
-    bool isTaught = GameSettings::isTutorialGame() && isDevicePlayer() &&
+    bool isTaught = MatchSettings::isTutorialGame() && isDevicePlayer() &&
                     !(popups.HasSeenTutorial("tutorial_fortify1") && popups.HasSeenTutorial("tutorial_fortify3"));
     if (isTaught) {
         TerritoryList own = _player->countriesOwn();
@@ -465,8 +465,9 @@ bool GameControl::MoveFortifying(Territory& countryFrom, Territory& countryTo, i
     if (!MapManager::IsConnected(&countryFrom, &countryTo)) return false;
     countryFrom.SetUnits(countryFrom.Units() - countUnits);
     countryTo.SetUnits(countryTo.Units() + countUnits);
-    MatchHost::Screen().OnUpdateState();
+    GameManager::UpdateState();
     MatchHost::Relay().Fortify(countryFrom, countryTo, countUnits);
+    MatchHost::BattleLog().AddFortify(GameManager::currentRound, countryFrom, countryTo, countUnits);
     return true;
 }
 

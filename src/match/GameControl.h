@@ -17,7 +17,8 @@ class GameControlDetection;
 class GameControlDice;
 namespace Qel::Dice {
 class Simulator;
-}
+class RoundConfig;
+} // namespace Qel::Dice
 
 // The turn and phase engine of one match. Every move of a person or an AI goes through its public actions; they check
 // phase, owner and counts, then call a step that the variants override. A refused action changes nothing.
@@ -25,7 +26,8 @@ class GameControl : public Referable {
 public:
     enum class eMode { claim = 0, deploy = 1, combat = 2, fortify = 3, capitalSelect = 4 };
     using ConfirmUnits = MatchTroopTray::ConfirmUnits;
-    using MoveUnitsAI = std::function<int()>; // how many an AI moves in after a conquest
+    // How many an AI moves in after it has won this battle.
+    using MoveUnitsAI = std::function<int(const Qel::Dice::Simulator& battle)>;
     using OnComplete = std::function<void(bool attackerWon)>;
 
     explicit GameControl(std::span<Territory* const> countries);
@@ -40,6 +42,7 @@ public:
     GameControlCards& cards() const { return *_cards; }
     GameControlDice& gameDices() const { return *_gameDices; }
     GameControlDetection& detection() const { return *_detection; }
+    // Of the attack that ended last; none if it was refused or has lapsed.
     const GameBattleDiceInfo* LastBattleInfo() const { return _lastBattleInfo.get(); }
 
     bool isFastForward = false; // of AI turns
@@ -67,10 +70,13 @@ public:
     // The actions.
     bool Claim(Territory* country);
     bool Deploy(Territory* country, int countUnits);
+    // Attacks take some frames and always answer while the match lasts: refused ones at once, and one lapses when turn,
+    // owners or units have changed before its dice have fallen.
     void Attack(Territory* attackCountry, Territory* defendCountry, int attackDiceCount, OnComplete onComplete,
                 ConfirmUnits onConfirmUnitsIfWin, MoveUnitsAI moveUnitsAI = nullptr);
     void Blitz(Territory* attackCountry, Territory* defendCountry, int stopUntil, OnComplete onComplete,
                ConfirmUnits onConfirmUnitsIfWin, MoveUnitsAI moveUnitsAI = nullptr);
+    // The same for an AI, as a part of its own routine. A refused one gives no answer.
     Routine BlitzCoroutine(Territory* attackCountry, Territory* defendCountry, int stopUntil, OnComplete onComplete,
                            ConfirmUnits onConfirmUnitsIfWin, MoveUnitsAI moveUnitsAI = nullptr);
     bool AttackUnclaimed(Territory* source, Territory* target, int countUnits);
@@ -109,12 +115,6 @@ protected:
     virtual void SetupTerritories();
     virtual bool ExecuteClaim(Territory& country);
     virtual bool ExecuteDeploy(Territory& country, int countUnits);
-    virtual Routine ExecuteAttack(Territory* attackCountry, Territory* defendCountry, int attackDiceCount,
-                                  OnComplete onComplete, ConfirmUnits confirmUnitsOnWin, MoveUnitsAI moveUnitsAI);
-    virtual Routine ExecuteBlitz(Territory* attackCountry, Territory* defendCountry, int stopUntil,
-                                 OnComplete onComplete, ConfirmUnits confirmUnitsOnWin, MoveUnitsAI moveUnitsAI);
-    virtual bool OnAttack(Territory& attackCountry, Territory& defendCountry, const Qel::Dice::Simulator& simulation,
-                          const ConfirmUnits& confirmUnitsOnWin, const MoveUnitsAI& moveUnitsAI);
     virtual void DefeatedPlayer(::Player& playerAttacking, ::Player& playerDefending);
     virtual bool ExecuteAttackUnclaimed(Territory& source, Territory& target, int countUnits);
     virtual bool ExecuteFortify(Territory& countryFrom, Territory& countryTo, int countUnits);
@@ -154,16 +154,16 @@ private:
     static constexpr const char* ConquestAchievements[] = {"a_conquer5", "a_conquer10", "a_conquer15"}; // within a turn
 
     struct Fight;
-    Fight BeginFight(Territory& attackCountry, Territory& defendCountry, int stopUntil);
-    Routine FinishFight(Fight fight, Routine dice, bool isBlitz, OnComplete onComplete, ConfirmUnits confirmUnitsOnWin,
-                        MoveUnitsAI moveUnitsAI);
+    void Refuse(const OnComplete& onComplete);
+    void BeginFight(Fight& fight, int stopUntil, const Qel::Dice::RoundConfig& round);
+    Routine FinishFight(Fight fight);
+    void OnAttack(const Fight& fight); // applies its result
+    void MoveIn(const Fight& fight);   // after a conquest
     bool IsUndisturbed(const Fight& fight) const;
     void ReportFight(const Fight& fight) const;
     void ShowLosses(const Fight& fight) const;
     void TrackFight(const Qel::Dice::Simulator& simulation, ::Player& attacker, ::Player& defender);
     void DemandTradeOfSeized(::Player& player, const std::vector<Card>& cards); // if they are too many now
-    void MoveIn(Territory& attackCountry, Territory& defendCountry, const Qel::Dice::Simulator& simulation,
-                const ConfirmUnits& confirmUnitsOnWin, const MoveUnitsAI& moveUnitsAI);
     bool IsDealFair() const;
     void SpareContinent(const Region& region, TerritoryList& candidates) const;
     ::Player* NextWithLand() const;

@@ -34,43 +34,63 @@ struct GameControl::Fight {
     Ref<GameControl> game;
     Ref<::Player> attacker, defender;
     Ref<Territory> from, to;
-    BattleConfig battle;
-    RoundConfig round;
-    std::optional<BalanceConfig> balance;
-    std::shared_ptr<const Simulator> simulation; // throws the dice
-    MatchBattle report;                          // as far as it was known before
+    OnComplete onComplete;
+    ConfirmUnits confirmUnitsOnWin;
+    MoveUnitsAI moveUnitsAI;
+    MatchBattle report; // as far as it was known before
+    std::shared_ptr<Simulator> simulation;
+    bool isBlitz = false;
 };
 
 void GameControl::Attack(Territory* attackCountry, Territory* defendCountry, int attackDiceCount, OnComplete onComplete,
                          ConfirmUnits onConfirmUnitsIfWin, MoveUnitsAI moveUnitsAI)
 {
-    if (!CanAttack(attackCountry, defendCountry)) {
-        if (onComplete) onComplete(false);
-        return;
-    }
-    RoutineHandle().Start(Loop::Host(),
-                          ExecuteAttack(attackCountry, defendCountry, attackDiceCount, std::move(onComplete),
-                                        std::move(onConfirmUnitsIfWin), std::move(moveUnitsAI)));
+    if (!CanAttack(attackCountry, defendCountry)) return Refuse(onComplete);
+    Fight fight{this,
+                _player,
+                defendCountry->Player(),
+                attackCountry,
+                defendCountry,
+                std::move(onComplete),
+                std::move(onConfirmUnitsIfWin),
+                std::move(moveUnitsAI)};
+    RoundConfig round = _gameDices->GetRoundConfig(attackCountry, defendCountry, false);
+    round.SetMaxAttackDice(attackDiceCount);
+    BeginFight(fight, 0, round);
+    RoutineHandle().Start(Loop::Host(), FinishFight(std::move(fight)));
     if (attackDiceCount == 1) _detection->CheckStalling();
 }
 
 void GameControl::Blitz(Territory* attackCountry, Territory* defendCountry, int stopUntil, OnComplete onComplete,
                         ConfirmUnits onConfirmUnitsIfWin, MoveUnitsAI moveUnitsAI)
 {
-    if (!CanAttack(attackCountry, defendCountry)) {
-        if (onComplete) onComplete(false);
-        return;
-    }
-    RoutineHandle().Start(Loop::Host(), ExecuteBlitz(attackCountry, defendCountry, stopUntil, std::move(onComplete),
-                                                     std::move(onConfirmUnitsIfWin), std::move(moveUnitsAI)));
+    if (!CanAttack(attackCountry, defendCountry)) return Refuse(onComplete);
+    RoutineHandle().Start(Loop::Host(), BlitzCoroutine(attackCountry, defendCountry, stopUntil, std::move(onComplete),
+                                                       std::move(onConfirmUnitsIfWin), std::move(moveUnitsAI)));
 }
 
 Routine GameControl::BlitzCoroutine(Territory* attackCountry, Territory* defendCountry, int stopUntil,
                                     OnComplete onComplete, ConfirmUnits onConfirmUnitsIfWin, MoveUnitsAI moveUnitsAI)
 {
     if (!CanAttack(attackCountry, defendCountry)) co_return;
-    co_await ExecuteBlitz(attackCountry, defendCountry, stopUntil, std::move(onComplete),
-                          std::move(onConfirmUnitsIfWin), std::move(moveUnitsAI));
+    Fight fight{this,
+                _player,
+                defendCountry->Player(),
+                attackCountry,
+                defendCountry,
+                std::move(onComplete),
+                std::move(onConfirmUnitsIfWin),
+                std::move(moveUnitsAI)};
+    fight.isBlitz = true;
+    BeginFight(fight, stopUntil, _gameDices->GetRoundConfig(attackCountry, defendCountry, false));
+    co_await FinishFight(std::move(fight));
+}
+
+// Neither a refused nor a lapsed attack has a battle to show.
+void GameControl::Refuse(const OnComplete& onComplete)
+{
+    _lastBattleInfo.reset();
+    if (onComplete) onComplete(false);
 }
 
 bool GameControl::CanAttack(Territory* attackCountry, Territory* defendCountry)
@@ -85,57 +105,33 @@ bool GameControl::CanAttack(Territory* attackCountry, Territory* defendCountry)
            defendCountry->IsLinked(*attackCountry);
 }
 
-Routine GameControl::ExecuteAttack(Territory* attackCountry, Territory* defendCountry, int attackDiceCount,
-                                   OnComplete onComplete, ConfirmUnits confirmUnitsOnWin, MoveUnitsAI moveUnitsAI)
+void GameControl::BeginFight(Fight& fight, int stopUntil, const RoundConfig& round)
 {
-    Fight fight = BeginFight(*attackCountry, *defendCountry, 0);
-    fight.round.SetMaxAttackDice(attackDiceCount);
-    Routine dice = _gameDices->DetermineRound(fight.battle, fight.round, fight.balance);
-    fight.simulation = _gameDices->LastSimulation();
-    return FinishFight(std::move(fight), std::move(dice), false, std::move(onComplete), std::move(confirmUnitsOnWin),
-                       std::move(moveUnitsAI));
-}
-
-Routine GameControl::ExecuteBlitz(Territory* attackCountry, Territory* defendCountry, int stopUntil,
-                                  OnComplete onComplete, ConfirmUnits confirmUnitsOnWin, MoveUnitsAI moveUnitsAI)
-{
-    Fight fight = BeginFight(*attackCountry, *defendCountry, stopUntil);
-    Routine dice = _gameDices->DetermineBlitz(fight.battle, fight.round, fight.balance);
-    fight.simulation = _gameDices->LastSimulation();
-    return FinishFight(std::move(fight), std::move(dice), true, std::move(onComplete), std::move(confirmUnitsOnWin),
-                       std::move(moveUnitsAI));
-}
-
-GameControl::Fight GameControl::BeginFight(Territory& attackCountry, Territory& defendCountry, int stopUntil)
-{
-    Fight fight{this, attackCountry.Player(), defendCountry.Player(), attackCountry, defendCountry};
-    fight.battle = _gameDices->GetBattleConfig(attackCountry, defendCountry, stopUntil);
-    fight.round = _gameDices->GetRoundConfig(&attackCountry, &defendCountry, false);
-    fight.balance = _gameDices->GetBalanceConfig();
-
+    Territory &from = *fight.from, &to = *fight.to;
+    fight.simulation = _gameDices->Begin(_gameDices->GetBattleConfig(from, to, stopUntil), round);
     DiceAugment attackAugment, defendAugment;
-    _gameDices->GetDiceAugments(&attackCountry, &defendCountry, attackAugment, defendAugment);
+    _gameDices->GetDiceAugments(&from, &to, attackAugment, defendAugment);
     fight.report.attackAugments = int(attackAugment);
     fight.report.defendAugments = int(defendAugment);
     fight.report.defenderCards = fight.defender ? int(fight.defender->cards.size()) : 0;
     MatchHost::TroopTray().Clear();
-    return fight;
 }
 
 // Waits for the dice; then the board changes and everybody hears of it.
-Routine GameControl::FinishFight(Fight fight, Routine dice, bool isBlitz, OnComplete onComplete,
-                                 ConfirmUnits confirmUnitsOnWin, MoveUnitsAI moveUnitsAI)
+Routine GameControl::FinishFight(Fight fight)
 {
-    co_await std::move(dice);
+    co_await (fight.isBlitz ? _gameDices->DetermineBlitz(fight.simulation)
+                            : _gameDices->DetermineRound(fight.simulation));
     if (!fight.game) co_return;
     if (IsUndisturbed(fight)) {
-        bool isWon = OnAttack(*fight.from, *fight.to, *fight.simulation, confirmUnitsOnWin, moveUnitsAI);
+        OnAttack(fight);
         ReportFight(fight);
-        if (isBlitz && !isSkipUi()) ShowLosses(fight);
-        if (onComplete) onComplete(isWon);
+        if (fight.isBlitz && !isSkipUi()) ShowLosses(fight);
+        if (fight.onComplete) fight.onComplete(fight.simulation->IsAttackerWin());
     } else {
-        Log::Warning(
-            fmt::format("{} cancelled successfully due to switch in active players", isBlitz ? "Blitz" : "Attack"));
+        Log::Warning(fmt::format("{} cancelled successfully due to switch in active players",
+                                 fight.isBlitz ? "Blitz" : "Attack"));
+        Refuse(fight.onComplete);
     }
     GameStateChanged.Raise();
 }
@@ -144,9 +140,10 @@ Routine GameControl::FinishFight(Fight fight, Routine dice, bool isBlitz, OnComp
 // attack before the dice of the first have fallen doesn't fight with the same army twice.
 bool GameControl::IsUndisturbed(const Fight& fight) const
 {
+    const BattleConfig& battle = fight.simulation->BattleConfig();
     return fight.attacker && fight.attacker == _player && fight.from && fight.to && fight.from->Player() == _player &&
-           fight.to->Player() == fight.defender.Get() && fight.from->Units() == fight.battle.AttackUnitCount() + 1 &&
-           fight.to->Units() == fight.battle.DefendUnitCount();
+           fight.to->Player() == fight.defender.Get() && fight.from->Units() == battle.AttackUnitCount() + 1 &&
+           fight.to->Units() == battle.DefendUnitCount();
 }
 
 void GameControl::ReportFight(const Fight& fight) const
@@ -177,11 +174,12 @@ void GameControl::ShowLosses(const Fight& fight) const
     show(*fight.to, fight.defender.Get(), fight.simulation->DefendLossCount());
 }
 
-bool GameControl::OnAttack(Territory& attackCountry, Territory& defendCountry, const Simulator& simulation,
-                           const ConfirmUnits& confirmUnitsOnWin, const MoveUnitsAI& moveUnitsAI)
+void GameControl::OnAttack(const Fight& fight)
 {
-    ::Player& attacker = *attackCountry.Player();
-    ::Player* defender = defendCountry.Player();
+    Territory &attackCountry = *fight.from, &defendCountry = *fight.to;
+    const Simulator& simulation = *fight.simulation;
+    ::Player& attacker = *fight.attacker;
+    ::Player* defender = fight.defender.Get();
     attackCountry.SetUnits(std::clamp(simulation.RemainingAttackCount() + 1, 0, attackCountry.Units()));
     defendCountry.SetUnits(std::clamp(simulation.RemainingDefendCount(), 0, defendCountry.Units()));
     _lastBattleInfo = std::make_unique<GameBattleDiceInfo>(simulation, &attackCountry, &defendCountry, &attacker,
@@ -204,7 +202,7 @@ bool GameControl::OnAttack(Territory& attackCountry, Territory& defendCountry, c
             MatchHost::TroopTray().SetArguments(attacker, *defender, simulation.AttackLossCount(),
                                                 simulation.DefendLossCount());
         }
-        MoveIn(attackCountry, defendCountry, simulation, confirmUnitsOnWin, moveUnitsAI);
+        MoveIn(fight);
     }
 
     const BattleConfig& battle = simulation.BattleConfig();
@@ -221,7 +219,6 @@ bool GameControl::OnAttack(Territory& attackCountry, Territory& defendCountry, c
         .defenderFavour = round.FavourDefenderOnDraw(),
     });
     if (defender) MatchHost::Relay().SyncPlayerTracking(attacker, *defender);
-    return simulation.IsAttackerWin();
 }
 
 void GameControl::TrackFight(const Simulator& simulation, ::Player& attacker, ::Player& defender)
@@ -260,19 +257,26 @@ void GameControl::TrackFight(const Simulator& simulation, ::Player& attacker, ::
     defender.TrackLost(simulation.DefendLossCount());
 }
 
-void GameControl::MoveIn(Territory& attackCountry, Territory& defendCountry, const Simulator& simulation,
-                         const ConfirmUnits& confirmUnitsOnWin, const MoveUnitsAI& moveUnitsAI)
+void GameControl::MoveIn(const Fight& fight)
 {
-    int most = attackCountry.Units() - 1;
-    if (moveUnitsAI) {
-        Territory* countries[] = {&attackCountry, &defendCountry};
-        if (confirmUnitsOnWin) confirmUnitsOnWin(std::min(moveUnitsAI(), most), countries, true);
+    Territory &from = *fight.from, &to = *fight.to;
+    const int most = from.Units() - 1;
+    if (fight.moveUnitsAI) {
+        Territory* countries[] = {&from, &to};
+        int units = std::min(fight.moveUnitsAI(*fight.simulation), most);
+        if (fight.confirmUnitsOnWin) fight.confirmUnitsOnWin(units, countries, true);
         return;
     }
-    // A person starts from the move of all and may take units back.
-    ProcessUnitsAfterAttack(attackCountry, defendCountry, most);
-    int least = std::min(simulation.RoundConfig().AttackDiceCount(), most);
-    MatchHost::TroopTray().Register(least, most, confirmUnitsOnWin, attackCountry, defendCountry);
+    // A person starts from the move of all and may take units back. Then a forced trade that the conquest brought
+    // begins.
+    ProcessUnitsAfterAttack(from, to, most);
+    int least = std::min(fight.simulation->RoundConfig().AttackDiceCount(), most);
+    auto settle = [game = fight.game, confirm = fight.confirmUnitsOnWin](
+                      int units, std::span<Territory* const> countries, bool autoExecuted) {
+        if (confirm) confirm(units, countries, autoExecuted);
+        if (game) game->cards().CheckForceTradeCards();
+    };
+    MatchHost::TroopTray().Register(least, most, settle, from, to);
 }
 
 void GameControl::ProcessUnitsAfterAttack(Territory& sourceCountry, Territory& targetCountry, int units)

@@ -169,6 +169,7 @@ void GameControlCards::RPCIfGotBonusTroops()
 {
     if (!_lastCardTrade) return;
     MatchHost::Relay().PlayerTradedCards(*_lastCardTrade);
+    MatchHost::BattleLog().AddCardTraded(GameManager::currentRound, *_lastCardTrade);
     _lastCardTrade.reset();
 }
 
@@ -185,7 +186,7 @@ void GameControlCards::CheckForceTradeCards()
     if (!_isForcedTradeCards || !game || game->mode() == GameControl::eMode::deploy) return;
     game->SetMode(GameControl::eMode::deploy);
     MatchHost::Relay().RefreshState();
-    MatchHost::Screen().OnUpdateState();
+    GameManager::UpdateState();
     if (game->player() && !game->player()->isCurrentlyAI()) MatchHost::Screen().OpenCardsTray(0);
 }
 

@@ -52,18 +52,19 @@ GameControlDice::GameControlDice(const RNGConfig& rngConfig)
     LoadPreCaches();
 }
 
-Routine GameControlDice::DetermineRound(const BattleConfig& battle, const RoundConfig& round,
-                                        const std::optional<BalanceConfig>& balance)
+std::shared_ptr<Simulator> GameControlDice::Begin(const BattleConfig& battle, const RoundConfig& round) const
 {
-    _lastSimulation = std::make_shared<Simulator>(battle, round, balance, *_rng);
-    return FightRound(_lastSimulation, _rng, roundMethod);
+    return std::make_shared<Simulator>(battle, round, GetBalanceConfig(), *_rng);
 }
 
-Routine GameControlDice::DetermineBlitz(const BattleConfig& battle, const RoundConfig& round,
-                                        const std::optional<BalanceConfig>& balance)
+Routine GameControlDice::DetermineRound(std::shared_ptr<Simulator> simulation) const
 {
-    _lastSimulation = std::make_shared<Simulator>(battle, round, balance, *_rng);
-    return FightBattle(_lastSimulation, _rng, blitzMethod);
+    return FightRound(std::move(simulation), _rng, roundMethod);
+}
+
+Routine GameControlDice::DetermineBlitz(std::shared_ptr<Simulator> simulation) const
+{
+    return FightBattle(std::move(simulation), _rng, blitzMethod);
 }
 
 BattleConfig GameControlDice::GetBattleConfig(const Territory& countryAttack, const Territory& countryDefend,

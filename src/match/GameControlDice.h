@@ -25,13 +25,11 @@ public:
 
     IRNG& RNG() const { return *_rng; }
     void SetRNG(const RNGConfig& rngConfig) { _rng = rngConfig.GetRNG(); }
-    const std::shared_ptr<Simulator>& LastSimulation() const { return _lastSimulation; } // the one begun last
 
-    // One round, or the whole battle; the outcome is the last simulation's.
-    virtual Routine DetermineRound(const BattleConfig& battle, const RoundConfig& round,
-                                   const std::optional<BalanceConfig>& balance);
-    virtual Routine DetermineBlitz(const BattleConfig& battle, const RoundConfig& round,
-                                   const std::optional<BalanceConfig>& balance);
+    // A battle, and its dice: one round, or all until it is decided.
+    std::shared_ptr<Simulator> Begin(const BattleConfig& battle, const RoundConfig& round) const;
+    Routine DetermineRound(std::shared_ptr<Simulator> simulation) const;
+    Routine DetermineBlitz(std::shared_ptr<Simulator> simulation) const;
 
     virtual BattleConfig GetBattleConfig(const Territory& countryAttack, const Territory& countryDefend,
                                          int stopUntil) const; // one unit stays at home
@@ -44,5 +42,4 @@ public:
 
 private:
     std::shared_ptr<IRNG> _rng;
-    std::shared_ptr<Simulator> _lastSimulation;
 };

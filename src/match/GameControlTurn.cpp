@@ -24,7 +24,7 @@ void GameControl::StartTurn()
     MatchHost::Announcements().ShowPhaseChange(_player, 1);
     HandoutUnits();
     MatchHost::Screen().ReturnFocus();
-    MatchHost::Screen().OnUpdateState();
+    GameManager::UpdateState();
     MatchHost::Relay().RefreshState();
     GameManager::SaveOffline();
 }

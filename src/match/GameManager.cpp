@@ -223,6 +223,27 @@ void GameManager::InitializeControl(std::span<Territory* const> countries)
     }
 }
 
+void GameManager::UpdateState()
+{
+    if (!game() || !game()->player()) return;
+    const Player* own = game()->devicePlayer();
+    const MatchRelay& relay = MatchHost::Relay();
+    if (relay.IsHost() || relay.IsAlone() || game()->isDevicePlayer() || (own && !own->CountriesOwnCount()))
+        CheckGameOver();
+    if (!game() || MatchHost::TroopTray().IsOpen()) return;
+    if (MatchHost::Screen().Refresh()) ForceCardTrade();
+}
+
+void GameManager::ForceCardTrade()
+{
+    if (!game() || !game()->isDevicePlayer() || game()->mode() == GameControl::eMode::deploy) return;
+    GameControlCards& cards = game()->cards();
+    if (!game()->player()->HasFullHand() || cards.IsForcingCardTrade()) return;
+    cards.SetIsForcingCardTrade(true);
+    cards.StartForceTradeCards();
+    cards.CheckForceTradeCards();
+}
+
 bool GameManager::isPaused()
 {
     return TheMatch().isPaused;

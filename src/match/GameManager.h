@@ -93,6 +93,9 @@ public:
     static void ClearGameState();
     static void ClearGame();
 
+    // After every change of the board: ends a match that is over, has the screen refresh itself and forces a card trade
+    // that is due.
+    static void UpdateState();
     // To be called after everything that can end a match: it ends one that is over.
     static bool CheckGameOver();
     static bool IsGameOver();
@@ -115,6 +118,7 @@ public:
     static int GetCurrentTurn(); // the seat on turn, -1 without one
 
 private:
+    static void ForceCardTrade();
     static void ForgetEnd(); // of the former match
     static void ResetSequence();
     static void TakeScenarioSeat(const DScenario& scenario);

@@ -83,12 +83,7 @@ bool GameManager::Setup(bool doShuffle, Seats seats)
                                MapManager::MapData() ? MapManager::MapData()->id : ""));
         return false;
     }
-    for (const auto& seat : seats) {
-        seat->SetUnits(0);
-        seat->cards.clear();
-        seat->attackedBy.clear();
-        seat->isQuit = seat->isSpectator = false;
-    }
+    for (const auto& seat : seats) seat->ForgetMatch();
     if (doShuffle) ZorvRandom::Shuffle(seats);
     if (gameMode == eGameMode::ZombieApocalypse)
         if (auto horde = std::ranges::find_if(seats, IsHorde); horde != seats.end()) std::swap(seats.front(), *horde);
@@ -102,7 +97,7 @@ bool GameManager::Setup(bool doShuffle, Seats seats)
     else
         game()->SetupPlayerUnits();
 
-    MatchHost::Screen().OnUpdateState();
+    UpdateState();
     MatchHost::Achievements().AddItem("a_sameMap10", MapManager::MapData()->id);
     MatchHost::Achievements().Increment("a_playGames100");
     if (Config::SetupIsOnline()) MatchHost::Achievements().Increment("a_playMPgame");
@@ -129,7 +124,7 @@ void GameManager::SetupBasics(std::span<Territory* const> countries, Seats seats
             if (const DAvatar* avatar = GameData::avatars().Item(player->avatarID))
                 MatchHost::Achievements().AddUniqueItem("a_playDifferentAvatar5", IntUtil::ToString(avatar->uid));
     }
-    MatchHost::Screen().OnUpdateState();
+    UpdateState();
     ResetGameAchievements();
 }
 
@@ -145,7 +140,7 @@ void GameManager::Start()
 void GameManager::GameStarted()
 {
     hasStarted = true;
-    MatchHost::Screen().GameStarted();
+    UpdateState();
     SaveOffline();
 }
 
@@ -161,7 +156,7 @@ void GameManager::CheckRapidRoundRules()
     if (Config::SetupIsOnline())
         MatchHost::Relay().RefreshPlayers();
     else
-        MatchHost::Screen().OnUpdateState();
+        UpdateState();
 }
 
 void GameManager::ResetPlayers()
@@ -194,7 +189,7 @@ void GameManager::StartScenario(const DScenario* scenario)
     Config::SetSetupGameType(eGameSetupType::localScenario);
     if (players.empty()) return;
     TakeScenarioSeat(*scenario);
-    MatchHost::Screen().OnUpdateState();
+    UpdateState();
 
     if (scenario->IsTutorial()) {
         MatchHost::Popups().ResetTutorial();

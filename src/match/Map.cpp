@@ -63,7 +63,7 @@ void Map::SetRegionOverlay(bool value)
     if (value) MatchHost::MapFeedback().ClearInput();
     _isShowRegionOverlay = value;
     MatchHost::MapFeedback().OnRegionOverlay(value);
-    MatchHost::Screen().OnUpdateState();
+    GameManager::UpdateState();
     if (value && Clock::Game() - game->timeStarted > 10) MatchHost::Popups().ShowTutorial("tutorial_continents");
 }
 

@@ -111,7 +111,7 @@ void MapManager::Clear(bool clearTerritoryStatus)
         territory->unitsBattleMoveMax = 0;
     }
     if (clearTerritoryStatus) Map()->ClearMarks();
-    MatchHost::Screen().OnUpdateState();
+    GameManager::UpdateState();
 }
 
 Territory* MapManager::GetCountry(std::string_view name)

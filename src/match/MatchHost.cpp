@@ -1,7 +1,4 @@
 #include "match/MatchHost.h"
-#include "match/GameControl.h"
-#include "match/GameControlCards.h"
-#include "match/GameManager.h"
 
 namespace {
 // The registered group, or the one that does nothing.
@@ -56,27 +53,8 @@ GROUP(Session, MatchSession)
 GROUP(Lobby, MatchLobby)
 #undef GROUP
 
-void MatchScreen::OnUpdateState()
-{
-    GameControl* game = GameManager::game();
-    if (!game || !game->player()) return;
-
-    const Player* own = game->devicePlayer();
-    const MatchRelay& relay = MatchHost::Relay();
-    if (relay.IsHost() || relay.IsAlone() || game->isDevicePlayer() || (own && !own->CountriesOwnCount()))
-        GameManager::CheckGameOver();
-
-    game = GameManager::game();
-    if (!game || !game->isDevicePlayer() || game->mode() == GameControl::eMode::deploy) return;
-    if (MatchHost::TroopTray().IsOpen()) return;
-    GameControlCards& cards = game->cards();
-    if (!game->player()->HasFullHand() || cards.IsForcingCardTrade()) return;
-    cards.SetIsForcingCardTrade(true);
-    cards.StartForceTradeCards();
-    cards.CheckForceTradeCards();
-}
-
 void MatchTroopTray::Register(int minimum, int maximum, ConfirmUnits confirm, Territory& from, Territory& to)
 {
-    if (GameControl* game = GameManager::game()) game->cards().CheckForceTradeCards();
+    Territory* countries[] = {&from, &to};
+    confirm(maximum, countries, true);
 }

@@ -23,14 +23,13 @@ struct Card;
 class MatchScreen {
 public:
     virtual ~MatchScreen() = default;
-    // After any change of the board. Every implementation first calls this one: it checks for the end of the match and
-    // for a forced card trade.
-    virtual void OnUpdateState();
+    // Shows the match as it is now; GameManager::UpdateState asks for it. False when it isn't the moment to force a
+    // card trade.
+    virtual bool Refresh() { return true; }
     virtual bool IsCurrent() const { return true; }
     virtual bool InGameScreen() const { return IsCurrent(); } // or the screen of the end is
     virtual void Open() {}                                    // for a match that was loaded
-    virtual void GameStarted() { OnUpdateState(); }
-    virtual void CloseAllUI() {}      // the match goes
+    virtual void CloseAllUI() {}                              // the match goes
     virtual void CloseForTimeOut() {} // whatever the player had open when the time ran out; the camera returns
     virtual void CloseAttackUI() {}
     virtual void HideTroopPieces() {}
@@ -98,8 +97,7 @@ public:
     virtual void ForceClose() {}
     virtual void Clear() {}
     virtual void SetArguments(Player& attacker, Player& defender, int attackerLoss, int defenderLoss) {}
-    // After a conquest: how many move in. The move of all is already applied.
-    // Once the player is content, a forced trade that the conquest brought begins; without a picker that is at once.
+    // After a conquest: how many move in. The move of all is already applied; without a picker it stays at that.
     virtual void Register(int minimum, int maximum, ConfirmUnits confirm, Territory& from, Territory& to);
 };
 
@@ -181,11 +179,14 @@ struct MatchBattle {
     int defenderCards = 0;
 };
 
+// What happened in the match, on every device.
 class MatchBattleLog {
 public:
     virtual ~MatchBattleLog() = default;
     virtual void AddStartTurn(int round, Player& player) {}
-    virtual void AddBattle(const MatchBattle& battle) {} // on every device
+    virtual void AddBattle(const MatchBattle& battle) {}
+    virtual void AddFortify(int round, Territory& from, Territory& to, int units) {}
+    virtual void AddCardTraded(int round, const CardTradeResult& trade) {} // all sets of one go
 };
 
 // The progress of achievements, by their ids.

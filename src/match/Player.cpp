@@ -223,6 +223,16 @@ void Player::ForgetBoard()
     _originalCapital = nullptr;
 }
 
+void Player::ForgetMatch()
+{
+    _units = 0;
+    cards.clear();
+    attackedBy.clear();
+    isQuit = isSpectator = false;
+    statsDice.fill(0);
+    _lastCardTradeRound = -1;
+}
+
 void Player::AddAttackedBy(Player* other)
 {
     if (!WasAttackedBy(other)) attackedBy.push_back(other);

@@ -90,6 +90,7 @@ public:
 
     void Forget(const Player& seat); // it is no seat any more
     void ForgetBoard();
+    void ForgetMatch(); // before another one
 
     void AddAttackedBy(Player* other);
     void OnDefeated();

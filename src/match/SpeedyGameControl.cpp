@@ -35,7 +35,7 @@ void SpeedyGameControl::StartTurn()
         StartTurnManual();
     else
         StartTurnAutomated();
-    MatchHost::Screen().OnUpdateState();
+    GameManager::UpdateState();
     MatchHost::Relay().RefreshState();
     GameManager::SaveOffline();
 }
@@ -104,7 +104,7 @@ bool SpeedyGameControl::ExecuteDeploy(Territory& country, int countUnits)
     country.SetUnits(country.Units() + countUnits);
     Territory* deployed = &country;
     MatchHost::Relay().Deploy({&deployed, 1});
-    MatchHost::Screen().OnUpdateState();
+    GameManager::UpdateState();
     return true;
 }
 
@@ -116,7 +116,7 @@ bool SpeedyGameControl::NextDeploy(bool isAutoSetup)
     }
     SetMode(eMode::combat);
     MatchHost::Relay().RefreshState();
-    MatchHost::Screen().OnUpdateState();
+    GameManager::UpdateState();
     return true;
 }
 

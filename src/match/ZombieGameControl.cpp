@@ -79,7 +79,7 @@ void ZombieGameControl::ExecuteOutbreak(std::span<Territory* const> targetCountr
         _dealt = std::move(outbreak);
         return;
     }
-    MatchHost::Screen().OnUpdateState();
+    GameManager::UpdateState();
     MatchHost::Relay().RefreshState();
     Announce(outbreak);
 }

@@ -160,9 +160,11 @@ TEST_F(GameControlTest, APersonMovesInAllAndMayTakeUnitsBack)
 {
     struct Tray : MatchTroopTray {
         std::pair<int, int> range;
-        void Register(int minimum, int maximum, ConfirmUnits, Territory&, Territory&) override
+        ConfirmUnits answer;
+        void Register(int minimum, int maximum, ConfirmUnits confirm, Territory&, Territory&) override
         {
             range = {minimum, maximum};
+            answer = confirm;
         }
     } tray;
     struct BattleLog : MatchBattleLog {
@@ -192,11 +194,21 @@ TEST_F(GameControlTest, APersonMovesInAllAndMayTakeUnitsBack)
     EXPECT_EQ(battle.attackLoss, lost);
     EXPECT_EQ(Game().LastBattleInfo()->DefendCountry(), &Land(3));
 
+    // A trade that the conquest brought waits for the answer.
+    Game().cards().StartForceTradeCards();
+    EXPECT_EQ(Game().mode(), combat);
+    Territory* countries[] = {&Land(2), &Land(3)};
+    tray.answer(5, countries, false);
+    EXPECT_EQ(Land(3).Units(), 5);
+    EXPECT_EQ(Game().mode(), deploy);
+    Game().cards().EndForceTradeCards();
+    Game().SetMode(combat);
+
     // An AI player sends what it wants.
     Land(4).SetUnits(60);
     Game().SetPlayer(&Seat(1), false);
     Land(5).SetUnits(1);
-    ASSERT_EQ(Blitz(4, 5, [] { return 7; }), true);
+    ASSERT_EQ(Blitz(4, 5, [](auto&) { return 7; }), true);
     EXPECT_EQ(Land(5).Units(), 7);
     EXPECT_EQ(Land(4).Units(), 60 - 7 - (Seat(1).statsLost - 1)) << "one fell before";
 }
@@ -205,20 +217,22 @@ TEST_F(GameControlTest, DicePastTheTurnDontCount)
 {
     Game().SetMode(combat);
     Land(2).SetUnits(60);
-    bool isTold = false;
-    Game().Blitz(&Land(2), &Land(3), 0, [&](bool) { isTold = true; }, nullptr);
+    std::optional<bool> isWon;
+    Game().Blitz(&Land(2), &Land(3), 0, [&](bool attackerWon) { isWon = attackerWon; }, nullptr);
     Game().SetPlayer(&Seat(1), false);
     Loop::RunFor(1);
-    EXPECT_FALSE(isTold);
+    EXPECT_EQ(isWon, false) << "who ordered it goes on";
+    EXPECT_FALSE(Game().LastBattleInfo());
     EXPECT_EQ(Land(3).Player(), &Seat(1));
     EXPECT_THAT(log, testing::Contains("Blitz cancelled successfully due to switch in active players"));
 
     // Nor does a battle that outlives its match.
     Game().SetPlayer(&Seat(0), false);
-    Game().Blitz(&Land(2), &Land(3), 0, [&](bool) { isTold = true; }, nullptr);
+    isWon.reset();
+    Game().Blitz(&Land(2), &Land(3), 0, [&](bool attackerWon) { isWon = attackerWon; }, nullptr);
     GameManager::ClearGame();
     Loop::RunFor(1);
-    EXPECT_FALSE(isTold);
+    EXPECT_FALSE(isWon);
 }
 
 TEST_F(GameControlTest, AnArmyFightsOneBattleAtATime)
@@ -257,7 +271,7 @@ TEST_F(GameControlTest, WhoEliminatesAPlayerTakesTheCards)
     Seat(1).cards = {{Card::A, &Land(1)}, {}};
     Seat(2).cards = hand;
     Game().SetPlayer(&Seat(1), false);
-    ASSERT_EQ(Blitz(4, 5, [] { return 5; }), true);
+    ASSERT_EQ(Blitz(4, 5, [](auto&) { return 5; }), true);
     EXPECT_EQ(Seat(1).cards.size(), 2u);
     EXPECT_EQ(Seat(1).Units(), 10);
     EXPECT_EQ(Game().mode(), deploy);

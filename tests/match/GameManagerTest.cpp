@@ -146,6 +146,44 @@ TEST_F(GameManagerTest, AMatchGoesOnWhereItWasEvenAtItsEnd)
     EXPECT_FALSE(GameManager::hasEnded || GameManager::isProcessingResults);
 }
 
+TEST_F(GameManagerTest, EveryChangeIsShownBetweenTheEndCheckAndAForcedTrade)
+{
+    struct Screen : MatchScreen {
+        bool isReady = false;
+        int refreshes = 0;
+        bool Refresh() override
+        {
+            ++refreshes;
+            return isReady;
+        }
+    } screen;
+    struct Tray : MatchTroopTray {
+        bool isOpen = true;
+        bool IsOpen() const override { return isOpen; }
+    } tray;
+    StartMatch({"P", "Ann"});
+    MatchHost::Set(&screen);
+    MatchHost::Set(&tray);
+    GameControl& game = *GameManager::game();
+    game.SetMode(GameControl::eMode::combat);
+    Seat(0).cards.assign(5, {});
+    GameManager::UpdateState();
+    EXPECT_EQ(screen.refreshes, 0) << "units are being chosen";
+    tray.isOpen = false;
+    GameManager::UpdateState();
+    EXPECT_EQ(screen.refreshes, 1);
+    EXPECT_EQ(game.mode(), GameControl::eMode::combat) << "the screen wasn't ready";
+    screen.isReady = true;
+    GameManager::UpdateState();
+    EXPECT_EQ(game.mode(), GameControl::eMode::deploy);
+    EXPECT_TRUE(game.cards().IsForcedTradeCards());
+
+    tray.isOpen = true;
+    for (Territory* country : MapManager::Map()->Territories()) country->SetPlayer(&Seat(0));
+    GameManager::UpdateState();
+    EXPECT_TRUE(GameManager::hasEnded);
+}
+
 TEST_F(GameManagerTest, ReadsTheTextsOfAnOnlineMatch)
 {
     GameManager::ParseGameStatusProgress(Json::Read(R"({"gameData": {"update": ["p", "s"], "setup": ["o"]}})"));
@@ -159,9 +197,14 @@ TEST_F(GameManagerTest, TheSamePlayersPlayAgain)
     Begin(eGameMode::WorldDomination, 3);
     const std::vector<Player*> players = GameManager::players;
     Seat(0).AddAttackedBy(&Seat(1));
+    GameManager::currentRound = 9;
+    Seat(0).OnTradedInCards();
+    Seat(0).TrackDice(3);
     ASSERT_TRUE(GameManager::Setup(false, GameManager::TakeSeats()));
     EXPECT_EQ(GameManager::players, players);
     EXPECT_TRUE(Seat(0).attackedBy.empty());
+    EXPECT_EQ(Seat(0).LastCardTradeRound(), -1) << "an AI player would keep its cards until that round";
+    EXPECT_EQ(Seat(0).statsDice[3], 0);
     // Those of a match that can't be are gone, from the board too.
     GameManager::gameMode = eGameMode::SecretMission;
     EXPECT_FALSE(GameManager::Setup(false, GameManager::TakeSeats()));

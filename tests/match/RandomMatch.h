@@ -95,7 +95,7 @@ private:
             Game().ProcessUnitsAfterAttack(*countries[0], *countries[1], units);
         };
         GameControl::MoveUnitsAI moveAll;
-        if (OnTurn().isCurrentlyAI()) moveAll = [from] { return from->Units(); };
+        if (OnTurn().isCurrentlyAI()) moveAll = [from](auto&) { return from->Units(); };
         if (Random::Share() < 0.1f)
             Game().Attack(from, to, Random::Range(1, 4), onComplete, moveIn, moveAll);
         else

@@ -4,7 +4,7 @@
 #include "data/DMap.h"
 #include "data/DScenario.h"
 #include "data/GameData.h"
-#include "match/GameSettings.h"
+#include "match/MatchSettings.h"
 #include <fmt/format.h>
 
 class ScenarioTest : public MatchFixture {
@@ -60,7 +60,7 @@ TEST_F(ScenarioTest, EveryScenarioStartsAsItIsTold)
         EXPECT_TRUE(row.Index() == int(i) && row.IsOwned());
         GameManager::Init();
         GameManager::gameData = &row;
-        EXPECT_EQ(GameSettings::isTutorialGame(), i == 0);
+        EXPECT_EQ(MatchSettings::isTutorialGame(), i == 0);
         ASSERT_TRUE(GameState::Validate(row.gameState));
         EXPECT_EQ(GameManager::gameData, &row);
         EXPECT_EQ(MapManager::MapData(), row.map);

@@ -1,7 +1,7 @@
 #pragma once
 
 // Carries the options of a match between GameManager and the preferences, so that the next set-up starts from them.
-class GameSettings {
+class MatchSettings {
 public:
     static void SaveGameSettings(); // those that suit the kind of match that is being set up
     static void LoadGameSettings();

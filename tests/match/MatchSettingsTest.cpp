@@ -1,18 +1,18 @@
-#include "match/GameSettings.h"
+#include "match/MatchSettings.h"
 #include "MatchFixture.h"
 #include "core/Settings.h"
 #include "data/GameData.h"
 
-class GameSettingsTest : public MatchFixture {
+class MatchSettingsTest : public MatchFixture {
 protected:
-    GameSettingsTest() { CachedPrefs::DeleteAll(); }
+    MatchSettingsTest() { CachedPrefs::DeleteAll(); }
 };
 
-TEST_F(GameSettingsTest, AFreshInstallationHasItsDefaults)
+TEST_F(MatchSettingsTest, AFreshInstallationHasItsDefaults)
 {
     Config::SetSetupGameType(eGameSetupType::friendsJoin);
     GameManager::turnTime = eTurnTime::Minutes8;
-    GameSettings::LoadGameSettings();
+    MatchSettings::LoadGameSettings();
     EXPECT_EQ(GameManager::botDifficulty, AI::Difficulty::medium);
     EXPECT_TRUE(GameManager::isAutoSetup && GameManager::isFortifyOnce && GameManager::isFixedCardValues);
     EXPECT_TRUE(GameManager::isAlliance && GameManager::isRanked);
@@ -22,7 +22,7 @@ TEST_F(GameSettingsTest, AFreshInstallationHasItsDefaults)
     EXPECT_EQ(GameManager::turnTime, eTurnTime::Minutes8) << "who joins takes the host's";
 }
 
-TEST_F(GameSettingsTest, EachKindOfMatchRemembersItsOwnOptions)
+TEST_F(MatchSettingsTest, EachKindOfMatchRemembersItsOwnOptions)
 {
     struct Case {
         eGameSetupType type;
@@ -42,9 +42,9 @@ TEST_F(GameSettingsTest, EachKindOfMatchRemembersItsOwnOptions)
         GameManager::turnTime = eTurnTime::Unlimited; // online matches never remember that
         GameManager::isAlliance = false;
         GameManager::minimumRank = 3;
-        GameSettings::SaveGameSettings();
+        MatchSettings::SaveGameSettings();
         GameManager::turnTime = eTurnTime::Seconds60;
-        GameSettings::LoadGameSettings();
+        MatchSettings::LoadGameSettings();
         EXPECT_EQ(GameManager::gameMode == eGameMode::Speedy, one.keepsMode);
         EXPECT_EQ(!GameManager::isAlliance, one.keepsAlliance);
         EXPECT_EQ(GameManager::minimumRank == 3, one.keepsRank);
@@ -52,7 +52,7 @@ TEST_F(GameSettingsTest, EachKindOfMatchRemembersItsOwnOptions)
     }
 }
 
-TEST_F(GameSettingsTest, TheOnlineMatchIsRememberedFromInside)
+TEST_F(MatchSettingsTest, TheOnlineMatchIsRememberedFromInside)
 {
     struct Relay : MatchRelay {
         bool isJoined = false;
@@ -61,10 +61,10 @@ TEST_F(GameSettingsTest, TheOnlineMatchIsRememberedFromInside)
     } relay;
     MatchHost::Set(&relay);
     StartMatch({"P", "Ann"});
-    GameSettings::StoreLastOnlineGame();
+    MatchSettings::StoreLastOnlineGame();
     EXPECT_FALSE(Settings::IsLastOnlineGameValid());
     relay.isJoined = true;
-    GameSettings::StoreLastOnlineGame();
+    MatchSettings::StoreLastOnlineGame();
     EXPECT_TRUE(Settings::IsLastOnlineGameValid());
     EXPECT_EQ(Settings::lastOnlineGameId(), "room");
 }

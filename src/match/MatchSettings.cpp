@@ -1,4 +1,4 @@
-#include "match/GameSettings.h"
+#include "match/MatchSettings.h"
 #include "core/Config.h"
 #include "core/Settings.h"
 #include "data/DScenario.h"
@@ -6,7 +6,7 @@
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
 
-void GameSettings::SaveGameSettings()
+void MatchSettings::SaveGameSettings()
 {
     eGameSetupType type = Config::setupGameType();
     bool isOnline = type == eGameSetupType::onlineHost, isFriends = type == eGameSetupType::friendsHost;
@@ -34,7 +34,7 @@ void GameSettings::SaveGameSettings()
     Settings::SetPortals(GameManager::portals);
 }
 
-void GameSettings::LoadGameSettings()
+void MatchSettings::LoadGameSettings()
 {
     GameManager::botDifficulty = Settings::AIDifficulty();
     GameManager::isAutoSetup = Settings::IsAutoSetup();
@@ -68,7 +68,7 @@ void GameSettings::LoadGameSettings()
     GameManager::portals = Settings::Portals();
 }
 
-void GameSettings::AutoMatchGameSettings()
+void MatchSettings::AutoMatchGameSettings()
 {
     GameManager::botDifficulty = AI::Difficulty::medium;
     GameManager::isAutoSetup = GameManager::isFortifyOnce = GameManager::isFixedCardValues = true;
@@ -84,13 +84,13 @@ void GameSettings::AutoMatchGameSettings()
     GameManager::portals = ePortals::Off;
 }
 
-void GameSettings::StoreLastOnlineGame()
+void MatchSettings::StoreLastOnlineGame()
 {
     const MatchRelay& relay = MatchHost::Relay();
     if (relay.IsJoined() && GameManager::game()) Settings::StoreLastOnlineGame(relay.Room());
 }
 
-bool GameSettings::isTutorialGame()
+bool MatchSettings::isTutorialGame()
 {
     const auto* scenario = GameManager::GetGameData<DScenario>();
     return scenario && scenario->IsTutorial();
