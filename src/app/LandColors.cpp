@@ -32,7 +32,7 @@ void LandColors::Refresh(BoardView& board)
         if (!owner) continue;
         if (std::exchange(_ground.at(std::size_t(territory->ID())), owner->Color()) != owner->Color())
             board.GetTerritoryByID(territory->ID())->ChangeTargetTilingColor(owner->Color(), true);
-        GameMapLabelInfo& label = _labels->Label(territory->ID());
+        BoardLabels::Item& label = _labels->Label(territory->ID());
         label.SetColor(owner->PlayerColor().UI());
         if (label.Units() != territory->Units()) label.SetUnits(territory->Units());
     }
