@@ -6,6 +6,7 @@
 #include "screens/game/GameAttackPlayersDiceAugment.h"
 #include "screens/game/GameAttackTray.h"
 #include "screens/game/GameAttackTrayDice.h"
+#include "screens/game/GameChatComponents.h"
 #include "screens/game/GameScreen.h"
 
 void RegisterScreenComponents()
@@ -21,4 +22,5 @@ void RegisterScreenComponents()
     Layout::Register<GameAttackPlayersDiceAugment>("GameAttackPlayersDiceAugment");
     Layout::Register<GameAttackDice>("GameAttackDice");
     Layout::Register<GameDiceLabel>("GameDiceLabel");
+    RegisterGameChatComponents();
 }

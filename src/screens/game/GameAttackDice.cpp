@@ -1,4 +1,5 @@
 #include "screens/game/GameAttackDice.h"
+#include "assets/AvatarData.h"
 #include "assets/DieAsset.h"
 #include "assets/Image3D.h"
 #include "assets/ZorvAddressable.h"
@@ -140,7 +141,7 @@ void GameAttackDice::SetUpSide(Side& side, const GameBattleDiceInfo& battle)
     side.losses = side.isLeft ? battle.LeftLossCount() : battle.RightLossCount();
     side.country = side.isLeft ? battle.LeftCountry() : battle.RightCountry();
     side.player = side.isLeft ? battle.LeftPlayer() : battle.RightPlayer();
-    side.skin = side.player ? side.player->Dice() : DDice::GetDice("", true);
+    side.skin = side.player ? &AvatarData(*side.player).Dice() : DDice::GetDice("", true);
     Load(side, *side.skin);
 }
 

@@ -1,4 +1,5 @@
 #include "screens/game/GameAttackPlayers.h"
+#include "assets/AvatarData.h"
 #include "assets/TroopPieceAsset.h"
 #include "core/IntUtil.h"
 #include "core/Platform.h"
@@ -56,7 +57,13 @@ void GameAttackPlayers::Init()
     _arrowsLinked = GameMapArrow::Create(GameMapArrow::Kind::curved, 1.4f, 15);
     _screenChanged = UIManager::instance->OnScreenChanged.Add([this] { Arrange(); });
     Arrange();
-    Hide();
+    for (GameAttackPlayersSideInfo* side : {_leftInfo.Get(), _rightInfo.Get()}) {
+        side->Place().SetAnchoredPosition({-SideIn * Toward(*side), 0});
+        side->Self().SetActive(false);
+        side->DiceAugmentGroup().SetAnchoredPosition({-800 * Toward(*side), -600});
+    }
+    _diceStatsTransform->SetAnchoredPosition({0, StatsOut});
+    _diceStatsTransform->Self().SetActive(false);
 }
 
 void GameAttackPlayers::OnUpdate()
@@ -112,7 +119,7 @@ void GameAttackPlayers::SetupPlayer(bool isLeft, Territory& country)
     side.ShowUnits();
     const Player& player = *country.Player();
     const DTroopPiece* piece =
-        player.IsHorde() ? GameData::troopPiece().Item("troop_zombie_stance_idle") : player.Troop();
+        player.IsHorde() ? GameData::troopPiece().Item("troop_zombie_stance_idle") : &AvatarData(player).Troop();
     side.LoadTroopPiece(piece, [this] { UpdateTroopPieces(); });
     const GameScreen* screen = UIManager::game<GameScreen>();
     if (screen->AttackDices()->IsOpen() || screen->AttackTray()->IsTrayOpen()) return;

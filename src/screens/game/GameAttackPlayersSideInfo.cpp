@@ -5,6 +5,7 @@
 #include "data/DCountry.h"
 #include "data/DTroopPiece.h"
 #include "engine/canvas/Image.h"
+#include "engine/canvas/Label.h"
 #include "engine/canvas/LayoutNode.h"
 #include "map/BoardModules.h"
 #include "map/GameInput.h"
@@ -32,6 +33,7 @@ void GameAttackPlayersSideInfo::Init(bool isLeft)
     _isLeft = isLeft;
     _avatar->SetFlipped(isLeft);
     _unitTicker->Init(0, 0, -1);
+    for (Label* label : _unitTicker->Self().GetBelow<Label>(Inactive::Include)) label->OwnMaterial(); // to outline it
     _diceAugmentTemplate->Self().SetActive(false);
 }
 

@@ -1,4 +1,5 @@
 #include "screens/game/GameAttackTray.h"
+#include "assets/AvatarData.h"
 #include "core/IntUtil.h"
 #include "core/Platform.h"
 #include "core/Settings.h"
@@ -163,7 +164,7 @@ void GameAttackTray::OnOpenTray()
 {
     BaseModule::OnOpenTray();
     if (const Territory* country = AttackCountry(); country && country->Player())
-        _dices->SetData(country->Player()->Dice());
+        _dices->SetData(&AvatarData(*country->Player()).Dice());
     ShowNextAndPreviousButton();
     if (CheckIfCloseTray()) return;
     ShowTray(0);
