@@ -7,6 +7,9 @@
 #include "engine/drawing/Graphics.h"
 #include "engine/drawing/Window.h"
 #include "engine/scene/Loop.h"
+#include "match/MapManager.h"
+#include "ui/screens/UIManager.h"
+#include <algorithm>
 #include <fstream>
 #include <sstream>
 #include <stdexcept>
@@ -53,6 +56,26 @@ Object* FindFrom(Object& object, std::string_view path)
     return nullptr;
 }
 
+const Territory& FindLand(std::string name)
+{
+    const Map* map = MapManager::Map();
+    if (!map) throw std::runtime_error("there is no board");
+    const Territory* found = nullptr;
+    if (name == "@strongest" || name == "@weakest") {
+        for (const Territory* land : map->Territories()) {
+            if (!land->Highlighted()) continue;
+            const bool isBetter =
+                found && (name == "@strongest" ? land->Units() > found->Units() : land->Units() < found->Units());
+            if (!found || isBetter) found = land;
+        }
+    } else {
+        std::ranges::replace(name, '_', ' ');
+        found = MapManager::GetCountry(std::string_view(name).substr(1));
+    }
+    if (!found) throw std::runtime_error("there is no land " + name);
+    return *found;
+}
+
 double Number(const std::string& text)
 {
     std::optional<double> number = NumberText::ReadDouble(text);
@@ -96,6 +119,14 @@ Object& Script::Find(const std::string& path) const
     throw std::runtime_error("there is no active " + path);
 }
 
+glm::vec2 Script::PixelOf(const std::string& path) const
+{
+    if (path.starts_with('@')) return UIManager::MainCamera()->ToPixel(FindLand(path).StartPosition());
+    Rectangle* place = Find(path).OwnRectangle();
+    if (!place) throw std::runtime_error(path + " stands on no canvas");
+    return place->CenterPixel();
+}
+
 // Sprites are rendered in the background, in true time.
 void Script::Show()
 {
@@ -111,10 +142,9 @@ void Script::Show()
 void Script::Do(const Line& line)
 {
     auto point = [&] {
-        Rectangle* place = Find(line.path).OwnRectangle();
-        if (!place) throw std::runtime_error(line.path + " stands on no canvas");
-        Send({Kind::PointerMoved, place->CenterPixel()});
-        return place->CenterPixel();
+        const glm::vec2 pixel = PixelOf(line.path);
+        Send({Kind::PointerMoved, pixel});
+        return pixel;
     };
     if (line.command == "point") {
         point();
@@ -145,6 +175,10 @@ void Script::Do(const Line& line)
     } else if (line.command == "shot") {
         Show();
         Window::Shot().Save(line.path);
+    } else if (line.command == "expect" && line.path.starts_with('@')) {
+        const int units = FindLand(line.path).Units();
+        if (!line.rest.empty() && units != int(Number(line.rest)))
+            throw std::runtime_error(line.path + " holds " + std::to_string(units) + " units instead of " + line.rest);
     } else if (line.command == "expect") {
         Object& object = Find(line.path);
         if (line.rest.empty()) return;

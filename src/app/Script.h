@@ -17,6 +17,10 @@
 //   shot FILE.png
 //   expect PATH TEXT  the text that is seen there; without TEXT, that it is there at all
 //
+// Land is a PATH too: its name after an @, with _ for blanks, as in "click @North_Africa" or "drag @Brazil 200 0".
+// "@strongest" and "@weakest" are those with the most and the fewest units of the land that glows, so that a script can
+// play any match. "expect @Brazil 3" counts the units there.
+//
 // The clocks go in even steps, so each run sees the same. What isn't as expected ends it.
 class Script {
 public:
@@ -30,6 +34,7 @@ private:
     };
     void Do(const Line& line);
     Object& Find(const std::string& path) const;
+    glm::vec2 PixelOf(const std::string& path) const; // its middle
     static void Show(); // draws, until sprites and texts are final
 
     std::string _file;

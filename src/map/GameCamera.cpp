@@ -13,6 +13,7 @@
 #include "map/BoardModules.h"
 #include "map/GameInput.h"
 #include "map/GameMap.h"
+#include "map/MapDisplay.h"
 #include "map/MapScreen.h"
 #include "match/GameManager.h"
 #include "match/MapManager.h"
@@ -138,6 +139,8 @@ void GameCamera::Reset()
     SetPivotPosition(_initialPosition, true);
     SetCameraPosition({0, 0, -_settings.distanceInitial}, true);
     _pivot->SetLocalEuler({_settings.angleInitial, 0, 0});
+    const BoardView* board = MapDisplay::Board();
+    _camera->clearColor = board ? board->EdgeColor() : glm::vec4(0, 0, 0, 1);
 }
 
 void GameCamera::OnUpdate()
@@ -355,7 +358,7 @@ void GameCamera::ShowPlan(std::span<Territory* const> countries)
 {
     const bool isOne = countries.size() == 1 && countries[0];
     if (!isOne && !IsPair(countries)) return LogMissing("attackPlan", countries);
-    glm::vec3 a = countries[0]->StartPosition(), b = isOne ? a : countries[1]->StartPosition();
+    glm::vec3 a = MapDisplay::Position(*countries[0]), b = isOne ? a : MapDisplay::Position(*countries[1]);
     if (isOne) { // it and all whom it can attack
         TerritoryList seen;
         if (GameManager::game() && GameManager::game()->mode() != GameControl::eMode::deploy)
@@ -364,7 +367,7 @@ void GameCamera::ShowPlan(std::span<Territory* const> countries)
         float farthest = 0;
         for (std::size_t i = 0; i < seen.size(); ++i)
             for (std::size_t j = i + 1; j < seen.size(); ++j) {
-                const glm::vec3 &one = seen[i]->StartPosition(), &other = seen[j]->StartPosition();
+                const glm::vec3 one = MapDisplay::Position(*seen[i]), other = MapDisplay::Position(*seen[j]);
                 if (glm::distance(one, other) <= farthest) continue;
                 farthest = glm::distance(one, other);
                 a = one;
@@ -379,7 +382,7 @@ void GameCamera::ShowPlan(std::span<Territory* const> countries)
 void GameCamera::ShowBattle(std::span<Territory* const> countries)
 {
     if (!IsPair(countries)) return LogMissing("attackBattle", countries);
-    const glm::vec3 &a = countries[0]->StartPosition(), &b = countries[1]->StartPosition();
+    const glm::vec3 a = MapDisplay::Position(*countries[0]), b = MapDisplay::Position(*countries[1]);
     Target(*GameData::ani().Item("camModeAttackBattle"), a, b, GetZoomDistance(glm::distance(a, b)),
            (a.y + b.y) / 2 - 44, true);
 }

@@ -18,6 +18,8 @@ void GameInput::Init()
     BaseModule::Init();
     BoardModules::input = this;
     Input::AnythingPressed.Add(*this, [this] { _isAnythingPressed = true; });
+    _hoverMapButton = Get<HoverButtonGameMap>("btnMap");
+    if (_hoverMapButton) _hoverMapButton->Self().SetActive(Platform::isTvOS()); // elsewhere land is clicked itself
 }
 
 void GameInput::Enter()
@@ -27,10 +29,6 @@ void GameInput::Enter()
     _timeLastClickedCountry = 0;
     _registerControlZoom = {[] { BoardModules::camera->ReleaseZoom(); }, confirmTime};
     _registerControlPan = {[] { BoardModules::camera->ReleasePan(); }, confirmTime};
-    if (!_hoverMapButton)
-        if (const auto* screen = Self().GetAbove<BaseScreen>())
-            for (HoverButtonGameMap* button : screen->Self().GetBelow<HoverButtonGameMap>(Inactive::Include))
-                _hoverMapButton = button;
     Clear();
     _timeLastClicked = Clock::Unscaled();
 }

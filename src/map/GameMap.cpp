@@ -112,12 +112,13 @@ std::unique_ptr<GameMapLabelInfo> GameMap::CreateLabel(Territory& country)
 std::unique_ptr<GameMapContinentInfo> GameMap::CreateContinent(const Region& continent)
 {
     constexpr float nameMargin = 36;
+    // The texts lie on the signs, so these come first.
+    Graphic &bonusIcon = CopyOf(_imgContinentBonus), &nameIcon = CopyOf(_imgContinentName);
     ::Label &bonus = CopyOf(_txtContinentBonus), &name = CopyOf(_txtContinentName);
     name.SetText(Literal(continent.GetName(currentLanguage)));
     bonus.SetText("+" + IntUtil::ToString(continent.CaptureBonus()));
-    Graphic& nameIcon = CopyOf(_imgContinentName);
     UIExtension::SetWidth(nameIcon, name.PreferredSize().x + nameMargin);
-    return std::make_unique<GameMapContinentInfo>(continent, CopyOf(_imgContinentBonus), bonus, nameIcon, name);
+    return std::make_unique<GameMapContinentInfo>(continent, bonusIcon, bonus, nameIcon, name);
 }
 
 void GameMap::OnUpdate()
@@ -159,6 +160,7 @@ void GameMap::CheckUpdateState()
     const bool isContinentView = map->IsShowRegionOverlay();
     Labels::SetVisible(_labelsAppContinents, isContinentView);
     Labels::SetVisible(_labelsApp, !isContinentView);
+    UIExtension::SetParentVisible(*_baseCard, !isContinentView);
     if (isContinentView) return;
 
     if (_cardsEnabled && !game->player()->isAi()) ShowCards(game->devicePlayer(), false);

@@ -148,7 +148,7 @@ void GameMapLabelInfo::UpdatePosition()
 {
     const Canvas* canvas = _puck->Place().NearestCanvas();
     if (!canvas || !BoardModules::camera || !_country) return;
-    constexpr float nameDistance = 50, cardDistance = 12;
+    constexpr float nameDistance = 50, cardDistance = 12, largerPiece = 24;
     const float labelScale = BoardModules::camera->labelScale;
     const float scale = labelScale * (Settings::UIScale() * 0.6f + 0.55f) * _emphasis;
     const IconLook& look = LookOf(_iconType);
@@ -161,7 +161,7 @@ void GameMapLabelInfo::UpdatePosition()
     UIExtension::SetY(_puck->UnitsLabel(), -look.rise);
     UIExtension::SetPosition(*_card, place.x, place.y + look.rise + cardDistance);
     UIExtension::SetScale(*_card, labelScale);
-    _namePlace = {place.x, place.y - nameDistance};
+    _namePlace = {place.x, place.y - nameDistance - largerPiece * (_emphasis - 1)};
     UIExtension::SetPosition(*_territoryLabel, _namePlace + _nameShift);
 }
 

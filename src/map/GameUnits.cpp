@@ -40,6 +40,11 @@ void RefreshMap()
     if (BoardModules::map) BoardModules::map->OnUpdateState();
 }
 
+void RefreshMatch()
+{
+    MatchHost::Screen().OnUpdateState();
+}
+
 void ClearInput()
 {
     if (BoardModules::input) BoardModules::input->Clear();
@@ -151,7 +156,7 @@ void GameUnits::Open()
         OnDisplayUIUnits(_request.min);
         Answer(_request.min, true);
         ClearInput();
-        GameManager::UpdateState();
+        RefreshMatch();
         return Close(false);
     }
     screen.TriggerSelection(true, countries());
@@ -161,7 +166,7 @@ void GameUnits::Open()
     if (_request.min == _request.max) {
         OnDisplayUIUnits(_request.min);
         Answer(_request.min, false);
-        GameManager::UpdateState();
+        RefreshMatch();
         return Close(false);
     }
     ShowPicker();
@@ -300,7 +305,7 @@ void GameUnits::CloseIfOptional()
     if (!_request.title || !_request.isCancelAble || !isOpen()) return;
     Close(false);
     ClearInput();
-    GameManager::UpdateState();
+    RefreshMatch();
 }
 
 void GameUnits::Close(bool savingGameState)

@@ -4,6 +4,8 @@
 #include "data/DMap.h"
 #include "engine/drawing/Pick.h"
 #include "engine/scene/Resources.h"
+#include "map/BoardModules.h"
+#include "map/GameCamera.h"
 #include "map/MapThemeInfo.h"
 #include "match/GameManager.h"
 #include "match/MapManager.h"
@@ -52,6 +54,8 @@ void OnMapThemeLoaded(const std::string& themeID, const MapThemeInfo* theme)
         board->Self().SetActive(true);
         if (Camera* camera = UIManager::MainCamera()) camera->clearColor = board->EdgeColor();
     }
+    const bool isBeforeMatch = UIManager::current && UIManager::current->State() != BaseScreen::eState::game;
+    if (isBeforeMatch && Now().resetCamera && BoardModules::camera) BoardModules::camera->Reset();
     MapDisplay::MapReady.Raise(true);
 }
 } // namespace

@@ -1,0 +1,84 @@
+#include "map/GameInput.h"
+#include "BoardFixture.h"
+#include "ui/focus/HoverManager.h"
+
+class GameInputTest : public BoardFixture {
+protected:
+    using eMode = GameControl::eMode;
+    static void Click(std::string_view land) { TheInput().OnClickCountry(&Land(land), {}, false); }
+    static std::string Selected()
+    {
+        std::string names;
+        for (const Territory* land : TheInput().selectedCountries())
+            names += (names.empty() ? "" : ", ") + land->TerritoryInfo()->name;
+        return names;
+    }
+    static void Glow(std::initializer_list<std::string_view> lands)
+    {
+        for (Territory* land : MapManager::Map()->Territories()) land->SetHighlighted(false);
+        for (std::string_view name : lands) Land(name).SetHighlighted(true);
+    }
+};
+
+TEST_F(GameInputTest, ClicksChooseWhereAnAttackStartsAndWhomItHits)
+{
+    Begin(eMode::combat, {"Alaska", "Greenland"});
+    Glow({"Northwest Territory", "Kamchatka"});
+    Click("Northwest Territory");
+    EXPECT_EQ("Northwest Territory", Selected());
+    Glow({"Northwest Territory", "Kamchatka", "Alaska", "Greenland"});
+    Click("Northwest Territory");
+    EXPECT_EQ("Northwest Territory", Selected()) << "the same land again keeps it";
+    Click("Kamchatka");
+    EXPECT_EQ("Kamchatka", Selected()) << "the attack starts elsewhere";
+    Glow({"Kamchatka", "Alaska"});
+    Click("Alaska");
+    EXPECT_EQ("Kamchatka, Alaska", Selected());
+    Click("Brazil");
+    EXPECT_EQ("", Selected()) << "land that doesn't glow ends it";
+
+    MapManager::Unload();
+    EXPECT_EQ(0, TheInput().selectionCount()) << "nothing is left of a board that has gone";
+}
+
+TEST_F(GameInputTest, NobodyClicksInTheTurnOfOthers)
+{
+    Begin(eMode::fortify, {"Alaska"});
+    Glow({"Brazil"});
+    Seat(0).SetupAI(AI::Type::classic, AI::Difficulty::easy, AI::Persona::none);
+    Click("Brazil");
+    EXPECT_EQ("", Selected());
+}
+
+TEST_F(GameInputTest, TheRemoteFindsGlowingLandInItsDirection)
+{
+    Begin(eMode::deploy, {});
+    Glow({"Alaska", "Alberta", "Greenland", "Brazil", "Argentina"});
+    const struct {
+        std::string_view from;
+        glm::vec2 direction;
+        std::string_view to; // empty: none
+    } moves[] = {
+        {"Alaska", {1, 0}, "Alberta"}, {"Alberta", {1, 1}, "Greenland"}, {"Brazil", {0, -1}, "Argentina"},
+        {"Argentina", {0, -1}, ""},    {"Alaska", {-1, 0}, ""},
+    };
+    for (const auto& move : moves) {
+        SCOPED_TRACE(move.from);
+        TheInput().SetTvOSHoveredCountry(&Land(move.from));
+        const Territory* to =
+            TheInput().GetClosestCountryScreen(HoverManager::GetScreenPos(Land(move.from)), move.direction, false);
+        EXPECT_EQ(move.to, to ? to->TerritoryInfo()->name : "");
+    }
+}
+
+TEST_F(GameInputTest, AfterABattleItGoesOnFromTheStrongerSide)
+{
+    Begin(eMode::combat, {"Alaska"});
+    Territory &kamchatka = Land("Kamchatka"), &alberta = Land("Alberta"), &brazil = Land("Brazil");
+    kamchatka.SetUnits(5);
+    EXPECT_EQ(&kamchatka, GameInput::GetBestCountryContinueAfterAttack(&kamchatka, &alberta));
+    kamchatka.SetUnits(3);
+    EXPECT_EQ(&alberta, GameInput::GetBestCountryContinueAfterAttack(&kamchatka, &alberta)) << "the second of equals";
+    EXPECT_EQ(&kamchatka, GameInput::GetBestCountryContinueAfterAttack(&kamchatka, &brazil)) << "Brazil has no enemy";
+    EXPECT_EQ(nullptr, GameInput::GetBestCountryContinueAfterAttack(&brazil, nullptr));
+}
