@@ -1,6 +1,4 @@
 #include "app/SampleScreens.h"
-#include "app/BoardScene.h"
-#include "app/LandColors.h"
 #include "app/NewMatch.h"
 #include "core/Settings.h"
 #include "data/TranslationData.h"
@@ -8,6 +6,8 @@
 #include "engine/canvas/Layout.h"
 #include "engine/controls/Button.h"
 #include "engine/controls/Toggle.h"
+#include "map/MapDisplay.h"
+#include "match/MapManager.h"
 #include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/PopupContentFriendsMessage.h"
@@ -109,11 +109,9 @@ void SampleScreens::Open()
     Layout::Register<SampleBackground>("SampleBackground");
     Layout::Register<SampleHome>("SampleHome");
     Layout::Register<SampleSettings>("SampleSettings");
-    Object& board = Object::New("board");
-    board.Add<BoardScene>();
-    board.Add<LandColors>();
     UIManager::Build(std::array<std::string_view, 5>{"sample/background", "sample/home", "game/screen",
                                                      "sample/settings", "ui/overlay"});
-    UIManager::SetMainCamera(board.GetBelow<Camera>().at(0));
+    MapManager::Init();
+    MapDisplay::Show(true, true);
     UIManager::Goto(eState::home, false, false);
 }

@@ -1,12 +1,12 @@
 #include "map/BoardView.h"
 #include "core/Settings.h"
-#include "engine/base/Clock.h"
 #include "engine/base/Json.h"
 #include "engine/base/SafeFile.h"
 #include "engine/canvas/Shapes.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/drawing/Noise.h"
 #include "engine/scene/Resources.h"
+#include "map/GameMap.h"
 #include "map/MapThemeInfo.h"
 #include "match/GameManager.h"
 #include <algorithm>
@@ -170,9 +170,8 @@ void BoardView::ShowDecals(const MapThemeInfo& theme)
 
 void BoardView::Step()
 {
-    if (!GameManager::isFogOfWar) return;
-    const float time = float(Clock::Game());
-    _materials.fogOfWar.SetVector("_DecalTex_ST", {1, 1, time / 120, 0.3f * std::sin(time / 16)});
+    if (GameManager::isFogOfWar)
+        _materials.fogOfWar.SetVector("_DecalTex_ST", glm::vec4(1, 1, GameMap::fogWarPatternOffset));
 }
 
 MeshRenderer& BoardView::Show(std::string name, Mesh* mesh, Material& material, const glm::vec3& place)

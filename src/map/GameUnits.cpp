@@ -42,7 +42,7 @@ void RefreshMap()
 
 void RefreshMatch()
 {
-    MatchHost::Screen().OnUpdateState();
+    GameManager::UpdateState();
 }
 
 void ClearInput()

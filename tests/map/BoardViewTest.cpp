@@ -1,5 +1,6 @@
 #include "map/BoardView.h"
 #include "../engine/InterfaceFixture.h"
+#include "engine/base/Clock.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/drawing/Graphics.h"
@@ -7,6 +8,8 @@
 #include "map/BoardCamera.h"
 #include "map/BoardLabels.h"
 #include "map/MapComponents.h"
+#include "map/MapDisplay.h"
+#include "match/MapManager.h"
 
 class BoardViewTest : public InterfaceFixture {
 protected:
@@ -91,4 +94,28 @@ TEST_F(BoardViewTest, PiecesStandOverTheirLandAndFollowTheCamera)
     labels.Label(0).SetUnits(12);
     EXPECT_EQ("12", units.Text());
     EXPECT_EQ(1, piece.Find("background")->Get<Image>()->Alpha());
+}
+
+TEST_F(BoardViewTest, TheLandUnderThePointerIsFoundAlsoBesideItAndBeyondTheEdge)
+{
+    MapManager::Init();
+    MapDisplay::Init();
+    std::vector<bool> answers;
+    const EventToken token = MapDisplay::MapReady.Add([&answers](bool isThere) { answers.push_back(isThere); });
+    MapDisplay::Show(false, false);
+    for (Stopwatch waiting; answers.empty() && waiting.Seconds() < 10;) Loop::RunFor(0.02); // the theme is being read
+    ASSERT_EQ(std::vector{true}, answers);
+
+    const Territory& alaska = *MapManager::GetCountry("Alaska");
+    const auto below = [](glm::vec3 place, float radius, bool mirrors) {
+        return MapDisplay::GetCountry(Ray{place + glm::vec3(0, 300, 0), {0, -1, 0}}, radius, mirrors);
+    };
+    EXPECT_EQ(&alaska, below(alaska.StartPosition(), 0, false));
+    const glm::vec3 copy = alaska.MirrorCountry()->StartPosition();
+    EXPECT_EQ(alaska.MirrorCountry(), below(copy, 0, true));
+    EXPECT_FALSE(below(copy, 0, false));
+    EXPECT_FALSE(below({-185, 0, -74}, 15, true)) << "open water";
+    EXPECT_EQ(alaska.StartPosition(), MapDisplay::Position(alaska));
+    MapDisplay::Init();
+    MapManager::Unload();
 }

@@ -6,7 +6,9 @@
 #include "data/GameData.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Skeleton.h"
+#include "engine/drawing/Graphics.h"
 #include "ui/elements/UIExtension.h"
+#include "ui/looks/AssetThumbnail.h"
 #include "ui/looks/AvatarCharacter.h"
 #include "ui/screens/UIComponents.h"
 
@@ -34,6 +36,7 @@ protected:
     void SetUp() override
     {
         InterfaceFixture::SetUp();
+        Graphics::Init();
         RegisterAssetComponents();
         RegisterUIComponents();
         GameData::FindReferences();
@@ -125,4 +128,23 @@ TEST_F(AvatarTest, GoesBeforeTheNextOneComes)
     Loop::RunFor(0.5);
     EXPECT_EQ(gone, 3);
     EXPECT_FALSE(figure.Skeleton()->Data());
+}
+
+TEST_F(AvatarTest, ThumbnailsSayHowTheyLoaded)
+{
+    AssetThumbnail& thumbnail =
+        *Build("<Canvas><ThumbnailView name='thing'/></Canvas>").Find("thing")->Get<AssetThumbnail>();
+    std::string told;
+    thumbnail.OnAssetLoaded.Add(thumbnail, [&](bool success) { told += success ? "yes " : "no "; });
+    auto show = [&](const DContent* row) {
+        thumbnail.Initialize(row);
+        thumbnail.ForceThumbnailPreview();
+    };
+    thumbnail.SetGreyscale(true); // before there is anything to grey
+    show(GameData::playerColor().color_red());
+    EXPECT_EQ(thumbnail.Self().Find("color")->Get<Graphic>()->Grey(), 1);
+    show(&french);
+    show(nullptr); // shows nothing, and says nothing
+    EXPECT_EQ(told, "yes yes ");
+    thumbnail.Unload();
 }

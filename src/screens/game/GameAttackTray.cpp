@@ -593,12 +593,11 @@ void GameAttackTray::OnConfirmUnitsIfWin(int countUnits, std::span<Territory* co
 
 void GameAttackTray::SelectCountryAfterAttack(Territory& country)
 {
-    Territory* selected = &country;
-    MatchHost::MapFeedback().Select(std::span(&selected, 1));
-    country.SetSelected(true);
-    country.SetHighlighted(true);
+    GameInput* input = BoardModules::input.Get();
+    if (!input) return;
+    input->OnClickCountry(&country, country.StartPosition(), true);
     if (!Platform::isTvOS()) return;
-    if (BoardModules::input) BoardModules::input->SetTvOSHoveredCountry(&country);
+    input->SetTvOSHoveredCountry(&country);
     BoardModules::Screen().FocusMap();
 }
 

@@ -18,7 +18,8 @@
 
 namespace {
 constexpr float TurnWidth = 190, UsualWidth = 130, EntryHeight = 110;
-constexpr float ClosedX = -160; // of the whole column
+constexpr float StatsWidth = 134; // that is seen beside a plate
+constexpr float ClosedX = -160;   // of the whole column
 } // namespace
 
 void GameChatSidebar::Init()
@@ -76,6 +77,8 @@ void GameChatSidebar::Arrange()
     constexpr float WidestForRows = 1000; // less is a tall window, whose board leaves no room beside it
     _isInRows = Place().Width() < WidestForRows;
     _isInRows ? ArrangeRows() : ArrangeColumn();
+    constexpr float Glow = 8;
+    UIExtension::SetWidth(*_turnIndicator, (_isInRows ? UsualWidth + StatsWidth : TurnWidth) + Glow);
     PlaceTurnIndicator();
 }
 
@@ -97,7 +100,7 @@ void GameChatSidebar::ArrangeColumn()
 // Under the buttons at the top: two in a row, or three when there are more than four.
 void GameChatSidebar::ArrangeRows()
 {
-    constexpr float Top = 116, Margin = 18, Gap = 12, RowGap = 10, StatsWidth = 122;
+    constexpr float Top = 116, Margin = 18, Gap = 12, RowGap = 10;
     const int count = int(_players.size()), columns = count > 4 ? 3 : 2, rows = (count + columns - 1) / columns;
     const float width = UsualWidth + StatsWidth;
     for (int i = 0; i < count; ++i)

@@ -3,6 +3,7 @@
 #include "screens/game/GameAttackDice.h"
 #include "screens/game/GameAttackPlayers.h"
 #include "screens/game/GameAttackTray.h"
+#include "screens/game/GameHeader.h"
 #include "screens/game/GameScreen.h"
 
 void GameMapScreen::StartBattle()
@@ -80,4 +81,10 @@ void GameMapScreen::TriggerLabelOnCountry(bool isMaster, Territory& country, std
                                           const glm::vec4& color, double delay)
 {
     _screen.Action()->TriggerLabelOnCountry(isMaster, country, text, color, delay);
+}
+
+void GameMapScreen::SetHeaderButtonsVisible(bool visible)
+{
+    GameHeader* header = _screen.Header();
+    if (header) visible ? header->ShowButtons() : header->HideButtons();
 }

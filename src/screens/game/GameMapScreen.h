@@ -18,6 +18,7 @@ public:
     bool IsDiceInSequence() const override;
     bool IsBattleShowing() const override;
     void SetArrowMaterial(Material& curved) override;
+    void SetHeaderButtonsVisible(bool visible) override;
 
     void TriggerSelection(bool isMaster, std::span<Territory* const> countries) override;
     std::span<Territory* const> CountrySelection() const override;

@@ -18,6 +18,7 @@ class GameCover;
 class GameFooter;
 class GameHeader;
 class GameHelp;
+class GameHost;
 class GameInput;
 class GameMap;
 class GameMapScreen;
@@ -63,6 +64,9 @@ public:
     void Enter() override;
     void Exit(eState stateNext, bool isCloseTray) override;
     void OnBackKeyPressed() override;
+    void OnHelpPressed() override;
+    void Step() override;
+    void AfterLate() override;
     bool ShowsHeaderButtons() const override { return true; }
 
     // As the rules see it.
@@ -72,6 +76,13 @@ public:
     void Open() override;
     void OpenHome() override;
     std::string StateName() const override;
+    void CloseAllUI() override;
+    void CloseAttackUI() override;
+    void HideTroopPieces() override;
+    bool IsAttackerLeft() const override;
+    void SetTurn(Player& player) override;
+    void SetPlayerDefeated(Player& player) override;
+    void SetupWinner(Player& player) override;
 
 private:
     template <class T> T* Module() const
@@ -81,7 +92,14 @@ private:
         return nullptr;
     }
     void BuildModules();
+    void AddTrays();
     void InitializeGame();
+    void ShowAttacks();
+    void CheckTimeStats();
+    void CheckTurnTime();
 
+    bool _hasStartedTurnCountdown = false; // its sound has been heard in this turn
     std::unique_ptr<GameMapScreen> _mapScreen;
+    std::unique_ptr<GameHost> _host;
+    std::unique_ptr<GameHelp> _help;
 };

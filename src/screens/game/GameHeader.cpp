@@ -1,0 +1,75 @@
+#include "screens/game/GameHeader.h"
+#include "map/BoardModules.h"
+#include "map/MapScreen.h"
+#include "screens/game/InfoNotification.h"
+#include "ui/focus/HoverButton.h"
+#include "ui/screens/OverlayScreen.h"
+#include "ui/screens/UIManager.h"
+
+void GameHeader::Init()
+{
+    BaseModule::Init();
+    _settingsButton = Get<HoverButton>("buttons/settings");
+    _battleLogButton = Get<HoverButton>("buttons/battleLog");
+    for (HoverButton* button : {_settingsButton.Get(), _battleLogButton.Get()}) {
+        button->hover().scaleHover = 1.75f;
+        button->hover().scalePulse = 2;
+    }
+    _infoNotification = Get<::InfoNotification>("hints/line");
+    _infoNotification->Initialize();
+    _tokens.push_back(_settingsButton->Clicked.Add([this] { OnSettingsClick(); }));
+    _tokens.push_back(_battleLogButton->Clicked.Add([this] { OnBattleLogClick(); }));
+    _tokens.push_back(UIManager::instance->OnScreenChanged.Add([this] { PlaceHints(); }));
+}
+
+void GameHeader::Enter()
+{
+    BaseModule::Enter();
+    PlaceHints();
+    ShowButtons();
+}
+
+void GameHeader::PlaceHints()
+{
+    constexpr float narrow = 1400, besideButtons = 318, gap = 18, width = 700;
+    Rectangle& hints = *Get<Rectangle>("hints");
+    if (UIManager::Width() < narrow) {
+        hints.SetAnchors({0, 1}, {1, 1});
+        hints.SetOffsets({besideButtons, hints.LowerOffset().y}, {-gap, hints.UpperOffset().y});
+    } else {
+        hints.SetAnchors({0.5f, 1}, {0.5f, 1});
+        hints.SetOffsets({-width / 2, hints.LowerOffset().y}, {width / 2, hints.UpperOffset().y});
+    }
+}
+
+void GameHeader::ShowButtons()
+{
+    _isShowingButtons = true;
+    Get("buttons")->SetActive(true);
+}
+
+void GameHeader::HideButtons()
+{
+    _isShowingButtons = false;
+    Get("buttons")->SetActive(false);
+}
+
+void GameHeader::OnUpdateState()
+{
+    if (!Self().IsActive() || UIManager::current->CurrentTray() == eTray::gameAnnouncement) return;
+    _infoNotification->OnUpdateState();
+}
+
+void GameHeader::OnSettingsClick()
+{
+    BoardModules::Screen().CloseChats();
+    BaseScreen& screen = *UIManager::current;
+    if (screen.CurrentTray() == eTray::gameSettings) return screen.CloseTray(eTray::gameSettings);
+    screen.OpenTray(eTray::gameSettings);
+    MatchHost::Screen().CloseReport();
+}
+
+void GameHeader::OnBattleLogClick()
+{
+    BoardModules::Screen().CloseChats();
+}

@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/base/Event.h"
+#include "ui/screens/BaseModule.h"
+
+class HoverButton;
+class InfoNotification;
+
+// The buttons at the upper left, settings and battle log, and the line of hints beside them.
+class GameHeader final : public BaseModule {
+public:
+    void ShowButtons(); // what covers the header hides them while it is open
+    void HideButtons();
+    bool IsShowingButtons() const { return _isShowingButtons; }
+    void OnUpdateState();
+    HoverButton* SettingsButton() const { return _settingsButton.Get(); }
+    ::InfoNotification* InfoNotification() const { return _infoNotification.Get(); }
+
+    void Init() override;
+    void Enter() override;
+
+private:
+    void OnSettingsClick();
+    void OnBattleLogClick();
+    void PlaceHints(); // in the middle, or beside the buttons in a narrow window
+
+    bool _isShowingButtons = true;
+    Ref<HoverButton> _settingsButton, _battleLogButton;
+    Ref<::InfoNotification> _infoNotification;
+    std::vector<EventToken> _tokens;
+};

@@ -1,0 +1,46 @@
+#pragma once
+#include "match/MatchHost.h"
+#include "screens/game/GameMapFeedback.h"
+
+// The groups of MatchHost that the match screen brings, each in a class of its own. They are there as long as it is.
+
+class GamePopups final : public MatchPopups {
+public:
+    void ShowError(std::string_view key, std::span<const std::string> arguments) override;
+    void ShowSpinner(std::string_view key) override;
+    void HideSpinner() override;
+};
+
+class GameSounds final : public MatchSound {
+public:
+    void Play(std::string_view cue) override;
+    void Stop(std::string_view cue) override;
+};
+
+// Counts in the table of achievements, which keeps the progress.
+class GameAchievements final : public MatchAchievements {
+public:
+    void Increment(std::string_view id, int by) override;
+    void SetValue(std::string_view id, int value) override;
+    void AddUniqueItem(std::string_view id, std::string_view item) override;
+    void AddItem(std::string_view id, std::string_view item) override;
+};
+
+class GameAccount final : public MatchAccount {
+public:
+    eLanguage Language() const override;
+    ::ColorblindMode ColorblindMode() const override;
+};
+
+class GameHost {
+public:
+    GameHost();
+    ~GameHost();
+
+private:
+    GamePopups _popups;
+    GameSounds _sounds;
+    GameAchievements _achievements;
+    GameAccount _account;
+    GameMapFeedback _map;
+};

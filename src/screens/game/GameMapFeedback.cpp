@@ -1,0 +1,65 @@
+#include "screens/game/GameMapFeedback.h"
+#include "map/BoardModules.h"
+#include "map/GameInput.h"
+#include "map/GameMap.h"
+#include "map/MapDisplay.h"
+#include "map/MapScreen.h"
+#include "screens/game/GameAction.h"
+#include "screens/game/GameScreen.h"
+#include "ui/screens/UIManager.h"
+
+GameMapFeedback::GameMapFeedback()
+{
+    MatchHost::Set(static_cast<MatchMapFeedback*>(this));
+}
+
+GameMapFeedback::~GameMapFeedback()
+{
+    if (&MatchHost::MapFeedback() == this) MatchHost::Set(static_cast<MatchMapFeedback*>(nullptr));
+}
+
+int GameMapFeedback::SelectionCount() const
+{
+    return BoardModules::input ? BoardModules::input->selectionCount() : 0;
+}
+
+void GameMapFeedback::ClearInput()
+{
+    if (BoardModules::input) BoardModules::input->Clear();
+}
+
+void GameMapFeedback::ClearSelection()
+{
+    BoardModules::Screen().TriggerSelectionClear(true);
+}
+
+void GameMapFeedback::Select(std::span<Territory* const> territories)
+{
+    BoardModules::Screen().TriggerSelection(true, territories);
+}
+
+void GameMapFeedback::ShowLabel(Territory& territory, std::string_view text, const glm::vec4& color, double delay)
+{
+    BoardModules::Screen().TriggerLabelOnCountry(true, territory, text, color, delay);
+}
+
+void GameMapFeedback::ShowExplosion(Territory& territory, const glm::vec4& color, bool isBig)
+{
+    UIManager::game<GameScreen>()->Action()->TriggerExplosionOnCountry(true, territory, color, isBig);
+}
+
+void GameMapFeedback::ShowArrowsFortify(Territory& from, Territory& to, bool isFlat)
+{
+    const std::pair<Territory*, Territory*> path(&from, &to);
+    BoardModules::Screen().TriggerArrowsFortify(true, isFlat, {&path, 1});
+}
+
+void GameMapFeedback::OnUpdate()
+{
+    if (BoardModules::map) BoardModules::map->OnUpdateState();
+}
+
+void GameMapFeedback::Show()
+{
+    MapDisplay::Show(false, true);
+}

@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/base/Event.h"
+#include "ui/screens/BaseModule.h"
+#include <vector>
+
+class GenericToggle;
+class Slider;
+
+// The tray with the options that can be changed during a match, and the ways to pause and to leave it. Each change is
+// kept at once.
+class GameSettings final : public BaseModule {
+public:
+    void OnQuitClick();
+
+    void Init() override;
+    void Enter() override;
+    void OnOpenTray() override;
+    void OnCloseTray() override;
+
+private:
+    struct Switch;
+    static const Switch switches[];
+    void ShowPreferences();
+    void OnCameraAnimations(bool on);
+
+    std::vector<EventToken> _tokens;
+};

@@ -1,0 +1,67 @@
+#include "../engine/InterfaceFixture.h"
+#include "assets/AssetComponents.h"
+#include "core/Config.h"
+#include "data/GameData.h"
+#include "engine/canvas/Label.h"
+#include "engine/drawing/Graphics.h"
+#include "match/GameManager.h"
+#include "match/MapManager.h"
+#include "screens/game/GameChatComponents.h"
+#include "screens/game/GameChatSidebar.h"
+#include "screens/game/GameChatSidebarPlayer.h"
+#include "screens/game/GameChatSidebarPlayerBubble.h"
+#include "ui/screens/UIComponents.h"
+
+TEST_F(InterfaceFixture, ThePlayersBesideTheBoard)
+{
+    Graphics::Init();
+    RegisterAssetComponents();
+    RegisterUIComponents();
+    RegisterGameChatComponents();
+    GameData::FindReferences();
+    MapsInfo::SetFolder(BUILD_DIR "/assets/boards");
+    MapManager::Init();
+    GameManager::Init();
+    Config::SetSetupGameType(eGameSetupType::localSingle);
+    GameManager::Seats seats;
+    for (int i = 0; i < 3; ++i) {
+        seats.push_back(std::make_unique<Player>("Player " + std::to_string(i)));
+        seats.back()->lobbyIndex = i;
+        if (i) seats.back()->SetupAI(AI::Type::classic, AI::Difficulty::easy, AI::Persona::none);
+    }
+    ASSERT_TRUE(GameManager::Setup(false, std::move(seats)));
+    GameManager::Start();
+
+    Object& canvas = Build("<Canvas name='canvas'/>");
+    GameChatSidebar& column = *Layout::Build("game/chatSidebar", &canvas).Get<GameChatSidebar>();
+    column.Init();
+    column.Enter();
+    auto entry = [&](int seat) { return column.FindMainPlayer(GameManager::players[std::size_t(seat)]); };
+    auto troops = [&](int seat) { return entry(seat)->Self().Find("stats/troops")->Get<Label>()->Text(); };
+    EXPECT_EQ(column.Container().Height(), 3 * 145 - 77);
+
+    column.SetTurn(GameManager::players[2]);
+    Loop::RunFor(0.5);
+    EXPECT_EQ(entry(2)->rectTransform().Width(), 190);
+    EXPECT_EQ(entry(0)->rectTransform().Width(), 130);
+
+    EXPECT_EQ(troops(1), std::to_string(GameManager::players[1]->totalUnits()));
+    GameManager::isFogOfWar = true;
+    column.OnUpdateState();
+    EXPECT_NE(troops(0), "???");
+    EXPECT_EQ(troops(1), "???");
+
+    column.ShowText("one", *GameManager::players[1], false, 1);
+    Loop::RunFor(0.9);
+    column.ShowText("two", *GameManager::players[1], false, 1); // for its own full time
+    Loop::RunFor(0.9);
+    EXPECT_TRUE(entry(1)->Bubble().IsOpen());
+    Loop::RunFor(0.2);
+    EXPECT_FALSE(entry(1)->Bubble().IsOpen());
+
+    column.Exit();
+    EXPECT_FALSE(entry(1));
+    canvas.Destroy();
+    GameManager::Init();
+    MapManager::Unload();
+}
