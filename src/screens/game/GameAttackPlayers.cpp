@@ -5,6 +5,7 @@
 #include "core/Platform.h"
 #include "core/Settings.h"
 #include "data/DAudio.h"
+#include "data/DMap.h"
 #include "data/DTroopPiece.h"
 #include "data/GameData.h"
 #include "data/TranslationData.h"
@@ -15,10 +16,12 @@
 #include "map/GameInput.h"
 #include "map/MapScreen.h"
 #include "match/GameManager.h"
+#include "match/MapManager.h"
 #include "match/MatchHost.h"
 #include "screens/game/GameAttackDice.h"
 #include "screens/game/GameAttackPlayersDiceAugment.h"
 #include "screens/game/GameAttackTray.h"
+#include "screens/game/GameChatSidebar.h"
 #include "screens/game/GameScreen.h"
 #include "ui/elements/TranslationComponent.h"
 #include "ui/elements/UICopy.h"
@@ -166,11 +169,12 @@ void GameAttackPlayers::Show()
         });
     }
     BoardModules::Screen().CloseChats();
+    if (GameChatSidebar* players = UIManager::game<GameScreen>()->ChatSidebar()) players->Close();
 }
 
 void GameAttackPlayers::Hide()
 {
-    _isShowing = false;
+    if (!std::exchange(_isShowing, false)) return HideTroopPieces();
     HideTroopPieces();
     HideAvatars();
     HideDiceStats();
@@ -179,6 +183,7 @@ void GameAttackPlayers::Hide()
     Tween::Alpha(*_vignette, 0, SlideTime).OnDone([this] { _vignette->SetEnabled(false); });
     GameMapArrowExtension::SetupArrowsHide(_arrowsBattle);
     UIManager::overlay()->Tooltip()->Close();
+    if (GameChatSidebar* players = UIManager::game<GameScreen>()->ChatSidebar()) players->Open();
 }
 
 void GameAttackPlayers::Slide(Rectangle& panel, glm::vec2 to, double delay)
@@ -337,7 +342,9 @@ glm::vec3 GameAttackPlayers::GetDefaultTroopPosition(int idx, int count)
 glm::vec3 GameAttackPlayers::GetTroopPiecePosition(const Territory& territory, const Territory& countryTarget, int idx,
                                                    int count)
 {
-    const glm::vec3& start = territory.StartPosition();
+    constexpr float risen = 27.5f, risenLittle = 6.875f; // the land stands higher while it is fought for
+    const bool isLow = MapManager::MapData() && MapManager::MapData()->id == "qingDynasty";
+    const glm::vec3 start = territory.StartPosition() + glm::vec3(0, isLow ? risenLittle : risen, 0);
     std::vector<glm::vec3> places = territory.TerritoryInfo()->troopPositions;
     if (idx >= int(places.size())) return start + GetDefaultTroopPosition(idx, count);
     for (glm::vec3& place : places) place += start;

@@ -28,11 +28,6 @@ void GameDiceLabel::ResetLabel()
     _label->SetEnabled(false);
 }
 
-glm::vec2 GameDiceLabel::OnPicture(const glm::vec3& position) const
-{
-    return (glm::vec2(_camera->ToViewport(position)) - 0.5f) * Place().Above()->Size();
-}
-
 void GameDiceLabel::OpenLabel(std::string_view displayValue, const glm::vec3& position, const Camera& cam)
 {
     constexpr double delay = 0.5; // the dice are still falling
@@ -42,7 +37,6 @@ void GameDiceLabel::OpenLabel(std::string_view displayValue, const glm::vec3& po
     _label->SetText(displayValue);
     _label->SetColor({1, 1, 1, 0});
     _label->SetEnabled(true);
-    Place().SetAnchoredPosition(OnPicture(_position));
     _fade = Tween::Alpha(*_label, 1, FadeTime).SetDelay(delay);
     Rise(_position + _hoverAmt, delay);
 }
@@ -58,13 +52,23 @@ void GameDiceLabel::CloseLabel(int index, bool skipAnim)
     const double delay = skipAnim ? 0 : GameData::ani().gameAttackDice()->duration * 1.25 * index;
     _fade.Kill();
     _fade = Tween::Alpha(*_label, 0, FadeTime).SetDelay(delay);
-    if (!skipAnim && _camera) Rise(_position + _hoverAmt * 2.0f, delay);
+    if (!skipAnim && _camera) Rise(_position + _hoverAmt, delay);
 }
 
 void GameDiceLabel::Rise(const glm::vec3& to, double delay)
 {
     _move.Kill();
-    _move = Tween::AnchoredPosition(Place(), OnPicture(to), FadeTime)
+    _move = Tween::Value(0, 1, FadeTime,
+                         [this, from = _position, to](float share) { _position = glm::mix(from, to, share); })
+                .SetOwner(*this)
                 .SetEase(*GameData::ani().gameAttackDice()->GetCurve("scale"))
                 .SetDelay(delay);
+}
+
+// The dice's camera is only aimed once they are seen.
+void GameDiceLabel::LateStep()
+{
+    if (!_camera || !_label->IsEnabled()) return;
+    const glm::vec2 picture = glm::vec2(_camera->ToViewport(_position)) - 0.5f;
+    Place().SetAnchoredPosition(picture * Place().Above()->Size());
 }

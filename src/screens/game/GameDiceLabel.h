@@ -17,10 +17,10 @@ public:
     void CloseLabel(int index, bool skipAnim); // the pairs go one after the other
 
     void Read(const LayoutNode& settings) override;
+    void LateStep() override;
 
 private:
     void Rise(const glm::vec3& to, double delay);
-    glm::vec2 OnPicture(const glm::vec3& position) const;
 
     glm::vec3 _offSet{0}, _hoverAmt{0}; // from the die; how far it rises
     Ref<Label> _label;
