@@ -79,6 +79,9 @@ public:
     void OpenHome() override;
     std::string StateName() const override;
     void CloseAllUI() override;
+    void CloseAttackUI() override;
+    void HideTroopPieces() override;
+    bool IsAttackerLeft() const override;
     void SetTurn(Player& player) override;
     void SetPlayerDefeated(Player& player) override;
     void SetupWinner(Player& player) override;
@@ -93,6 +96,7 @@ private:
     void BuildModules();
     void AddTrays();
     void InitializeGame();
+    void ShowAttacks();
     void CheckTimeStats();
     void CheckTurnTime();
 
