@@ -14,5 +14,6 @@ public:
     void ShowLabel(Territory& territory, std::string_view text, const glm::vec4& color, double delay) override;
     void ShowArrowsFortify(Territory& from, Territory& to, bool isFlat) override;
     void OnUpdate() override;
+    void OnRegionOverlay(bool isShown) override;
     void Show() override;
 };

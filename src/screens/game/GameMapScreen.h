@@ -10,6 +10,9 @@ public:
 
     void StartBattle() override;
     void SetHeaderButtonsVisible(bool visible) override;
+    void SetFooterVisible(bool visible) override;
+    void SetStatsButtonEnabled(bool enabled) override;
+    void DisableContinentView() override;
 
 private:
     GameScreen& _screen; // which owns this

@@ -11,6 +11,7 @@
 #include "match/GameManager.h"
 #include "screens/game/GameChatSidebar.h"
 #include "screens/game/GameCover.h"
+#include "screens/game/GameFooter.h"
 #include "screens/game/GameHeader.h"
 #include "screens/game/GameHelp.h"
 #include "screens/game/GameHost.h"
@@ -111,6 +112,7 @@ void GameScreen::Enter()
     GameData::music().music_game()->PlayMusic();
     for (Player* player : GameManager::players) player->ResetTimeInactive();
     OpenTray(eTray::gameStatus);
+    if (GameFooter* footer = Footer()) footer->ShowFooter();
     InitializeGame();
 }
 
@@ -125,6 +127,7 @@ void GameScreen::Exit(eState stateNext, bool isCloseTray)
 {
     BaseScreen::Exit(stateNext, isCloseTray);
     OpenTray(eTray::none);
+    if (GameFooter* footer = Footer()) footer->HideFooter();
     if (!MatchHost::debug.isAIBattle)
         for (Player* player : GameManager::players) player->StopAutomation();
 }
@@ -170,6 +173,7 @@ bool GameScreen::Refresh()
     if (GameMap* map = Map()) map->OnUpdateState();
     if (GameStatus* status = Status()) status->OnUpdateState();
     if (GameTimer* timer = Timer()) timer->OnUpdateState();
+    if (GameFooter* footer = Footer()) footer->OnUpdateState();
     if (GameHeader* header = Header()) header->OnUpdateState();
     if (GameChatSidebar* players = ChatSidebar()) players->OnUpdateState();
     return true;
