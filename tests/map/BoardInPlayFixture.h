@@ -1,5 +1,6 @@
 #pragma once
 #include "../match/MatchFixture.h"
+#include "Folders.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Layout.h"
 #include "engine/drawing/Graphics.h"
@@ -20,7 +21,7 @@ protected:
     {
         Canvas::Init();
         Graphics::Init();
-        Resources::SetRoot(BUILD_DIR "/assets");
+        Resources::SetRoot(BuildFolder() + "/assets");
         Window::SetSize({1920, 1080});
         static const bool isRegistered = (RegisterUIComponents(), RegisterMapComponents(), true);
         (void)isRegistered;
