@@ -4,6 +4,7 @@
 #include "map/GameMap.h"
 #include "map/MapDisplay.h"
 #include "map/MapScreen.h"
+#include "screens/game/GameAction.h"
 #include "screens/game/GameFooter.h"
 #include "screens/game/GameFooterStatsButton.h"
 #include "screens/game/GameScreen.h"
@@ -42,6 +43,11 @@ void GameMapFeedback::Select(std::span<Territory* const> territories)
 void GameMapFeedback::ShowLabel(Territory& territory, std::string_view text, const glm::vec4& color, double delay)
 {
     BoardModules::Screen().TriggerLabelOnCountry(true, territory, text, color, delay);
+}
+
+void GameMapFeedback::ShowExplosion(Territory& territory, const glm::vec4& color, bool isBig)
+{
+    UIManager::game<GameScreen>()->Action()->TriggerExplosionOnCountry(true, territory, color, isBig);
 }
 
 void GameMapFeedback::ShowArrowsFortify(Territory& from, Territory& to, bool isFlat)
