@@ -3,6 +3,8 @@
 #include "screens/game/GameAttackDice.h"
 #include "screens/game/GameAttackPlayers.h"
 #include "screens/game/GameAttackTray.h"
+#include "screens/game/GameFooter.h"
+#include "screens/game/GameFooterStatsButton.h"
 #include "screens/game/GameHeader.h"
 #include "screens/game/GameScreen.h"
 
@@ -87,4 +89,24 @@ void GameMapScreen::SetHeaderButtonsVisible(bool visible)
 {
     GameHeader* header = _screen.Header();
     if (header) visible ? header->ShowButtons() : header->HideButtons();
+}
+
+void GameMapScreen::SetFooterVisible(bool visible)
+{
+    GameFooter* footer = _screen.Footer();
+    if (footer) visible ? footer->ShowFooter() : footer->HideFooter();
+}
+
+void GameMapScreen::SetStatsButtonEnabled(bool enabled)
+{
+    GameFooter* footer = _screen.Footer();
+    if (!footer) return;
+    if (enabled) return footer->StatsButton()->Enable();
+    footer->StatsButton()->Close();
+    footer->StatsButton()->Disable();
+}
+
+void GameMapScreen::DisableContinentView()
+{
+    if (GameFooter* footer = _screen.Footer()) footer->StatsButton()->DisableContinentView();
 }

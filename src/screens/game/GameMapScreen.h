@@ -19,6 +19,9 @@ public:
     bool IsBattleShowing() const override;
     void SetArrowMaterial(Material& curved) override;
     void SetHeaderButtonsVisible(bool visible) override;
+    void SetFooterVisible(bool visible) override;
+    void SetStatsButtonEnabled(bool enabled) override;
+    void DisableContinentView() override;
 
     void TriggerSelection(bool isMaster, std::span<Territory* const> countries) override;
     std::span<Territory* const> CountrySelection() const override;
