@@ -7,6 +7,7 @@
 #include "engine/drawing/Graphics.h"
 #include "engine/drawing/Window.h"
 #include "engine/scene/Loop.h"
+#include "match/GameManager.h"
 #include "match/MapManager.h"
 #include "ui/screens/UIManager.h"
 #include <algorithm>
@@ -56,22 +57,25 @@ Object* FindFrom(Object& object, std::string_view path)
     return nullptr;
 }
 
+// The glowing land with which one would go on.
+const Territory* FindGlowing(bool isOwn)
+{
+    const GameControl* game = GameManager::game();
+    const Territory* found = nullptr;
+    for (const Territory* land : MapManager::Map()->Territories()) {
+        if (!game || !land->Highlighted() || land->Selected() || (land->Player() == game->player()) != isOwn) continue;
+        if (!found || (isOwn ? land->Units() > found->Units() : land->Units() < found->Units())) found = land;
+    }
+    return found;
+}
+
 const Territory& FindLand(std::string name)
 {
-    const Map* map = MapManager::Map();
-    if (!map) throw std::runtime_error("there is no board");
-    const Territory* found = nullptr;
-    if (name == "@strongest" || name == "@weakest") {
-        for (const Territory* land : map->Territories()) {
-            if (!land->Highlighted()) continue;
-            const bool isBetter =
-                found && (name == "@strongest" ? land->Units() > found->Units() : land->Units() < found->Units());
-            if (!found || isBetter) found = land;
-        }
-    } else {
-        std::ranges::replace(name, '_', ' ');
-        found = MapManager::GetCountry(std::string_view(name).substr(1));
-    }
+    if (!MapManager::Map()) throw std::runtime_error("there is no board");
+    std::ranges::replace(name, '_', ' ');
+    const bool isOwn = name == "@own";
+    const Territory* found =
+        isOwn || name == "@other" ? FindGlowing(isOwn) : MapManager::GetCountry(std::string_view(name).substr(1));
     if (!found) throw std::runtime_error("there is no land " + name);
     return *found;
 }

@@ -1,8 +1,10 @@
 #include "screens/game/GameMapScreen.h"
 #include "map/GameInput.h"
+#include "map/HoverButtonGameMap.h"
 #include "match/GameManager.h"
 #include "screens/game/GameHeader.h"
 #include "screens/game/GameScreen.h"
+#include "ui/focus/HoverManager.h"
 
 // Until there is a tray for battles, the whole army attacks.
 void GameMapScreen::StartBattle()
@@ -25,4 +27,9 @@ void GameMapScreen::SetHeaderButtonsVisible(bool visible)
 {
     GameHeader* header = _screen.Header();
     if (header) visible ? header->ShowButtons() : header->HideButtons();
+}
+
+void GameMapScreen::FocusMap()
+{
+    _screen.hoverManager->SetFocus(_screen.Get<HoverButtonGameMap>("Input/btnMap"));
 }

@@ -10,6 +10,7 @@ public:
 
     void StartBattle() override;
     void SetHeaderButtonsVisible(bool visible) override;
+    void FocusMap() override;
 
 private:
     GameScreen& _screen; // which owns this
