@@ -1,4 +1,5 @@
 #pragma once
+#include "Folders.h"
 #include "assets/AssetComponents.h"
 #include "assets/ZorvAddressable.h"
 #include "engine/base/Log.h"
@@ -27,7 +28,7 @@ protected:
         Loop::Reset();
         Graphics::Init();
         SoundMixer::Init();
-        Resources::SetRoot(BUILD_DIR "/assets");
+        Resources::SetRoot(BuildFolder() + "/assets");
         Window::SetSize({1920, 1080});
         ZorvAddressable::Init();
         Log::SetSink([this](const Log::Line& line) { lines.push_back(line.text); });

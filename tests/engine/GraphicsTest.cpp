@@ -1,4 +1,5 @@
 #include "engine/drawing/Graphics.h"
+#include "Folders.h"
 #include "InterfaceFixture.h"
 #include "engine/base/Clock.h"
 #include "engine/base/CommandLine.h"
@@ -23,7 +24,7 @@ protected:
     }
     Animation Read(const std::string& text)
     {
-        std::string path = BUILD_DIR "/assets/animations/test.xml";
+        std::string path = BuildFolder() + "/assets/animations/test.xml";
         std::ofstream(path) << text;
         Animation animation = Animation::Load(path);
         std::remove(path.c_str());

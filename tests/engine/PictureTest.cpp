@@ -1,3 +1,4 @@
+#include "Folders.h"
 #include "engine/base/Clock.h"
 #include "engine/canvas/Painter.h"
 #include "engine/canvas/Shapes.h"
@@ -20,7 +21,7 @@ protected:
     {
         setenv("SDL_VIDEODRIVER", "offscreen", 0);
         Loop::Reset();
-        Resources::SetRoot(BUILD_DIR "/assets");
+        Resources::SetRoot(BuildFolder() + "/assets");
         Window::Settings settings;
         settings.size = {320, 180};
         settings.samples = 1;

@@ -1,3 +1,4 @@
+#include "Folders.h"
 #include "data/DMap.h"
 #include "data/DMapPack.h"
 #include "data/GameData.h"
@@ -12,7 +13,7 @@
 
 using testing::ElementsAre;
 
-static const std::string folder = BUILD_DIR "/assets/boards/";
+static const std::string folder = BuildFolder() + "/assets/boards/";
 
 class BoardTest : public testing::Test {
 protected:
