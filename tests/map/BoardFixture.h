@@ -32,7 +32,7 @@ protected:
         (void)isRegistered;
         gameParts = "<Module name='status' size='1'/>"; // nothing else lies over the board
         ScreenFixture::SetUp();
-        MapsInfo::SetFolder(BUILD_DIR "/assets/boards");
+        MapsInfo::SetFolder(BuildFolder() + "/assets/boards");
         GameManager::Init();
         MapManager::Init();
         MapManager::Load();

@@ -20,7 +20,7 @@ protected:
     {
         Canvas::Init();
         Graphics::Init();
-        Resources::SetRoot(BUILD_DIR "/assets");
+        Resources::SetRoot(BuildFolder() + "/assets");
         Window::SetSize({1920, 1080});
         static const bool isRegistered = (RegisterUIComponents(), RegisterMapComponents(), true);
         (void)isRegistered;

@@ -19,7 +19,7 @@ TEST_F(InterfaceFixture, ThePlayersBesideTheBoard)
     RegisterUIComponents();
     RegisterGameChatComponents();
     GameData::FindReferences();
-    MapsInfo::SetFolder(BUILD_DIR "/assets/boards");
+    MapsInfo::SetFolder(BuildFolder() + "/assets/boards");
     MapManager::Init();
     GameManager::Init();
     Config::SetSetupGameType(eGameSetupType::localSingle);
