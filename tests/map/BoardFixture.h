@@ -1,5 +1,6 @@
 #pragma once
 #include "../ui/ScreenFixture.h"
+#include "Folders.h"
 #include "core/Config.h"
 #include "engine/base/Clock.h"
 #include "map/BoardModules.h"

@@ -1,5 +1,6 @@
 #pragma once
 #include "../match/MatchFixture.h"
+#include "Folders.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Layout.h"
 #include "engine/drawing/Graphics.h"

@@ -1,4 +1,5 @@
 #include "../engine/InterfaceFixture.h"
+#include "Folders.h"
 #include "assets/AssetComponents.h"
 #include "core/Config.h"
 #include "data/GameData.h"

@@ -1,5 +1,6 @@
 #include "ui/looks/Avatar.h"
 #include "../engine/InterfaceFixture.h"
+#include "Folders.h"
 #include "assets/AssetComponents.h"
 #include "assets/AssetHost.h"
 #include "assets/AvatarAssets.h"
