@@ -1,4 +1,5 @@
 #include "app/Script.h"
+#include "engine/base/Clock.h"
 #include "engine/base/NumberText.h"
 #include "engine/base/Worker.h"
 #include "engine/canvas/Canvas.h"
@@ -175,7 +176,11 @@ void Script::Do(const Line& line)
         Window::SetSize({int(Number(line.path)), int(Number(line.rest))});
         Loop::Step(Frame);
     } else if (line.command == "wait") {
-        Loop::RunFor(Number(line.path));
+        const double until = Clock::Unscaled() + Number(line.path) - Clock::Tolerance;
+        while (Clock::Unscaled() < until) {
+            Worker::FinishAll(); // battles end in the same frame on every machine
+            Loop::Step(Frame);
+        }
     } else if (line.command == "shot") {
         Show();
         Window::Shot().Save(line.path);
