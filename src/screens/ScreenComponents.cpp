@@ -1,5 +1,11 @@
 #include "screens/ScreenComponents.h"
 #include "engine/canvas/Layout.h"
+#include "screens/game/GameAction.h"
+#include "screens/game/GameAttackDice.h"
+#include "screens/game/GameAttackPlayers.h"
+#include "screens/game/GameAttackPlayersDiceAugment.h"
+#include "screens/game/GameAttackTray.h"
+#include "screens/game/GameAttackTrayDice.h"
 #include "screens/game/GameChatComponents.h"
 #include "screens/game/GameCover.h"
 #include "screens/game/GameHeader.h"
@@ -22,5 +28,14 @@ void RegisterScreenComponents()
     Layout::Register<GameStatusDice>("GameStatusDice");
     Layout::Register<GameStatusLight>("GameStatusLight");
     Layout::Register<GameTimer>("GameTimer");
+    Layout::Register<GameAction>("GameAction");
+    Layout::Register<GameActionLabel>("GameActionLabel");
+    Layout::Register<GameAttackTray>("GameAttackTray");
+    Layout::Register<GameAttackTrayDice>("GameAttackTrayDice");
+    Layout::Register<GameAttackPlayers>("GameAttackPlayers");
+    Layout::Register<GameAttackPlayersSideInfo>("GameAttackPlayersSideInfo");
+    Layout::Register<GameAttackPlayersDiceAugment>("GameAttackPlayersDiceAugment");
+    Layout::Register<GameAttackDice>("GameAttackDice");
+    Layout::Register<GameDiceLabel>("GameDiceLabel");
     RegisterGameChatComponents();
 }

@@ -4,6 +4,9 @@
 #include "map/GameMap.h"
 #include "map/MapDisplay.h"
 #include "map/MapScreen.h"
+#include "screens/game/GameAction.h"
+#include "screens/game/GameScreen.h"
+#include "ui/screens/UIManager.h"
 
 GameMapFeedback::GameMapFeedback()
 {
@@ -38,6 +41,11 @@ void GameMapFeedback::Select(std::span<Territory* const> territories)
 void GameMapFeedback::ShowLabel(Territory& territory, std::string_view text, const glm::vec4& color, double delay)
 {
     BoardModules::Screen().TriggerLabelOnCountry(true, territory, text, color, delay);
+}
+
+void GameMapFeedback::ShowExplosion(Territory& territory, const glm::vec4& color, bool isBig)
+{
+    UIManager::game<GameScreen>()->Action()->TriggerExplosionOnCountry(true, territory, color, isBig);
 }
 
 void GameMapFeedback::ShowArrowsFortify(Territory& from, Territory& to, bool isFlat)

@@ -77,6 +77,9 @@ public:
     void OpenHome() override;
     std::string StateName() const override;
     void CloseAllUI() override;
+    void CloseAttackUI() override;
+    void HideTroopPieces() override;
+    bool IsAttackerLeft() const override;
     void SetTurn(Player& player) override;
     void SetPlayerDefeated(Player& player) override;
     void SetupWinner(Player& player) override;
@@ -91,6 +94,7 @@ private:
     void BuildModules();
     void AddTrays();
     void InitializeGame();
+    void ShowAttacks();
     void CheckTimeStats();
     void CheckTurnTime();
 
