@@ -8,6 +8,9 @@
 #include "screens/game/GameAttackTrayDice.h"
 #include "screens/game/GameChatComponents.h"
 #include "screens/game/GameCover.h"
+#include "screens/game/GameFooter.h"
+#include "screens/game/GameFooterContinentButton.h"
+#include "screens/game/GameFooterStatsButton.h"
 #include "screens/game/GameHeader.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/GameSettings.h"
@@ -21,6 +24,9 @@ void RegisterScreenComponents()
 {
     Layout::Register<GameScreen>("GameScreen");
     Layout::Register<GameCover>("GameCover");
+    Layout::Register<GameFooter>("GameFooter");
+    Layout::Register<GameFooterStatsButton>("GameFooterStatsButton");
+    Layout::Register<GameFooterContinentButton>("GameFooterContinentButton");
     Layout::Register<GameHeader>("GameHeader");
     Layout::Register<InfoNotification>("InfoNotification");
     Layout::Register<GameSettings>("GameSettings");

@@ -3,6 +3,7 @@
 #include "Folders.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Layout.h"
+#include "engine/controls/Controls.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/drawing/Window.h"
 #include "engine/scene/Resources.h"
@@ -19,7 +20,7 @@ class BoardInPlayFixture : public MatchFixture {
 protected:
     void SetUp() override
     {
-        Canvas::Init();
+        Controls::Init();
         Graphics::Init();
         Resources::SetRoot(BuildFolder() + "/assets");
         Window::SetSize({1920, 1080});

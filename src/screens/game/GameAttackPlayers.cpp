@@ -79,6 +79,7 @@ void GameAttackPlayers::OnUpdate()
 void GameAttackPlayers::Arrange()
 {
     const bool isNarrow = UIManager::Width() < 1240;
+    _diceStatsTransform->SetAnchors({isNarrow ? 0.55f : 0.5f, 1}); // clear of the help button
     for (GameAttackPlayersSideInfo* side : {_leftInfo.Get(), _rightInfo.Get()}) {
         Object& corner = *side->Self().Parent();
         corner.OwnRectangle()->SetAnchors({side->IsLeft() ? 0 : 1, isNarrow ? 1 : 0.5f});

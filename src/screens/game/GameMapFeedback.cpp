@@ -5,6 +5,8 @@
 #include "map/MapDisplay.h"
 #include "map/MapScreen.h"
 #include "screens/game/GameAction.h"
+#include "screens/game/GameFooter.h"
+#include "screens/game/GameFooterStatsButton.h"
 #include "screens/game/GameScreen.h"
 #include "ui/screens/UIManager.h"
 
@@ -56,7 +58,15 @@ void GameMapFeedback::ShowArrowsFortify(Territory& from, Territory& to, bool isF
 
 void GameMapFeedback::OnUpdate()
 {
+    if (BoardView* board = MapDisplay::Board()) board->OnUpdate();
     if (BoardModules::map) BoardModules::map->OnUpdateState();
+}
+
+void GameMapFeedback::OnRegionOverlay(bool isShown)
+{
+    if (BoardView* board = MapDisplay::Board()) board->ShowContinents(isShown);
+    GameFooter* footer = UIManager::game()->Footer();
+    if (footer) footer->StatsButton()->OnRegionOverlay(isShown);
 }
 
 void GameMapFeedback::Show()

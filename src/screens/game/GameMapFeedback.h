@@ -15,5 +15,6 @@ public:
     void ShowExplosion(Territory& territory, const glm::vec4& color, bool isBig) override;
     void ShowArrowsFortify(Territory& from, Territory& to, bool isFlat) override;
     void OnUpdate() override;
+    void OnRegionOverlay(bool isShown) override;
     void Show() override;
 };

@@ -4,6 +4,8 @@
 #include "screens/game/GameAttackDice.h"
 #include "screens/game/GameAttackPlayers.h"
 #include "screens/game/GameAttackTray.h"
+#include "screens/game/GameFooter.h"
+#include "screens/game/GameFooterStatsButton.h"
 #include "screens/game/GameHeader.h"
 #include "screens/game/GameScreen.h"
 #include "ui/focus/HoverManager.h"
@@ -94,4 +96,24 @@ void GameMapScreen::SetHeaderButtonsVisible(bool visible)
 void GameMapScreen::FocusMap()
 {
     _screen.hoverManager->SetFocus(_screen.Get<HoverButtonGameMap>("Input/btnMap"));
+}
+
+void GameMapScreen::SetFooterVisible(bool visible)
+{
+    GameFooter* footer = _screen.Footer();
+    if (footer) visible ? footer->ShowFooter() : footer->HideFooter();
+}
+
+void GameMapScreen::SetStatsButtonEnabled(bool enabled)
+{
+    GameFooter* footer = _screen.Footer();
+    if (!footer) return;
+    if (enabled) return footer->StatsButton()->Enable();
+    footer->StatsButton()->Close();
+    footer->StatsButton()->Disable();
+}
+
+void GameMapScreen::DisableContinentView()
+{
+    if (GameFooter* footer = _screen.Footer()) footer->StatsButton()->DisableContinentView();
 }

@@ -20,6 +20,9 @@ public:
     void SetArrowMaterial(Material& curved) override;
     void SetHeaderButtonsVisible(bool visible) override;
     void FocusMap() override;
+    void SetFooterVisible(bool visible) override;
+    void SetStatsButtonEnabled(bool enabled) override;
+    void DisableContinentView() override;
 
     void TriggerSelection(bool isMaster, std::span<Territory* const> countries) override;
     std::span<Territory* const> CountrySelection() const override;

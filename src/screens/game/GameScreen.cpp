@@ -16,6 +16,7 @@
 #include "screens/game/GameAttackTray.h"
 #include "screens/game/GameChatSidebar.h"
 #include "screens/game/GameCover.h"
+#include "screens/game/GameFooter.h"
 #include "screens/game/GameHeader.h"
 #include "screens/game/GameHelp.h"
 #include "screens/game/GameHost.h"
@@ -117,6 +118,7 @@ void GameScreen::Enter()
     GameData::music().music_game()->PlayMusic();
     for (Player* player : GameManager::players) player->ResetTimeInactive();
     OpenTray(eTray::gameStatus);
+    if (GameFooter* footer = Footer()) footer->ShowFooter();
     InitializeGame();
 }
 
@@ -131,6 +133,7 @@ void GameScreen::Exit(eState stateNext, bool isCloseTray)
 {
     BaseScreen::Exit(stateNext, isCloseTray);
     OpenTray(eTray::none);
+    if (GameFooter* footer = Footer()) footer->HideFooter();
     if (!MatchHost::debug.isAIBattle)
         for (Player* player : GameManager::players) player->StopAutomation();
 }
@@ -177,6 +180,7 @@ bool GameScreen::Refresh()
     if (GameStatus* status = Status()) status->OnUpdateState();
     AttackTray()->OnUpdateState();
     if (GameTimer* timer = Timer()) timer->OnUpdateState();
+    if (GameFooter* footer = Footer()) footer->OnUpdateState();
     if (GameHeader* header = Header()) header->OnUpdateState();
     if (GameChatSidebar* players = ChatSidebar()) players->OnUpdateState();
     ShowAttacks();

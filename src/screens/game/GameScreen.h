@@ -65,6 +65,8 @@ public:
     void Exit(eState stateNext, bool isCloseTray) override;
     void OnBackKeyPressed() override;
     void OnHelpPressed() override;
+    bool IsNeverFrozen(const Selectable& control) const override;
+    Selectable* FocusInsteadOf(const Object& gone) const override;
     void Step() override;
     void AfterLate() override;
     bool ShowsHeaderButtons() const override { return true; }
