@@ -1,4 +1,5 @@
 #include "screens/game/GameMapScreen.h"
+#include "map/HoverButtonGameMap.h"
 #include "screens/game/GameAction.h"
 #include "screens/game/GameAttackDice.h"
 #include "screens/game/GameAttackPlayers.h"
@@ -7,6 +8,7 @@
 #include "screens/game/GameFooterStatsButton.h"
 #include "screens/game/GameHeader.h"
 #include "screens/game/GameScreen.h"
+#include "ui/focus/HoverManager.h"
 
 void GameMapScreen::StartBattle()
 {
@@ -89,6 +91,11 @@ void GameMapScreen::SetHeaderButtonsVisible(bool visible)
 {
     GameHeader* header = _screen.Header();
     if (header) visible ? header->ShowButtons() : header->HideButtons();
+}
+
+void GameMapScreen::FocusMap()
+{
+    _screen.hoverManager->SetFocus(_screen.Get<HoverButtonGameMap>("Input/btnMap"));
 }
 
 void GameMapScreen::SetFooterVisible(bool visible)
