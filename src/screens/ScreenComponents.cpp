@@ -21,6 +21,7 @@
 #include "screens/game/GameStatusLight.h"
 #include "screens/game/GameTimer.h"
 #include "screens/game/InfoNotification.h"
+#include "screens/setup/SetupScreens.h"
 
 void RegisterScreenComponents()
 {
@@ -48,4 +49,5 @@ void RegisterScreenComponents()
     Layout::Register<GameAttackDice>("GameAttackDice");
     Layout::Register<GameDiceLabel>("GameDiceLabel");
     RegisterGameChatComponents();
+    SetupScreens::Register();
 }
