@@ -12,6 +12,8 @@
 #include "screens/game/GameFooterContinentButton.h"
 #include "screens/game/GameFooterStatsButton.h"
 #include "screens/game/GameHeader.h"
+#include "screens/game/GamePause.h"
+#include "screens/game/GamePauseCard.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/GameSettings.h"
 #include "screens/game/GameStatus.h"
@@ -30,6 +32,8 @@ void RegisterScreenComponents()
     Layout::Register<GameFooterContinentButton>("GameFooterContinentButton");
     Layout::Register<GameHeader>("GameHeader");
     Layout::Register<InfoNotification>("InfoNotification");
+    Layout::Register<GamePause>("GamePause");
+    Layout::Register<GamePauseCard>("GamePauseCard");
     Layout::Register<GameSettings>("GameSettings");
     Layout::Register<GameStatus>("GameStatus");
     Layout::Register<GameStatusDice>("GameStatusDice");
