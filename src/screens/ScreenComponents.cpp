@@ -1,5 +1,6 @@
 #include "screens/ScreenComponents.h"
 #include "engine/canvas/Layout.h"
+#include "screens/game/GameAnnouncementComponents.h"
 #include "screens/game/GameChatComponents.h"
 #include "screens/game/GameCover.h"
 #include "screens/game/GameHeader.h"
@@ -22,5 +23,6 @@ void RegisterScreenComponents()
     Layout::Register<GameStatusDice>("GameStatusDice");
     Layout::Register<GameStatusLight>("GameStatusLight");
     Layout::Register<GameTimer>("GameTimer");
+    RegisterGameAnnouncementComponents();
     RegisterGameChatComponents();
 }

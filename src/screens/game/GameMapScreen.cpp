@@ -1,6 +1,7 @@
 #include "screens/game/GameMapScreen.h"
 #include "map/GameInput.h"
 #include "match/GameManager.h"
+#include "screens/game/GameAnnouncement.h"
 #include "screens/game/GameHeader.h"
 #include "screens/game/GameScreen.h"
 
@@ -25,4 +26,9 @@ void GameMapScreen::SetHeaderButtonsVisible(bool visible)
 {
     GameHeader* header = _screen.Header();
     if (header) visible ? header->ShowButtons() : header->HideButtons();
+}
+
+bool GameMapScreen::HasAnnouncement() const
+{
+    return _screen.Announcement()->HasAny();
 }

@@ -10,6 +10,7 @@ public:
 
     void StartBattle() override;
     void SetHeaderButtonsVisible(bool visible) override;
+    bool HasAnnouncement() const override;
 
 private:
     GameScreen& _screen; // which owns this

@@ -9,6 +9,8 @@
 #include "map/GameMap.h"
 #include "map/MapDisplay.h"
 #include "match/GameManager.h"
+#include "screens/game/GameAnnouncement.h"
+#include "screens/game/GameAnnouncements.h"
 #include "screens/game/GameChatSidebar.h"
 #include "screens/game/GameCover.h"
 #include "screens/game/GameHeader.h"
@@ -17,6 +19,7 @@
 #include "screens/game/GameMapScreen.h"
 #include "screens/game/GameStatus.h"
 #include "screens/game/GameTimer.h"
+#include "screens/game/TerritorySprites.h"
 #include "ui/elements/UICopy.h"
 #include "ui/focus/HoverManager.h"
 #include "ui/screens/OverlayScreen.h"
@@ -60,6 +63,8 @@ void GameScreen::Init()
     BuildModules();
     AddTrays();
     _help = std::make_unique<GameHelp>(*this);
+    _announcements = std::make_unique<GameAnnouncements>(*this);
+    _territorySprites = std::make_unique<TerritorySprites>();
 }
 
 void GameScreen::BuildModules()
@@ -88,6 +93,7 @@ void GameScreen::AddTrays()
     const Tray trays[] = {
         {"Status", eTray::gameStatus, {}},
         {"Settings", eTray::gameSettings, {.doFadeBkg = true, .onCloseGoto = eTray::gameStatus}},
+        {"Announcement", eTray::gameAnnouncement, {.onCloseGoto = eTray::gameStatus, .isMoveVertical = false}},
     };
     for (const Tray& tray : trays)
         if (Object* object = Self().Find(tray.object))
@@ -116,9 +122,13 @@ void GameScreen::Enter()
 
 void GameScreen::InitializeGame()
 {
-    if (GameManager::gameStateType != GameManager::eGameStateType::None) return GameManager::GameStarted();
-    MatchHost::Announcements().Open(MatchAnnouncements::Type::getReady, GameManager::game()->devicePlayer());
-    GameManager::Start();
+    if (GameManager::gameStateType != GameManager::eGameStateType::None) {
+        GameManager::GameStarted();
+    } else {
+        MatchHost::Announcements().Open(MatchAnnouncements::Type::getReady, GameManager::game()->devicePlayer());
+        GameManager::Start();
+    }
+    Announcement()->Unfreeze();
 }
 
 void GameScreen::Exit(eState stateNext, bool isCloseTray)
@@ -129,8 +139,20 @@ void GameScreen::Exit(eState stateNext, bool isCloseTray)
         for (Player* player : GameManager::players) player->StopAutomation();
 }
 
+void GameScreen::OnNextButtonPressed()
+{
+    BaseScreen::OnNextButtonPressed();
+    Announcement()->OnNextPressed();
+}
+
+Sprite* GameScreen::GetTerritorySprite(const MapTerritoryInfo& territoryInfo) const
+{
+    return _territorySprites->Get(territoryInfo);
+}
+
 void GameScreen::OnBackKeyPressed()
 {
+    if (CurrentTray() == eTray::gameAnnouncement) return;
     if (MatchHost::MapFeedback().SelectionCount()) {
         MatchHost::MapFeedback().ClearInput();
         return GameManager::UpdateState();

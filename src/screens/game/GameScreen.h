@@ -8,6 +8,7 @@
 class GameAction;
 class GameAIAssistant;
 class GameAnnouncement;
+class GameAnnouncements;
 class GameAttackDice;
 class GameAttackPlayers;
 class GameAttackTray;
@@ -30,6 +31,7 @@ class GameTutorial;
 class GameUnits;
 class MapTerritoryInfo;
 class Sprite;
+class TerritorySprites;
 
 // The screen of a running match. It owns all that is seen during one and refreshes it after every change.
 class GameScreen final : public BaseScreen, public MatchScreen {
@@ -65,9 +67,12 @@ public:
     void Exit(eState stateNext, bool isCloseTray) override;
     void OnBackKeyPressed() override;
     void OnHelpPressed() override;
+    void OnNextButtonPressed() override;
     void Step() override;
     void AfterLate() override;
     bool ShowsHeaderButtons() const override { return true; }
+
+    Sprite* GetTerritorySprite(const MapTerritoryInfo& territoryInfo) const; // its shape on cards, or none
 
     // As the rules see it.
     bool Refresh() override;
@@ -98,4 +103,6 @@ private:
     std::unique_ptr<GameMapScreen> _mapScreen;
     std::unique_ptr<GameHost> _host;
     std::unique_ptr<GameHelp> _help;
+    std::unique_ptr<GameAnnouncements> _announcements;
+    std::unique_ptr<TerritorySprites> _territorySprites;
 };
