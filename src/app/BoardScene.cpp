@@ -55,8 +55,9 @@ void BoardScene::AddNames()
         const DPlayerColor& color = *DPlayerColor::GetOriginalColor(seat);
         const bool isOnTurn = seat == 0;
         _board->GetTerritoryByID(id)->SetTilingColor(
-            isOnTurn ? color.game
-                     : TerritoryView::Shifted(color.game, color.RegularStateSaturation(), color.RegularStateBrightness()));
+            isOnTurn
+                ? color.game
+                : TerritoryView::Shifted(color.game, color.RegularStateSaturation(), color.RegularStateBrightness()));
         labels.Label(id).SetColor(color.ui);
         labels.Label(id).SetUnits(1 + id);
     }

@@ -5,6 +5,7 @@
 #include "engine/canvas/Label.h"
 #include "engine/controls/Input.h"
 #include "engine/drawing/Graphics.h"
+#include "engine/drawing/Texture.h"
 #include "engine/drawing/Window.h"
 #include "engine/scene/Loop.h"
 #include "match/MapManager.h"
@@ -132,7 +133,7 @@ void Script::Show()
 {
     Graphics::SetDrawing(true);
     Loop::Step(Frame);
-    for (int tries = 0; tries < 100 && !Canvas::IsFinal(); ++tries) {
+    for (int tries = 0; tries < 100 && !(Canvas::IsFinal() && Texture::AreWhole()); ++tries) {
         FinishBackground();
         Loop::Step(0);
     }

@@ -2,6 +2,7 @@
 #include "app/AIBattles.h"
 #include "app/BoardScene.h"
 #include "app/LooksScene.h"
+#include "app/Names.h"
 #include "app/SampleScreens.h"
 #include "app/Script.h"
 #include "app/SettingsFiles.h"
@@ -9,6 +10,7 @@
 #include "app/TestWords.h"
 #include "app/WidgetScreen.h"
 #include "assets/AssetComponents.h"
+#include "assets/AssetHost.h"
 #include "core/CurrentLanguage.h"
 #include "core/Platform.h"
 #include "data/DAvatar.h"
@@ -20,6 +22,7 @@
 #include "engine/base/NumberText.h"
 #include "engine/base/Seeds.h"
 #include "engine/canvas/Canvas.h"
+#include "engine/controls/Controls.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/drawing/Window.h"
 #include "engine/scene/Loop.h"
@@ -28,7 +31,6 @@
 #include "map/MapComponents.h"
 #include "screens/ScreenComponents.h"
 #include "ui/screens/UIComponents.h"
-#include "ui/sound/SoundHost.h"
 #include <cstdio>
 #include <fmt/format.h>
 
@@ -72,8 +74,7 @@ void BuildScene()
     std::string name = CommandLine::After("--scene");
     if (CommandLine::Has("--language")) {
         std::string language = CommandLine::After("--language");
-        if (!EnumUtil::TryParse(language, currentLanguage))
-            throw std::invalid_argument(fmt::format("There is no language {}", language));
+        EnumUtil::TryParse(language, currentLanguage);
         TestWords::SetLanguage(language);
     }
     if (name.empty())
@@ -84,10 +85,8 @@ void BuildScene()
         WidgetScreen::Open();
     else if (name == "board")
         Object::New("scene").Add<BoardScene>().ShowNames();
-    else if (LooksScene::Has(name))
-        Object::New("scene").Add<LooksScene>().Show(name);
     else
-        throw std::invalid_argument(fmt::format("There is no scene {}", name));
+        Object::New("scene").Add<LooksScene>().Show(name);
 }
 
 void FixSeed()
@@ -106,8 +105,17 @@ void ChooseProfile()
     Platform::Init(*flags);
 }
 
+// Before a window opens, which would hide what is wrong.
+void CheckNames()
+{
+    Names::Check("--scene", Names::Scenes());
+    Names::Check("--language", Names::Languages());
+    if (CommandLine::Has("--map")) Names::Check("--map", Names::Maps());
+}
+
 void Play()
 {
+    CheckNames();
     ChooseProfile();
     if (CommandLine::Has("--data")) DataFolder::Set(CommandLine::After("--data"));
     if (CommandLine::Has("--seed")) FixSeed();
@@ -117,7 +125,7 @@ void Play()
     Graphics::Init();
     SoundMixer::Init();
     if (Window::IsOpen()) SoundMixer::Open();
-    Canvas::Init();
+    Controls::Init();
     RegisterAssetComponents();
     RegisterUIComponents();
     RegisterMapComponents();
@@ -125,7 +133,7 @@ void Play()
     GameData::FindReferences();
     for (const DAvatar* avatar : GameData::avatars()) avatar->InitAnimationClips();
     AIController::Register();
-    static SoundHost host;
+    static AssetHost host;
     DataHost::Set(&host);
     bool isScripted = CommandLine::Has("--script");
     if (isScripted) Loop::Step(0); // all clocks go by steps, before anything reads them

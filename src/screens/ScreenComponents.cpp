@@ -1,8 +1,17 @@
 #include "screens/ScreenComponents.h"
 #include "engine/canvas/Layout.h"
+#include "screens/game/GameAction.h"
 #include "screens/game/GameAnnouncementComponents.h"
+#include "screens/game/GameAttackDice.h"
+#include "screens/game/GameAttackPlayers.h"
+#include "screens/game/GameAttackPlayersDiceAugment.h"
+#include "screens/game/GameAttackTray.h"
+#include "screens/game/GameAttackTrayDice.h"
 #include "screens/game/GameChatComponents.h"
 #include "screens/game/GameCover.h"
+#include "screens/game/GameFooter.h"
+#include "screens/game/GameFooterContinentButton.h"
+#include "screens/game/GameFooterStatsButton.h"
 #include "screens/game/GameHeader.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/GameSettings.h"
@@ -16,6 +25,9 @@ void RegisterScreenComponents()
 {
     Layout::Register<GameScreen>("GameScreen");
     Layout::Register<GameCover>("GameCover");
+    Layout::Register<GameFooter>("GameFooter");
+    Layout::Register<GameFooterStatsButton>("GameFooterStatsButton");
+    Layout::Register<GameFooterContinentButton>("GameFooterContinentButton");
     Layout::Register<GameHeader>("GameHeader");
     Layout::Register<InfoNotification>("InfoNotification");
     Layout::Register<GameSettings>("GameSettings");
@@ -24,5 +36,14 @@ void RegisterScreenComponents()
     Layout::Register<GameStatusLight>("GameStatusLight");
     Layout::Register<GameTimer>("GameTimer");
     RegisterGameAnnouncementComponents();
+    Layout::Register<GameAction>("GameAction");
+    Layout::Register<GameActionLabel>("GameActionLabel");
+    Layout::Register<GameAttackTray>("GameAttackTray");
+    Layout::Register<GameAttackTrayDice>("GameAttackTrayDice");
+    Layout::Register<GameAttackPlayers>("GameAttackPlayers");
+    Layout::Register<GameAttackPlayersSideInfo>("GameAttackPlayersSideInfo");
+    Layout::Register<GameAttackPlayersDiceAugment>("GameAttackPlayersDiceAugment");
+    Layout::Register<GameAttackDice>("GameAttackDice");
+    Layout::Register<GameDiceLabel>("GameDiceLabel");
     RegisterGameChatComponents();
 }

@@ -9,7 +9,11 @@
 #include "match/MatchHost.h"
 #include "screens/game/GameAnnouncement.h"
 #include "screens/game/GameCard.h"
+#include "screens/game/GameFooter.h"
+#include "screens/game/GameScreen.h"
 #include "ui/elements/UICopy.h"
+#include "ui/screens/UIManager.h"
+#include "ui/widgets/DepressButtonScale.h"
 #include <algorithm>
 #include <fmt/format.h>
 
@@ -18,7 +22,7 @@ using eType = GameAnnouncementCall::eType;
 void GameAnnouncementCards::Initialize()
 {
     _cardTarget = Get<Rectangle>("target");
-    _cardsCountLabel = Get<Label>("target/count");
+    _cardsCountLabel = Get<Label>("target/badge/count");
     _cardsLargeCountLabel = Get<Label>("many");
     Object& first = *Get("cards/card");
     _cardList.emplace_back(first.Get<GameCard>());
@@ -66,8 +70,8 @@ void GameAnnouncementCards::ShowText(const GameAnnouncementCall& call)
 
 void GameAnnouncementCards::PlaceTarget()
 {
-    const Object* button = Object::FindAnywhere("Router/Screens/Game/Footer/cards");
-    if (button) _cardTarget->Self().SetPosition(button->Position());
+    const GameFooter* footer = UIManager::game()->Footer();
+    if (footer) _cardTarget->SetAnchoredPosition(footer->CardsButton()->Place().CenterIn(*_cardTarget->Above()));
 }
 
 void GameAnnouncementCards::Fly(GameCard& card, int index, int count, int shown)

@@ -6,13 +6,19 @@
 #include "engine/text/Literal.h"
 #include "map/BoardModules.h"
 #include "map/GameCamera.h"
+#include "map/GameInput.h"
 #include "map/GameMap.h"
 #include "map/MapDisplay.h"
 #include "match/GameManager.h"
+#include "screens/game/GameAction.h"
 #include "screens/game/GameAnnouncement.h"
 #include "screens/game/GameAnnouncements.h"
+#include "screens/game/GameAttackDice.h"
+#include "screens/game/GameAttackPlayers.h"
+#include "screens/game/GameAttackTray.h"
 #include "screens/game/GameChatSidebar.h"
 #include "screens/game/GameCover.h"
+#include "screens/game/GameFooter.h"
 #include "screens/game/GameHeader.h"
 #include "screens/game/GameHelp.h"
 #include "screens/game/GameHost.h"
@@ -92,6 +98,7 @@ void GameScreen::AddTrays()
     };
     const Tray trays[] = {
         {"Status", eTray::gameStatus, {}},
+        {"AttackTray", eTray::gameAttackTray, {.onCloseGoto = eTray::gameStatus}},
         {"Settings", eTray::gameSettings, {.doFadeBkg = true, .onCloseGoto = eTray::gameStatus}},
         {"Announcement", eTray::gameAnnouncement, {.onCloseGoto = eTray::gameStatus, .isMoveVertical = false}},
     };
@@ -117,6 +124,7 @@ void GameScreen::Enter()
     GameData::music().music_game()->PlayMusic();
     for (Player* player : GameManager::players) player->ResetTimeInactive();
     OpenTray(eTray::gameStatus);
+    if (GameFooter* footer = Footer()) footer->ShowFooter();
     InitializeGame();
 }
 
@@ -135,6 +143,7 @@ void GameScreen::Exit(eState stateNext, bool isCloseTray)
 {
     BaseScreen::Exit(stateNext, isCloseTray);
     OpenTray(eTray::none);
+    if (GameFooter* footer = Footer()) footer->HideFooter();
     if (!MatchHost::debug.isAIBattle)
         for (Player* player : GameManager::players) player->StopAutomation();
 }
@@ -191,10 +200,52 @@ bool GameScreen::Refresh()
     if (GameCamera* camera = Camera()) camera->OnUpdateState();
     if (GameMap* map = Map()) map->OnUpdateState();
     if (GameStatus* status = Status()) status->OnUpdateState();
+    AttackTray()->OnUpdateState();
     if (GameTimer* timer = Timer()) timer->OnUpdateState();
+    if (GameFooter* footer = Footer()) footer->OnUpdateState();
     if (GameHeader* header = Header()) header->OnUpdateState();
     if (GameChatSidebar* players = ChatSidebar()) players->OnUpdateState();
+    ShowAttacks();
     return true;
+}
+
+// One selected land shows what it can attack; two begin a battle.
+void GameScreen::ShowAttacks()
+{
+    const GameControl& game = *GameManager::game();
+    GameMapArrow::Arrows &battle = AttackPlayers()->ArrowsBattle(), &linked = AttackPlayers()->ArrowsLinked();
+    const GameInput& input = *Input();
+    const bool isAttacking = game.isDevicePlayer() && game.mode() == GameControl::eMode::combat;
+    const int selected = isAttacking ? input.selectionCount() : 0;
+    if (selected != 1) GameMapArrowExtension::SetupArrowsHide(linked);
+    if (selected != 2) GameMapArrowExtension::SetupArrowsHide(battle);
+    if (selected == 1) {
+        Action()->TriggerArrows(true, false, *input.selectionFirst());
+        GameMapArrowExtension::SetupArrows(linked, *input.selectionFirst());
+    } else if (selected == 2) {
+        Action()->TriggerArrows(true, false, *input.selectionFirst(), *input.selectionLast());
+        GameMapArrowExtension::SetupArrows(battle, *input.selectionFirst(), *input.selectionLast());
+        const bool isOpen = AttackTray()->IsTrayOpen() || AttackDices()->IsVisible();
+        if (!isOpen && input.selectionFirst()->Player() != input.selectionLast()->Player())
+            OpenTray(eTray::gameAttackTray);
+    }
+}
+
+void GameScreen::CloseAttackUI()
+{
+    AttackTray()->ForceClose();
+    AttackDices()->ForceClose();
+    AttackPlayers()->ForceClose();
+}
+
+void GameScreen::HideTroopPieces()
+{
+    AttackPlayers()->HideTroopPieces();
+}
+
+bool GameScreen::IsAttackerLeft() const
+{
+    return AttackTray()->IsAttackerLeft();
 }
 
 void GameScreen::CloseAllUI()

@@ -68,6 +68,8 @@ public:
     void OnBackKeyPressed() override;
     void OnHelpPressed() override;
     void OnNextButtonPressed() override;
+    bool IsNeverFrozen(const Selectable& control) const override;
+    Selectable* FocusInsteadOf(const Object& gone) const override;
     void Step() override;
     void AfterLate() override;
     bool ShowsHeaderButtons() const override { return true; }
@@ -82,6 +84,9 @@ public:
     void OpenHome() override;
     std::string StateName() const override;
     void CloseAllUI() override;
+    void CloseAttackUI() override;
+    void HideTroopPieces() override;
+    bool IsAttackerLeft() const override;
     void SetTurn(Player& player) override;
     void SetPlayerDefeated(Player& player) override;
     void SetupWinner(Player& player) override;
@@ -96,6 +101,7 @@ private:
     void BuildModules();
     void AddTrays();
     void InitializeGame();
+    void ShowAttacks();
     void CheckTimeStats();
     void CheckTurnTime();
 

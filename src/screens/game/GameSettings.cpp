@@ -2,6 +2,7 @@
 #include "core/Config.h"
 #include "core/Platform.h"
 #include "core/Settings.h"
+#include "core/Sfx.h"
 #include "data/DGameMode.h"
 #include "data/GameData.h"
 #include "data/TranslationData.h"
@@ -18,7 +19,6 @@
 #include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
-#include "ui/sound/Sfx.h"
 #include "ui/widgets/GenericToggle.h"
 
 // A preference with a row of its own, found by the row's name.

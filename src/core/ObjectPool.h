@@ -1,6 +1,6 @@
 #pragma once
+#include "core/ISession.h"
 #include "engine/base/Random.h"
-#include "ui/sound/ISession.h"
 #include <algorithm>
 #include <functional>
 #include <memory>

@@ -1,4 +1,4 @@
-#include "engine/controls/EngineComponents.h"
+#include "engine/controls/Controls.h"
 #include "engine/canvas/Animator.h"
 #include "engine/canvas/AspectFitter.h"
 #include "engine/canvas/Canvas.h"
@@ -17,14 +17,18 @@
 #include "engine/canvas/Skeleton.h"
 #include "engine/canvas/SpriteSheet.h"
 #include "engine/controls/Button.h"
+#include "engine/controls/EventSystem.h"
 #include "engine/controls/FrameRateMonitor.h"
 #include "engine/controls/ListView.h"
 #include "engine/controls/LogConsole.h"
 #include "engine/controls/Slider.h"
+#include "engine/controls/TextCommands.h"
 #include "engine/controls/TextField.h"
 #include "engine/controls/Toggle.h"
 #include "engine/controls/ToggleGroup.h"
 #include "engine/scene/AssetStore.h"
+#include "engine/scene/Loop.h"
+#include <utility>
 
 namespace {
 // A layout among the assets is a template: it is loaded once and copied by its users.
@@ -36,9 +40,16 @@ AssetStore::Finish ReadTemplate(const std::string& file)
 }
 } // namespace
 
-// Graphics are drawn in this order where several stand on one element.
-void RegisterEngineComponents()
+void Controls::Init()
 {
+    Canvas::Init();
+    static bool isDone = false;
+    if (std::exchange(isDone, true)) return;
+    Input::Init();
+    EventSystem::Init();
+    Loop::JoinReset(TextCommands::Clear);
+
+    // Graphics are drawn in this order where several stand on one element.
     Layout::Register<Rectangle>("Box");
     Layout::Register<Shape>("Shape", "shape");
     Layout::Register<Image>("Image", "sprite");

@@ -1,4 +1,4 @@
-#include "engine/canvas/Painter.h"
+#include "engine/drawing/Painter.h"
 #include "engine/drawing/RenderTarget.h"
 #include "engine/drawing/Shader.h"
 #include "engine/drawing/ShaderFrame.h"

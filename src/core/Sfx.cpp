@@ -1,4 +1,4 @@
-#include "ui/sound/Sfx.h"
+#include "core/Sfx.h"
 #include "core/CachedPrefs.h"
 
 namespace {
@@ -45,6 +45,8 @@ void End(Music* ended)
 }
 } // namespace
 
+Event<std::string_view> Sfx::Heard;
+
 float Sfx::volumeSfx()
 {
     return CachedPrefs::Get("sfxVolume", 1.0f);
@@ -74,6 +76,12 @@ SfxInstance* Sfx::Play(Sound& clip, float volume, double delay)
     SfxInstance* instance = pool().Get();
     if (instance) instance->Play(clip, volume, delay);
     return instance;
+}
+
+void Sfx::Stop(int number)
+{
+    for (const auto& instance : pool().items())
+        if (instance->Number() == number) return instance->Stop();
 }
 
 void Sfx::PlayMusic(Sound& clip, bool loop, float volume, bool restart)

@@ -1,5 +1,5 @@
-#include "ui/sound/SfxInstance.h"
-#include "ui/sound/Sfx.h"
+#include "core/SfxInstance.h"
+#include "core/Sfx.h"
 
 void SfxInstance::Play(Sound& clip, float volume, double delay)
 {

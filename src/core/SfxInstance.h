@@ -1,7 +1,7 @@
 #pragma once
+#include "core/ISession.h"
 #include "engine/scene/Tween.h"
 #include "engine/sound/SoundSource.h"
-#include "ui/sound/ISession.h"
 
 // One of the players of short sounds. Sfx lends it out, and it gives itself back when its sound has ended.
 class SfxInstance final : public ISession {

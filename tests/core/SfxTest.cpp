@@ -1,4 +1,4 @@
-#include "ui/sound/Sfx.h"
+#include "core/Sfx.h"
 #include "core/CachedPrefs.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/Loop.h"
