@@ -27,6 +27,7 @@ constexpr Option options[] = {
     {"--seats", "LIST", "who plays: person,expert,beginner:friendly,…"},
     {"--game-mode", "NAME",
      "WorldDomination, RapidRound, RapidPercentage, ZombieApocalypse, CapitalConquest or Speedy"},
+    {"--claim", "", "players choose their land themselves, one after the other"},
     {"--fog", "", "players see only their land and what lies beside it"},
     {"--theme", "ID", "the look of the board that --scene board shows: frozen, zombie…"},
     {"--random-order", "", "shuffle the seats of every match; else the first one begins"},

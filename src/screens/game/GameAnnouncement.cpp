@@ -20,8 +20,6 @@
 #include <algorithm>
 
 namespace {
-constexpr const char* FreezeLayer = "annoucement_";
-
 // The view of each type, by the type's number.
 constexpr const char* Views[] = {
     "getReady", "nextPlayer",    "defeated",       "cards",   "cards",
@@ -38,8 +36,8 @@ bool IsBoardSecret()
 bool IsLastPersonHere(const Player& loser)
 {
     return Config::SetupIsOnline() || std::ranges::none_of(GameManager::players, [&](const Player* player) {
-        return player != &loser && !player->isAi() && player->CountriesOwnCount();
-    });
+               return player != &loser && !player->isAi() && player->CountriesOwnCount();
+           });
 }
 } // namespace
 
@@ -177,6 +175,7 @@ void GameAnnouncement::OnClose()
     BoardModules::Screen().SetFooterVisible(true);
     CloseTray();
     GameControl* game = GameManager::game();
+    if (Platform::isTvOS() && game && game->isDevicePlayer()) BoardModules::Screen().FocusMap();
     if (BoardModules::units && BoardModules::units->isPostponendAfterAnnoucement)
         BoardModules::units->Open();
     else if (game && game->isDevicePlayer())
@@ -194,15 +193,11 @@ void GameAnnouncement::OnOpenTray()
 {
     BaseModule::OnOpenTray();
     GameManager::SetIsPaused(true);
-    if (!Platform::isTvOS()) return;
-    UIState()->hoverManager->ClearFocus();
-    UIState()->hoverManager->EnableFreeze(FreezeLayer, &Self());
 }
 
 void GameAnnouncement::OnCloseTray()
 {
     BaseModule::OnCloseTray();
-    if (Platform::isTvOS()) UIState()->hoverManager->DisableFreeze(FreezeLayer);
     _queue.ForgetLast();
     _activeCall.reset();
     for (const Ref<GameAnnouncementBase>& view : _views) view->Close();

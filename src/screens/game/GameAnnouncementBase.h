@@ -11,7 +11,7 @@ public:
 
     virtual void Initialize() {} // once
     virtual void Open(const GameAnnouncementCall& call) = 0;
-    virtual void Close() {}      // the announcement has gone, perhaps before its time
+    virtual void Close() {}              // the announcement has gone, perhaps before its time
     virtual double Duration() const = 0; // seconds, once it is open; 0 when there is nothing to see
     virtual bool ClosesOnTap() const { return false; }
 

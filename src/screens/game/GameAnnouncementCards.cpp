@@ -99,8 +99,8 @@ void GameAnnouncementCards::Fly(GameCard& card, int index, int count, int shown)
         _cardsLargeCountLabel->Self().SetActive(false);
         card.Self().SetActive(false);
     });
-    _tweens.push_back(Delay(*this, leaves + out.duration - SoundBefore,
-                            [] { GameData::audio().sfx_GameMoveCard()->Play(); }));
+    _tweens.push_back(
+        Delay(*this, leaves + out.duration - SoundBefore, [] { GameData::audio().sfx_GameMoveCard()->Play(); }));
 }
 
 void GameAnnouncementCards::CountOne()

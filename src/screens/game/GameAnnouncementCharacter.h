@@ -16,8 +16,8 @@ public:
 
     void Initialize();
     void Setup(const Player& player, AnimationType animation); // pops in
-    void CloseAvatar();                                  // pops out; then the announcement is over
-    void CloseAvatarToSidebar(const Player& player);     // flies to the player's place beside the board instead
+    void CloseAvatar();                                        // pops out; then the announcement is over
+    void CloseAvatarToSidebar(const Player& player);           // flies to the player's place beside the board instead
     void Hide();
 
 private:

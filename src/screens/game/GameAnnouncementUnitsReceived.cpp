@@ -86,13 +86,14 @@ void GameAnnouncementUnitsReceived::Parade(const Player& player, int units)
     constexpr float High = 90, Narrow = 1100;
     const DTroopPiece* piece =
         player.IsHorde() ? GameData::troopPiece().Item("troop_zombie_stance_idle") : player.Troop();
-    _troop->SetData(piece, Image3D::Camera3DSetting::StandardTroopPiece, [this, color = player.Color(), piece](int code) {
-        TroopPieceAsset* loaded = _troop->GetTroopPieceAsset();
-        if (code != Image3D::Success || !loaded) return;
-        loaded->SetColor(color);
-        loaded->Self().SetLocalEuler(loaded->Self().LocalEuler() + piece->rotOffset);
-        loaded->Self().SetLocalScale(glm::vec3(piece->statusScale));
-    });
+    _troop->SetData(piece, Image3D::Camera3DSetting::StandardTroopPiece,
+                    [this, color = player.Color(), piece](int code) {
+                        TroopPieceAsset* loaded = _troop->GetTroopPieceAsset();
+                        if (code != Image3D::Success || !loaded) return;
+                        loaded->SetColor(color);
+                        loaded->Self().SetLocalEuler(loaded->Self().LocalEuler() + piece->rotOffset);
+                        loaded->Self().SetLocalScale(glm::vec3(piece->statusScale));
+                    });
 
     // A narrow window has room for half of them.
     const int room = UIManager::Width() < Narrow ? int(_pieces.size()) / 2 : int(_pieces.size());

@@ -27,9 +27,9 @@ private:
 
     Ref<Rectangle> _stage;
     Ref<Label> _unitsLabel, _titleLabel, _descriptionLabel;
-    Ref<Image3D> _troop;              // is drawn once and seen many times
-    std::vector<Ref<Image>> _pieces;  // from the ring outward
-    std::vector<float> _ground;       // where they stand
-    float _height = 0;                // that the stage is lifted
+    Ref<Image3D> _troop;             // is drawn once and seen many times
+    std::vector<Ref<Image>> _pieces; // from the ring outward
+    std::vector<float> _ground;      // where they stand
+    float _height = 0;               // that the stage is lifted
     std::vector<Tween> _tweens;
 };

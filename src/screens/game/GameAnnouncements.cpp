@@ -13,7 +13,8 @@ static_assert(int(MatchAnnouncements::Type::unitsReceived) == int(eType::unitsRe
 static GameAnnouncementCall MakeCall(MatchAnnouncements::Type type, Player* player, std::span<const Card> cards,
                                      int countCards)
 {
-    return {.type = eType(int(type)), .player = player, .cards = {cards.begin(), cards.end()}, .countCards = countCards};
+    return {
+        .type = eType(int(type)), .player = player, .cards = {cards.begin(), cards.end()}, .countCards = countCards};
 }
 
 GameAnnouncements::GameAnnouncements(GameScreen& screen) : _screen(screen)

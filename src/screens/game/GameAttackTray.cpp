@@ -163,6 +163,8 @@ void GameAttackTray::OnUpdateState()
 void GameAttackTray::OnOpenTray()
 {
     BaseModule::OnOpenTray();
+    _openedIn = Clock::Frame();
+    _isSubmitted = false;
     if (const Territory* country = AttackCountry(); country && country->Player())
         _dices->SetData(&AvatarData(*country->Player()).Dice());
     ShowNextAndPreviousButton();
@@ -615,7 +617,8 @@ void GameAttackTray::HandleInput()
 {
     if (!IsTrayOpen() || _isAttacking || IsInSequence()) return;
     const float x = Input::Axis("Horizontal"), y = Input::Axis("Vertical");
-    if (Platform::isTvOS() && Input::IsReleased("Submit")) OnAttackClick();
+    if (Input::IsPressed("Submit")) _isSubmitted = Clock::Frame() != _openedIn;
+    if (Platform::isTvOS() && Input::IsReleased("Submit") && std::exchange(_isSubmitted, false)) OnAttackClick();
     if (std::abs(x) < 0.4f) _inputModeSwitch = false;
     if (std::abs(x) > 0.8f && !std::exchange(_inputModeSwitch, true)) OnModeClick(x > 0);
     if (std::abs(y) > 0.2f)

@@ -95,6 +95,8 @@ private:
     eDiceMode _diceMode = eDiceMode::blitz;
     double _lastTimeOnClickAttack = -1e9;
     bool _diceHidden = true, _isAttacking = false, _inputModeSwitch = false;
+    bool _isSubmitted = false;           // the remote's button went down here, not on the land that was chosen
+    int _openedIn = 0;                   // frame
     std::unique_ptr<GameAttack> _attack; // the last accepted one
     Tween _finishing;                    // waits until a conquest has been seen
     Tween _sliding, _nextBounceTween, _prevBounceTween, _modeMove, _modeFade;

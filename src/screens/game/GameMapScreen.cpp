@@ -1,4 +1,5 @@
 #include "screens/game/GameMapScreen.h"
+#include "map/HoverButtonGameMap.h"
 #include "screens/game/GameAction.h"
 #include "screens/game/GameAnnouncement.h"
 #include "screens/game/GameAttackDice.h"
@@ -8,6 +9,7 @@
 #include "screens/game/GameFooterStatsButton.h"
 #include "screens/game/GameHeader.h"
 #include "screens/game/GameScreen.h"
+#include "ui/focus/HoverManager.h"
 
 void GameMapScreen::StartBattle()
 {
@@ -95,6 +97,11 @@ void GameMapScreen::SetHeaderButtonsVisible(bool visible)
 bool GameMapScreen::HasAnnouncement() const
 {
     return _screen.Announcement()->HasAny();
+}
+
+void GameMapScreen::FocusMap()
+{
+    _screen.hoverManager->SetFocus(_screen.Get<HoverButtonGameMap>("Input/btnMap"));
 }
 
 void GameMapScreen::SetFooterVisible(bool visible)

@@ -15,7 +15,7 @@ Sprite* TerritorySprites::Get(const MapTerritoryInfo& territory)
     if (!_sheet || place == glm::ivec4(0)) return nullptr;
     std::unique_ptr<Sprite>& sprite = _sprites[territory.id];
     if (!sprite)
-        sprite = std::make_unique<Sprite>(territory.name, *_sheet, glm::vec2(place.x, place.y),
-                                          glm::vec2(place.z, place.w));
+        sprite =
+            std::make_unique<Sprite>(territory.name, *_sheet, glm::vec2(place.x, place.y), glm::vec2(place.z, place.w));
     return sprite.get();
 }
