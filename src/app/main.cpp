@@ -29,6 +29,7 @@
 #include "engine/scene/Object.h"
 #include "engine/sound/SoundMixer.h"
 #include "map/MapComponents.h"
+#include "screens/QualitySettings.h"
 #include "screens/ScreenComponents.h"
 #include "ui/screens/UIComponents.h"
 #include <cstdio>
@@ -142,6 +143,7 @@ void Play()
         Script(CommandLine::After("--script")).Play();
         Loop::End();
     } else {
+        QualitySettings::Update();
         Loop::Run();
     }
     SoundMixer::Close();

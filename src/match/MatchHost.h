@@ -155,6 +155,7 @@ public:
     virtual void ShowSurrender(Player& player) {}
     virtual void EndGameWinner(Player* winner) {}
     virtual void ShowDefeated(Player& player) {}
+    virtual void SetPause(int player, bool isPaused) {} // by the player of that seat
     virtual void OnJoinError(int error) {} // of the match record
     // What the player on turn does on the board before a move, for the others to watch.
     virtual void TriggerExplosion(const glm::vec3& pos, const glm::vec4& color, bool isBig) {}
@@ -227,7 +228,8 @@ public:
     virtual ::ColorblindMode ColorblindMode() const { return ::ColorblindMode::None; }
     virtual float ColorblindIntensity() const { return 1; }
     virtual bool IsOffensiveName(std::string_view name) const { return false; }
-    virtual void FillProfile(Player& player) const {}  // from the signed-in user; the colour stays
+    virtual void FillProfile(PhotonUser& seat) const {} // the seat is this player's; its colour stays
+    virtual std::vector<std::string> AvailableColorIDs() const { return {}; }
     virtual std::string ColorID() const { return {}; } // the chosen one
     virtual int LifetimeDiceRolls(int face) const { return 0; }
     virtual void AddBlockedUser(int32_t userID) {}

@@ -13,6 +13,8 @@
 #include "screens/game/GameFooterContinentButton.h"
 #include "screens/game/GameFooterStatsButton.h"
 #include "screens/game/GameHeader.h"
+#include "screens/game/GamePause.h"
+#include "screens/game/GamePauseCard.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/GameSettings.h"
 #include "screens/game/GameStatus.h"
@@ -20,6 +22,7 @@
 #include "screens/game/GameStatusLight.h"
 #include "screens/game/GameTimer.h"
 #include "screens/game/InfoNotification.h"
+#include "screens/setup/SetupScreens.h"
 
 void RegisterScreenComponents()
 {
@@ -30,6 +33,8 @@ void RegisterScreenComponents()
     Layout::Register<GameFooterContinentButton>("GameFooterContinentButton");
     Layout::Register<GameHeader>("GameHeader");
     Layout::Register<InfoNotification>("InfoNotification");
+    Layout::Register<GamePause>("GamePause");
+    Layout::Register<GamePauseCard>("GamePauseCard");
     Layout::Register<GameSettings>("GameSettings");
     Layout::Register<GameStatus>("GameStatus");
     Layout::Register<GameStatusDice>("GameStatusDice");
@@ -46,4 +51,5 @@ void RegisterScreenComponents()
     Layout::Register<GameAttackDice>("GameAttackDice");
     Layout::Register<GameDiceLabel>("GameDiceLabel");
     RegisterGameChatComponents();
+    SetupScreens::Register();
 }

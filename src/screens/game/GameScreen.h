@@ -1,4 +1,5 @@
 #pragma once
+#include "map/TerritorySheet.h"
 #include "match/MatchHost.h"
 #include "ui/screens/BaseModule.h"
 #include "ui/screens/BaseScreen.h"
@@ -29,9 +30,6 @@ class GameStatus;
 class GameTimer;
 class GameTutorial;
 class GameUnits;
-class MapTerritoryInfo;
-class Sprite;
-class TerritorySprites;
 
 // The screen of a running match. It owns all that is seen during one and refreshes it after every change.
 class GameScreen final : public BaseScreen, public MatchScreen {
@@ -73,8 +71,12 @@ public:
     void Step() override;
     void AfterLate() override;
     bool ShowsHeaderButtons() const override { return true; }
+    void Paused(bool isPaused) override; // the program
+    void Quitting() override;
 
-    Sprite* GetTerritorySprite(const MapTerritoryInfo& territoryInfo) const; // its shape on cards, or none
+    void CloseAllTrays(const BaseModule* opening); // what must not stay open beside that one
+    // The territory's picture, in white, or none.
+    Sprite* GetTerritorySprite(const MapTerritoryInfo& territory);
 
     // As the rules see it.
     bool Refresh() override;
@@ -101,14 +103,16 @@ private:
     void BuildModules();
     void AddTrays();
     void InitializeGame();
-    void ShowAttacks();
+    void PauseMatch();
+    void ShowArrows();
+    bool CheckBattle(); // opens one between two selected territories; false when the turn is over
     void CheckTimeStats();
     void CheckTurnTime();
 
     bool _hasStartedTurnCountdown = false; // its sound has been heard in this turn
+    TerritorySheet _territorySheet; // of the map in play
     std::unique_ptr<GameMapScreen> _mapScreen;
     std::unique_ptr<GameHost> _host;
     std::unique_ptr<GameHelp> _help;
     std::unique_ptr<GameAnnouncements> _announcements;
-    std::unique_ptr<TerritorySprites> _territorySprites;
 };
