@@ -7,7 +7,7 @@ static glm::vec3 ColorOf(const toml::table& seat)
 {
     static const glm::vec3 neutral(0.66f, 0.52f, 0.33f);
     static const std::map<std::string, glm::vec3, std::less<>> colors = {
-        {"red", {0.89f, 0.20f, 0.18f}},   {"blue", {0.22f, 0.44f, 0.85f}},   {"green", {0.35f, 0.68f, 0.28f}},
+        {"red", {0.89f, 0.20f, 0.18f}},    {"blue", {0.22f, 0.44f, 0.85f}},   {"green", {0.35f, 0.68f, 0.28f}},
         {"yellow", {0.95f, 0.75f, 0.22f}}, {"orange", {0.93f, 0.52f, 0.18f}}, {"pink", {0.87f, 0.33f, 0.70f}},
         {"black", {0.25f, 0.25f, 0.28f}},  {"white", {0.86f, 0.86f, 0.88f}},
     };

@@ -147,8 +147,7 @@ static void DrawOwners(const Words& words)
     const GridFrame& ground = built.ground.Frame();
     const glm::dvec2 size = glm::dvec2(ground.width, ground.height) * ground.cell;
     const double scale = 2048 / size.x;
-    const Picture whole =
-        BoardPainter(built.board, built.places, ground.corner, ground.corner + size, scale).Draw();
+    const Picture whole = BoardPainter(built.board, built.places, ground.corner, ground.corner + size, scale).Draw();
     SeeFromHome(whole, ground.corner, scale, cardSize).Save(words[3]);
 }
 

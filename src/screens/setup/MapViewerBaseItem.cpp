@@ -98,11 +98,11 @@ void MapViewerBaseItem::FlipOut(bool down)
 {
     const DAnimationCurve& curve = *GameData::ani().mapFlip();
     const float side = down ? 1 : -1;
-    _moveTween =
-        TweenerExtentions::SetCurve(Tween::AnchoredY(Place(), side * UIManager::Height() / 4, curve.duration), curve, "y")
-            .InWholeUnits();
-    _rotTween = TweenerExtentions::SetCurve(Tween::Rotation(*_flipContainer, {side * 90, 0, 0}, curve.duration), curve,
-                                            "rot");
+    _moveTween = TweenerExtentions::SetCurve(Tween::AnchoredY(Place(), side * UIManager::Height() / 4, curve.duration),
+                                             curve, "y")
+                     .InWholeUnits();
+    _rotTween =
+        TweenerExtentions::SetCurve(Tween::Rotation(*_flipContainer, {side * 90, 0, 0}, curve.duration), curve, "rot");
     _canvasGroup->SetAlpha(1);
     _fadeTween = TweenerExtentions::SetCurve(Tween::Alpha(*_canvasGroup, 0, curve.duration), curve, "alpha");
     _fadeTween.OnDone([this] {
