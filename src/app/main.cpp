@@ -9,6 +9,9 @@
 #include "app/TestWords.h"
 #include "app/WidgetScreen.h"
 #include "assets/AssetComponents.h"
+#include "backend/OwnAccount.h"
+#include "backend/OwnedContent.h"
+#include "backend/Zorv.h"
 #include "core/CurrentLanguage.h"
 #include "core/Platform.h"
 #include "data/DAvatar.h"
@@ -28,7 +31,6 @@
 #include "map/MapComponents.h"
 #include "screens/ScreenComponents.h"
 #include "ui/screens/UIComponents.h"
-#include "ui/sound/SoundHost.h"
 #include <cstdio>
 #include <fmt/format.h>
 
@@ -125,8 +127,12 @@ void Play()
     GameData::FindReferences();
     for (const DAvatar* avatar : GameData::avatars()) avatar->InitAnimationClips();
     AIController::Register();
-    static SoundHost host;
-    DataHost::Set(&host);
+    static OwnedContent content;
+    DataHost::Set(&content);
+    static OwnAccount account;
+    MatchHost::Set(&account);
+    Zorv::InitializeModules();
+    Loop::Join(Phase::Steps, Zorv::UpdateModules);
     bool isScripted = CommandLine::Has("--script");
     if (isScripted) Loop::Step(0); // all clocks go by steps, before anything reads them
     BuildScene();

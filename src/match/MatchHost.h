@@ -216,7 +216,8 @@ public:
     virtual ::ColorblindMode ColorblindMode() const { return ::ColorblindMode::None; }
     virtual float ColorblindIntensity() const { return 1; }
     virtual bool IsOffensiveName(std::string_view name) const { return false; }
-    virtual void FillProfile(Player& player) const {}  // from the signed-in user; the colour stays
+    virtual void FillProfile(PhotonUser& seat) const {} // the seat is this player's; its colour stays
+    virtual std::vector<std::string> AvailableColorIDs() const { return {}; }
     virtual std::string ColorID() const { return {}; } // the chosen one
     virtual int LifetimeDiceRolls(int face) const { return 0; }
     virtual void AddBlockedUser(int32_t userID) {}
