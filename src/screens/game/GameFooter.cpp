@@ -96,6 +96,7 @@ void GameFooter::Enter()
     for (const Ref<Object>& area :
          {_roundContainer, _percentageContainer, _capitalContainer, _scenarioContainer, _personaContainer})
         area->SetActive(false);
+    RectChanged();
     ToggleChatButton();
     _mapReady = {};
     if (MapDisplay::MapTheme())
