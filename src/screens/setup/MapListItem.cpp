@@ -84,6 +84,7 @@ void MapListItem::Select(bool animate)
 {
     if (animate && *isSelected) return;
     isSelected = true;
+    _nameLabel->SetMaterial(FontMaterial::Plain());
     _nameLabel->SetColor(Ink);
     _iapLabel->SetColor(Ink);
     (*_data)->SetHasSeen(true);
@@ -94,7 +95,8 @@ void MapListItem::Unselect(bool animate)
 {
     if (animate && !*isSelected) return;
     isSelected = false;
-    _nameLabel->SetColor(glm::vec4(1));
+    _nameLabel->SetStyle("heading");
+    _nameLabel->SetFontSize(34);
     _iapLabel->SetColor(GameData::colorPreset().font_lightBlue()->GetColor());
     _newBanner->SetActive(!(*_data)->HasSeen());
     Show({0, 1, 0}, animate);
@@ -105,14 +107,12 @@ void MapListItem::Show(const Look& look, bool animate)
     constexpr double seconds = 0.3;
     for (Tween& fade : *_fades) fade.Kill();
     _fades->clear();
-    for (auto [graphic, alpha] : {std::pair(_selectionImage.Get(), look.selection),
-                                  std::pair(_backgroundImage.Get(), look.background),
-                                  std::pair(_tickIconImage.Get(), look.tick)}) {
-        if (animate)
-            _fades->push_back(Tween::Alpha(*graphic, alpha, seconds));
-        else
-            graphic->SetAlpha(alpha);
-    }
+    const auto fade = [&](auto& part, float alpha) {
+        animate ? _fades->push_back(Tween::Alpha(part, alpha, seconds)) : part.SetAlpha(alpha);
+    };
+    fade(*_selectionImage, look.selection);
+    fade(*_backgroundImage, look.background);
+    fade(*_tickIconImage, look.tick);
 }
 
 void MapListItem::Step()

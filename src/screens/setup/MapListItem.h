@@ -41,7 +41,8 @@ private:
 
     Ref<Group> _canvasGroup;
     Ref<Object> _container;
-    Ref<Graphic> _selectionImage, _backgroundImage, _tickIconImage;
+    Ref<Group> _selectionImage, _tickIconImage;
+    Ref<Graphic> _backgroundImage;
     Ref<Image> _picture;
     Ref<Label> _nameLabel, _iapLabel;
     Ref<Object> _lockIconImage, _freeIconImage, _saleIconImage, _newBanner;

@@ -6,6 +6,8 @@
 #include "data/DMap.h"
 #include "data/GameData.h"
 #include "data/TranslationData.h"
+#include "engine/canvas/Image.h"
+#include "engine/drawing/Material.h"
 #include "map/MapDisplay.h"
 #include "match/GameManager.h"
 #include "match/MapManager.h"
@@ -27,6 +29,16 @@ void MapSelectScreen::Init()
     _mapViewer = CreateModule<MapSelectMapViewerModule>("all/moduleMapViewer");
     _mapList = CreateModule<MapListComponent>("all/moduleMapList");
     _mapList->SetViewer(*_mapViewer);
+    static const Material& soft = *new Material("soft");
+    _backdrops = {Get<Image>("behind1"), Get<Image>("behind2")};
+    for (const auto& backdrop : _backdrops) backdrop->SetMaterial(&soft);
+}
+
+void MapSelectScreen::Step()
+{
+    BaseScreen::Step();
+    if (!IsActive()) return;
+    for (std::size_t i = 0; i < _backdrops.size(); ++i) _mapViewer->Cards()[i]->ShowBehind(*_backdrops[i]);
 }
 
 void MapSelectScreen::Enter()

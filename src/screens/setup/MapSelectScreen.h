@@ -19,6 +19,7 @@ public:
     void Init() override;
     void Enter() override;
     void Exit(eState stateNext, bool isCloseTray) override;
+    void Step() override;
     void OnNextButtonPressed() override;
     void OnBackButtonPressed() override;
     void OnScreenTrayOpen(eTray) override { ValidateSideButtonVisiblility(); }
@@ -33,6 +34,7 @@ private:
     bool _isSettingUpGame = false;
     Ref<MapSelectMapViewerModule> _mapViewer;
     Ref<MapListComponent> _mapList;
+    std::array<Ref<Image>, 2> _backdrops; // what the two cards show, out of focus
     const DGame* _currentGame = nullptr;
     EventToken _mapReady;
 };

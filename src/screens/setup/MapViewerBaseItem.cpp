@@ -43,14 +43,23 @@ void MapViewerBaseItem::SetMapInfo(const DMap* map, bool current)
     _isCurrentMap = current;
     if (!map) return UnloadThumbnail();
     _mapImage->SetTexture(nullptr);
+    _picture = nullptr;
     _mapImage->SetAlpha(0);
     const DCustom* game = map->Custom();
     _thumbnailHandle = ZorvAddressable::Load<Texture>(game ? std::string(game->thumbnail) : std::string());
     _thumbnailHandle.AddLoadListener([this](Texture* texture) { OnTextureReceived(texture); });
 }
 
+void MapViewerBaseItem::ShowBehind(Image& backdrop) const
+{
+    const float alpha = Self().IsActive() && _picture ? _canvasGroup->Alpha() : 0;
+    if (alpha > 0) backdrop.SetTexture(_picture.Get());
+    backdrop.SetAlpha(alpha);
+}
+
 void MapViewerBaseItem::OnTextureReceived(Texture* texture)
 {
+    _picture = texture;
     _mapImage->SetTexture(texture);
     _mapImage->SetColor(texture ? glm::vec4(1) : glm::vec4(1, 0, 0, 1)); // nobody overlooks that one is missing
 }

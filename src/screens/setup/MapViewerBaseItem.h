@@ -24,12 +24,14 @@ public:
     const DMap* Map() const { return _map; }
     std::string mapName() const;
     void SetMapName(std::string_view name);
+    void ShowBehind(Image& backdrop) const; // its picture, as far as the card is seen
     Image* ImageFlipContainerHack() const { return _mapImage.Get(); } // what the focus lights up
 
 protected:
     bool _isCurrentMap = false;
     const DMap* _map = nullptr;
     Ref<Image> _mapImage, _mapImageOverlay;
+    Ref<const Texture> _picture;
 
 private:
     void OnTextureReceived(Texture* texture);

@@ -18,6 +18,7 @@ public:
     virtual void Reset(int index); // at once
     virtual void JumpToIndex(int index, bool silent);
     virtual void SetTickerValue(int value);
+    const std::array<Ref<MapViewerBaseItem>, 2> Cards() const { return {map1, map2}; }
     void SetMapCount(int index, int max);
     void OnUp();
     void OnDown();

@@ -22,6 +22,7 @@ public:
     bool Setup(bool canRemove, bool canRandomise, int idx, const PlayerSelectInfo* player);
     eState state() const { return _state; }
     void SetState(eState state); // taken again, it comes up again
+    bool IsShown() const { return StateObject(_state).IsActive(); } // not since the screen was left
     void UpdateSpinner();
     void Exit();
 

@@ -181,7 +181,7 @@ void PlayerSelectScreen::UpdatePlayer(int idx)
     PlayerSelectItem& item = *playerItemList[idx];
     const PlayerSelectInfo* seat = playerInfoList.At(idx);
     const PlayerSelectItem::eState state = !seat ? Empty : seat->IsWaitingForHuman() ? Waiting : Active;
-    const bool isNew = item.state() != state;
+    const bool isNew = item.state() != state || !item.IsShown();
     if (isNew) item.SetState(state);
     if (state != Active) {
         item.Setup(IsLocalAdmin(), false, idx, nullptr);

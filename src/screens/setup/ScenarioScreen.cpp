@@ -6,6 +6,7 @@
 #include "data/DTranslation.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
+#include "engine/drawing/Material.h"
 #include "match/GameManager.h"
 #include "match/GameState.h"
 #include "screens/setup/SetupScreens.h"
@@ -20,6 +21,8 @@ void ScenarioScreen::Init()
     _descriptionLabel = Get<Label>("all/briefing/text");
     _map = Get<Image>("all/board/map");
     _mapOverlay = Get<Image>("all/board/mapOverlay");
+    static const Material& soft = *new Material("soft");
+    (_backdrop = Get<Image>("behind"))->SetMaterial(&soft);
 }
 
 void ScenarioScreen::Enter()
@@ -53,19 +56,22 @@ void ScenarioScreen::SetInfo()
 void ScenarioScreen::LoadMap()
 {
     const DCustom* game = _data->map->Custom();
-    Load(_mapThumbnailHandle, game ? game->thumbnail : std::string_view(), _map);
-    Load(_mapOverlayHandle, _data->thumbnailOverlay, _mapOverlay);
+    Load(_mapThumbnailHandle, game ? game->thumbnail : std::string_view(), {_map, _backdrop});
+    Load(_mapOverlayHandle, _data->thumbnailOverlay, {_mapOverlay});
 }
 
-void ScenarioScreen::Load(ZorvAddressableHandle<Texture>& handle, std::string_view address, const Ref<Image>& image)
+void ScenarioScreen::Load(ZorvAddressableHandle<Texture>& handle, std::string_view address,
+                          const std::vector<Ref<Image>>& images)
 {
-    image->Self().SetActive(false);
+    for (const auto& image : images) image->Self().SetActive(false);
     handle.Release();
     if (address.empty()) return;
     handle = ZorvAddressable::Load<Texture>(std::string(address));
-    handle.AddLoadListener([image](Texture* texture) {
-        image->SetTexture(texture);
-        image->Self().SetActive(texture);
+    handle.AddLoadListener([images](Texture* texture) {
+        for (const auto& image : images) {
+            image->SetTexture(texture);
+            image->Self().SetActive(texture);
+        }
     });
 }
 

@@ -18,10 +18,11 @@ public:
 private:
     void SetInfo();
     void LoadMap();
-    static void Load(ZorvAddressableHandle<Texture>& handle, std::string_view address, const Ref<Image>& image);
+    static void Load(ZorvAddressableHandle<Texture>& handle, std::string_view address,
+                     const std::vector<Ref<Image>>& images);
 
     Ref<Label> _titleLabel, _descriptionLabel;
-    Ref<Image> _map, _mapOverlay;
+    Ref<Image> _map, _mapOverlay, _backdrop;
     const DScenario* _data = nullptr;
     ZorvAddressableHandle<Texture> _mapThumbnailHandle, _mapOverlayHandle;
 };

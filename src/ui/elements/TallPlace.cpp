@@ -13,6 +13,7 @@ void TallPlace::Read(const LayoutNode& settings)
     read("pivot", _tall.pivot);
     read("at", _tall.at);
     read("size", _tall.size);
+    read("width", _tall.width);
     read("scale", _tall.scale);
     read("cell", _tall.cell);
     read("spacing", _tall.spacing);
@@ -41,6 +42,7 @@ TallPlace::Look TallPlace::Now() const
     if (_tall.pivot) now.pivot = place.Pivot();
     if (_tall.at) now.at = place.AnchoredPosition();
     if (_tall.size) now.size = place.SizeDifference();
+    if (_tall.width) now.width = place.Width();
     if (_tall.scale) now.scale = Self().LocalScale();
     if (const auto* grid = Self().Get<GridLayout>()) {
         now.cell = grid->CellSize();
@@ -61,6 +63,7 @@ void TallPlace::Apply(const Look& look)
     if (look.anchors) place.SetAnchors({look.anchors->x, look.anchors->y}, {look.anchors->z, look.anchors->w});
     if (look.pivot) place.SetPivot(*look.pivot);
     if (look.size) place.SetSizeDifference(*look.size);
+    if (look.width) place.SetWidth(*look.width);
     if (look.at) place.SetAnchoredPosition(*look.at);
     if (look.scale) Self().SetLocalScale({*look.scale, 1});
     if (auto* grid = Self().Get<GridLayout>()) {

@@ -15,7 +15,7 @@ private:
         std::optional<glm::vec4> anchors;
         std::optional<glm::vec2> pivot, at, size, scale, cell, spacing;
         std::optional<int> columns;
-        std::optional<float> fontSize, alignment;
+        std::optional<float> width, fontSize, alignment;
         std::optional<bool> active;
     };
     Look Now() const;
