@@ -1,6 +1,7 @@
 #include "screens/ScreenComponents.h"
 #include "engine/canvas/Layout.h"
 #include "screens/game/GameAction.h"
+#include "screens/game/GameAnnouncementComponents.h"
 #include "screens/game/GameAttackDice.h"
 #include "screens/game/GameAttackPlayers.h"
 #include "screens/game/GameAttackPlayersDiceAugment.h"
@@ -39,6 +40,7 @@ void RegisterScreenComponents()
     Layout::Register<GameStatusDice>("GameStatusDice");
     Layout::Register<GameStatusLight>("GameStatusLight");
     Layout::Register<GameTimer>("GameTimer");
+    RegisterGameAnnouncementComponents();
     Layout::Register<GameAction>("GameAction");
     Layout::Register<GameActionLabel>("GameActionLabel");
     Layout::Register<GameAttackTray>("GameAttackTray");

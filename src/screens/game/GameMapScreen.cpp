@@ -1,6 +1,7 @@
 #include "screens/game/GameMapScreen.h"
 #include "map/HoverButtonGameMap.h"
 #include "screens/game/GameAction.h"
+#include "screens/game/GameAnnouncement.h"
 #include "screens/game/GameAttackDice.h"
 #include "screens/game/GameAttackPlayers.h"
 #include "screens/game/GameAttackTray.h"
@@ -91,6 +92,11 @@ void GameMapScreen::SetHeaderButtonsVisible(bool visible)
 {
     GameHeader* header = _screen.Header();
     if (header) visible ? header->ShowButtons() : header->HideButtons();
+}
+
+bool GameMapScreen::HasAnnouncement() const
+{
+    return _screen.Announcement()->HasAny();
 }
 
 void GameMapScreen::FocusMap()

@@ -19,6 +19,7 @@ public:
     bool IsBattleShowing() const override;
     void SetArrowMaterial(Material& curved) override;
     void SetHeaderButtonsVisible(bool visible) override;
+    bool HasAnnouncement() const override;
     void FocusMap() override;
     void SetFooterVisible(bool visible) override;
     void SetStatsButtonEnabled(bool enabled) override;

@@ -15,6 +15,8 @@
 #include "match/GameManager.h"
 #include "match/MapManager.h"
 #include "screens/game/GameAction.h"
+#include "screens/game/GameAnnouncement.h"
+#include "screens/game/GameAnnouncements.h"
 #include "screens/game/GameAttackDice.h"
 #include "screens/game/GameAttackPlayers.h"
 #include "screens/game/GameAttackTray.h"
@@ -72,6 +74,7 @@ void GameScreen::Init()
     BuildModules();
     AddTrays();
     _help = std::make_unique<GameHelp>(*this);
+    _announcements = std::make_unique<GameAnnouncements>(*this);
 }
 
 void GameScreen::BuildModules()
@@ -101,6 +104,7 @@ void GameScreen::AddTrays()
         {"Status", eTray::gameStatus, {}},
         {"AttackTray", eTray::gameAttackTray, {.onCloseGoto = eTray::gameStatus}},
         {"Settings", eTray::gameSettings, {.doFadeBkg = true, .onCloseGoto = eTray::gameStatus}},
+        {"Announcement", eTray::gameAnnouncement, {.onCloseGoto = eTray::gameStatus, .isMoveVertical = false}},
         {"Pause",
          eTray::gamePause,
          {.doFadeBkg = true, .onCloseGoto = eTray::gameStatus, .isMoveVertical = false, .isFade = true}},
@@ -134,9 +138,13 @@ void GameScreen::Enter()
 
 void GameScreen::InitializeGame()
 {
-    if (GameManager::gameStateType != GameManager::eGameStateType::None) return GameManager::GameStarted();
-    MatchHost::Announcements().Open(MatchAnnouncements::Type::getReady, GameManager::game()->devicePlayer());
-    GameManager::Start();
+    if (GameManager::gameStateType != GameManager::eGameStateType::None) {
+        GameManager::GameStarted();
+    } else {
+        MatchHost::Announcements().Open(MatchAnnouncements::Type::getReady, GameManager::game()->devicePlayer());
+        GameManager::Start();
+    }
+    Announcement()->Unfreeze();
 }
 
 void GameScreen::Exit(eState stateNext, bool isCloseTray)
@@ -146,6 +154,12 @@ void GameScreen::Exit(eState stateNext, bool isCloseTray)
     if (GameFooter* footer = Footer()) footer->HideFooter();
     if (!MatchHost::debug.isAIBattle)
         for (Player* player : GameManager::players) player->StopAutomation();
+}
+
+void GameScreen::OnNextButtonPressed()
+{
+    BaseScreen::OnNextButtonPressed();
+    Announcement()->OnNextPressed();
 }
 
 void GameScreen::OnBackKeyPressed()

@@ -9,6 +9,7 @@
 class GameAction;
 class GameAIAssistant;
 class GameAnnouncement;
+class GameAnnouncements;
 class GameAttackDice;
 class GameAttackPlayers;
 class GameAttackTray;
@@ -64,6 +65,7 @@ public:
     void Exit(eState stateNext, bool isCloseTray) override;
     void OnBackKeyPressed() override;
     void OnHelpPressed() override;
+    void OnNextButtonPressed() override;
     bool IsNeverFrozen(const Selectable& control) const override;
     Selectable* FocusInsteadOf(const Object& gone) const override;
     void Step() override;
@@ -112,4 +114,5 @@ private:
     std::unique_ptr<GameMapScreen> _mapScreen;
     std::unique_ptr<GameHost> _host;
     std::unique_ptr<GameHelp> _help;
+    std::unique_ptr<GameAnnouncements> _announcements;
 };
