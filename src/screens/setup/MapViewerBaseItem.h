@@ -17,7 +17,6 @@ public:
     virtual void SetMapInfo(const DMap* map, bool current); // none empties the card
     void Animate(bool down, bool transition);               // in if it is the current one, else out
     bool IsAnimating() const;
-    virtual glm::vec4 BackgroundColor() const;
     virtual void MapPressed() {}
 
     bool IsCurrentMap() const { return _isCurrentMap; }
