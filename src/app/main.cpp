@@ -2,6 +2,7 @@
 #include "app/AIBattles.h"
 #include "app/BoardScene.h"
 #include "app/LooksScene.h"
+#include "app/Names.h"
 #include "app/SampleScreens.h"
 #include "app/Script.h"
 #include "app/SettingsFiles.h"
@@ -23,12 +24,14 @@
 #include "engine/base/NumberText.h"
 #include "engine/base/Seeds.h"
 #include "engine/canvas/Canvas.h"
+#include "engine/controls/Controls.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/drawing/Window.h"
 #include "engine/scene/Loop.h"
 #include "engine/scene/Object.h"
 #include "engine/sound/SoundMixer.h"
 #include "map/MapComponents.h"
+#include "screens/QualitySettings.h"
 #include "screens/ScreenComponents.h"
 #include "ui/screens/UIComponents.h"
 #include <cstdio>
@@ -74,8 +77,7 @@ void BuildScene()
     std::string name = CommandLine::After("--scene");
     if (CommandLine::Has("--language")) {
         std::string language = CommandLine::After("--language");
-        if (!EnumUtil::TryParse(language, currentLanguage))
-            throw std::invalid_argument(fmt::format("There is no language {}", language));
+        EnumUtil::TryParse(language, currentLanguage);
         TestWords::SetLanguage(language);
     }
     if (name.empty())
@@ -86,10 +88,8 @@ void BuildScene()
         WidgetScreen::Open();
     else if (name == "board")
         Object::New("scene").Add<BoardScene>().ShowNames();
-    else if (LooksScene::Has(name))
-        Object::New("scene").Add<LooksScene>().Show(name);
     else
-        throw std::invalid_argument(fmt::format("There is no scene {}", name));
+        Object::New("scene").Add<LooksScene>().Show(name);
 }
 
 void FixSeed()
@@ -108,8 +108,17 @@ void ChooseProfile()
     Platform::Init(*flags);
 }
 
+// Before a window opens, which would hide what is wrong.
+void CheckNames()
+{
+    Names::Check("--scene", Names::Scenes());
+    Names::Check("--language", Names::Languages());
+    if (CommandLine::Has("--map")) Names::Check("--map", Names::Maps());
+}
+
 void Play()
 {
+    CheckNames();
     ChooseProfile();
     if (CommandLine::Has("--data")) DataFolder::Set(CommandLine::After("--data"));
     if (CommandLine::Has("--seed")) FixSeed();
@@ -119,7 +128,7 @@ void Play()
     Graphics::Init();
     SoundMixer::Init();
     if (Window::IsOpen()) SoundMixer::Open();
-    Canvas::Init();
+    Controls::Init();
     RegisterAssetComponents();
     RegisterUIComponents();
     RegisterMapComponents();
@@ -140,6 +149,7 @@ void Play()
         Script(CommandLine::After("--script")).Play();
         Loop::End();
     } else {
+        QualitySettings::Update();
         Loop::Run();
     }
     SoundMixer::Close();

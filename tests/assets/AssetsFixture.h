@@ -4,6 +4,7 @@
 #include "assets/ZorvAddressable.h"
 #include "engine/base/Log.h"
 #include "engine/canvas/Canvas.h"
+#include "engine/controls/Controls.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/drawing/Window.h"
 #include "engine/scene/Loop.h"
@@ -24,8 +25,8 @@ protected:
     }
     void SetUp() override
     {
-        Canvas::Init();
         Loop::Reset();
+        Controls::Init();
         Graphics::Init();
         SoundMixer::Init();
         Resources::SetRoot(BuildFolder() + "/assets");

@@ -212,6 +212,6 @@ TEST(CommandLineTest, ReadsOptionsAndKeepsOtherWords)
     EXPECT_EQ(CommandLine::After("+add_friend"), "Ana");
     EXPECT_TRUE(CommandLine::Has("--windowless"));
     EXPECT_EQ(CommandLine::After("--windowless") + CommandLine::After("--seed"), "");
-    const char* broken[][2] = {{"zorv", "--unknown"}, {"zorv", "--seed"}};
+    const char* broken[][2] = {{"zorv", "--unknown"}, {"zorv", "--seed"}, {"zorv", "europe"}, {"zorv", "-x"}};
     for (auto& one : broken) EXPECT_THROW(CommandLine::Read(2, one), std::invalid_argument) << one[1];
 }

@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Layout.h"
+#include "engine/controls/Controls.h"
 #include "engine/controls/EventSystem.h"
 #include "engine/drawing/Window.h"
 #include "engine/scene/Loop.h"
@@ -16,8 +17,8 @@ class InterfaceFixture : public testing::Test {
 protected:
     void SetUp() override
     {
-        Canvas::Init();
         Loop::Reset();
+        Controls::Init();
         Resources::SetRoot(BuildFolder() + "/assets");
         Window::SetSize({1920, 1080});
         Log::SetSink([this](const Log::Line& line) { lines.push_back(line.text); });
