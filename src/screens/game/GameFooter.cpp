@@ -96,6 +96,7 @@ void GameFooter::Enter()
     for (const Ref<Object>& area :
          {_roundContainer, _percentageContainer, _capitalContainer, _scenarioContainer, _personaContainer})
         area->SetActive(false);
+    RectChanged();
     ToggleChatButton();
     _mapReady = {};
     if (MapDisplay::MapTheme())
@@ -111,11 +112,16 @@ void GameFooter::Exit()
     _mapReady = {};
 }
 
-// In a narrow window the panel of the turn takes the whole edge: the footer stands above it.
+bool GameFooter::IsAbovePanel() const
+{
+    constexpr float narrow = 1400;
+    return Place().Width() < narrow;
+}
+
 void GameFooter::RectChanged()
 {
-    constexpr float narrow = 1400, margin = 24, abovePanel = 198;
-    const float y = Place().Width() < narrow ? abovePanel : margin;
+    constexpr float margin = 24, abovePanel = 198;
+    const float y = IsAbovePanel() ? abovePanel : margin;
     if (_statusContainer) UIExtension::SetY(*_statusContainer, y);
     if (_footerButtonContainer) UIExtension::SetY(*_footerButtonContainer, y);
     if (_cardsTooltip) UIExtension::SetY(*_cardsTooltip, y + 128);
