@@ -4,6 +4,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Shape.h"
+#include "engine/controls/Controls.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/drawing/Window.h"
 #include "engine/scene/Loop.h"
@@ -20,8 +21,8 @@ struct Scene {
 
     Scene()
     {
-        Canvas::Init();
         Loop::Reset();
+        Controls::Init();
         Object& canvas = Object::New("canvas");
         canvas.Add<Canvas>();
         for (int panel = 0; panel < 50; ++panel) {

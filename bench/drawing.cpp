@@ -1,17 +1,17 @@
 #include "Allocations.h"
-#include "engine/canvas/Painter.h"
 #include "engine/canvas/Shapes.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/Painter.h"
 #include "engine/drawing/Pick.h"
 #include "engine/drawing/PickShape.h"
 #include "engine/drawing/RenderTarget.h"
 #include "engine/drawing/Window.h"
 #include "engine/scene/Loop.h"
 #include "engine/scene/Resources.h"
-#include "map/BoardCamera.h"
 #include "map/BoardView.h"
+#include "map/GameCamera.h"
 #include <cstdlib>
 #include <deque>
 
@@ -43,7 +43,7 @@ struct Scene {
     BoardView& ShowMap(const std::string& id)
     {
         RegisterBoardReader();
-        Object::New("pivot").Add<BoardCamera>();
+        Object::New("camera").Add<GameCamera>().Init();
         BoardView& board = BoardView::Create(*MapsInfo::GetMapInfo(id), Resources::Load<BoardAsset>("boards/" + id));
         return board;
     }

@@ -28,17 +28,29 @@ install_packages() {
 configure() {
     local folder=$1; shift
     [ -f "$folder/build.ninja" ] && return 0
-    echo "Preparing $(basename "$folder")"
     export CCACHE_BASEDIR=${CCACHE_BASEDIR:-$(dirname "$root")} CCACHE_NOHASHDIR=1
     cmake -S "$root" -B "$folder" -G Ninja -DCMAKE_C_COMPILER=clang-19 -DCMAKE_CXX_COMPILER=clang++-19 "$@" >"$root/.configure.log" 2>&1 ||
         { tail -n 20 "$root/.configure.log" >&2; fail "The build could not be prepared."; }
     rm -f "$root/.configure.log"
 }
 
-# build FOLDER TARGET…
+# build FOLDER WHAT TARGET…: says what it builds and how far it is, nothing when there is nothing to do.
 build() {
-    local folder=$1; shift
+    local folder=$1 what=$2 line=0; shift 2
+    [ -t 1 ] && line=1
+    [ -f "$folder/.ninja_log" ] || what="$what, about 5 minutes the first time"
     export CCACHE_BASEDIR=${CCACHE_BASEDIR:-$(dirname "$root")} CCACHE_NOHASHDIR=1
-    echo "Building $(basename "$folder")"
-    cmake --build "$folder" --target "$@" -- ${JOBS:+-j$JOBS} --quiet || fail "The build failed."
+    NINJA_STATUS='[%f/%t] ' cmake --build "$folder" --target "$@" -- ${JOBS:+-j$JOBS} | awk -v what="$what" -v line=$line '
+        /^ninja: (Entering|no work)/ || /Re-checking globbed|Re-running CMake|^-- / { next }
+        /^\[[0-9]+\/[0-9]+\] / {
+            if (!said++) { print "Building " what; fflush() }
+            split(substr($1, 2), count, "/")
+            percent = int(100 * count[1] / (count[2] + 0))
+            if (line && percent > last) printf "\r%d %%", percent
+            else if (!line && percent >= last + 10) print percent " %"
+            else next
+            last = percent; fflush(); next
+        }
+        { if (line && last) print ""; last = 0; print }
+        END { if (line && last) print "" }' || fail "The build failed."
 }

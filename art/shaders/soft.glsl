@@ -1,16 +1,17 @@
-// A small picture of the board drawn large and out of focus, darker towards the edges.
+// A picture of the board drawn large and out of focus, darker towards the edges.
 #include "painter.glsl"
 
 #ifdef FRAGMENT
 void main()
 {
-    vec2 step = 1.0 / vec2(textureSize(_MainTex, 0));
+    float level = max(log2(float(textureSize(_MainTex, 0).y) / 100.0), 0.0); // large ones have smaller copies
+    vec2 step = exp2(level) / vec2(textureSize(_MainTex, 0));
     vec4 sum = vec4(0.0);
     float weights = 0.0;
     for (int y = -2; y <= 2; ++y)
         for (int x = -2; x <= 2; ++x) {
             float weight = exp(-0.24 * float(x * x + y * y));
-            sum += texture(_MainTex, clamp(uv + vec2(x, y) * step, 0.004, 0.996)) * weight;
+            sum += textureLod(_MainTex, clamp(uv + vec2(x, y) * step, 0.004, 0.996), level) * weight;
             weights += weight;
         }
     vec3 shown = sum.rgb / weights;

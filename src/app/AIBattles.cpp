@@ -1,6 +1,7 @@
 #include "app/AIBattles.h"
 #include "ai/devtools/AIBattle.h"
 #include "ai/devtools/AIBattleSimulator.h"
+#include "app/Names.h"
 #include "core/StringUtil.h"
 #include "data/GameData.h"
 #include "engine/base/CommandLine.h"
@@ -49,9 +50,11 @@ AIBattle ReadOptions()
     std::size_t fewest = GameManager::gameMode == eGameMode::ZombieApocalypse ? 3 : 2;
     if (battle.seats.size() < fewest || battle.seats.size() > 6)
         throw std::invalid_argument(fmt::format("--seats needs {} to 6 players", fewest));
-    if (CommandLine::Has("--map")) MapManager::SetMap(GameData::map().Item(CommandLine::After("--map")));
-    if (!MapManager::Load())
-        throw std::invalid_argument(fmt::format("There is no map {}", CommandLine::After("--map")));
+    if (CommandLine::Has("--map")) {
+        Names::Check("--map", Names::Maps());
+        MapManager::SetMap(GameData::map().Item(CommandLine::After("--map")));
+    }
+    if (!MapManager::Load()) throw std::runtime_error("The board of the classic map is missing");
     return battle;
 }
 
@@ -121,7 +124,8 @@ void AIBattles::Play()
     AIBattleSimulator simulator;
     bool isSound = true;
     for (Process& process : started) isSound &= process.Collect(simulator);
-    std::string report = std::regex_replace(simulator.Report(), std::regex("</?[bi]>"), "");
+    std::string report =
+        std::regex_replace(simulator.Report(CommandLine::Has("--statistics")), std::regex("</?[bi]>"), "");
     std::fputs(report.c_str(), stdout);
     if (!isSound) throw std::runtime_error("Not all battles went well");
 }

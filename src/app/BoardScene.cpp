@@ -11,7 +11,8 @@
 
 void BoardScene::Created()
 {
-    _camera = Object::New("pivot", &Self()).Add<BoardCamera>();
+    _camera = Object::New("camera", &Self()).Add<GameCamera>();
+    _camera->Init();
     const std::string id = CommandLine::Has("--map") ? CommandLine::After("--map") : "classic";
     const MapInfo* info = MapsInfo::GetMapInfo(id);
     if (!info) throw std::invalid_argument("There is no map " + id);
@@ -26,6 +27,7 @@ void BoardScene::Created()
 
 void BoardScene::Step()
 {
+    _camera->OnUpdate();
     if (_board && std::exchange(_showsNames, false)) AddNames();
 }
 
@@ -55,8 +57,9 @@ void BoardScene::AddNames()
         const DPlayerColor& color = *DPlayerColor::GetOriginalColor(seat);
         const bool isOnTurn = seat == 0;
         _board->GetTerritoryByID(id)->SetTilingColor(
-            isOnTurn ? color.game
-                     : TerritoryView::Shifted(color.game, color.RegularStateSaturation(), color.RegularStateBrightness()));
+            isOnTurn
+                ? color.game
+                : TerritoryView::Shifted(color.game, color.RegularStateSaturation(), color.RegularStateBrightness()));
         labels.Label(id).SetColor(color.ui);
         labels.Label(id).SetUnits(1 + id);
     }

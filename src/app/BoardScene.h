@@ -1,7 +1,7 @@
 #pragma once
-#include "map/BoardCamera.h"
 #include "map/BoardLabels.h"
 #include "map/BoardView.h"
+#include "map/GameCamera.h"
 
 // A board to look at, with its camera: the map that --map names, or the classic one. It appears when its files are
 // read.
@@ -12,12 +12,12 @@ public:
     void Step() override;
 
     BoardView* Board() const { return _board.Get(); } // none while its files are read
-    BoardCamera& Camera() const { return *_camera; }
+    GameCamera& Camera() const { return *_camera; }
 
 private:
     void AddNames();
 
-    Ref<BoardCamera> _camera;
+    Ref<GameCamera> _camera;
     Ref<BoardView> _board;
     bool _showsNames = false;
 };

@@ -23,9 +23,11 @@ const LooksScene::Kind LooksScene::kinds[] = {
     {"emotes", 200, &LooksScene::ShowEmotes},   {"portraits", 230, &LooksScene::ShowPortraits},
 };
 
-bool LooksScene::Has(const std::string& kind)
+std::vector<std::string_view> LooksScene::Kinds()
 {
-    return std::ranges::find(kinds, kind, &Kind::name) != std::end(kinds);
+    std::vector<std::string_view> names;
+    for (const Kind& kind : kinds) names.push_back(kind.name);
+    return names;
 }
 
 void LooksScene::Show(const std::string& kind)

@@ -6,7 +6,7 @@
 // Shows all dice, pieces, frames or emotes beside each other, to look at them: --scene dice.
 class LooksScene : public Component {
 public:
-    static bool Has(const std::string& kind);
+    static std::vector<std::string_view> Kinds();
     void Show(const std::string& kind);
 
 private:

@@ -23,6 +23,7 @@ void NewMatch::Start(eGameSetupType type)
     if (!mode.empty() && !EnumUtil::TryParse(mode, GameManager::gameMode))
         throw std::invalid_argument("There is no game mode " + mode);
     GameManager::isFogOfWar = CommandLine::Has("--fog");
+    GameManager::isAutoSetup = !CommandLine::Has("--claim");
     if (!GameManager::Setup(true, ReadSeats(type))) return;
     if (!GameManager::HumanPlayerCount()) WatchAIPlayers();
     MatchHost::Screen().Open();

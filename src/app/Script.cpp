@@ -1,12 +1,15 @@
 #include "app/Script.h"
+#include "engine/base/Clock.h"
 #include "engine/base/NumberText.h"
 #include "engine/base/Worker.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Label.h"
 #include "engine/controls/Input.h"
 #include "engine/drawing/Graphics.h"
+#include "engine/drawing/Texture.h"
 #include "engine/drawing/Window.h"
 #include "engine/scene/Loop.h"
+#include "match/GameManager.h"
 #include "match/MapManager.h"
 #include "ui/screens/UIManager.h"
 #include <algorithm>
@@ -56,22 +59,25 @@ Object* FindFrom(Object& object, std::string_view path)
     return nullptr;
 }
 
+// The glowing land with which one would go on.
+const Territory* FindGlowing(bool isOwn)
+{
+    const GameControl* game = GameManager::game();
+    const Territory* found = nullptr;
+    for (const Territory* land : MapManager::Map()->Territories()) {
+        if (!game || !land->Highlighted() || land->Selected() || (land->Player() == game->player()) != isOwn) continue;
+        if (!found || (isOwn ? land->Units() > found->Units() : land->Units() < found->Units())) found = land;
+    }
+    return found;
+}
+
 const Territory& FindLand(std::string name)
 {
-    const Map* map = MapManager::Map();
-    if (!map) throw std::runtime_error("there is no board");
-    const Territory* found = nullptr;
-    if (name == "@strongest" || name == "@weakest") {
-        for (const Territory* land : map->Territories()) {
-            if (!land->Highlighted()) continue;
-            const bool isBetter =
-                found && (name == "@strongest" ? land->Units() > found->Units() : land->Units() < found->Units());
-            if (!found || isBetter) found = land;
-        }
-    } else {
-        std::ranges::replace(name, '_', ' ');
-        found = MapManager::GetCountry(std::string_view(name).substr(1));
-    }
+    if (!MapManager::Map()) throw std::runtime_error("there is no board");
+    std::ranges::replace(name, '_', ' ');
+    const bool isOwn = name == "@own";
+    const Territory* found =
+        isOwn || name == "@other" ? FindGlowing(isOwn) : MapManager::GetCountry(std::string_view(name).substr(1));
     if (!found) throw std::runtime_error("there is no land " + name);
     return *found;
 }
@@ -132,7 +138,7 @@ void Script::Show()
 {
     Graphics::SetDrawing(true);
     Loop::Step(Frame);
-    for (int tries = 0; tries < 100 && !Canvas::IsFinal(); ++tries) {
+    for (int tries = 0; tries < 100 && !(Canvas::IsFinal() && Texture::AreWhole()); ++tries) {
         FinishBackground();
         Loop::Step(0);
     }
@@ -171,7 +177,11 @@ void Script::Do(const Line& line)
         Window::SetSize({int(Number(line.path)), int(Number(line.rest))});
         Loop::Step(Frame);
     } else if (line.command == "wait") {
-        Loop::RunFor(Number(line.path));
+        const double until = Clock::Unscaled() + Number(line.path) - Clock::Tolerance;
+        while (Clock::Unscaled() < until) {
+            Worker::FinishAll(); // battles end in the same frame on every machine
+            Loop::Step(Frame);
+        }
     } else if (line.command == "shot") {
         Show();
         Window::Shot().Save(line.path);

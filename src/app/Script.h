@@ -18,8 +18,8 @@
 //   expect PATH TEXT  the text that is seen there; without TEXT, that it is there at all
 //
 // Land is a PATH too: its name after an @, with _ for blanks, as in "click @North_Africa" or "drag @Brazil 200 0".
-// "@strongest" and "@weakest" are those with the most and the fewest units of the land that glows, so that a script can
-// play any match. "expect @Brazil 3" counts the units there.
+// "@own" is the strongest land that glows and belongs to the player on turn, "@other" the weakest one that doesn't, so
+// that a script can play any match; neither is selected yet. "expect @Brazil 3" counts the units there.
 //
 // The clocks go in even steps, so each run sees the same. What isn't as expected ends it.
 class Script {
@@ -35,7 +35,7 @@ private:
     void Do(const Line& line);
     Object& Find(const std::string& path) const;
     glm::vec2 PixelOf(const std::string& path) const; // its middle
-    static void Show(); // draws, until sprites and texts are final
+    static void Show();                               // draws, until sprites and texts are final
 
     std::string _file;
     std::vector<Line> _lines;

@@ -32,7 +32,7 @@ void TestScene::AddSign()
     _sign = Layout::Build("test/sign", &Self());
     TestWords::Translate(*_sign);
     _sign->SetPosition({20, 30, 40});
-    _sign->Get<Canvas>()->SetCamera(Self().GetBelow<Camera>().at(0));
+    _sign->Get<Canvas>()->SetCamera(&Self().GetBelow<BoardScene>().at(0)->Camera().Eye());
 }
 
 void TestScene::LateStep()

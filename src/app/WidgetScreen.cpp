@@ -34,9 +34,9 @@ void WidgetScreen::Open()
     Layout::Register<WidgetBackground>("WidgetBackground");
     Layout::Register<WidgetScreen>("WidgetScreen");
     Object& board = Object::New("board");
-    board.Add<BoardScene>();
+    const BoardScene& scene = board.Add<BoardScene>();
     UIManager::Build(std::array<std::string_view, 3>{"test/background", "test/widgets", "ui/overlay"});
-    UIManager::SetMainCamera(board.GetBelow<Camera>().at(0));
+    UIManager::SetMainCamera(&scene.Camera().Eye());
     UIManager::Goto(eState::home, false, false);
 }
 

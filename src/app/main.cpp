@@ -2,6 +2,7 @@
 #include "app/AIBattles.h"
 #include "app/BoardScene.h"
 #include "app/LooksScene.h"
+#include "app/Names.h"
 #include "app/SampleScreens.h"
 #include "app/Script.h"
 #include "app/SettingsFiles.h"
@@ -9,6 +10,9 @@
 #include "app/TestWords.h"
 #include "app/WidgetScreen.h"
 #include "assets/AssetComponents.h"
+#include "backend/OwnAccount.h"
+#include "backend/OwnedContent.h"
+#include "backend/Zorv.h"
 #include "core/CurrentLanguage.h"
 #include "core/Platform.h"
 #include "data/DAvatar.h"
@@ -20,15 +24,16 @@
 #include "engine/base/NumberText.h"
 #include "engine/base/Seeds.h"
 #include "engine/canvas/Canvas.h"
+#include "engine/controls/Controls.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/drawing/Window.h"
 #include "engine/scene/Loop.h"
 #include "engine/scene/Object.h"
 #include "engine/sound/SoundMixer.h"
 #include "map/MapComponents.h"
+#include "screens/QualitySettings.h"
 #include "screens/ScreenComponents.h"
 #include "ui/screens/UIComponents.h"
-#include "ui/sound/SoundHost.h"
 #include <cstdio>
 #include <fmt/format.h>
 
@@ -72,8 +77,7 @@ void BuildScene()
     std::string name = CommandLine::After("--scene");
     if (CommandLine::Has("--language")) {
         std::string language = CommandLine::After("--language");
-        if (!EnumUtil::TryParse(language, currentLanguage))
-            throw std::invalid_argument(fmt::format("There is no language {}", language));
+        EnumUtil::TryParse(language, currentLanguage);
         TestWords::SetLanguage(language);
     }
     if (name.empty())
@@ -84,10 +88,8 @@ void BuildScene()
         WidgetScreen::Open();
     else if (name == "board")
         Object::New("scene").Add<BoardScene>().ShowNames();
-    else if (LooksScene::Has(name))
-        Object::New("scene").Add<LooksScene>().Show(name);
     else
-        throw std::invalid_argument(fmt::format("There is no scene {}", name));
+        Object::New("scene").Add<LooksScene>().Show(name);
 }
 
 void FixSeed()
@@ -106,8 +108,17 @@ void ChooseProfile()
     Platform::Init(*flags);
 }
 
+// Before a window opens, which would hide what is wrong.
+void CheckNames()
+{
+    Names::Check("--scene", Names::Scenes());
+    Names::Check("--language", Names::Languages());
+    if (CommandLine::Has("--map")) Names::Check("--map", Names::Maps());
+}
+
 void Play()
 {
+    CheckNames();
     ChooseProfile();
     if (CommandLine::Has("--data")) DataFolder::Set(CommandLine::After("--data"));
     if (CommandLine::Has("--seed")) FixSeed();
@@ -117,7 +128,7 @@ void Play()
     Graphics::Init();
     SoundMixer::Init();
     if (Window::IsOpen()) SoundMixer::Open();
-    Canvas::Init();
+    Controls::Init();
     RegisterAssetComponents();
     RegisterUIComponents();
     RegisterMapComponents();
@@ -125,8 +136,12 @@ void Play()
     GameData::FindReferences();
     for (const DAvatar* avatar : GameData::avatars()) avatar->InitAnimationClips();
     AIController::Register();
-    static SoundHost host;
-    DataHost::Set(&host);
+    static OwnedContent content;
+    DataHost::Set(&content);
+    static OwnAccount account;
+    MatchHost::Set(&account);
+    Zorv::InitializeModules();
+    Loop::Join(Phase::Steps, Zorv::UpdateModules);
     bool isScripted = CommandLine::Has("--script");
     if (isScripted) Loop::Step(0); // all clocks go by steps, before anything reads them
     BuildScene();
@@ -134,6 +149,7 @@ void Play()
         Script(CommandLine::After("--script")).Play();
         Loop::End();
     } else {
+        QualitySettings::Update();
         Loop::Run();
     }
     SoundMixer::Close();

@@ -1,9 +1,21 @@
 #include "data/DAudio.h"
-#include "data/DataHost.h"
+#include "core/Sfx.h"
 #include "data/GameData.h"
 #include "engine/base/Clock.h"
+#include "engine/scene/Library.h"
+#include <map>
 
 static const DAudio* lastMusic = nullptr;
+
+// What comes with the program stays loaded once it was heard. Matches without a window open no library of sounds.
+static Sound* Find(std::string_view file, bool isResources)
+{
+    if (!isResources || !Library::IsOpen<Sound>()) return Library::Get<Sound>(file);
+    static auto& packed = *new std::map<std::string, Asset<Sound>, std::less<>>;
+    auto found = packed.find(file);
+    if (found == packed.end()) found = packed.emplace(file, Resources::Load<Sound>("Audio/" + std::string(file))).first;
+    return found->second ? &*found->second : nullptr;
+}
 
 void DAudio::Play() const
 {
@@ -11,12 +23,16 @@ void DAudio::Play() const
     if (now - _lastPlayedTime < timeBetweenPlays) return;
     _lastPlayedTime = now; // whether it is heard or not
     Choice choice = ChooseFile();
-    if (choice.volume > 0) _sound = DataHost::Get().PlaySound(choice.file, isResources, choice.volume, choice.delay);
+    if (choice.volume <= 0) return;
+    Sfx::Heard.Raise(choice.file);
+    Sound* sound = Find(choice.file, isResources);
+    SfxInstance* instance = sound ? Sfx::Play(*sound, choice.volume, choice.delay) : nullptr;
+    _sound = instance ? instance->Number() : 0;
 }
 
 void DAudio::Stop() const
 {
-    if (_sound) DataHost::Get().StopSound(_sound);
+    Sfx::Stop(_sound);
     _sound = 0;
 }
 
@@ -25,7 +41,9 @@ void DAudio::PlayMusic() const
     if (lastMusic == this) return;
     lastMusic = this;
     Choice choice = ChooseFile();
-    if (choice.volume > 0) DataHost::Get().PlayMusic(choice.file, isResources, choice.volume);
+    if (choice.volume <= 0) return;
+    Sfx::Heard.Raise(choice.file);
+    if (Sound* music = Find(choice.file, isResources)) Sfx::PlayMusic(*music, true, choice.volume);
 }
 
 DAudio::Choice DAudio::ChooseFile() const

@@ -28,5 +28,5 @@ private:
 
     mutable double _lastPlayedTime = 0;
     mutable std::size_t _turn = 0;
-    mutable int _sound = 0; // the host's number for the last one
+    mutable int _sound = 0; // number of the last one that was started
 };

@@ -82,14 +82,3 @@ const MapPreviewColors& DMap::GetColorSet() const
     if (isIn(packs.mapPack_scifiLunar())) return MapPreviewColors::SciFi;
     return MapPreviewColors::Default;
 }
-
-void DMap::PlaySound() const
-{
-    const auto& cues = GameData::audio();
-    if (IncludedWithMapPack(GameData::mapPack().mapPack_pirates()))
-        cues.sfx_UiMapSelectPirate()->Play();
-    else if (this == GameData::map().france())
-        cues.sfx_UiMapSelectFrance()->Play();
-    else
-        cues.sfx_UiMapSelectWorld()->Play();
-}

@@ -7,7 +7,7 @@ class AvatarAssets;
 class DContent;
 class ZorvStoreItem;
 
-// What the rows of the tables ask the modules above. Without these only the free content is there, and nothing sounds.
+// What the rows of the tables ask the modules above. Without these only the free content is there.
 class DataHost {
 public:
     virtual ~DataHost() = default;
@@ -24,12 +24,6 @@ public:
     // What sells it in the store, or none.
     virtual std::shared_ptr<ZorvStoreItem> GetStoreItem(const DContent& content) const { return nullptr; }
     virtual bool HasActiveSale(const ZorvStoreItem& item) const { return false; }
-
-    // Sounds, from the library or packed with the program in the folder Audio. The result is a number for StopSound, 0
-    // when nothing plays; the number of a sound that has ended stops nothing.
-    virtual int PlaySound(std::string_view file, bool isResources, float volume, float delay) { return 0; }
-    virtual void StopSound(int sound) {}
-    virtual void PlayMusic(std::string_view file, bool isResources, float volume) {} // the former piece fades out
 
     // Answers once, perhaps before it returns. The pictures stay loaded while somebody holds the result.
     virtual std::shared_ptr<void> LoadAvatar(std::string_view address, std::function<void(const AvatarAssets*)> loaded)

@@ -5,13 +5,13 @@
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Layout.h"
 #include "engine/text/Literal.h"
-#include "map/BoardCamera.h"
 #include "map/BoardView.h"
+#include "map/GameCamera.h"
 #include "ui/elements/UIExtension.h"
 #include "ui/elements/UITools.h"
 #include <algorithm>
 
-BoardLabels& BoardLabels::Create(const BoardView& board, BoardCamera& camera, Object& parent)
+BoardLabels& BoardLabels::Create(const BoardView& board, GameCamera& camera, Object& parent)
 {
     Object& object = Layout::Build("map/labels", &parent);
     object.SetIndex(0);
@@ -41,7 +41,7 @@ void BoardLabels::LateStep()
     if (_cameraPlace == eye.Self().PlaceVersion() && _canvasSize == canvas->Size()) return;
     _cameraPlace = eye.Self().PlaceVersion();
     _canvasSize = canvas->Size();
-    for (Item& label : _labels) label.UpdatePosition(eye, *canvas, _camera->LabelScale());
+    for (Item& label : _labels) label.UpdatePosition(eye, *canvas, _camera->labelScale);
 }
 
 BoardLabels::Item::Item(const MapTerritoryInfo& territory, GameMapPuck& puck, ::Label& name)

@@ -3,7 +3,7 @@
 #include "map/GameMapPuck.h"
 #include "match/MapInfo.h"
 
-class BoardCamera;
+class GameCamera;
 class BoardView;
 
 // The pieces and names over a board, on the canvas before it. They follow the camera.
@@ -25,7 +25,7 @@ public:
         Ref<::Label> _territoryLabel;
     };
 
-    static BoardLabels& Create(const BoardView& board, BoardCamera& camera, Object& parent); // behind what stands there
+    static BoardLabels& Create(const BoardView& board, GameCamera& camera, Object& parent); // behind what stands there
 
     Item& Label(int territoryID) { return _labels.at(territoryID); }
     void ShowNames(bool visible);
@@ -33,7 +33,7 @@ public:
     void LateStep() override;
 
 private:
-    Ref<BoardCamera> _camera;
+    Ref<GameCamera> _camera;
     std::vector<Item> _labels; // by the territories' ids
     unsigned _cameraPlace = ~0u;
     glm::vec2 _canvasSize{0};

@@ -80,6 +80,13 @@ void OnPipeConfirmedUnitsAttackUnclaimed(int count, Countries territories, bool)
     GameManager::game()->AttackUnclaimed(territories[0], territories[1], count);
 }
 
+// The remote goes on from what glows now, not from the next frame on.
+void UpdateGlow()
+{
+    GameManager::UpdateState();
+    if (Platform::isTvOS() && BoardModules::map) BoardModules::map->CheckUpdateState();
+}
+
 bool CanContinue(const Territory* country)
 {
     return country && country->Player() && country->Player() == GameManager::game()->devicePlayer() &&
@@ -145,7 +152,7 @@ void GameInput::ClickClaim(GameControl& game, Territory& country)
     screen.TriggerLabelOnCountry(true, country, "+1", color);
     screen.TriggerSelection(true, std::array{&country});
     game.Next(false);
-    GameManager::UpdateState();
+    UpdateGlow();
     if (Platform::isTvOS() && _tvOSHoveredCountry)
         SetTvOSHoveredCountry(GetClosestCountryScreen(HoverManager::GetScreenPos(*_tvOSHoveredCountry), {0, 0}, true));
 }
@@ -225,7 +232,7 @@ void GameInput::ClickAttackTarget(GameControl& game, Territory& country)
             Log::Info("Previous selection already the same country: " + country.TerritoryInfo()->name +
                       ", clear and only hover the country instead");
             Clear();
-            GameManager::UpdateState();
+            UpdateGlow();
             country.SetSelected(false);
             SetTvOSHoveredCountry(&country);
         }
@@ -265,7 +272,7 @@ void GameInput::ClickFortify(GameControl& game, Territory* country)
                         std::array{&origin, country}, OnPipeConfirmedUnitsFortify);
     }
     Clear();
-    GameManager::UpdateState();
+    UpdateGlow();
     if (isOrigin && Platform::isTvOS()) SetTvOSHoveredCountry(country);
     if (country->IsMaxTroops()) Explain("MaxTroops", "game_setting_maxTroopDeploy", *country);
 }

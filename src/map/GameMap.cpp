@@ -10,7 +10,9 @@
 #include "map/GameMapCard.h"
 #include "map/GameMapContinentInfo.h"
 #include "map/GameUnits.h"
+#include "map/MapDisplay.h"
 #include "map/MapScreen.h"
+#include "map/MapThemeInfo.h"
 #include "match/GameManager.h"
 #include "match/MapManager.h"
 #include "ui/elements/UIExtension.h"
@@ -50,9 +52,33 @@ void GameMap::Init()
     SetTemplatesVisible(false);
 }
 
+static void Dress(Material& material, const MapThemeInfo::Look* look)
+{
+    if (!look) return;
+    for (const auto& [name, value] : look->Members())
+        material.SetVector(std::string_view(name), MapThemeInfo::ReadValue(value));
+}
+
+void GameMap::TakeArrowLooks(const MapThemeInfo& theme)
+{
+    _arrowFlat.Clear();
+    _arrowCurved.Clear();
+    _arrowCurved.SetColor("_Body", GameMapArrow::AttackColor);
+    Dress(_arrowFlat, theme.ArrowFlatMaterial());
+    Dress(_arrowCurved, theme.ArrowCurvedMaterial());
+    GameMapArrowExtension::SetMaterial(_arrowsSyncedFlat, _arrowFlat);
+    GameMapArrowExtension::SetMaterial(_arrowsSyncedCurved, _arrowCurved);
+    if (BoardModules::units) GameMapArrowExtension::SetMaterial(BoardModules::units->transferArrows(), _arrowFlat);
+    BoardModules::Screen().SetArrowMaterial(_arrowCurved);
+}
+
 void GameMap::Enter()
 {
     BaseModule::Enter();
+    if (const MapThemeInfo* theme = MapDisplay::MapTheme()) TakeArrowLooks(*theme);
+    _mapReady = MapDisplay::MapReady.Add([this](bool success) {
+        if (success) TakeArrowLooks(*MapDisplay::MapTheme());
+    });
     _labelsApp.clear();
     _labelsAppContinents.clear();
     SetTemplatesVisible(true);
@@ -70,6 +96,7 @@ void GameMap::Enter()
 void GameMap::Exit()
 {
     BaseModule::Exit();
+    _mapReady = {};
     _labelsApp.clear();
     _labelsAppContinents.clear();
     SetTemplatesVisible(false);

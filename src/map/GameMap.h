@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/base/Curve.h"
+#include "engine/base/Event.h"
 #include "map/GameMapArrow.h"
 #include "map/GameMapLabelInfo.h"
 #include "match/GameControl.h"
@@ -8,6 +9,7 @@
 class GameMapCard;
 class GameMapContinentInfo;
 class Graphic;
+class MapThemeInfo;
 
 // What lies over the board in a match: pieces with their numbers, names, marks of cards, continents and the arrows of
 // other players. It also decides which land glows in each phase.
@@ -60,6 +62,7 @@ private:
     void SetTemplatesVisible(bool isVisible);
     std::unique_ptr<GameMapLabelInfo> CreateLabel(Territory& country);
     std::unique_ptr<GameMapContinentInfo> CreateContinent(const Region& continent);
+    void TakeArrowLooks(const MapThemeInfo& theme); // for all arrows, also those of battles and of the unit picker
     void UpdateHighlights(GameControl& game);
     void UpdateLabel(GameMapLabelInfo& label, const Territory& country);
     static bool IsHighlighted(const Territory& country, eHighLight type, const Player& player);
@@ -74,4 +77,6 @@ private:
     GameMapBaseInfoExtension::Items<GameMapLabelInfo> _labelsApp; // in the order of the map's territories
     GameMapBaseInfoExtension::Items<GameMapContinentInfo> _labelsAppContinents;
     GameMapArrow::Arrows _arrowsSyncedFlat, _arrowsSyncedCurved;
+    Material _arrowFlat{"arrow"}, _arrowCurved{"arrow"};
+    EventToken _mapReady;
 };

@@ -14,7 +14,7 @@ GameMapArrow::Arrows GameMapArrow::Create(Kind kind, float scaleArchUp, int coun
 {
     auto look = std::make_shared<Look>();
     look->mesh = Ribbon(kind == Kind::flat ? 0 : 34);
-    if (kind == Kind::curved) look->material.SetColor("_Body", {0.96f, 0.62f, 0.14f, 1});
+    if (kind == Kind::curved) look->material.SetColor("_Body", AttackColor);
     Arrows arrows;
     for (int i = 0; i < count; ++i) arrows.emplace_back(new GameMapArrow(look, scaleArchUp));
     return arrows;

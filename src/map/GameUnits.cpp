@@ -347,14 +347,20 @@ void GameUnits::ContinueByRemote()
     if (!BoardModules::input) return;
     GameInput& input = *BoardModules::input;
     RefreshMap();
+    const auto glow = [] { // what can be chosen now, at once
+        if (BoardModules::map) BoardModules::map->CheckUpdateState();
+    };
+    glow();
     if (Territory* best = GameInput::GetBestCountryContinueAfterAttack(countries())) {
         input.SetTvOSHoveredCountry(best);
         if (GameManager::game()->mode() == eMode::combat && !best->Selected()) {
             input.Clear();
+            glow();
             input.OnClickCountry(best, GameMapLabelInfo::PlaceOf(*best), true);
         }
     } else {
         input.Clear();
+        glow();
         input.SetTvOSHoveredCountry(input.GetClosestCountryWorld(GameMapLabelInfo::PlaceOf(*countries().back())));
     }
     BoardModules::Screen().SetFooterVisible(true);

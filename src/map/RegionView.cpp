@@ -15,6 +15,8 @@ void RegionView::Init(const MapRegionInfo& info, const BoardGeometry::Region& ge
     _edge->SetMaterial(&materials.regionEdge);
     _edge->castsShadow = false;
     _cover = Object::New("continent", &Self()).Add<MeshRenderer>();
+    constexpr float aboveAllHeights = 0.1f; // of the lines, so that no land shows through
+    _cover->Self().SetLocalPosition({0, aboveAllHeights, 0});
     _cover->SetMesh(geometry.fill.get());
     _cover->SetMaterial(&materials.region);
     _cover->Overrides().SetColor("_Color", info.color);

@@ -20,7 +20,8 @@ void GameControl::StartTurn()
         MatchHost::Popups().ShowTutorial(isGreeted ? "tutorial_complete" : "tutorial_welcome");
     }
     ClearHighlights();
-    if (Config::setupGameType() == eGameSetupType::localGroup && !MatchHost::Relay().IsConnected())
+    const bool isPassedOn = Config::setupGameType() == eGameSetupType::localGroup && !_player->isCurrentlyAI();
+    if (isPassedOn && !MatchHost::Relay().IsConnected())
         MatchHost::Announcements().Open(MatchAnnouncements::Type::nextPlayer, _player);
     MatchHost::Announcements().ShowPhaseChange(_player, 1);
     HandoutUnits();

@@ -1,11 +1,13 @@
 #include "data/DMap.h"
 #include "data/GameData.h"
 #include "engine/base/Json.h"
+#include "engine/base/Log.h"
 #include "engine/scene/Resources.h"
 #include "geometry/BoardFile.h"
 #include "match/MapInfo.h"
 #include <algorithm>
 #include <filesystem>
+#include <fmt/format.h>
 #include <memory>
 
 namespace fs = std::filesystem;
@@ -114,8 +116,12 @@ const std::vector<const MapInfo*>& MapsInfo::IncludedMaps()
     for (const DMap* row : GameData::map()) {
         const fs::path path = folder / (std::string(row->id) + ".board");
         if (!fs::exists(path)) continue;
-        boards.owned.push_back(ReadMap(path.string()));
-        boards.maps.push_back(boards.owned.back().get());
+        try {
+            boards.owned.push_back(ReadMap(path.string()));
+            boards.maps.push_back(boards.owned.back().get());
+        } catch (const std::exception& failure) { // the others can still be played
+            Log::Error(fmt::format("The board {} is damaged: {}", path.string(), failure.what()));
+        }
     }
     return boards.maps;
 }

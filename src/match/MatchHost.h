@@ -9,6 +9,7 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 class Player;
@@ -124,6 +125,7 @@ public:
     virtual std::string Room() const { return {}; }
     virtual bool IsInRoom(const Player& player) const { return false; }
     virtual bool IsOwn(const Player& player) const { return false; } // this client's network player
+    virtual bool IsCurrentPlayer() const { return false; } // this device makes the moves of the player on turn
     // Gives the seat the network player of its device, if that is in the room.
     virtual void BindDevice(Player& player) {}
     virtual void Disconnect() {}
@@ -153,7 +155,17 @@ public:
     virtual void ShowSurrender(Player& player) {}
     virtual void EndGameWinner(Player* winner) {}
     virtual void ShowDefeated(Player& player) {}
+    virtual void SetPause(int player, bool isPaused) {} // by the player of that seat
     virtual void OnJoinError(int error) {} // of the match record
+    // What the player on turn does on the board before a move, for the others to watch.
+    virtual void TriggerExplosion(const glm::vec3& pos, const glm::vec4& color, bool isBig) {}
+    virtual void TriggerExplosionOnCountry(Territory& country, const glm::vec4& color, bool isBig) {}
+    virtual void TriggerLabel(const glm::vec3& pos, std::string_view copy, const glm::vec4& color) {}
+    virtual void TriggerLabelOnCountry(Territory& country, std::string_view copy, const glm::vec4& color) {}
+    virtual void TriggerSelection(std::span<Territory* const> countries) {}
+    virtual void TriggerArrows(bool isFlat, std::span<const std::pair<Territory*, Territory*>> pairs) {}
+    virtual void UpdateGameStatusTray(int diceCount, bool isBlitz, bool isOpen) {}
+    virtual void AttackPreUnitsMoved(Territory& from, Territory& to, int units) {}
     // Tells the others, then calls back after their answer; offline at once.
     virtual void QuitGame(std::function<void()> onConfirmQuit) { onConfirmQuit(); }
 };
@@ -216,7 +228,8 @@ public:
     virtual ::ColorblindMode ColorblindMode() const { return ::ColorblindMode::None; }
     virtual float ColorblindIntensity() const { return 1; }
     virtual bool IsOffensiveName(std::string_view name) const { return false; }
-    virtual void FillProfile(Player& player) const {}  // from the signed-in user; the colour stays
+    virtual void FillProfile(PhotonUser& seat) const {} // the seat is this player's; its colour stays
+    virtual std::vector<std::string> AvailableColorIDs() const { return {}; }
     virtual std::string ColorID() const { return {}; } // the chosen one
     virtual int LifetimeDiceRolls(int face) const { return 0; }
     virtual void AddBlockedUser(int32_t userID) {}

@@ -6,6 +6,16 @@
 #include "match/GameState.h"
 #include "match/MatchHost.h"
 
+void PhotonUser::SetLocalPhotonData()
+{
+    MatchHost::Account().FillProfile(*this);
+}
+
+void PhotonUser::SetLocalPhotonDataRobot()
+{
+    availableColorIDs = MatchHost::Account().AvailableColorIDs();
+}
+
 void PhotonUser::SetName(const std::string& name)
 {
     _serverName = _displayName = name;

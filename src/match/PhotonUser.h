@@ -28,6 +28,9 @@ public:
     virtual int IdxPlayer() const = 0;
     virtual int LobbyIndex() const = 0;
 
+    void SetLocalPhotonData();      // from the player of this device; the seat's colour stays
+    void SetLocalPhotonDataRobot(); // an AI player of this device wears one of its player's colours
+
     const std::string& Name() const { return _name; } // as match texts carry it
     void SetName(const std::string& name);
     void UpdateDisplayName(); // an offensive name is shown as the colour's

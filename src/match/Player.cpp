@@ -70,7 +70,7 @@ void Player::ClearAI()
 
 void Player::SetupHuman(bool isHost)
 {
-    if (isHost) MatchHost::Account().FillProfile(*this);
+    if (isHost) SetLocalPhotonData();
 }
 
 int Player::IdxPlayer() const

@@ -1,8 +1,20 @@
 #include "screens/ScreenComponents.h"
 #include "engine/canvas/Layout.h"
+#include "screens/game/GameAction.h"
+#include "screens/game/GameAnnouncementComponents.h"
+#include "screens/game/GameAttackDice.h"
+#include "screens/game/GameAttackPlayers.h"
+#include "screens/game/GameAttackPlayersDiceAugment.h"
+#include "screens/game/GameAttackTray.h"
+#include "screens/game/GameAttackTrayDice.h"
 #include "screens/game/GameChatComponents.h"
 #include "screens/game/GameCover.h"
+#include "screens/game/GameFooter.h"
+#include "screens/game/GameFooterContinentButton.h"
+#include "screens/game/GameFooterStatsButton.h"
 #include "screens/game/GameHeader.h"
+#include "screens/game/GamePause.h"
+#include "screens/game/GamePauseCard.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/GameSettings.h"
 #include "screens/game/GameStatus.h"
@@ -10,17 +22,34 @@
 #include "screens/game/GameStatusLight.h"
 #include "screens/game/GameTimer.h"
 #include "screens/game/InfoNotification.h"
+#include "screens/setup/SetupScreens.h"
 
 void RegisterScreenComponents()
 {
     Layout::Register<GameScreen>("GameScreen");
     Layout::Register<GameCover>("GameCover");
+    Layout::Register<GameFooter>("GameFooter");
+    Layout::Register<GameFooterStatsButton>("GameFooterStatsButton");
+    Layout::Register<GameFooterContinentButton>("GameFooterContinentButton");
     Layout::Register<GameHeader>("GameHeader");
     Layout::Register<InfoNotification>("InfoNotification");
+    Layout::Register<GamePause>("GamePause");
+    Layout::Register<GamePauseCard>("GamePauseCard");
     Layout::Register<GameSettings>("GameSettings");
     Layout::Register<GameStatus>("GameStatus");
     Layout::Register<GameStatusDice>("GameStatusDice");
     Layout::Register<GameStatusLight>("GameStatusLight");
     Layout::Register<GameTimer>("GameTimer");
+    RegisterGameAnnouncementComponents();
+    Layout::Register<GameAction>("GameAction");
+    Layout::Register<GameActionLabel>("GameActionLabel");
+    Layout::Register<GameAttackTray>("GameAttackTray");
+    Layout::Register<GameAttackTrayDice>("GameAttackTrayDice");
+    Layout::Register<GameAttackPlayers>("GameAttackPlayers");
+    Layout::Register<GameAttackPlayersSideInfo>("GameAttackPlayersSideInfo");
+    Layout::Register<GameAttackPlayersDiceAugment>("GameAttackPlayersDiceAugment");
+    Layout::Register<GameAttackDice>("GameAttackDice");
+    Layout::Register<GameDiceLabel>("GameDiceLabel");
     RegisterGameChatComponents();
+    SetupScreens::Register();
 }

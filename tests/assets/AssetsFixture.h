@@ -1,8 +1,10 @@
 #pragma once
+#include "Folders.h"
 #include "assets/AssetComponents.h"
 #include "assets/ZorvAddressable.h"
 #include "engine/base/Log.h"
 #include "engine/canvas/Canvas.h"
+#include "engine/controls/Controls.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/drawing/Window.h"
 #include "engine/scene/Loop.h"
@@ -23,11 +25,11 @@ protected:
     }
     void SetUp() override
     {
-        Canvas::Init();
         Loop::Reset();
+        Controls::Init();
         Graphics::Init();
         SoundMixer::Init();
-        Resources::SetRoot(BUILD_DIR "/assets");
+        Resources::SetRoot(BuildFolder() + "/assets");
         Window::SetSize({1920, 1080});
         ZorvAddressable::Init();
         Log::SetSink([this](const Log::Line& line) { lines.push_back(line.text); });

@@ -5,6 +5,7 @@
 #include "core/RendererExtension.h"
 #include "core/TransformUtil.h"
 #include "engine/canvas/Canvas.h"
+#include "engine/controls/Controls.h"
 #include "engine/drawing/Window.h"
 #include "engine/scene/Loop.h"
 #include <gtest/gtest.h>
@@ -15,8 +16,8 @@ class CanvasElementsTest : public testing::Test {
 protected:
     void SetUp() override
     {
-        Canvas::Init();
         Loop::Reset();
+        Controls::Init();
         Window::SetSize({3840, 2160});
         canvas = &Object::New("canvas");
         canvas->Add<Canvas>();

@@ -1,4 +1,5 @@
 #pragma once
+#include "Folders.h"
 #include "engine/base/Culture.h"
 #include <clocale>
 #include <cstdlib>
@@ -12,7 +13,7 @@ class UnderEachLocale : public testing::TestWithParam<const char*> {
 protected:
     void SetUp() override
     {
-        std::string name = GetParam(), folder = BUILD_DIR "/locales/";
+        std::string name = GetParam(), folder = BuildFolder() + "/locales/";
         Culture::Set(name == "C" ? "en_US" : name);
         if (name == "C") return;
         if (!std::filesystem::exists(folder + name + ".UTF-8")) Make(name, folder);

@@ -1,4 +1,5 @@
 #include "engine/base/Preferences.h"
+#include "Folders.h"
 #include "core/CachedPrefs.h"
 #include "core/Des56Bit.h"
 #include "core/Settings.h"
@@ -14,7 +15,7 @@ namespace {
 class CachedPrefsTest : public testing::Test {
 protected:
     // Named after the test: the process that a death test starts has to find the same file.
-    std::string file = BUILD_DIR "/preferences-" +
+    std::string file = BuildFolder() + "/preferences-" +
                        std::string(testing::UnitTest::GetInstance()->current_test_info()->name()) + ".json";
     void SetUp() override { StartAgain(); }
     void TearDown() override { std::filesystem::remove(file); }

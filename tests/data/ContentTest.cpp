@@ -1,26 +1,23 @@
 #include "core/CachedPrefs.h"
 #include "core/Platform.h"
+#include "core/Sfx.h"
 #include "data/DataHost.h"
 #include "data/GameData.h"
 #include "data/MapPreviewColors.h"
 #include "engine/base/Json.h"
 #include "engine/scene/Loop.h"
+#include "engine/scene/Resources.h"
+#include <filesystem>
 #include <gtest/gtest.h>
+#include <sndfile.h>
+#include <unistd.h>
 
 namespace {
 class TestHost : public DataHost {
 public:
-    std::vector<std::string> sounds;
     std::vector<std::function<void(const AvatarAssets*)>> loads;
     int unlocked = 0;
 
-    int PlaySound(std::string_view file, bool isResources, float volume, float delay) override
-    {
-        sounds.emplace_back(file);
-        return int(sounds.size());
-    }
-    void StopSound(int sound) override { sounds[std::size_t(sound - 1)] += " stopped"; }
-    void PlayMusic(std::string_view file, bool isResources, float volume) override { sounds.emplace_back(file); }
     std::shared_ptr<void> LoadAvatar(std::string_view address, std::function<void(const AvatarAssets*)> loaded) override
     {
         loads.push_back(std::move(loaded));
@@ -53,23 +50,47 @@ protected:
 
 TEST_F(ContentTest, CuesPlayTheirFilesInTurnAndKeepTheirGap)
 {
+    std::vector<std::string> sounds;
+    EventToken listener = Sfx::Heard.Add([&](std::string_view file) { sounds.emplace_back(file); });
     const DAudio* cue = GameData::audio().sfx_GameMoveCard(); // three files, half a second
     for (double wait : {0.0, 0.2, 0.4, 1.0, 1.0}) {
         Loop::Step(wait);
         cue->Play();
     }
-    EXPECT_EQ(host.sounds, (std::vector<std::string>{"game-card-in-out1", "game-card-in-out2", "game-card-in-out3",
-                                                     "game-card-in-out1"}));
-    cue->Stop();
-    cue->Stop();
-    EXPECT_EQ(host.sounds.back(), "game-card-in-out1 stopped");
-
+    EXPECT_EQ(sounds, (std::vector<std::string>{"game-card-in-out1", "game-card-in-out2", "game-card-in-out3",
+                                                "game-card-in-out1"}));
     GameData::audio().sfx_UiClickHelp()->Play(); // its volume is 0
-    EXPECT_EQ(host.sounds.size(), 4u);
+    EXPECT_EQ(sounds.size(), 4u);
     GameData::music().music_menu()->PlayMusic();
     GameData::music().music_menu()->PlayMusic();
     GameData::music().music_game()->PlayMusic();
-    EXPECT_EQ(host.sounds.size(), 6u);
+    EXPECT_EQ(sounds.size(), 6u);
+}
+
+TEST_F(ContentTest, CuesStopTheirOwnSoundOnly)
+{
+    SoundMixer::Init();
+    std::string root = testing::TempDir() + "cues" + std::to_string(getpid());
+    std::filesystem::create_directories(root + "/sounds");
+    const DAudio *card = GameData::audio().sfx_GameMoveCard(), *button = GameData::audio().sfx_UiNextButton();
+    SF_INFO facts{0, Sound::Rate, 2, SF_FORMAT_WAV | SF_FORMAT_PCM_16, 0, 0};
+    for (std::string_view file : {card->files[0], button->files[0]}) {
+        SNDFILE* wave = sf_open((root + "/sounds/" + std::string(file) + ".wav").c_str(), SFM_WRITE, &facts);
+        sf_writef_short(wave, std::vector<short>(2 * Sound::Rate).data(), Sound::Rate);
+        sf_close(wave);
+    }
+    std::string former = Resources::Root();
+    Resources::SetRoot(root);
+    card->Play();
+    button->Play();
+    EXPECT_EQ(Sfx::pool().items().size(), 2u);
+    card->Stop();
+    card->Stop();
+    EXPECT_EQ(Sfx::pool().items().size(), 1u);
+    button->Stop();
+    EXPECT_EQ(Sfx::pool().items().size(), 0u);
+    Resources::SetRoot(former);
+    std::filesystem::remove_all(root);
 }
 
 TEST_F(ContentTest, EmotesFindTheirCues)

@@ -1,3 +1,4 @@
+#include "Folders.h"
 #include "core/StringUtil.h"
 #include "data/TranslationData.h"
 #include <filesystem>
@@ -58,7 +59,7 @@ std::map<std::string, std::string_view> AllTexts()
 
 template <class Visit> void ReadFiles(const char* folder, const std::set<std::string>& endings, Visit visit)
 {
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(SOURCE_DIR + std::string(folder))) {
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(SourceFolder() + folder)) {
         if (!endings.contains(entry.path().extension())) continue;
         std::ifstream file(entry.path());
         visit(std::string(std::istreambuf_iterator(file), {}), entry.path().filename().string());

@@ -1,4 +1,5 @@
 #include "engine/drawing/Graphics.h"
+#include "Folders.h"
 #include "InterfaceFixture.h"
 #include "engine/base/Clock.h"
 #include "engine/base/CommandLine.h"
@@ -23,7 +24,7 @@ protected:
     }
     Animation Read(const std::string& text)
     {
-        std::string path = BUILD_DIR "/assets/animations/test.xml";
+        std::string path = BuildFolder() + "/assets/animations/test.xml";
         std::ofstream(path) << text;
         Animation animation = Animation::Load(path);
         std::remove(path.c_str());
@@ -211,6 +212,6 @@ TEST(CommandLineTest, ReadsOptionsAndKeepsOtherWords)
     EXPECT_EQ(CommandLine::After("+add_friend"), "Ana");
     EXPECT_TRUE(CommandLine::Has("--windowless"));
     EXPECT_EQ(CommandLine::After("--windowless") + CommandLine::After("--seed"), "");
-    const char* broken[][2] = {{"zorv", "--unknown"}, {"zorv", "--seed"}};
+    const char* broken[][2] = {{"zorv", "--unknown"}, {"zorv", "--seed"}, {"zorv", "europe"}, {"zorv", "-x"}};
     for (auto& one : broken) EXPECT_THROW(CommandLine::Read(2, one), std::invalid_argument) << one[1];
 }

@@ -1,7 +1,9 @@
 #pragma once
+#include "Folders.h"
 #include "engine/base/Log.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Layout.h"
+#include "engine/controls/Controls.h"
 #include "engine/controls/EventSystem.h"
 #include "engine/drawing/Window.h"
 #include "engine/scene/Loop.h"
@@ -15,9 +17,9 @@ class InterfaceFixture : public testing::Test {
 protected:
     void SetUp() override
     {
-        Canvas::Init();
         Loop::Reset();
-        Resources::SetRoot(BUILD_DIR "/assets");
+        Controls::Init();
+        Resources::SetRoot(BuildFolder() + "/assets");
         Window::SetSize({1920, 1080});
         Log::SetSink([this](const Log::Line& line) { lines.push_back(line.text); });
     }
@@ -32,7 +34,7 @@ protected:
     Object& Build(const std::string& inside)
     {
         std::string name = std::string("test-") + testing::UnitTest::GetInstance()->current_test_info()->name();
-        std::string path = BUILD_DIR "/assets/layouts/" + name + ".xml";
+        std::string path = BuildFolder() + "/assets/layouts/" + name + ".xml";
         std::ofstream(path) << "<layout>\n" << inside << "\n</layout>\n";
         struct Remover {
             std::string path;

@@ -1,9 +1,10 @@
+#include "Folders.h"
 #include "engine/base/Clock.h"
-#include "engine/canvas/Painter.h"
 #include "engine/canvas/Shapes.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/Painter.h"
 #include "engine/drawing/Window.h"
 #include "engine/scene/Loop.h"
 #include "engine/scene/Resources.h"
@@ -20,7 +21,7 @@ protected:
     {
         setenv("SDL_VIDEODRIVER", "offscreen", 0);
         Loop::Reset();
-        Resources::SetRoot(BUILD_DIR "/assets");
+        Resources::SetRoot(BuildFolder() + "/assets");
         Window::Settings settings;
         settings.size = {320, 180};
         settings.samples = 1;
@@ -162,4 +163,22 @@ TEST_F(PictureTest, EffectsFollowTheirValues)
     jar.SetFloat("_FillAmount", 1);
     Loop::Step(1);
     EXPECT_EQ(look(), "gbbb");
+}
+
+TEST_F(PictureTest, LargePicturesArriveInStrips)
+{
+    Picture picture({4096, 2048});
+    for (int y = 0; y < 2048; ++y)
+        for (int x = 0; x < 4096; ++x)
+            picture.At(x, y) = x < 2048 ? glm::u8vec4(255, 0, 0, 255) : glm::u8vec4(0, 255, 0, 255);
+    Texture texture(std::move(picture), Texture::Filter::Mipmaps);
+    EventToken drawing = Graphics::DrawingInterface().Add(
+        [&](Painter& painter) { painter.Rectangle({&texture}, {0, 0}, {320, 180}, glm::vec4(1)); });
+    Loop::Step(0.1);
+    EXPECT_FALSE(Texture::AreWhole());
+    EXPECT_EQ(Seen(100, 90) + Seen(220, 90), "redgreen") << "blurred, but there";
+    int frames = 1;
+    for (; !Texture::AreWhole() && frames < 100; ++frames) Loop::Step(0.1);
+    EXPECT_LT(frames, 10);
+    EXPECT_EQ(Seen(158, 90) + Seen(161, 90), "redgreen");
 }

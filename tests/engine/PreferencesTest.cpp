@@ -2,6 +2,7 @@
 #include "engine/base/DataFolder.h"
 #include "engine/base/Log.h"
 #include "engine/base/SafeFile.h"
+#include "engine/base/Worker.h"
 #include "engine/scene/LifeCycle.h"
 #include "engine/scene/Loop.h"
 #include "engine/scene/Object.h"
@@ -92,6 +93,33 @@ TEST_F(PreferencesTest, ReportWhatCantBeWritten)
     Preferences::Set("a", "1");
     EXPECT_FALSE(Preferences::SaveNow());
     EXPECT_THAT(lines, testing::ElementsAre(testing::HasSubstr("could not be saved")));
+}
+
+TEST_F(PreferencesTest, TryAgainByThemselves)
+{
+    const std::string late = folder + "/late/preferences.json";
+    Preferences::Open(late);
+    Preferences::Set("a", "1");
+    Preferences::Save(); // the folder is missing, as on a full disk
+    FinishBackground();
+    Loop::Step(0.1);
+    std::filesystem::create_directories(folder + "/late");
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_EQ(std::filesystem::exists(late), i == 2) << i;
+        Loop::Step(6);
+        FinishBackground();
+    }
+    EXPECT_THAT(lines, testing::ElementsAre(testing::HasSubstr("could not be saved"), testing::HasSubstr("again")));
+}
+
+TEST_F(PreferencesTest, OneProgramAtATimeHoldsALock)
+{
+    auto first = std::make_unique<FileLock>(file + ".lock");
+    EXPECT_FALSE(first->IsTaken());
+    EXPECT_TRUE(FileLock(file + ".lock").IsTaken());
+    first.reset();
+    EXPECT_FALSE(FileLock(file + ".lock").IsTaken());
+    EXPECT_FALSE(FileLock(folder + "/missing/lock").IsTaken()) << "who can't write disturbs nobody";
 }
 
 TEST_F(PreferencesTest, SurviveAKillBetweenTwoSaves)

@@ -2,7 +2,6 @@
 #include "engine/base/Log.h"
 #include "engine/scene/Library.h"
 #include "engine/scene/Loop.h"
-#include "engine/sound/SoundEffect.h"
 #include "engine/sound/SoundSource.h"
 #include <cmath>
 #include <filesystem>
@@ -27,11 +26,12 @@ protected:
 };
 } // namespace
 
-TEST_F(SoundTest, EffectsLastTheirLength)
+TEST_F(SoundTest, SoundsLastTheirLength)
 {
     Sound sound(Tone(2));
     EXPECT_DOUBLE_EQ(sound.Length(), 2);
-    SoundEffect now = SoundEffect::Play(sound), later = SoundEffect::Play(sound, 1, 0.5);
+    SoundSource now(sound), later(sound);
+    now.Play(), later.Play(0.5);
     Clock::SetScale(0); // a paused match still sounds
     Loop::RunFor(1.9);
     EXPECT_TRUE(now.IsPlaying() && later.IsPlaying());
@@ -40,22 +40,6 @@ TEST_F(SoundTest, EffectsLastTheirLength)
     EXPECT_TRUE(later.IsPlaying());
     Loop::RunFor(0.5);
     EXPECT_FALSE(later.IsPlaying());
-}
-
-TEST_F(SoundTest, TooManyEffectsAreDroppedAndLateHandlesCutNobody)
-{
-    Sound sound(Tone(1)), music(Tone(3));
-    SoundSource source(music);
-    source.Play();
-    std::vector<SoundEffect> effects;
-    for (int i = 0; i < 25; ++i) effects.push_back(SoundEffect::Play(sound));
-    EXPECT_TRUE(effects[23].IsPlaying());
-    EXPECT_FALSE(effects[24].IsPlaying());
-    effects[0].Stop(), effects[0].Stop();
-    SoundEffect next = SoundEffect::Play(sound);
-    effects[0].Stop();
-    EXPECT_TRUE(next.IsPlaying());
-    EXPECT_TRUE(source.IsPlaying());
 }
 
 TEST_F(SoundTest, SourcesLoopPauseAndGoOn)
@@ -136,8 +120,9 @@ TEST_F(SoundTest, ADeviceHearsWhatPlays)
     setenv("SDL_DISKAUDIOFILE", recorded.c_str(), 1);
     Sound sound(Tone(0.1)), other(Tone(0.1));
     ASSERT_TRUE(SoundMixer::Open());
-    SoundEffect effect = SoundEffect::Play(sound, 0.5f);
-    SoundEffect second = SoundEffect::Play(other, 0.25f, 0.05);
+    SoundSource effect(sound), second(other);
+    effect.SetVolume(0.5f), second.SetVolume(0.25f);
+    effect.Play(), second.Play(0.05);
     for (int i = 0; i < 3000 && (effect.IsPlaying() || second.IsPlaying()); ++i) {
         Loop::Step(0.001);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));

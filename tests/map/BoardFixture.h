@@ -1,5 +1,6 @@
 #pragma once
 #include "../ui/ScreenFixture.h"
+#include "Folders.h"
 #include "core/Config.h"
 #include "engine/base/Clock.h"
 #include "map/BoardModules.h"
@@ -32,7 +33,7 @@ protected:
         (void)isRegistered;
         gameParts = "<Module name='status' size='1'/>"; // nothing else lies over the board
         ScreenFixture::SetUp();
-        MapsInfo::SetFolder(BUILD_DIR "/assets/boards");
+        MapsInfo::SetFolder(BuildFolder() + "/assets/boards");
         GameManager::Init();
         MapManager::Init();
         MapManager::Load();

@@ -1,7 +1,9 @@
 #pragma once
 #include "../match/MatchFixture.h"
+#include "Folders.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Layout.h"
+#include "engine/controls/Controls.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/drawing/Window.h"
 #include "engine/scene/Resources.h"
@@ -18,9 +20,9 @@ class BoardInPlayFixture : public MatchFixture {
 protected:
     void SetUp() override
     {
-        Canvas::Init();
+        Controls::Init();
         Graphics::Init();
-        Resources::SetRoot(BUILD_DIR "/assets");
+        Resources::SetRoot(BuildFolder() + "/assets");
         Window::SetSize({1920, 1080});
         static const bool isRegistered = (RegisterUIComponents(), RegisterMapComponents(), true);
         (void)isRegistered;

@@ -5,8 +5,8 @@
 #include "engine/canvas/Label.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/scene/Resources.h"
-#include "map/BoardCamera.h"
 #include "map/BoardLabels.h"
+#include "map/GameCamera.h"
 #include "map/MapComponents.h"
 #include "map/MapDisplay.h"
 #include "match/MapManager.h"
@@ -75,7 +75,8 @@ TEST_F(BoardViewTest, ANewOwnersColourComesWithinAMomentAlsoOnTheCopyBeyondTheEd
 TEST_F(BoardViewTest, PiecesStandOverTheirLandAndFollowTheCamera)
 {
     BoardView& board = Show("classic");
-    BoardCamera& camera = Object::New("pivot").Add<BoardCamera>();
+    GameCamera& camera = Object::New("camera").Add<GameCamera>();
+    camera.Init();
     Object& canvas = Object::New("canvas");
     canvas.Add<Canvas>();
     BoardLabels& labels = BoardLabels::Create(board, camera, canvas);
@@ -87,7 +88,7 @@ TEST_F(BoardViewTest, PiecesStandOverTheirLandAndFollowTheCamera)
         return glm::distance(land, units.Place().CenterPixel());
     };
     EXPECT_LT(offset(), 2);
-    camera.Self().SetLocalPosition({-200, 0, 0});
+    camera.SetPivotPosition({-200, 0, 0}, true);
     EXPECT_LT(offset(), 2);
 
     EXPECT_EQ(0, piece.Find("background")->Get<Image>()->Alpha());

@@ -82,3 +82,26 @@ TEST_F(GameCameraTest, TheAttackerStandsWhereTheBattleIsSeenFrom)
     EXPECT_TRUE(GameCamera::IsAttackerLeft(west, northEast));
     EXPECT_FALSE(GameCamera::IsAttackerLeft(northEast, west));
 }
+
+TEST_F(GameCameraTest, TheFlightBehindMenusStaysOverTheBoardAndEndsAtHome)
+{
+    const auto seen = [] { return GameInput::GetGroundClick(glm::vec2(Window::Size()) / 2.0f); };
+    for (const auto type : {GameCamera::SequenceType::Normal, GameCamera::SequenceType::MapPreview}) {
+        TheCamera().StartSequence(type);
+        float way = 0;
+        glm::vec3 before = seen();
+        for (int second = 0; second < 120; ++second) {
+            for (int i = 0; i < 10; ++i) {
+                Loop::Step(0.1);
+                TheCamera().UpdateSequence();
+            }
+            way += glm::distance(before, seen());
+            before = seen();
+            ASSERT_LT(std::abs(before.x), 600);
+            ASSERT_LT(std::abs(before.z), 400);
+        }
+        EXPECT_GT(way, 600);
+        TheCamera().StopSequence();
+        EXPECT_EQ(glm::vec3(0, 0, -680), TheCamera().Eye().Self().LocalPosition());
+    }
+}

@@ -1,18 +1,22 @@
+#include "Folders.h"
 #include "data/DMap.h"
 #include "data/DMapPack.h"
 #include "data/GameData.h"
 #include "data/TranslationData.h"
+#include "engine/base/Log.h"
 #include "geometry/BoardFile.h"
 #include "geometry/BoardGeometry.h"
 #include "match/MapInfo.h"
 #include <algorithm>
+#include <filesystem>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 #include <set>
+#include <unistd.h>
 
 using testing::ElementsAre;
 
-static const std::string folder = BUILD_DIR "/assets/boards/";
+static const std::string folder = BuildFolder() + "/assets/boards/";
 
 class BoardTest : public testing::Test {
 protected:
@@ -51,6 +55,23 @@ TEST_F(BoardTest, EveryBoardCanBePlayed)
         for (const MapRegionInfo& region : map->regions)
             EXPECT_EQ(map->MapSheetData()->GetContinentBonus(region.id), region.captureBonus);
     }
+}
+
+TEST_F(BoardTest, ADamagedFileCostsItsBoardOnly)
+{
+    const auto copies = std::filesystem::temp_directory_path() / ("boards" + std::to_string(getpid()));
+    std::filesystem::create_directories(copies);
+    for (const char* id : {"classic", "europe"})
+        std::filesystem::copy_file(folder + id + ".board", copies / (std::string(id) + ".board"));
+    std::filesystem::resize_file(copies / "classic.board", 1000);
+    std::vector<std::string> lines;
+    Log::SetSink([&](const Log::Line& line) { lines.push_back(line.text); });
+    MapsInfo::SetFolder(copies);
+    EXPECT_TRUE(MapsInfo::GetMapInfo("europe"));
+    EXPECT_FALSE(MapsInfo::GetMapInfo("classic"));
+    Log::SetSink({});
+    EXPECT_THAT(lines, ElementsAre(testing::HasSubstr("classic.board")));
+    std::filesystem::remove_all(copies);
 }
 
 // Whether a point over the mesh lies on it, seen from above.

@@ -290,7 +290,7 @@ TEST_F(GameManagerTest, LeavingWhileLeadingIsNoVictory)
 TEST_F(GameManagerTest, AScenarioSeatsThePlayerOfThisDevice)
 {
     struct Account : MatchAccount {
-        void FillProfile(Player& player) const override { player.avatarID = "mine"; }
+        void FillProfile(PhotonUser& seat) const override { seat.avatarID = "mine"; }
         std::string ColorID() const override { return Seat(1).colorID; }
     } account;
     MatchHost::Set(&account);

@@ -1,4 +1,5 @@
 #pragma once
+#include "Folders.h"
 #include "core/Config.h"
 #include "core/Platform.h"
 #include "engine/base/Log.h"
@@ -21,7 +22,7 @@ protected:
         Loop::Reset();
         Platform::Init({});
         _formerSink = Log::SetSink([this](const Log::Line& line) { log.push_back(line.text); });
-        MapsInfo::SetFolder(BUILD_DIR "/assets/boards");
+        MapsInfo::SetFolder(BuildFolder() + "/assets/boards");
         MatchHost::Init();
         MapManager::Init();
         GameManager::Init();

@@ -1,4 +1,5 @@
 #include "../engine/InterfaceFixture.h"
+#include "Folders.h"
 #include "assets/AssetComponents.h"
 #include "core/Config.h"
 #include "data/GameData.h"
@@ -19,7 +20,7 @@ TEST_F(InterfaceFixture, ThePlayersBesideTheBoard)
     RegisterUIComponents();
     RegisterGameChatComponents();
     GameData::FindReferences();
-    MapsInfo::SetFolder(BUILD_DIR "/assets/boards");
+    MapsInfo::SetFolder(BuildFolder() + "/assets/boards");
     MapManager::Init();
     GameManager::Init();
     Config::SetSetupGameType(eGameSetupType::localSingle);

@@ -1,4 +1,5 @@
 #pragma once
+#include "Folders.h"
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
@@ -25,7 +26,7 @@ protected:
     // What the tool says, without the folder.
     std::string Run(const std::string& tool, const auto&... arguments) const
     {
-        std::string command = BUILD_DIR "/tools/" + tool + "/" + tool;
+        std::string command = BuildFolder() + "/tools/" + tool + "/" + tool;
         for (const std::string& argument : {std::string(arguments)...}) command += " " + argument;
         FILE* output = popen((command + " 2>&1").c_str(), "r");
         std::string said;

@@ -1,5 +1,6 @@
 #include "ui/looks/Avatar.h"
 #include "../engine/InterfaceFixture.h"
+#include "Folders.h"
 #include "assets/AssetComponents.h"
 #include "assets/AssetHost.h"
 #include "assets/AvatarAssets.h"
@@ -17,8 +18,8 @@ class SlowHost final : public AssetHost {
 public:
     std::shared_ptr<void> LoadAvatar(std::string_view address, std::function<void(const AvatarAssets*)> loaded) override
     {
-        static const AvatarAssets figure(SkeletonData::Load(BUILD_DIR "/assets/avatars/avatar.xml",
-                                                            BUILD_DIR "/assets/avatars/avatar_22_mystery.svg"));
+        static const AvatarAssets figure(SkeletonData::Load(BuildFolder() + "/assets/avatars/avatar.xml",
+                                                            BuildFolder() + "/assets/avatars/avatar_22_mystery.svg"));
         waiting.push_back([loaded] { loaded(&figure); });
         return nullptr;
     }

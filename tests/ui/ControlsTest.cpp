@@ -1,7 +1,7 @@
 #include "../engine/InterfaceFixture.h"
 #include "core/Platform.h"
+#include "core/Sfx.h"
 #include "data/DAudio.h"
-#include "data/DataHost.h"
 #include "engine/canvas/Group.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
@@ -19,33 +19,24 @@ enum class Gapped { Zero = 0, One = 1, Three = 3 };
 
 class ControlsTest : public InterfaceFixture {
 protected:
-    // Writes down what is heard.
-    struct Listener : DataHost {
-        explicit Listener(std::string& heard) : heard(heard) {}
-        int PlaySound(std::string_view file, bool, float, float) override
-        {
-            heard += std::string(file) + " ";
-            return 1;
-        }
-        std::string& heard;
-    } listener{told};
-
     void SetUp() override
     {
         InterfaceFixture::SetUp();
         Graphics::Init();
         RegisterUIComponents();
         DAudio::Init();
-        DataHost::Set(&listener);
+        _sounds = Sfx::Heard.Add([this](std::string_view file) { told += std::string(file) + " "; });
         Loop::RunFor(1); // cues aren't repeated at once
     }
     void TearDown() override
     {
-        DataHost::Set(nullptr);
         Platform::Init({});
         InterfaceFixture::TearDown();
     }
     std::string Heard() { return std::exchange(told, ""); }
+
+private:
+    EventToken _sounds;
 };
 } // namespace
 

@@ -155,6 +155,19 @@ TEST_F(OverlayTest, TheSpinnerIsOnlySeenWhenItTakesLong)
     EXPECT_FALSE(spinner.IsOpen());
 }
 
+TEST_F(OverlayTest, AnAnswerCountsAtOnceWhileABubbleIsOpen)
+{
+    Rectangle& target = *Overlay().Self().Find("btnHelp")->OwnRectangle();
+    Overlay().Tooltip()->Open(TranslationData::tooltip().Item("tip_homeProfileButton"), target);
+    Loop::RunFor(1);
+    Open(Type::Attention, "question");
+    Loop::RunFor(1);
+    Click(*Popup().Self().Find("buttons/btnOk"));
+    EXPECT_EQ(answers, std::vector<std::string>{"question 0"});
+    Loop::RunFor(1);
+    EXPECT_FALSE(Overlay().Tooltip()->isOpen());
+}
+
 TEST_F(OverlayTest, TooltipsPointAtTheirElement)
 {
     GoTo(eState::game);

@@ -1,5 +1,6 @@
 #pragma once
 #include "../engine/InterfaceFixture.h"
+#include "Folders.h"
 #include "core/Platform.h"
 #include "engine/base/Preferences.h"
 #include "engine/drawing/Graphics.h"
@@ -85,7 +86,10 @@ protected:
     static const char* gameParts;
 
 private:
-    static std::string FileOf(const std::string& layout) { return BUILD_DIR "/assets/layouts/" + layout + ".xml"; }
+    static std::string FileOf(const std::string& layout)
+    {
+        return BuildFolder() + "/assets/layouts/" + layout + ".xml";
+    }
     template <eState state> void Add(const std::string& inside)
     {
         std::string name = "Plain-" + EnumUtil::ToString(state);

@@ -84,14 +84,16 @@ std::string AIBattleSimulator::GetRanks(const std::vector<Total>& totals)
     return text;
 }
 
-std::string AIBattleSimulator::Report() const
+std::string AIBattleSimulator::Report(bool withStatistics) const
 {
     std::vector<Total> totals = GetTotals();
     std::string text = fmt::format("<b>Total Battles: {}</b>\n", BattleCount());
     if (auto undecided = std::ranges::count_if(_results, &AIBattleResult::IsUndecided))
         text +=
             fmt::format("{} undecided after {} rounds, ranked as they stood\n", undecided, AIBattleResult::MostRounds);
-    text += "\n" + GetLeaderboard(totals) + "\n" + GetStats(totals) + "\n" + GetRanks(totals) + "\n";
+    text += "\n" + GetLeaderboard(totals);
+    if (!withStatistics) return text;
+    text += "\n" + GetStats(totals) + "\n" + GetRanks(totals) + "\n";
     for (const AIBattleResult& result : _results) text += result.GetResult() + "\n";
     return text;
 }

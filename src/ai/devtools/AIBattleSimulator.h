@@ -6,7 +6,7 @@ class AIBattleSimulator {
 public:
     void Add(AIBattleResult result); // in any order
     int BattleCount() const { return int(_results.size()); }
-    std::string Report() const;
+    std::string Report(bool withStatistics = true) const; // else only who did best
 
 private:
     struct Total {

@@ -18,16 +18,16 @@ constexpr Option options[] = {
     {"--size", "WxH", "size of the window"},
     {"--place", "X,Y", "place of the window on the desktop"},
     {"--mode", "NAME", "window, maximized, borderless or fullscreen; the mode of AI battles is 0 to 5"},
-    {"--scene", "NAME",
-     "show this instead of the game: test, widgets, board, dice, dice-thumbnails, pieces, map-packs, avatars, "
-     "frames or emotes"},
+    {"--scene", "NAME", "show this instead of the game: board, dice, pieces…"},
     {"--language", "CODE", "en, tr, ru, zh…"},
     {"--script", "FILE", "play that, then end"},
     {"--ai-battles", "N", "let AI players play so many matches among themselves, and tell who did best"},
+    {"--statistics", "", "with all that was counted in these matches"},
     {"--map", "ID", "the map: classic, europe…"},
     {"--seats", "LIST", "who plays: person,expert,beginner:friendly,…"},
     {"--game-mode", "NAME",
      "WorldDomination, RapidRound, RapidPercentage, ZombieApocalypse, CapitalConquest or Speedy"},
+    {"--claim", "", "players choose their land themselves, one after the other"},
     {"--fog", "", "players see only their land and what lies beside it"},
     {"--theme", "ID", "the look of the board that --scene board shows: frozen, zombie…"},
     {"--random-order", "", "shuffle the seats of every match; else the first one begins"},
@@ -41,11 +41,15 @@ void CommandLine::Read(int count, const char* const* words)
 {
     given.assign(words + std::min(count, 1), words + count);
     for (std::size_t i = 0; i < given.size(); ++i) {
-        if (!given[i].starts_with("--")) continue;
+        if (given[i].starts_with('+')) { // a launcher's, with its value
+            if (i + 1 < given.size() && !given[i + 1].starts_with('-') && !given[i + 1].starts_with('+')) ++i;
+            continue;
+        }
+        if (given[i] == "-h") given[i] = "--help";
         auto known = std::find_if(std::begin(options), std::end(options),
                                   [&](const Option& one) { return one.name == given[i]; });
         if (known == std::end(options))
-            throw std::invalid_argument(fmt::format("There is no option {}; --help lists them.", given[i]));
+            throw std::invalid_argument(fmt::format("There is no option {}; --help lists them", given[i]));
         if (known->value.empty()) continue;
         if (++i == given.size())
             throw std::invalid_argument(fmt::format("{} needs a value: {}", known->name, known->value));

@@ -3,7 +3,7 @@
 #include <string_view>
 #include <vector>
 
-// What the program was started with: options such as "--data DIR", and whatever a launcher adds.
+// What the program was started with: options such as "--data DIR", and what a launcher adds: "+join 5".
 class CommandLine {
 public:
     static void Read(int count, const char* const* words); // throws a clear line for what it doesn't know

@@ -1,7 +1,7 @@
 #include "engine/base/Contain.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
-#include "engine/scene/Object.h"
+#include "engine/base/ObjectPath.h"
 #include <fmt/format.h>
 #include <unordered_map>
 
@@ -25,7 +25,7 @@ void ReportFailure(std::string_view where, const Object* about)
 
     static std::unordered_map<std::string, Seen> seen;
     std::string text = fmt::format("{} failed: {}", where, what);
-    auto [place, isNew] = seen.try_emplace(text + (about ? about->Path() : std::string()));
+    auto [place, isNew] = seen.try_emplace(text + (about && objectPath ? objectPath(*about) : std::string()));
     Seen& last = place->second;
     if (!isNew && Clock::Real() - last.reported < 1) {
         ++last.since;

@@ -23,15 +23,19 @@ template <class Bytes> std::string ToHex(const Bytes& bytes)
     return fmt::format("{:02x}", fmt::join(bytes, ""));
 }
 
-// For a machine that has no id of its own.
+// For a machine that has no id of its own. Where nothing can be written it lasts as long as the program.
 std::string OwnId()
 {
-    std::string file = DataFolder::File("machine-id"), id = FirstLine(file);
-    if (!id.empty()) return id;
     std::array<uint8_t, 16> random;
     SecureRandom::Fill(random);
-    id = ToHex(random);
-    SafeFile::Write(file, id + "\n");
+    std::string id = ToHex(random);
+    try {
+        std::string file = DataFolder::File("machine-id"), known = FirstLine(file);
+        if (!known.empty()) return known;
+        SafeFile::Write(file, id + "\n");
+    } catch (const std::exception& failure) {
+        Log::Warning(std::string("This machine gets another id next time: ") + failure.what());
+    }
     return id;
 }
 

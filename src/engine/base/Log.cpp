@@ -1,8 +1,10 @@
 #include "engine/base/Log.h"
-#include "engine/scene/Object.h"
+#include "engine/base/ObjectPath.h"
 #include <cstdio>
 #include <deque>
 #include <mutex>
+
+std::string (*objectPath)(const Object& object) = nullptr;
 
 namespace {
 std::mutex writing; // lines come from worker threads too
@@ -12,7 +14,7 @@ unsigned count = 0;
 
 void Write(Log::Level level, std::string_view text, const Object* about)
 {
-    Log::Line line{level, std::string(text), about ? about->Path() : std::string()};
+    Log::Line line{level, std::string(text), about && objectPath ? objectPath(*about) : std::string()};
     Log::Sink sink;
     {
         std::lock_guard lock(writing);

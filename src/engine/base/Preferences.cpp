@@ -1,4 +1,5 @@
 #include "engine/base/Preferences.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "engine/base/SafeFile.h"
@@ -7,15 +8,19 @@
 #include <map>
 #include <mutex>
 #include <sstream>
+#include <utility>
 
 namespace {
 std::string file;
 std::map<std::string, std::string, std::less<>> texts;
 bool hasChanged = false, hasDeletion = false;
+double nextTry = 0; // after a save that failed; 0 when none did
+constexpr double SecondsBetweenTries = 10;
 
 // The saves of one file, one after the other; a late one never undoes a newer one.
 std::mutex writing;
 uint64_t newestAsked = 0, newestWritten = 0;
+bool hasFailed = false;
 
 std::string WriteTexts()
 {
@@ -56,9 +61,11 @@ bool Write(const std::string& path, const std::string& text, uint64_t number)
     try {
         SafeFile::Write(path, text);
         newestWritten = number;
+        if (std::exchange(hasFailed, false)) Log::Info("The preferences are saved again");
         return true;
     } catch (const std::exception& failure) {
-        Log::Error(std::string("The preferences could not be saved: ") + failure.what());
+        if (!std::exchange(hasFailed, true)) // said once, however often it is tried again
+            Log::Error(std::string("The preferences could not be saved: ") + failure.what());
         return false;
     }
 }
@@ -67,6 +74,17 @@ bool IsAllWritten()
 {
     std::lock_guard lock(writing);
     return newestWritten == newestAsked;
+}
+
+// What a killed game left half written. No other one writes here: the profile is this one's.
+void RemoveLeftovers(const std::filesystem::path& path)
+{
+    std::error_code unknown;
+    for (const auto& entry : std::filesystem::directory_iterator(path.parent_path(), unknown)) {
+        const std::string name = entry.path().filename();
+        if (name.starts_with(path.filename().string() + ".") && name.ends_with(".new"))
+            std::filesystem::remove(entry.path(), unknown);
+    }
 }
 
 // Another name, so that whoever mends the file finds it whole.
@@ -90,6 +108,7 @@ void Preferences::Open(std::string path)
 {
     Reset();
     file = std::move(path);
+    RemoveLeftovers(file);
     std::error_code unknown;
     if (!std::filesystem::exists(file, unknown) && !unknown) return;
     std::optional<std::string> source = SafeFile::Read(file);
@@ -134,8 +153,13 @@ void Preferences::Save()
 {
     if (!hasChanged || file.empty()) return;
     hasChanged = hasDeletion = false;
+    nextTry = 0;
     auto write = [path = file, text = WriteTexts(), number = ++newestAsked] { return Write(path, text, number); };
-    BackgroundResult(write, [](bool isWritten) { hasChanged |= !isWritten; });
+    BackgroundResult(write, [path = file](bool isWritten) {
+        if (isWritten || path != file) return;
+        hasChanged = true;
+        nextTry = Clock::Real() + SecondsBetweenTries;
+    });
 }
 
 bool Preferences::SaveNow()
@@ -146,9 +170,9 @@ bool Preferences::SaveNow()
     return isWritten;
 }
 
-void Preferences::SaveDeletions()
+void Preferences::SaveWhatIsDue()
 {
-    if (hasDeletion) Save();
+    if (hasDeletion || (nextTry > 0 && Clock::Real() >= nextTry)) Save();
 }
 
 void Preferences::Reset()
@@ -156,4 +180,7 @@ void Preferences::Reset()
     file.clear();
     texts.clear();
     hasChanged = hasDeletion = false;
+    nextTry = 0;
+    std::lock_guard lock(writing);
+    hasFailed = false;
 }

@@ -22,6 +22,6 @@ public:
 
 private:
     friend class Loop;
-    static void SaveDeletions(); // once a frame
+    static void SaveWhatIsDue(); // once a frame: deletions, and what the disk refused a while ago
     static void Reset();
 };

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/base/Rect.h"
-#include "engine/canvas/Painter.h"
 #include "engine/canvas/ShapeStyle.h"
 #include "engine/drawing/Material.h"
+#include "engine/drawing/Painter.h"
 #include "engine/text/GlyphAtlas.h"
 #include <array>
 

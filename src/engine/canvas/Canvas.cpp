@@ -1,11 +1,12 @@
 #include "engine/canvas/Canvas.h"
+#include "engine/canvas/Animation.h"
 #include "engine/canvas/CanvasDrawing.h"
 #include "engine/canvas/CanvasRenderer.h"
 #include "engine/canvas/LayoutNode.h"
-#include "engine/controls/EngineComponents.h"
-#include "engine/controls/EventSystem.h"
+#include "engine/canvas/SkeletonData.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/drawing/Window.h"
+#include "engine/scene/Library.h"
 #include "engine/scene/Loop.h"
 #include <algorithm>
 
@@ -30,12 +31,17 @@ const std::vector<Canvas*>& Canvas::All()
 
 void Canvas::Init()
 {
+    Library::Open<Animation>("animations");
+    Library::Open<SkeletonData>("skeletons");
     static bool isJoined = false;
     if (isJoined) return;
     isJoined = true;
-    RegisterEngineComponents();
-    Input::Init();
-    EventSystem::Init();
+    AssetStore::AddReader<Animation>(".xml", [](const std::string& file) -> AssetStore::Finish {
+        return [animation = std::make_shared<Animation>(Animation::Load(file))] { return animation; };
+    });
+    AssetStore::AddReader<SkeletonData>(".xml", [](const std::string& file) -> AssetStore::Finish {
+        return [skeleton = std::shared_ptr<SkeletonData>(SkeletonData::Load(file))] { return skeleton; };
+    });
     Loop::Join(Phase::Input, FitAll);
     Loop::Join(Phase::Layout, Rectangle::LayoutAll);
     static EventToken draws = Graphics::DrawingInterface().Add([](Painter& painter) { ScreenDrawing().Draw(painter); });

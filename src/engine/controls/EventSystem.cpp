@@ -7,6 +7,7 @@
 #include "engine/canvas/Mask.h"
 #include "engine/controls/Selectable.h"
 #include "engine/scene/Loop.h"
+#include <utility>
 
 namespace {
 constexpr float DragThreshold = 8; // canvas units
@@ -228,8 +229,9 @@ Event<> EventSystem::SelectionChanged;
 void EventSystem::Init()
 {
     static bool isJoined = false;
-    if (!isJoined) Loop::Join(Phase::InterfaceEvents, RunEvents);
-    isJoined = true;
+    if (std::exchange(isJoined, true)) return;
+    Loop::Join(Phase::InterfaceEvents, RunEvents);
+    Loop::JoinReset(Reset);
 }
 
 void EventSystem::Reset()

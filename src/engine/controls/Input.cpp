@@ -4,6 +4,7 @@
 #include "engine/scene/Loop.h"
 #include <array>
 #include <deque>
+#include <utility>
 
 namespace {
 struct Switch {
@@ -184,8 +185,9 @@ Event<> Input::AnythingPressed;
 void Input::Init()
 {
     static bool isJoined = false;
-    if (!isJoined) Loop::Join(Phase::Input, BeginFrame);
-    isJoined = true;
+    if (std::exchange(isJoined, true)) return;
+    Loop::Join(Phase::Input, BeginFrame);
+    Loop::JoinReset(Reset);
 }
 
 void Input::Reset()

@@ -1,9 +1,7 @@
 #include "engine/drawing/Graphics.h"
-#include "engine/canvas/Animation.h"
-#include "engine/canvas/Painter.h"
-#include "engine/canvas/SkeletonData.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Drawing.h"
+#include "engine/drawing/Painter.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/ShaderFrame.h"
 #include "engine/drawing/ShadowMap.h"
@@ -96,16 +94,6 @@ AssetStore::Finish ReadTexture(const std::string& file)
     if (picture->IsEmpty()) throw std::runtime_error("this is no picture");
     return [picture] { return std::make_shared<Texture>(std::move(*picture), Texture::Filter::Mipmaps); };
 }
-
-AssetStore::Finish ReadAnimation(const std::string& file)
-{
-    return [animation = std::make_shared<Animation>(Animation::Load(file))] { return animation; };
-}
-
-AssetStore::Finish ReadSkeleton(const std::string& file)
-{
-    return [skeleton = std::shared_ptr<SkeletonData>(SkeletonData::Load(file))] { return skeleton; };
-}
 } // namespace
 
 void Graphics::Draw(const Camera& camera)
@@ -169,15 +157,11 @@ void Graphics::Init()
 {
     Library::Open<Sprite>("sprites");
     Library::Open<Texture>("textures");
-    Library::Open<Animation>("animations");
-    Library::Open<SkeletonData>("skeletons");
     static bool isDone = false;
     if (isDone) return;
     isDone = true;
     AssetStore::AddReader<Sprite>(".svg", ReadSprite);
     for (const char* ending : {".png", ".jpg"}) AssetStore::AddReader<Texture>(ending, ReadTexture);
-    AssetStore::AddReader<Animation>(".xml", ReadAnimation);
-    AssetStore::AddReader<SkeletonData>(".xml", ReadSkeleton);
     Loop::Join(Phase::Draw, DrawFrame);
 }
 

@@ -9,14 +9,15 @@ using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
 Picture FromFile(SDL_RWops* file)
 {
-    Surface read(file ? IMG_Load_RW(file, 1) : nullptr, SDL_FreeSurface);
-    if (!read) return {};
-    Surface surface(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
+    Surface surface(file ? IMG_Load_RW(file, 1) : nullptr, SDL_FreeSurface);
+    if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32)
+        surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
     if (!surface) return {};
     Picture picture({surface->w, surface->h});
     for (int y = 0; y < surface->h; ++y) {
         auto row = reinterpret_cast<const glm::u8vec4*>(static_cast<const char*>(surface->pixels) + y * surface->pitch);
         std::transform(row, row + surface->w, &picture.At(0, surface->h - 1 - y), [](glm::u8vec4 pixel) {
+            if (pixel.a == 255) return pixel;
             return glm::u8vec4((glm::ivec3(pixel) * int(pixel.a) + 127) / 255, pixel.a);
         });
     }
@@ -33,6 +34,21 @@ Picture Picture::Decode(std::string_view file)
 Picture Picture::Load(const std::string& path)
 {
     return FromFile(SDL_RWFromFile(path.c_str(), "rb"));
+}
+
+Picture Picture::Half() const
+{
+    Picture half(glm::max(size / 2, 1));
+    const glm::ivec2 next = glm::min(size - 1, 1); // a single row or column stands for both
+    for (int y = 0; y < half.size.y; ++y)
+        for (int x = 0; x < half.size.x; ++x) {
+            const glm::u8vec4* low = &At(x * (1 + next.x), y * (1 + next.y));
+            const glm::u8vec4* high = low + std::ptrdiff_t(next.y) * size.x;
+            const glm::ivec4 sum =
+                glm::ivec4(low[0]) + glm::ivec4(low[next.x]) + glm::ivec4(high[0]) + glm::ivec4(high[next.x]);
+            half.At(x, y) = glm::u8vec4((sum + 2) / 4);
+        }
+    return half;
 }
 
 void Picture::Save(const std::string& path) const

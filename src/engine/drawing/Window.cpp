@@ -79,6 +79,9 @@ void Window::Open(const Settings& settings)
         throw std::runtime_error(std::string(what) + ": " + reason);
     };
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"); // the life cycle hears them
+    // Without this folder there is no Wayland either, which would only complain on its own.
+    if (!SDL_getenv("XDG_RUNTIME_DIR") && !SDL_getenv("SDL_VIDEODRIVER"))
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,KMSDRM,offscreen");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("There is no display");
     // Without a display SDL would draw where nobody sees it; that is only right when asked for.
     if (SDL_GetCurrentVideoDriver() == std::string("offscreen") && !SDL_getenv("SDL_VIDEODRIVER")) {

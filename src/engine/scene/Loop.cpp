@@ -4,16 +4,12 @@
 #include "engine/base/MainThread.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/Seeds.h"
-#include "engine/controls/EventSystem.h"
-#include "engine/controls/Input.h"
-#include "engine/controls/TextCommands.h"
 #include "engine/scene/Library.h"
 #include "engine/scene/LifeCycle.h"
 #include "engine/scene/RoutineRun.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/TweenRunner.h"
 #include "engine/scene/World.h"
-#include "engine/sound/SoundMixer.h"
 #include <algorithm>
 #include <array>
 #include <chrono>
@@ -25,6 +21,7 @@ namespace {
 class PermanentHost : public Component {};
 
 std::array<std::vector<std::function<void()>>, int(Phase::EndOfFrame) + 1> joined;
+std::vector<std::function<void()>> resets;
 bool isQuitting = false;
 std::chrono::nanoseconds shortestFrame(1'000'000'000 / 60);
 Component* host = nullptr;
@@ -57,7 +54,7 @@ void Loop::Frame()
     RunJoined(Phase::Draw);
     RoutineRun::ResumeAll(true);
     RunJoined(Phase::EndOfFrame);
-    Preferences::SaveDeletions();
+    Preferences::SaveWhatIsDue();
     world.FreeDestroyed();
 }
 
@@ -116,6 +113,11 @@ void Loop::Join(Phase phase, std::function<void()> call)
     joined[int(phase)].push_back(std::move(call));
 }
 
+void Loop::JoinReset(std::function<void()> call)
+{
+    resets.push_back(std::move(call));
+}
+
 Component& Loop::Host()
 {
     if (!host) {
@@ -132,11 +134,8 @@ void Loop::Reset()
     isQuitting = false;
     Library::Reset();
     Preferences::Reset();
-    SoundMixer::Reset();
-    TextCommands::Clear();
+    for (auto& reset : resets) reset();
     Scene::Reset();
-    Input::Reset();
-    EventSystem::Reset();
     RoutineRun::StopEvery();
     World::Now().Clear();
     TweenRunner::KillEvery();

@@ -35,8 +35,10 @@ public:
     // A host that lives as long as the program, for what must outlive screens.
     static Component& Host();
 
-    // Back to the start: no objects, tweens or queued calls, clocks at 0, seed fixed.
+    // Back to the start: no objects, tweens or queued calls, clocks at 0, seed fixed. The parts that joined go back
+    // too.
     static void Reset();
+    static void JoinReset(std::function<void()> call);
 
 private:
     static void Frame();

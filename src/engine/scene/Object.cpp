@@ -1,12 +1,15 @@
 #include "engine/scene/Object.h"
 #include "engine/base/CloneScope.h"
 #include "engine/base/Log.h"
+#include "engine/base/ObjectPath.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/scene/Routine.h"
 #include "engine/scene/Tween.h"
 #include "engine/scene/World.h"
 #include <algorithm>
 #include <glm/gtc/matrix_transform.hpp>
+
+[[maybe_unused]] static const bool isNamedInLog = (objectPath = [](const Object& object) { return object.Path(); });
 
 int LayerNumber(std::string_view name)
 {

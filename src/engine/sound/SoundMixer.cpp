@@ -28,6 +28,7 @@ void SoundMixer::Init()
     };
     for (const char* ending : {".ogg", ".wav", ".flac"}) AssetStore::AddReader<Sound>(ending, read);
     Loop::Join(Phase::Arrivals, [] { Step(Clock::Delta()); });
+    Loop::JoinReset(Reset);
 }
 
 bool SoundMixer::Open()

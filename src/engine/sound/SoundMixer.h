@@ -14,8 +14,6 @@ public:
 
 private:
     friend class SoundSource;
-    friend class SoundEffect;
-    friend class Loop;
 
     // One playing of a sound.
     struct Voice {
@@ -24,7 +22,7 @@ private:
         std::size_t place = 0;                      // sample that comes next
         int64_t delay = 0;                          // frames of samples until it begins
         float volume = 1, heard = 0;                // heard follows the volume without a click
-        bool isEffect = false, isLooping = false, isPaused = false, isStopped = false, isOver = false;
+        bool isLooping = false, isPaused = false, isStopped = false, isOver = false;
         bool IsPlaying() const { return !isPaused && !isStopped && !isOver; }
     };
 

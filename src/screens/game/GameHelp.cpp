@@ -1,6 +1,7 @@
 #include "screens/game/GameHelp.h"
 #include "core/ColorUtil.h"
 #include "core/Config.h"
+#include "core/Platform.h"
 #include "data/GameData.h"
 #include "data/TranslationData.h"
 #include "engine/text/Literal.h"
@@ -8,6 +9,9 @@
 #include "match/GameControlCards.h"
 #include "match/GameManager.h"
 #include "match/MapManager.h"
+#include "screens/game/GameAttackDice.h"
+#include "screens/game/GameAttackTray.h"
+#include "screens/game/GameAttackTrayDice.h"
 #include "screens/game/GameChatSidebar.h"
 #include "screens/game/GameScreen.h"
 #include "ui/elements/UICopy.h"
@@ -20,7 +24,8 @@ void GameHelp::ProcessHelpClick()
     GameData::audio().sfx_GameClickHelp()->Play();
     if (MatchHost::TroopTray().IsOpen()) return ShowUnitsHelp();
     if (_screen.CurrentTray() == BaseTray::eTray::gameStatus) return ShowStatusHelp();
-    if (_screen.CurrentTray() == BaseTray::eTray::gameCards) ShowCardsHelp();
+    if (_screen.CurrentTray() == BaseTray::eTray::gameCards) return ShowCardsHelp();
+    if (_screen.CurrentTray() == BaseTray::eTray::gameAttackTray) ShowAttackHelp();
 }
 
 void GameHelp::Open(std::string_view text, Rectangle* target, eEdge edge, const OverlayTooltip::Arguments& arguments)
@@ -54,6 +59,14 @@ void GameHelp::ShowCardsHelp()
         return Open("ui_gameHelp_forcedTrade", part("Cards"), eEdge::centerFromBottom, figures);
     Open(GameManager::isFixedCardValues ? "ui_gameHelp_cardBonusFixed" : "ui_gameHelp_cardBonusProgressive",
          part("Cards/Bonus Panel"), eEdge::left, figures);
+}
+
+void GameHelp::ShowAttackHelp()
+{
+    const GameAttackTray& tray = *_screen.AttackTray();
+    if (_screen.AttackDices()->IsOpen() || tray.IsAttacking()) return;
+    Open(Platform::isTvOS() ? "ui_gameHelp_attackDice_TVOS" : "ui_gameHelp_attackDice", &tray.Dices()->Place(),
+         eEdge::top);
 }
 
 void GameHelp::ShowStatusHelp()

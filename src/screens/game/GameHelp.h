@@ -11,6 +11,7 @@ public:
     void ProcessHelpClick();
     void ShowUnitsHelp();
     void ShowCardsHelp();
+    void ShowAttackHelp();
     void ShowStatusHelp();
     void ShowChatSidebarHelp();
 

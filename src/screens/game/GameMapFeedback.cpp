@@ -4,6 +4,11 @@
 #include "map/GameMap.h"
 #include "map/MapDisplay.h"
 #include "map/MapScreen.h"
+#include "screens/game/GameAction.h"
+#include "screens/game/GameFooter.h"
+#include "screens/game/GameFooterStatsButton.h"
+#include "screens/game/GameScreen.h"
+#include "ui/screens/UIManager.h"
 
 GameMapFeedback::GameMapFeedback()
 {
@@ -40,6 +45,11 @@ void GameMapFeedback::ShowLabel(Territory& territory, std::string_view text, con
     BoardModules::Screen().TriggerLabelOnCountry(true, territory, text, color, delay);
 }
 
+void GameMapFeedback::ShowExplosion(Territory& territory, const glm::vec4& color, bool isBig)
+{
+    UIManager::game<GameScreen>()->Action()->TriggerExplosionOnCountry(true, territory, color, isBig);
+}
+
 void GameMapFeedback::ShowArrowsFortify(Territory& from, Territory& to, bool isFlat)
 {
     const std::pair<Territory*, Territory*> path(&from, &to);
@@ -48,7 +58,15 @@ void GameMapFeedback::ShowArrowsFortify(Territory& from, Territory& to, bool isF
 
 void GameMapFeedback::OnUpdate()
 {
+    if (BoardView* board = MapDisplay::Board()) board->OnUpdate();
     if (BoardModules::map) BoardModules::map->OnUpdateState();
+}
+
+void GameMapFeedback::OnRegionOverlay(bool isShown)
+{
+    if (BoardView* board = MapDisplay::Board()) board->ShowContinents(isShown);
+    GameFooter* footer = UIManager::game()->Footer();
+    if (footer) footer->StatsButton()->OnRegionOverlay(isShown);
 }
 
 void GameMapFeedback::Show()

@@ -12,7 +12,9 @@ public:
     void ClearSelection() override;
     void Select(std::span<Territory* const> territories) override;
     void ShowLabel(Territory& territory, std::string_view text, const glm::vec4& color, double delay) override;
+    void ShowExplosion(Territory& territory, const glm::vec4& color, bool isBig) override;
     void ShowArrowsFortify(Territory& from, Territory& to, bool isFlat) override;
     void OnUpdate() override;
+    void OnRegionOverlay(bool isShown) override;
     void Show() override;
 };

@@ -1,28 +1,126 @@
 #include "screens/game/GameMapScreen.h"
-#include "map/GameInput.h"
-#include "match/GameManager.h"
+#include "map/HoverButtonGameMap.h"
+#include "screens/game/GameAction.h"
+#include "screens/game/GameAnnouncement.h"
+#include "screens/game/GameAttackDice.h"
+#include "screens/game/GameAttackPlayers.h"
+#include "screens/game/GameAttackTray.h"
+#include "screens/game/GameFooter.h"
+#include "screens/game/GameFooterStatsButton.h"
 #include "screens/game/GameHeader.h"
 #include "screens/game/GameScreen.h"
+#include "ui/focus/HoverManager.h"
 
-// Until there is a tray for battles, the whole army attacks.
 void GameMapScreen::StartBattle()
 {
-    GameInput& input = *_screen.Input();
-    if (input.selectionCount() != 2) return;
-    GameManager::game()->Blitz(
-        input.selectionFirst(), input.selectionLast(), 0,
-        [](bool) {
-            MatchHost::MapFeedback().ClearInput();
-            GameManager::UpdateState();
-        },
-        [](int units, std::span<Territory* const> countries, bool) {
-            GameManager::game()->ProcessUnitsAfterAttack(*countries[0], *countries[1], units);
-            GameManager::UpdateState();
-        });
+    _screen.AttackTray()->StartBattle();
+}
+
+void GameMapScreen::CheckIfCloseAttackTray()
+{
+    _screen.AttackTray()->CheckIfCloseTray();
+}
+
+void GameMapScreen::CloseBattle()
+{
+    _screen.AttackPlayers()->ForceClose();
+}
+
+bool GameMapScreen::IsAttackTrayOpen() const
+{
+    return _screen.AttackTray()->IsTrayOpen();
+}
+
+bool GameMapScreen::IsAttacking() const
+{
+    return _screen.AttackTray()->IsAttacking();
+}
+
+bool GameMapScreen::IsAttackInSequence() const
+{
+    return _screen.AttackTray()->IsInSequence();
+}
+
+bool GameMapScreen::IsDiceOpen() const
+{
+    return _screen.AttackDices()->IsOpen();
+}
+
+bool GameMapScreen::IsDiceInSequence() const
+{
+    return _screen.AttackDices()->IsInSequence();
+}
+
+bool GameMapScreen::IsBattleShowing() const
+{
+    return _screen.AttackPlayers()->IsShowing();
+}
+
+void GameMapScreen::SetArrowMaterial(Material& curved)
+{
+    GameMapArrowExtension::SetMaterial(_screen.AttackPlayers()->ArrowsBattle(), curved);
+    GameMapArrowExtension::SetMaterial(_screen.AttackPlayers()->ArrowsLinked(), curved);
+}
+
+void GameMapScreen::TriggerSelection(bool isMaster, std::span<Territory* const> countries)
+{
+    _screen.Action()->TriggerSelection(isMaster, countries);
+}
+
+std::span<Territory* const> GameMapScreen::CountrySelection() const
+{
+    return _screen.Action()->countrySelection();
+}
+
+void GameMapScreen::TriggerArrowsFortify(bool isMaster, bool isFlat, Pairs path)
+{
+    _screen.Action()->TriggerArrowsFortify(isMaster, isFlat, path);
+}
+
+void GameMapScreen::TriggerArrowsClear(bool isMaster)
+{
+    _screen.Action()->TriggerArrowsClear(isMaster);
+}
+
+void GameMapScreen::TriggerLabelOnCountry(bool isMaster, Territory& country, std::string_view text,
+                                          const glm::vec4& color, double delay)
+{
+    _screen.Action()->TriggerLabelOnCountry(isMaster, country, text, color, delay);
 }
 
 void GameMapScreen::SetHeaderButtonsVisible(bool visible)
 {
     GameHeader* header = _screen.Header();
     if (header) visible ? header->ShowButtons() : header->HideButtons();
+}
+
+bool GameMapScreen::HasAnnouncement() const
+{
+    return _screen.Announcement()->HasAny();
+}
+
+void GameMapScreen::FocusMap()
+{
+    _screen.hoverManager->SetFocus(_screen.Get<HoverButtonGameMap>("Input/btnMap"));
+}
+
+void GameMapScreen::SetFooterVisible(bool visible)
+{
+    GameFooter* footer = _screen.Footer();
+    if (footer) visible ? footer->ShowFooter() : footer->HideFooter();
+}
+
+void GameMapScreen::SetStatsButtonEnabled(bool enabled)
+{
+    GameFooter* footer = _screen.Footer();
+    if (!footer) return;
+    if (enabled) return footer->StatsButton()->Enable();
+    footer->StatsButton()->Close();
+    footer->StatsButton()->Disable();
+    if (footer->IsAbovePanel()) footer->HideFooter(); // where the unit picker needs the room
+}
+
+void GameMapScreen::DisableContinentView()
+{
+    if (GameFooter* footer = _screen.Footer()) footer->StatsButton()->DisableContinentView();
 }

@@ -1,4 +1,6 @@
 #include "screens/game/GameScreen.h"
+#include "core/Config.h"
+#include "core/Platform.h"
 #include "core/Settings.h"
 #include "data/GameData.h"
 #include "engine/canvas/Layout.h"
@@ -6,15 +8,27 @@
 #include "engine/text/Literal.h"
 #include "map/BoardModules.h"
 #include "map/GameCamera.h"
+#include "map/GameInput.h"
 #include "map/GameMap.h"
+#include "map/GameUnits.h"
 #include "map/MapDisplay.h"
 #include "match/GameManager.h"
+#include "match/MapManager.h"
+#include "screens/game/GameAction.h"
+#include "screens/game/GameAnnouncement.h"
+#include "screens/game/GameAnnouncements.h"
+#include "screens/game/GameAttackDice.h"
+#include "screens/game/GameAttackPlayers.h"
+#include "screens/game/GameAttackTray.h"
 #include "screens/game/GameChatSidebar.h"
 #include "screens/game/GameCover.h"
+#include "screens/game/GameFooter.h"
 #include "screens/game/GameHeader.h"
 #include "screens/game/GameHelp.h"
 #include "screens/game/GameHost.h"
 #include "screens/game/GameMapScreen.h"
+#include "screens/game/GamePause.h"
+#include "screens/game/GameSettings.h"
 #include "screens/game/GameStatus.h"
 #include "screens/game/GameTimer.h"
 #include "ui/elements/UICopy.h"
@@ -60,6 +74,7 @@ void GameScreen::Init()
     BuildModules();
     AddTrays();
     _help = std::make_unique<GameHelp>(*this);
+    _announcements = std::make_unique<GameAnnouncements>(*this);
 }
 
 void GameScreen::BuildModules()
@@ -87,7 +102,12 @@ void GameScreen::AddTrays()
     };
     const Tray trays[] = {
         {"Status", eTray::gameStatus, {}},
+        {"AttackTray", eTray::gameAttackTray, {.onCloseGoto = eTray::gameStatus}},
         {"Settings", eTray::gameSettings, {.doFadeBkg = true, .onCloseGoto = eTray::gameStatus}},
+        {"Announcement", eTray::gameAnnouncement, {.onCloseGoto = eTray::gameStatus, .isMoveVertical = false}},
+        {"Pause",
+         eTray::gamePause,
+         {.doFadeBkg = true, .onCloseGoto = eTray::gameStatus, .isMoveVertical = false, .isFade = true}},
     };
     for (const Tray& tray : trays)
         if (Object* object = Self().Find(tray.object))
@@ -106,41 +126,102 @@ void GameScreen::Enter()
     SetNextButtonVisibility(false);
     SetBackButtonVisibility(false);
     MapDisplay::Show(true, true);
+    if (const ::Map* map = MapManager::Map()) _territorySheet.Show(map->MapInfo());
     if (GameCamera* camera = Camera()) camera->Reset();
     if (GameTimer* timer = Timer()) timer->Self().SetActive(GameManager::turnTime != eTurnTime::Unlimited);
     GameData::music().music_game()->PlayMusic();
     for (Player* player : GameManager::players) player->ResetTimeInactive();
     OpenTray(eTray::gameStatus);
+    if (GameFooter* footer = Footer()) footer->ShowFooter();
     InitializeGame();
 }
 
 void GameScreen::InitializeGame()
 {
-    if (GameManager::gameStateType != GameManager::eGameStateType::None) return GameManager::GameStarted();
-    MatchHost::Announcements().Open(MatchAnnouncements::Type::getReady, GameManager::game()->devicePlayer());
-    GameManager::Start();
+    if (GameManager::gameStateType != GameManager::eGameStateType::None) {
+        GameManager::GameStarted();
+    } else {
+        MatchHost::Announcements().Open(MatchAnnouncements::Type::getReady, GameManager::game()->devicePlayer());
+        GameManager::Start();
+    }
+    Announcement()->Unfreeze();
 }
 
 void GameScreen::Exit(eState stateNext, bool isCloseTray)
 {
     BaseScreen::Exit(stateNext, isCloseTray);
     OpenTray(eTray::none);
+    if (GameFooter* footer = Footer()) footer->HideFooter();
     if (!MatchHost::debug.isAIBattle)
         for (Player* player : GameManager::players) player->StopAutomation();
 }
 
+void GameScreen::OnNextButtonPressed()
+{
+    BaseScreen::OnNextButtonPressed();
+    Announcement()->OnNextPressed();
+}
+
 void GameScreen::OnBackKeyPressed()
 {
-    if (MatchHost::MapFeedback().SelectionCount()) {
-        MatchHost::MapFeedback().ClearInput();
-        return GameManager::UpdateState();
+    const eTray tray = CurrentTray();
+    if (tray == eTray::gameAnnouncement) return;
+    if (tray == eTray::gamePause) {
+        const Player* paused = Pause()->pausedPlayer.Get();
+        if (!MatchHost::Relay().IsJoined() || !paused || paused->isDevice()) Pause()->OnClickResume();
+        return;
     }
-    UIManager::overlay()->Popup()->Open(
-        OverlayPopup::Type::Attention, true, true,
-        [](OverlayPopup::Response response) {
-            if (response == OverlayPopup::Response::Confirm) GameManager::Quit(true, nullptr);
-        },
-        UICopy::Row("popup_gameExitGame"));
+    if (tray == eTray::gameSettings || tray == eTray::gameCards) return CloseTray(tray);
+    if (AttackTray()->IsTrayOpen()) {
+        if (AttackDices()->IsInSequence() || AttackTray()->IsAttacking()) return;
+    } else if (Units()->isOpen()) {
+        return Units()->CloseIfOptional();
+    } else if (!MatchHost::MapFeedback().SelectionCount()) {
+        if (BoardModules::Screen().IsChatOpen()) return BoardModules::Screen().CloseChats();
+        if (Platform::isAndroid() && Config::SetupIsLocal()) return PauseMatch();
+        return Settings()->OnQuitClick();
+    }
+    MatchHost::MapFeedback().ClearInput();
+    CloseAttackUI();
+    GameManager::UpdateState();
+}
+
+// The program goes to the background, or the player puts the match aside.
+void GameScreen::PauseMatch()
+{
+    const bool isHandedOn = Announcement()->IsCall(GameAnnouncement::eType::nextPlayer);
+    if (isHandedOn && Config::setupGameType() == eGameSetupType::localGroup) return;
+    if (Config::SetupIsOnline()) return ::Settings::SetGameInProgress(false);
+    ::Settings::SetGameInProgress(false);
+    GameManager::SaveOffline();
+    if (GamePause* pause = Pause()) pause->SetPause(GameManager::game()->devicePlayer(), true);
+}
+
+void GameScreen::Paused(bool isPaused)
+{
+    if (!IsCurrentState() || !GameManager::game()) return;
+    isPaused ? PauseMatch() : ::Settings::SetGameInProgress(true);
+}
+
+void GameScreen::Quitting()
+{
+    if (!IsCurrentState() || !GameManager::game()) return;
+    ::Settings::SetGameInProgress(false);
+    GameManager::SaveOffline();
+}
+
+Sprite* GameScreen::GetTerritorySprite(const MapTerritoryInfo& territory)
+{
+    return _territorySheet.GetSprite(territory);
+}
+
+void GameScreen::CloseAllTrays(const BaseModule* opening)
+{
+    BoardModules::Screen().CloseChats();
+    for (eTray tray : {eTray::gameSettings, eTray::gameCards})
+        if (CurrentTray() == tray && (!opening || opening->TrayType() != tray)) CloseTray(tray);
+    GameChatSidebar* players = ChatSidebar();
+    if (players && opening != players) players->Close();
 }
 
 void GameScreen::OnHelpPressed()
@@ -166,13 +247,72 @@ bool GameScreen::Refresh()
 {
     const GameControl* game = GameManager::game();
     if (!IsActive() || !game || !game->player() || !game->devicePlayer()) return true;
-    if (GameCamera* camera = Camera()) camera->OnUpdateState();
-    if (GameMap* map = Map()) map->OnUpdateState();
-    if (GameStatus* status = Status()) status->OnUpdateState();
-    if (GameTimer* timer = Timer()) timer->OnUpdateState();
-    if (GameHeader* header = Header()) header->OnUpdateState();
-    if (GameChatSidebar* players = ChatSidebar()) players->OnUpdateState();
+    Camera()->OnUpdateState();
+    Map()->OnUpdateState();
+    Status()->OnUpdateState();
+    AttackTray()->OnUpdateState();
+    Timer()->OnUpdateState();
+    Footer()->OnUpdateState();
+    Header()->OnUpdateState();
+    ChatSidebar()->OnUpdateState();
+    if (BoardView* board = MapDisplay::Board()) board->OnUpdate();
+    ShowArrows();
+    return CheckBattle();
+}
+
+// One selected land shows what it can attack, two the attack between them.
+void GameScreen::ShowArrows()
+{
+    const GameControl& game = *GameManager::game();
+    GameMapArrow::Arrows &battle = AttackPlayers()->ArrowsBattle(), &linked = AttackPlayers()->ArrowsLinked();
+    const GameInput& input = *Input();
+    const bool isAttacking =
+        game.isDevicePlayer() && game.mode() == GameControl::eMode::combat && !GameManager::isProcessingResults;
+    const int selected = isAttacking ? input.selectionCount() : 0;
+    if (selected != 1) GameMapArrowExtension::SetupArrowsHide(linked);
+    if (selected != 2) GameMapArrowExtension::SetupArrowsHide(battle);
+    if (selected == 1) {
+        Action()->TriggerArrows(true, false, *input.selectionFirst());
+        GameMapArrowExtension::SetupArrows(linked, *input.selectionFirst());
+    } else if (selected == 2) {
+        Action()->TriggerArrows(true, false, *input.selectionFirst(), *input.selectionLast());
+        GameMapArrowExtension::SetupArrows(battle, *input.selectionFirst(), *input.selectionLast());
+    }
+}
+
+bool GameScreen::CheckBattle()
+{
+    constexpr float lastSecond = 1;
+    const GameControl& game = *GameManager::game();
+    GameInput& input = *Input();
+    if (!game.isDevicePlayer() || game.mode() != GameControl::eMode::combat || input.selectionCount() != 2) return true;
+    if (AttackTray()->IsTrayOpen() || AttackDices()->IsVisible()) return true;
+    if (Timer()->timeRemaining() <= lastSecond) return false;
+    if (Units()->isOpen()) return true;
+    if (input.selectionFirst()->Player() != input.selectionLast()->Player()) {
+        OpenTray(eTray::gameAttackTray);
+    } else {
+        input.Clear();
+        GameManager::UpdateState();
+    }
     return true;
+}
+
+void GameScreen::CloseAttackUI()
+{
+    AttackTray()->ForceClose();
+    AttackDices()->ForceClose();
+    AttackPlayers()->ForceClose();
+}
+
+void GameScreen::HideTroopPieces()
+{
+    AttackPlayers()->HideTroopPieces();
+}
+
+bool GameScreen::IsAttackerLeft() const
+{
+    return AttackTray()->IsAttackerLeft();
 }
 
 void GameScreen::CloseAllUI()

@@ -1,4 +1,5 @@
 #pragma once
+#include "map/TerritorySheet.h"
 #include "match/MatchHost.h"
 #include "ui/screens/BaseModule.h"
 #include "ui/screens/BaseScreen.h"
@@ -8,6 +9,7 @@
 class GameAction;
 class GameAIAssistant;
 class GameAnnouncement;
+class GameAnnouncements;
 class GameAttackDice;
 class GameAttackPlayers;
 class GameAttackTray;
@@ -28,8 +30,6 @@ class GameStatus;
 class GameTimer;
 class GameTutorial;
 class GameUnits;
-class MapTerritoryInfo;
-class Sprite;
 
 // The screen of a running match. It owns all that is seen during one and refreshes it after every change.
 class GameScreen final : public BaseScreen, public MatchScreen {
@@ -65,9 +65,18 @@ public:
     void Exit(eState stateNext, bool isCloseTray) override;
     void OnBackKeyPressed() override;
     void OnHelpPressed() override;
+    void OnNextButtonPressed() override;
+    bool IsNeverFrozen(const Selectable& control) const override;
+    Selectable* FocusInsteadOf(const Object& gone) const override;
     void Step() override;
     void AfterLate() override;
     bool ShowsHeaderButtons() const override { return true; }
+    void Paused(bool isPaused) override; // the program
+    void Quitting() override;
+
+    void CloseAllTrays(const BaseModule* opening); // what must not stay open beside that one
+    // The territory's picture, in white, or none.
+    Sprite* GetTerritorySprite(const MapTerritoryInfo& territory);
 
     // As the rules see it.
     bool Refresh() override;
@@ -77,6 +86,9 @@ public:
     void OpenHome() override;
     std::string StateName() const override;
     void CloseAllUI() override;
+    void CloseAttackUI() override;
+    void HideTroopPieces() override;
+    bool IsAttackerLeft() const override;
     void SetTurn(Player& player) override;
     void SetPlayerDefeated(Player& player) override;
     void SetupWinner(Player& player) override;
@@ -91,11 +103,16 @@ private:
     void BuildModules();
     void AddTrays();
     void InitializeGame();
+    void PauseMatch();
+    void ShowArrows();
+    bool CheckBattle(); // opens one between two selected territories; false when the turn is over
     void CheckTimeStats();
     void CheckTurnTime();
 
     bool _hasStartedTurnCountdown = false; // its sound has been heard in this turn
+    TerritorySheet _territorySheet; // of the map in play
     std::unique_ptr<GameMapScreen> _mapScreen;
     std::unique_ptr<GameHost> _host;
     std::unique_ptr<GameHelp> _help;
+    std::unique_ptr<GameAnnouncements> _announcements;
 };

@@ -2,9 +2,11 @@
 #include "core/Config.h"
 #include "core/Platform.h"
 #include "core/Settings.h"
+#include "core/Sfx.h"
 #include "data/DGameMode.h"
 #include "data/GameData.h"
 #include "data/TranslationData.h"
+#include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/controls/Button.h"
 #include "engine/controls/Slider.h"
@@ -12,13 +14,17 @@
 #include "map/GameCamera.h"
 #include "map/GameUnits.h"
 #include "match/GameManager.h"
+#include "screens/QualitySettings.h"
+#include "screens/game/GameAction.h"
+#include "screens/game/GameAttackTray.h"
+#include "screens/game/GameChatSidebar.h"
 #include "screens/game/GameHeader.h"
+#include "screens/game/GamePause.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/InfoNotification.h"
 #include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
-#include "ui/sound/Sfx.h"
 #include "ui/widgets/GenericToggle.h"
 
 // A preference with a row of its own, found by the row's name.
@@ -51,6 +57,7 @@ void GameSettings::Init()
             if (on == one.get()) return;
             if (one.row == std::string_view("cameraAnimations")) OnCameraAnimations(on);
             one.set(on);
+            if (one.row == std::string_view("batterySaving")) QualitySettings::Update();
             if (one.row == std::string_view("turnHints") && !on)
                 UIManager::game()->Header()->InfoNotification()->HideInfoNotification();
         }));
@@ -65,6 +72,7 @@ void GameSettings::Init()
     onSlide("labelSize", ::Settings::SetUIScale, false);
     Get(rows + "vibration")->SetActive(Platform::SupportsVibration());
     Get(rows + "batterySaving")->SetActive(Platform::IsMobile());
+    _tokens.push_back(Get<Button>("Container/buttons/pause")->Clicked.Add([this] { OnPauseClick(); }));
     _tokens.push_back(Get<Button>("Container/buttons/quit")->Clicked.Add([this] { OnQuitClick(); }));
     _tokens.push_back(Get<Button>("btnClose")->Clicked.Add([this] {
         GameData::audio().sfx_UiRedCloseButton()->Play();
@@ -78,6 +86,9 @@ void GameSettings::Enter()
     const bool hasAdvisor = Config::FeatureAIAssistant() && Config::setupGameType() == eGameSetupType::localSingle;
     Get("Container/rows/aiAdvisor")->SetActive(hasAdvisor);
     ShowPreferences();
+    const GameControl* game = GameManager::game();
+    const bool isWatching = game && game->devicePlayer() && game->devicePlayer()->isSpectator;
+    Get<Image>("Container/buttons/quit/icon")->SetSprite(isWatching ? "icon_home_large" : "icon_surrender");
 }
 
 void GameSettings::ShowPreferences()
@@ -95,10 +106,13 @@ void GameSettings::OnOpenTray()
     UIManager::game()->Header()->HideButtons();
     UIManager::overlay()->SetHelpVisible(false);
     if (BoardModules::units) BoardModules::units->CloseIfOptional();
+    UIManager::game()->Action()->ClearScreen();
+    UIManager::game()->CloseAllTrays(this);
     UIManager::overlay()->Title()->Open(true, UICopy::Row("ui_game_settings_title"));
     const DGameMode& mode = *DGameMode::GetGameMode(GameManager::gameMode);
     Get<Graphic>("Container/mode")->SetColor(mode.GetFillColor(false));
     Get<Label>("Container/mode/name")->SetText(mode.name->copy());
+    Get("Container/buttons/pause")->SetActive(!Config::SetupIsOnline());
     ShowPreferences();
     GameData::audio().sfx_GameSettingsAppear()->Play();
     MatchHost::Popups().ShowTutorial("tutorial_settingsTray");
@@ -111,6 +125,7 @@ void GameSettings::OnCloseTray()
     UIManager::game()->Header()->ShowButtons();
     UIManager::overlay()->SetHelpVisible(true);
     UIManager::overlay()->Title()->Close();
+    if (GameChatSidebar* players = UIManager::game()->ChatSidebar()) players->Open();
 }
 
 void GameSettings::OnCameraAnimations(bool on)
@@ -120,7 +135,23 @@ void GameSettings::OnCameraAnimations(bool on)
     if (!on)
         camera->Return(false);
     else if (camera->lastType == GameCamera::eType::attackBattle)
-        camera->lastType = GameCamera::eType::undefined;
+        ShowBattle(*camera);
+}
+
+void GameSettings::ShowBattle(GameCamera& camera)
+{
+    camera.lastType = GameCamera::eType::undefined;
+    UIManager::game()->AttackTray()->SetCamera();
+}
+
+void GameSettings::OnPauseClick()
+{
+    const GameControl* game = GameManager::game();
+    Player* own = game ? game->devicePlayer() : nullptr;
+    if (!own) return;
+    GameData::audio().sfx_UiSmallButton()->Play();
+    MatchHost::Relay().SetPause(own->IdxPlayer(), true);
+    UIManager::game()->Pause()->SetPause(own, true);
 }
 
 void GameSettings::OnQuitClick()

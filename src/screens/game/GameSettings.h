@@ -3,6 +3,7 @@
 #include "ui/screens/BaseModule.h"
 #include <vector>
 
+class GameCamera;
 class GenericToggle;
 class Slider;
 
@@ -22,6 +23,8 @@ private:
     static const Switch switches[];
     void ShowPreferences();
     void OnCameraAnimations(bool on);
+    static void ShowBattle(GameCamera& camera);
+    void OnPauseClick();
 
     std::vector<EventToken> _tokens;
 };

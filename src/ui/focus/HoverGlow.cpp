@@ -18,6 +18,7 @@ bool CanGlow(const Graphic& graphic)
     if (dynamic_cast<const Label*>(&graphic) || object.Get<Mask>() || (object.Parent() && object.Parent()->Get<Mask>()))
         return false;
     auto* shape = dynamic_cast<const Shape*>(&graphic);
+    if (!shape && !dynamic_cast<const Image*>(&graphic)) return false;
     if (shape && shape->Style().fill[0].color.a == 0) return false; // only there for the pointer
     return graphic.Color().a > 0 && object.LocalScale() != glm::vec3(0);
 }

@@ -1,19 +1,12 @@
 #pragma once
 #include "engine/controls/TextField.h"
-#include "ui/focus/HoverSelectable.h"
-#include <memory>
+#include "ui/focus/HoverControl.h"
 
 // A text field that takes part in the focus of its screen.
-class HoverInputField final : public TextField {
+class HoverInputField final : public HoverControl<TextField> {
 public:
-    HoverInputField() = default;
-    HoverInputField(const HoverInputField& original) : TextField(original) {}
-    HoverSelectable* hover() const { return _hover.get(); } // only on TVs
-
-    void Created() override;
     void OnSelect(const SelectEvent& event) override;
-    void OnDeselect() override;
 
-private:
-    std::unique_ptr<HoverSelectable> _hover;
+protected:
+    void SetUpHover(HoverSelectable& hover) override { hover.scaleHover = 1.05f; }
 };

@@ -6,9 +6,6 @@
 #include "engine/controls/EventSystem.h"
 #include "engine/controls/Input.h"
 #include "engine/controls/ScrollView.h"
-#include "match/GameControl.h"
-#include "match/GameManager.h"
-#include "match/Player.h"
 #include "match/Territory.h"
 #include "ui/focus/HoverToggle.h"
 #include "ui/screens/OverlayScreen.h"
@@ -210,7 +207,7 @@ void HoverManager::EnableFreeze(std::string_view key, const Object* opening)
     std::vector<Ref<Selectable>> frozen;
     for (Selectable* control : controls) {
         if (!control->IsEnabled() || (opening && IsPartOf(&control->Self(), *opening))) continue;
-        if (Screen().State() == BaseScreen::eState::game && control->Self().Name() == "btnHelp") continue;
+        if (Screen().IsNeverFrozen(*control)) continue;
         control->SetEnabled(false);
         frozen.emplace_back(*control);
     }
@@ -238,16 +235,10 @@ void HoverManager::RestoreFocus(const HoverFreezeLayer& layer)
     HoverManager& current = *UIManager::current->hoverManager;
     if (!layer.lastSelected) return current.SetFocus();
     if (layer.lastSelected->IsActiveInTree()) return EventSystem::Select(layer.lastSelected.Get());
-    // The button to skip a turn's show leaves to the map's, when it is this player's turn.
-    bool wasSkip = layer.lastSelected->Name() == "btnSkip" && GameManager::game() && GameManager::game()->player() &&
-                   GameManager::game()->player()->isDevice();
-    Selectable* next = nullptr;
-    for (const Ref<Selectable>& control : layer.listSelectable) {
-        if (!IsSeen(control.Get())) continue;
-        if (!next) next = control.Get();
-        if (!wasSkip || control->Self().Name() != "btnMap") continue;
-        next = control.Get();
-        break;
+    Selectable* next = current.Screen().FocusInsteadOf(*layer.lastSelected);
+    if (!IsSeen(next)) {
+        auto seen = std::ranges::find_if(layer.listSelectable, [](const auto& one) { return IsSeen(one.Get()); });
+        next = seen == layer.listSelectable.end() ? nullptr : seen->Get();
     }
     current.SetFocus(next, ScrollFocus::Auto);
 }

@@ -1,22 +1,10 @@
 #pragma once
 #include "engine/controls/Toggle.h"
-#include "ui/focus/HoverSelectable.h"
-#include <memory>
+#include "ui/focus/HoverControl.h"
 
 // A toggle that takes part in the focus of its screen.
-class HoverToggle : public Toggle {
+class HoverToggle : public HoverControl<Toggle> {
 public:
-    HoverToggle() = default;
-    HoverToggle(const HoverToggle& original) : Toggle(original) {}
-
-    HoverSelectable& hover();
-
-    void Created() override;
-    void OnSelect(const SelectEvent& event) override;
-    void OnDeselect() override;
     void OnClick(const PointerEvent& event) override;
     void OnSubmit() override;
-
-private:
-    std::unique_ptr<HoverSelectable> _hover;
 };

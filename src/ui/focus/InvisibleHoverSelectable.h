@@ -1,18 +1,19 @@
 #pragma once
-#include "ui/focus/HoverSelectable.h"
-#include <memory>
+#include "ui/focus/HoverControl.h"
 
 // Takes the focus without showing it: a graphic of its own shrinks to nothing meanwhile.
-class InvisibleHoverSelectable : public Selectable {
+class InvisibleHoverSelectable : public HoverControl<Selectable> {
 public:
-    InvisibleHoverSelectable() = default;
-    InvisibleHoverSelectable(const InvisibleHoverSelectable& original) : Selectable(original) {}
-    HoverSelectable& hover() { return *_hover; }
+    void Created() override
+    {
+        HoverControl::Created();
+        SetMarksSelection(false);
+    }
 
-    void Created() override;
-    void OnSelect(const SelectEvent& event) override;
-    void OnDeselect() override;
-
-private:
-    std::unique_ptr<HoverSelectable> _hover;
+protected:
+    void SetUpHover(HoverSelectable& hover) override
+    {
+        hover.isGlowEffect = hover.isRotateEffect = false;
+        hover.scaleHover = hover.scalePulse = 0;
+    }
 };

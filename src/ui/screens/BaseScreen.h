@@ -7,6 +7,7 @@
 
 class BaseModule;
 class Canvas;
+class Selectable;
 
 // A full screen of the program. The router enters and leaves it; it drives its modules and hosts their trays.
 class BaseScreen : public BaseTray {
@@ -97,6 +98,10 @@ public:
     virtual bool IgnoresBackKey() const { return false; }     // while the match counts down to its start
     virtual bool ShowsHeaderButtons() const { return false; } // at the upper left, where the help button goes too
     virtual void SetBackgroundButtonsVisible(bool visible) {} // below an open chat or battle log
+    // On TVs: what can be reached even beside an open dialog, and who gets the focus after it when the control that had
+    // it has gone. None is the first that can be seen.
+    virtual bool IsNeverFrozen(const Selectable& control) const { return false; }
+    virtual Selectable* FocusInsteadOf(const Object& gone) const { return nullptr; }
 
     void Step() override;
 

@@ -9,6 +9,7 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Group.h"
 #include "engine/canvas/Label.h"
+#include "engine/controls/Button.h"
 #include "engine/controls/EventSystem.h"
 #include "ui/elements/OnPaper.h"
 #include "ui/elements/TitledText.h"
@@ -194,7 +195,19 @@ void OverlayTooltip::PlacePanel(const Side& side, glm::vec2 arrow)
 
 void OverlayTooltip::OnTipPressed()
 {
-    if (!_slide.IsActive() && !_waiting.IsActive()) Close();
+    if (_slide.IsActive() || _waiting.IsActive()) return;
+    Close();
+    if (!EventSystem::IsByKeys()) PassToPopup();
+}
+
+// The bubble takes clicks on the whole screen. One on the answer to a question that came meanwhile counts there, too.
+void OverlayTooltip::PassToPopup()
+{
+    _group->SetBlocksInput(false);
+    Graphic* below = EventSystem::HitAt(Input::Pointer());
+    _group->SetBlocksInput(true);
+    Button* button = below ? below->Self().GetAbove<Button>() : nullptr;
+    if (button && button->IsInteractable() && button->Self().GetAbove<OverlayPopup>()) button->OnClick({});
 }
 
 void OverlayTooltip::SetTooltipClosedCallback(std::function<void()> onClosed, bool callFromBack)

@@ -50,6 +50,7 @@ private:
     };
     void ShowAt(Rectangle& target, eEdge edge);
     void OnTipPressed();
+    void PassToPopup();
     void FollowTarget();
     Side SetLayout(const Rectangle& target, eEdge edge);
     void PlacePanel(const Side& side, glm::vec2 arrow);

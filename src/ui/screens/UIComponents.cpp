@@ -1,7 +1,9 @@
 #include "ui/screens/UIComponents.h"
 #include "engine/canvas/Layout.h"
 #include "ui/elements/Appear.h"
+#include "ui/elements/TallPlace.h"
 #include "ui/elements/TranslationComponent.h"
+#include "ui/elements/WideOrTall.h"
 #include "ui/effects/Effects.h"
 #include "ui/focus/AutoSelectOther.h"
 #include "ui/focus/AutoSelectProxy.h"
@@ -46,6 +48,8 @@ void RegisterUIComponents()
     Layout::Register<PopupContentFriendsMessage>("PopupContentFriendsMessage");
     Layout::Register<PopupContentSuspensionMessage>("PopupContentSuspensionMessage");
     Layout::Register<Appear>("Appear");
+    Layout::Register<WideOrTall>("WideOrTall");
+    Layout::Register<TallPlace>("TallPlace");
     Layout::Register<SoftBoard>("SoftBoard");
     Layout::Register<QuitOnEscapeOrBack>("QuitOnEscapeOrBack");
 }

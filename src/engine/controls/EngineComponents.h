@@ -1,4 +1,0 @@
-#pragma once
-
-// Makes the engine's components known to layouts.
-void RegisterEngineComponents();

@@ -1,0 +1,272 @@
+#include "screens/game/GameAnnouncement.h"
+#include "core/Config.h"
+#include "core/Platform.h"
+#include "data/GameData.h"
+#include "engine/base/Clock.h"
+#include "engine/canvas/Group.h"
+#include "engine/canvas/Label.h"
+#include "engine/controls/Button.h"
+#include "map/BoardModules.h"
+#include "map/GameUnits.h"
+#include "map/MapScreen.h"
+#include "match/GameControlCards.h"
+#include "match/GameManager.h"
+#include "screens/game/GameAnnouncementCharacter.h"
+#include "screens/game/GameScreen.h"
+#include "ui/focus/HoverButton.h"
+#include "ui/focus/HoverManager.h"
+#include "ui/screens/OverlayScreen.h"
+#include "ui/screens/UIManager.h"
+#include <algorithm>
+
+namespace {
+// The view of each type, by the type's number.
+constexpr const char* Views[] = {
+    "getReady", "nextPlayer",    "defeated",       "cards",   "cards",
+    "cards",    "unitsReceived", "zombieOutbreak", "capital", "phaseChange",
+};
+
+// On a shared device in the fog, nobody may see the board of another.
+bool IsBoardSecret()
+{
+    return Config::setupGameType() == eGameSetupType::localGroup && GameManager::isFogOfWar;
+}
+
+// Nobody else plays on at this device when this player is out.
+bool IsLastPersonHere(const Player& loser)
+{
+    return Config::SetupIsOnline() || std::ranges::none_of(GameManager::players, [&](const Player* player) {
+               return player != &loser && !player->isAi() && player->CountriesOwnCount();
+           });
+}
+} // namespace
+
+GameAnnouncement& GameAnnouncementBase::Announcement() const
+{
+    return *Self().GetAbove<GameAnnouncement>();
+}
+
+void GameAnnouncement::Init()
+{
+    BaseModule::Init();
+    _background = Get<Graphic>("background");
+    _glow = Get("glow");
+    _title = Get<Label>("title");
+    _description = Get<Label>("description");
+    _tooltip = Get<Label>("tooltip");
+    _character = Get<GameAnnouncementCharacter>("character");
+    _character->Initialize();
+    for (const char* name : Views) _views.emplace_back(Get<GameAnnouncementBase>(name));
+    _playerTurn = Get<GameAnnouncementBase>("playerTurn");
+    for (GameAnnouncementBase* view : Self().GetBelow<GameAnnouncementBase>(Inactive::Include)) view->Initialize();
+    _tapped = Get<Button>("blocker")->Clicked.Add([this] { OnTap(); });
+}
+
+void GameAnnouncement::Exit()
+{
+    BaseModule::Exit();
+    _autoClose.Kill();
+    _nextCheck.Kill();
+}
+
+void GameAnnouncement::Open(GameAnnouncementCall call)
+{
+    const bool isHere = UIState() && UIState()->IsCurrentState();
+    if (call.type == eType::defeated && call.player && call.player->isDevice() && isHere &&
+        IsLastPersonHere(*call.player)) {
+        call.player->OnDefeated();
+        MatchHost::Relay().ShowDefeated(*call.player);
+        return MatchHost::Screen().SetupLost(*call.player);
+    }
+    const bool isNeeded = call.type == eType::nextPlayer || call.type == eType::getReady;
+    const eTray tray = UIState() ? UIState()->CurrentTray() : eTray::none;
+    const bool isBusy =
+        UIManager::overlay()->Popup()->IsOpen() || tray == eTray::gameSettings || tray == eTray::gameCards;
+    if (isBusy && !isNeeded) return;
+    AddQueue(std::move(call));
+    CheckQueue();
+    if (_activeCall && IsBoardSecret() && _queue.Has(eType::nextPlayer)) HideBoard();
+}
+
+void GameAnnouncement::OpenPhase(Player& player, GameControl::eMode phase)
+{
+    _lastPhase = phase;
+    Open({.type = eType::phaseChange, .player = player});
+}
+
+void GameAnnouncement::AddQueue(GameAnnouncementCall call)
+{
+    if (!MatchHost::debug.isAIBattle) _queue.Add(std::move(call));
+}
+
+bool GameAnnouncement::CheckQueue()
+{
+    if (!UIState() || !UIState()->IsCurrentState() || UIState()->CurrentTray() == eTray::gameAnnouncement) return false;
+    std::optional<GameAnnouncementCall> call = _queue.Next();
+    if (!call) return false;
+    Process(std::move(*call));
+    return true;
+}
+
+void GameAnnouncement::Unfreeze()
+{
+    _queue.isFrozen = false;
+    CheckQueue();
+}
+
+void GameAnnouncement::Process(GameAnnouncementCall call)
+{
+    _autoClose.Kill();
+    _nextCheck.Kill();
+    _activeCall = std::move(call);
+    if (BoardModules::units && BoardModules::units->isOpen()) BoardModules::units->Hide();
+    OverlayScreen& overlay = *UIManager::overlay();
+    if (overlay.Title()->isOpen()) overlay.Title()->Close();
+
+    Self().SetActive(true);
+    CanvasGroup()->SetAlpha(0);
+    for (const Ref<GameAnnouncementBase>& view : _views) view->Self().SetActive(false);
+    _playerTurn->Self().SetActive(false);
+    _character->Hide();
+    SetBackdrop(0.56f);
+    SetGlow(true);
+    for (Label* label : {_title.Get(), _description.Get(), _tooltip.Get()}) label->SetText("");
+
+    GameAnnouncementBase& view = View();
+    if (IsCall(eType::unitsReceived)) {
+        _playerTurn->Self().SetActive(true);
+        _playerTurn->Open(*_activeCall);
+    }
+    view.Self().SetActive(true);
+    view.Open(*_activeCall);
+    if (view.Duration() == 0) return OnClose();
+    UIState()->OpenTray(eTray::gameAnnouncement);
+    BoardModules::Screen().TriggerArrowsClear(false);
+    if (view.Duration() > 0) _autoClose = Delay(*this, view.Duration(), [this] { OnClose(); });
+}
+
+GameAnnouncementBase& GameAnnouncement::View() const
+{
+    return *_views[std::size_t(_activeCall->type)];
+}
+
+void GameAnnouncement::OnTap()
+{
+    if (_activeCall && View().ClosesOnTap()) OnClose();
+}
+
+void GameAnnouncement::OnClose()
+{
+    _autoClose.Kill();
+    if (!UIState()->IsCurrentState()) return;
+    UIState()->SetNextButtonVisibility(false);
+    const GameAnnouncementCall* next = _queue.Front();
+    if (next && next->type == eType::nextPlayer && IsBoardSecret()) {
+        CloseTray();
+        CheckQueue();
+        return;
+    }
+    if (next) {
+        UIState()->OpenTray(eTray::none);
+        _nextCheck = Delay(*this, GameData::ani().trayClose()->duration, [this] { CheckQueue(); });
+        return;
+    }
+    GameManager::SetIsPaused(false);
+    BoardModules::Screen().SetFooterVisible(true);
+    CloseTray();
+    GameControl* game = GameManager::game();
+    if (Platform::isTvOS() && game && game->isDevicePlayer()) BoardModules::Screen().FocusMap();
+    if (BoardModules::units && BoardModules::units->isPostponendAfterAnnoucement)
+        BoardModules::units->Open();
+    else if (game && game->isDevicePlayer())
+        game->cards().CheckForceTradeCards();
+}
+
+void GameAnnouncement::OnNextPressed()
+{
+    if (!IsCall(eType::nextPlayer)) return;
+    UIState()->SetNextButtonVisibility(false);
+    _character->CloseAvatar();
+}
+
+void GameAnnouncement::OnOpenTray()
+{
+    BaseModule::OnOpenTray();
+    GameManager::SetIsPaused(true);
+}
+
+void GameAnnouncement::OnCloseTray()
+{
+    BaseModule::OnCloseTray();
+    _queue.ForgetLast();
+    _activeCall.reset();
+    for (const Ref<GameAnnouncementBase>& view : _views) view->Close();
+    GameManager::SetIsPaused(false);
+    MatchHost::Screen().Refresh();
+}
+
+void GameAnnouncement::Reset()
+{
+    _autoClose.Kill();
+    _nextCheck.Kill();
+    if (_activeCall) GameManager::SetIsPaused(false);
+    if (UIState() && UIState()->CurrentTray() == eTray::gameAnnouncement) UIState()->SetCurrentTray(eTray::none);
+    _queue.Clear();
+    _activeCall.reset();
+    for (const Ref<GameAnnouncementBase>& view : _views) view->Close();
+}
+
+void GameAnnouncement::OnUpdate()
+{
+    BaseModule::OnUpdate();
+    constexpr float Speed = -7.5f; // degrees a second
+    _glow->SetLocalRotation(_glow->LocalRotation() *
+                            glm::angleAxis(glm::radians(Speed * float(Clock::Delta())), glm::vec3(0, 0, 1)));
+    if (Platform::isTvOS()) HoldFocus();
+}
+
+void GameAnnouncement::HoldFocus()
+{
+    const OverlayScreen& overlay = *UIManager::overlay();
+    if (!overlay.isNextVisible() || overlay.Popup()->IsOpen() || HoverManager::IsFocused(overlay.BtnNext())) return;
+    UIState()->hoverManager->SetFocus(overlay.BtnNext());
+}
+
+void GameAnnouncement::SetBackdrop(float alpha)
+{
+    _background->SetAlpha(alpha);
+}
+
+void GameAnnouncement::SetGlow(bool isShown)
+{
+    _glow->SetActive(isShown);
+}
+
+void GameAnnouncement::HideBoard()
+{
+    _background->SetAlpha(1);
+    CanvasGroup()->SetAlpha(1);
+}
+
+void GameAnnouncement::SetupTitle(std::string_view text)
+{
+    constexpr float Y = -136, Above = 80;
+    constexpr double Seconds = 0.5, Wait = 0.3;
+    _titleMove.Kill();
+    _titleFade.Kill();
+    _title->SetText(text);
+    _title->SetAlpha(0);
+    _title->Place().SetAnchoredY(Y + Above);
+    _titleMove = Tween::AnchoredY(_title->Place(), Y, Seconds).SetDelay(Wait);
+    _titleFade = Tween::Alpha(*_title, 1, Seconds).SetDelay(Wait);
+}
+
+void GameAnnouncement::SetupDescription(std::string_view text)
+{
+    _description->SetText(text);
+}
+
+void GameAnnouncement::SetupTooltip(std::string_view text)
+{
+    _tooltip->SetText(text);
+}

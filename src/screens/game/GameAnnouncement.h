@@ -1,0 +1,69 @@
+#pragma once
+#include "engine/base/Event.h"
+#include "engine/scene/Tween.h"
+#include "match/GameControl.h"
+#include "screens/game/GameAnnouncementBase.h"
+#include "screens/game/GameAnnouncementQueue.h"
+#include "ui/screens/BaseModule.h"
+
+class Graphic;
+class Label;
+class GameAnnouncementCharacter;
+
+// Tells the players in the middle of the screen what just happened, one thing after the other. The match stands still
+// meanwhile.
+class GameAnnouncement final : public BaseModule {
+public:
+    using eType = GameAnnouncementCall::eType;
+
+    // Shows it, or lets it wait. While a popup, the settings or the cards are open it is dropped; but a match always
+    // begins with its greeting, and who takes the device over is always asked to.
+    void Open(GameAnnouncementCall call);
+    void OpenPhase(Player& player, GameControl::eMode phase);
+    void AddQueue(GameAnnouncementCall call); // waits for CheckQueue
+    bool CheckQueue();                        // shows the next one if it may; true when it did
+    void Freeze() { _queue.isFrozen = true; }
+    void Unfreeze();
+    void Reset(); // the match is over
+
+    bool IsCall(eType type) const { return _activeCall && _activeCall->type == type; } // it is being shown
+    bool HasCall(eType type) const { return IsCall(type) || _queue.Has(type); }
+    bool HasAny() const { return _activeCall || _queue.Count(); }
+    GameControl::eMode LastPhase() const { return _lastPhase; }
+
+    void OnNextPressed(); // the overlay's button
+
+    // For its views.
+    void SetupTitle(std::string_view text);
+    void SetupDescription(std::string_view text);
+    void SetupTooltip(std::string_view text);
+    void SetBackdrop(float alpha);
+    void SetGlow(bool isShown);
+    void HideBoard(); // it isn't for who sees the screen next
+    void OnClose();   // what is shown is over
+    GameAnnouncementCharacter& Character() const { return *_character; }
+
+    void Init() override;
+    void Exit() override;
+    void OnUpdate() override;
+    void OnOpenTray() override;
+    void OnCloseTray() override;
+
+private:
+    void Process(GameAnnouncementCall call);
+    GameAnnouncementBase& View() const; // of what is shown
+    void OnTap();
+    void HoldFocus(); // on TVs
+
+    GameAnnouncementQueue _queue;
+    std::optional<GameAnnouncementCall> _activeCall; // that is being shown
+    GameControl::eMode _lastPhase = GameControl::eMode::deploy;
+    Tween _autoClose, _nextCheck, _titleMove, _titleFade;
+    std::vector<Ref<GameAnnouncementBase>> _views; // one for each type
+    Ref<GameAnnouncementBase> _playerTurn;         // comes with reinforcements
+    Ref<GameAnnouncementCharacter> _character;
+    Ref<Graphic> _background;
+    Ref<Object> _glow;
+    Ref<Label> _title, _description, _tooltip;
+    EventToken _tapped;
+};

@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/scene/Tween.h"
+#include "screens/game/GameAnnouncementBase.h"
+
+class GameCard;
+class Label;
+
+// Cards that the player gets: they pop up in a row and fly one by one to where the player's cards are kept, where they
+// are counted.
+class GameAnnouncementCards final : public GameAnnouncementBase {
+public:
+    void Initialize() override;
+    void Open(const GameAnnouncementCall& call) override;
+    void Close() override;
+    double Duration() const override { return 2.25; }
+
+private:
+    static constexpr int Most = 5; // that are seen
+
+    void ShowText(const GameAnnouncementCall& call);
+    void PlaceTarget(); // on the button that opens the cards
+    void Fly(GameCard& card, int index, int count, int shown);
+    void CountOne();
+
+    Ref<Rectangle> _cardTarget;
+    Ref<Label> _cardsCountLabel, _cardsLargeCountLabel;
+    std::vector<Ref<GameCard>> _cardList;
+    std::vector<Tween> _tweens;
+    int _count = 0; // at the target
+};

@@ -1,0 +1,3 @@
+#pragma once
+
+void RegisterGameAnnouncementComponents(); // once, before the match screen is built

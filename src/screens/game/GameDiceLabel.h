@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/canvas/CanvasComponent.h"
+#include "engine/scene/Tween.h"
+#include <glm/glm.hpp>
+#include <string_view>
+
+class Camera;
+class Label;
+
+// The value above a die that has fallen. It stands on the picture that the dice's own camera takes.
+class GameDiceLabel final : public CanvasComponent {
+public:
+    void Init();
+    void ResetLabel();
+    void OpenLabel(std::string_view displayValue, const glm::vec3& position, const Camera& cam);
+    void Mark(const glm::vec4& color);         // as won or lost
+    void CloseLabel(int index, bool skipAnim); // the pairs go one after the other
+
+    void Read(const LayoutNode& settings) override;
+    void LateStep() override;
+
+private:
+    void Rise(const glm::vec3& to, double delay);
+
+    glm::vec3 _offSet{0}, _hoverAmt{0}; // from the die; how far it rises
+    Ref<Label> _label;
+    Ref<const Camera> _camera;
+    glm::vec3 _position{0};
+    Tween _move, _fade;
+};

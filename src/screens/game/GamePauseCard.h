@@ -1,0 +1,22 @@
+#pragma once
+#include "ui/elements/UIComponent.h"
+#include <string>
+
+class Graphic;
+class Label;
+class Player;
+
+// One seat on the list of a paused match: who it is and how they stand.
+class GamePauseCard final : public UIComponent {
+public:
+    void SetData(const Player* player); // none hides it
+
+    void Created() override;
+
+private:
+    void Paint(const Player& player);
+
+    std::string _currentColorID; // in which it was painted last
+    Ref<Graphic> _namePanel, _robotBackground;
+    Ref<Label> _nameLabel, _territoriesLabel, _continentsLabel, _troopsLabel, _cardsLabel;
+};

@@ -1,0 +1,156 @@
+#include "screens/setup/MapListComponent.h"
+#include "assets/Pool.h"
+#include "core/Config.h"
+#include "core/Platform.h"
+#include "data/GameData.h"
+#include "screens/setup/MapListItem.h"
+#include "screens/setup/MapPackOrderComparer.h"
+#include "screens/setup/MapSelectMapViewerModule.h"
+#include <algorithm>
+
+namespace {
+constexpr float RowHeight = 150, RowDistance = 164, RowWidth = 626;
+}
+
+void MapListComponent::Init()
+{
+    BaseModule::Init();
+    _scrollRectTransform = Get<Rectangle>("ScrollRect");
+    _listContent = Get<Rectangle>("ScrollRect/ScrollContent");
+}
+
+void MapListComponent::Enter()
+{
+    BaseModule::Enter();
+    CreateItems();
+    _indexUpdated = _mapViewer->OnRoomIndexUpdated.Add([this] { OnRoomIndexUpdated(); });
+    _mapViewer->UpdateData(_data);
+    _ignoreTween = false;
+}
+
+void MapListComponent::Exit()
+{
+    BaseModule::Exit();
+    RemoveItems();
+    CancelMoveTween();
+    _ignoreTween = true;
+    _indexUpdated = {};
+}
+
+void MapListComponent::UpdateGamesData()
+{
+    _data = MapPackOrderComparer::GetGames(Config::setupGameType());
+}
+
+void MapListComponent::CreateItems()
+{
+    RemoveItems();
+    UpdateGamesData();
+    _pool = Pools::Get("UI");
+    for (int i = 0; i < int(_data.size()); ++i) {
+        MapListItem* row = _pool->Spawn<MapListItem>("Map Select List Item");
+        if (!row) return;
+        row->Self().SetParent(&_listContent->Self());
+        row->Self().SetLocalScale(glm::vec3(1));
+        row->Place().SetSize({RowWidth, RowHeight});
+        row->SetData(i, [this](MapListItem& clicked) { OnItemClicked(clicked); }, _data[i]);
+        _hovered.push_back(
+            row->onItemHovered.Add([this](int index, bool isHovered) { OnItemHovered(index, isHovered); }));
+        _items.emplace_back(row);
+    }
+    Arrange();
+}
+
+// So that the first and the last row can stand in the middle, too.
+void MapListComponent::Arrange()
+{
+    _arrangedHeight = _scrollRectTransform->Height();
+    const float half = std::round(_arrangedHeight / 2);
+    for (const auto& row : _items) row->Place().SetAnchoredPosition({0, -half - RowDistance * float(row->Index())});
+    _listContent->SetHeight(2 * half + RowDistance * float(std::max(0, int(_data.size()) - 1)));
+}
+
+void MapListComponent::OnUpdate()
+{
+    BaseModule::OnUpdate();
+    if (_arrangedHeight == _scrollRectTransform->Height()) return;
+    Arrange();
+    SnapToSelected();
+}
+
+void MapListComponent::RemoveItems()
+{
+    _hovered.clear();
+    for (const auto& row : _items)
+        if (row) PooledInstance::TryDespawn(&row->Self());
+    _items.clear();
+}
+
+void MapListComponent::UpdateItems()
+{
+    std::vector<Ref<MapListItem>> arranged;
+    for (const auto& row : _items) row->Self().SetActive(std::ranges::count(_data, row->Data()) > 0);
+    for (const DGame* game : _data) {
+        auto row = std::ranges::find(_items, game, [](const auto& item) { return item->Data(); });
+        if (row == _items.end()) continue;
+        const int place = int(arranged.size());
+        (*row)->SetData(place, [this](MapListItem& clicked) { OnItemClicked(clicked); }, game);
+        (*row)->Self().SetIndex(place);
+        arranged.push_back(*row);
+    }
+    _items = std::move(arranged);
+    Arrange();
+}
+
+MapListItem* MapListComponent::Selected() const
+{
+    const int index = _mapViewer->CurrentMapIndex();
+    return index >= 0 && index < int(_items.size()) ? _items[index].Get() : nullptr;
+}
+
+void MapListComponent::GotoItem(const MapListItem* item, bool animate)
+{
+    CancelMoveTween();
+    if (!item) return;
+    const float target = RowDistance * float(item->Index());
+    if (animate)
+        _moveTween = Tween::AnchoredY(*_listContent, target, 0.3);
+    else
+        _listContent->SetAnchoredY(target);
+}
+
+void MapListComponent::GotoSelectedItem(bool animate)
+{
+    GotoItem(Selected(), animate);
+}
+
+void MapListComponent::SnapToSelected()
+{
+    GotoSelectedItem(false);
+}
+
+void MapListComponent::ValidateSelection(bool animate)
+{
+    const MapListItem* selected = Selected();
+    for (const auto& row : _items) row == selected ? row->Select(animate) : row->Unselect(animate);
+}
+
+void MapListComponent::OnItemClicked(MapListItem& row)
+{
+    if (row.Index() == _mapViewer->CurrentMapIndex()) return;
+    _mapViewer->JumpToIndex(row.Index(), true);
+    GotoSelectedItem(true);
+    ValidateSelection(true);
+    GameData::audio().sfx_UiMapScroll()->Play();
+}
+
+void MapListComponent::OnItemHovered(int index, bool isHovered)
+{
+    if (Platform::isTvOS() && isHovered) GotoItem(_items.at(index).Get(), true);
+}
+
+void MapListComponent::OnRoomIndexUpdated()
+{
+    if (!_ignoreTween) GotoSelectedItem(true);
+    ValidateSelection(true);
+}

@@ -1,0 +1,139 @@
+#include "screens/setup/MapSelectScreen.h"
+#include "core/Config.h"
+#include "core/Platform.h"
+#include "core/Settings.h"
+#include "data/DCustom.h"
+#include "data/DMap.h"
+#include "data/GameData.h"
+#include "data/TranslationData.h"
+#include "engine/canvas/Image.h"
+#include "engine/drawing/Material.h"
+#include "map/MapDisplay.h"
+#include "match/GameManager.h"
+#include "match/MapManager.h"
+#include "match/MatchSettings.h"
+#include "screens/setup/HoverMapSelect.h"
+#include "screens/setup/MapListComponent.h"
+#include "screens/setup/MapSelectMapViewerItem.h"
+#include "screens/setup/MapSelectMapViewerModule.h"
+#include "ui/elements/UICopy.h"
+#include "ui/focus/HoverButton.h"
+#include "ui/focus/HoverManager.h"
+#include "ui/screens/OverlayScreen.h"
+#include "ui/screens/UIManager.h"
+#include <algorithm>
+
+void MapSelectScreen::Init()
+{
+    BaseScreen::Init();
+    _mapViewer = CreateModule<MapSelectMapViewerModule>("all/moduleMapViewer");
+    _mapList = CreateModule<MapListComponent>("all/moduleMapList");
+    _mapList->SetViewer(*_mapViewer);
+    static const Material& soft = *new Material("soft");
+    _backdrops = {Get<Image>("behind1"), Get<Image>("behind2")};
+    for (const auto& backdrop : _backdrops) backdrop->SetMaterial(&soft);
+}
+
+void MapSelectScreen::Step()
+{
+    BaseScreen::Step();
+    if (!IsActive()) return;
+    for (std::size_t i = 0; i < _backdrops.size(); ++i) _mapViewer->Cards()[i]->ShowBehind(*_backdrops[i]);
+}
+
+void MapSelectScreen::Enter()
+{
+    BaseScreen::Enter();
+    _isSettingUpGame = false;
+    SetBackButtonVisibility(true);
+    UIManager::overlay()->Title()->Open(UICopy::Row("ui_mapSelect_title"));
+    MapDisplay::Hide();
+    MatchSettings::LoadGameSettings();
+    Settings::SetMapScrollingTipCounter(Settings::mapScrollingTipCounter() + 1);
+    ShowArrowsTip();
+    hoverManager->SetFocus(static_cast<Selectable*>(UIManager::overlay()->BtnBack()));
+    Delay(*this, 0, [this] {
+        for (HoverMapSelect* focus : Self().GetBelow<HoverMapSelect>())
+            if (Platform::isTvOS()) hoverManager->SetFocus(static_cast<Selectable*>(focus));
+    });
+    GotoLastGame();
+}
+
+// At the fifth visit, to who hasn't found them.
+void MapSelectScreen::ShowArrowsTip()
+{
+    constexpr int due = 5, seen = 10;
+    if (Settings::mapScrollingTipCounter() != due) return;
+    Settings::SetMapScrollingTipCounter(seen);
+    UIManager::overlay()->Tooltip()->Open(TranslationData::tooltip().Item("tip_mapArrows"), _mapViewer->Place(), 0.5,
+                                          OverlayTooltip::eEdge::centerFromBottom);
+}
+
+void MapSelectScreen::GotoLastGame()
+{
+    const auto& games = _mapList->Data();
+    auto found = std::ranges::find(games, Settings::lastGamePlayed(), &DGame::uid);
+    if (found == games.end()) found = std::ranges::find(games, GameData::custom().custom_classic());
+    _mapViewer->Reset(found == games.end() ? 0 : int(found - games.begin()));
+    _mapList->SnapToSelected();
+}
+
+void MapSelectScreen::Exit(eState stateNext, bool isCloseTray)
+{
+    BaseScreen::Exit(stateNext, isCloseTray);
+    _mapReady = {}; // who has left isn't called back by a map that arrives late
+    UIManager::overlay()->Popup()->Close();
+    _isSettingUpGame = false;
+    UIManager::overlay()->Spinner()->Close();
+}
+
+void MapSelectScreen::SetActiveMap(const MapViewerBaseItem& card)
+{
+    MapManager::SetMap(card.Map());
+    ValidateSideButtonVisiblility();
+}
+
+void MapSelectScreen::ValidateSideButtonVisiblility()
+{
+    const bool isFree = CurrentTray() == eTray::none;
+    const auto* card = static_cast<const MapSelectMapViewerItem*>(_mapViewer->GetCurrent());
+    SetBackButtonVisibility(isFree);
+    SetNextButtonVisibility(isFree && !card->IsLocked());
+}
+
+void MapSelectScreen::OnNextButtonPressed()
+{
+    if (UIManager::overlay()->isNextVisible()) SetupGame(nullptr);
+}
+
+void MapSelectScreen::OnBackButtonPressed()
+{
+    UIManager::Goto(eState::home);
+}
+
+void MapSelectScreen::SetupGame(const DGame* game)
+{
+    if (_isSettingUpGame || !UIManager::overlay()->isNextVisible()) return;
+    _currentGame = game ? game : _mapViewer->GetGame(_mapViewer->CurrentMapIndex());
+    if (!_currentGame) return;
+    _currentGame->map->PlaySound();
+    _isSettingUpGame = true;
+    ShowMap();
+}
+
+void MapSelectScreen::ShowMap()
+{
+    _mapReady = MapDisplay::MapReady.Add([this](bool success) { OnMapReady(success); });
+    MapManager::SetMap(_currentGame->map);
+    MapDisplay::ShowAsync(true, true);
+}
+
+void MapSelectScreen::OnMapReady(bool success)
+{
+    _mapReady = {};
+    _isSettingUpGame = false;
+    if (!success || !_currentGame) return;
+    GameManager::gameData = _currentGame;
+    UIManager::Goto(_currentGame->IsScenario() ? eState::scenario : eState::mapSettings);
+    Settings::SetLastGamePlayed(_currentGame->uid);
+}

@@ -1,0 +1,124 @@
+#include "screens/setup/MapSettingsScreen.h"
+#include "core/Config.h"
+#include "data/DGameMode.h"
+#include "data/GameData.h"
+#include "map/BoardModules.h"
+#include "map/GameCamera.h"
+#include "map/MapDisplay.h"
+#include "map/MapThemeInfo.h"
+#include "match/GameManager.h"
+#include "match/MapManager.h"
+#include "match/MatchSettings.h"
+#include "screens/setup/SetupScreens.h"
+#include "ui/elements/UICopy.h"
+#include "ui/screens/OverlayScreen.h"
+#include "ui/screens/UIManager.h"
+
+void MapSettingsScreen::Init()
+{
+    BaseScreen::Init();
+    gameModeOption = Get<MapSettingGameModeOption>("SafeArea/all/GameModeOption");
+    optionContainer = Get("SafeArea/all/OptionGrid");
+    templateOption = Get(*optionContainer, "TemplateOption");
+
+    std::vector<OptionInfo> modes;
+    std::vector<MapSettingGameModeOption::GameModeOptionInfo> infos;
+    for (const DGameMode* mode : DGameMode::VisibleGameModes()) {
+        if (mode == GameData::gameMode().gameMode_any()) continue;
+        modes.push_back({mode->uid, mode->name, {}});
+        infos.push_back({mode->uid, mode->description, mode->fillColor});
+    }
+    gameModeOption->Init();
+    gameModeOption->SetData(std::move(infos));
+    gameModeOption->SetData(std::move(modes), [this](int value, bool) { OnGameModeChanged(value); }, {}, {});
+    templateOption->SetActive(false);
+    for (const MatchOption& option : MatchOption::All()) AddRow(option);
+}
+
+void MapSettingsScreen::AddRow(const MatchOption& option)
+{
+    Object& object = templateOption->Clone(optionContainer.Get());
+    object.SetName(std::string(option.name));
+    MapSettingOption& row = *object.Get<MapSettingOption>();
+    row.Init();
+    row.SetData(
+        option.options,
+        [this, &option](int value, bool silent) {
+            option.set(value);
+            if (!silent) CheckOptions();
+        },
+        option.label, option.tooltip);
+    row.SetIcon(option.icon);
+    row.checkIsVisible = option.checkIsVisible;
+    allOptions.push_back({&option, Ref<MapSettingOption>(row)});
+}
+
+void MapSettingsScreen::Enter()
+{
+    isEntered = true;
+    BaseScreen::Enter();
+    UIManager::overlay()->Title()->Open(UICopy::Row("ui_settingsMap_title"));
+    SetupScreens::ShowBoard();
+    SetNextButtonVisibility(true);
+    SetBackButtonVisibility(true);
+    MatchOption::Enter();
+    gameModeOption->SetValue(int(GameManager::gameMode), false);
+    for (const Row& row : allOptions) row.view->Self().SetActive(row.view->IsVisible());
+}
+
+void MapSettingsScreen::Exit(eState stateNext, bool isCloseTray)
+{
+    BaseScreen::Exit(stateNext, isCloseTray);
+    if (!isEntered) return;
+    MatchSettings::SaveGameSettings();
+    if (BoardModules::camera) BoardModules::camera->StopSequence();
+}
+
+void MapSettingsScreen::Step()
+{
+    BaseScreen::Step();
+    if (IsActive() && BoardModules::camera) BoardModules::camera->UpdateSequence();
+}
+
+void MapSettingsScreen::OnGameModeChanged(int value)
+{
+    MatchOption::SetGameMode(eGameMode(value));
+    const MapThemeInfo* theme = MapDisplay::MapTheme();
+    if (theme && theme->ID() != MapDisplay::GetExpectedMapThemeID()) MapDisplay::Show(true, false);
+    CheckOptions();
+}
+
+// Some options follow others.
+void MapSettingsScreen::CheckOptions()
+{
+    MatchOption::CheckOptions();
+    for (const Row& row : allOptions) {
+        row.view->SetValue(row.option->get(), true);
+        row.view->SetLockState(row.option->IsLocked());
+    }
+    CheckWorldDominationCustom();
+}
+
+// The first mode with further rules is a game of its own kind.
+void MapSettingsScreen::CheckWorldDominationCustom()
+{
+    const bool isDomination = GameManager::gameMode == eGameMode::WorldDomination;
+    if (isDomination) gameModeOption->CheckWorldDominationCustom();
+    for (const Row& row : allOptions) {
+        const std::string_view name = row.option->name;
+        if (name != "FogOfWar" && name != "Blockers" && name != "Portals") continue;
+        const bool isOn = isDomination && row.view->CurrentIndex() == 1;
+        row.view->SetValueColor(isOn ? GameData::colorPreset().ui_red()->GetColor() : glm::vec4(1));
+    }
+}
+
+void MapSettingsScreen::OnNextButtonPressed()
+{
+    GameManager::Create(Config::setupGameType(), nullptr, SetupScreens::OnErrorCreateServerSession);
+    UIManager::Goto(eState::settingsPlayers);
+}
+
+void MapSettingsScreen::OnBackButtonPressed()
+{
+    UIManager::Goto(eState::mapSelect, false);
+}

@@ -1,0 +1,31 @@
+#pragma once
+#include "screens/setup/MapSettingGameModeOption.h"
+#include "ui/screens/BaseScreen.h"
+
+// The options of the match, before its players are chosen. They are stored whenever the screen is left.
+class MapSettingsScreen final : public BaseScreen {
+public:
+    MapSettingsScreen() : BaseScreen(eState::mapSettings, false) {}
+
+    void Init() override;
+    void Enter() override;
+    void Exit(eState stateNext, bool isCloseTray) override;
+    void Step() override;
+    void OnNextButtonPressed() override;
+    void OnBackButtonPressed() override;
+
+private:
+    struct Row {
+        const MatchOption* option;
+        Ref<MapSettingOption> view;
+    };
+    void AddRow(const MatchOption& option);
+    void OnGameModeChanged(int value);
+    void CheckOptions();
+    void CheckWorldDominationCustom();
+
+    Ref<MapSettingGameModeOption> gameModeOption;
+    Ref<Object> templateOption, optionContainer;
+    std::vector<Row> allOptions;
+    bool isEntered = false;
+};

@@ -1,0 +1,52 @@
+#pragma once
+#include "core/Config.h"
+#include "match/GameManager.h"
+#include "match/MatchHost.h"
+
+class DAvatar;
+
+// The seats of the match that is being set up: who sits there, in which look and colour. The first one is the player of
+// this device. An empty id stands for no colour.
+class SeatList final : public MatchLobby {
+public:
+    using Colors = std::vector<std::string>;
+    using eType = PlayerSelectInfo::eType;
+
+    SeatList();
+    ~SeatList() override;
+
+    std::vector<std::unique_ptr<PlayerSelectInfo>>* Slots() override { return &_seats; }
+    int Count() const { return int(_seats.size()); }
+    PlayerSelectInfo* At(int idx) const; // none beyond the list
+    int CountValidPlayers() const;       // open seats don't count
+    int CountHumanPlayers() const;
+    int CountRobotPlayers() const;
+    bool HasEnoughPlayers() const; // to start
+
+    void Seat(eGameSetupType type);           // those that such a match begins with
+    void Add(bool isRobot, int index = -1);   // at the end, unless told otherwise; nothing when all seats are taken
+    void Remove(int idx);                     // a locked seat gets another person at once
+    void Randomise(int idx);                  // the next free colour; others than the own seat get a new face and name
+    void SetZombie();                         // the horde has a seat in its mode, and in no other
+    void SetDifficulty(AI::Difficulty skill); // of all computer players
+
+    // The colour that a seat gets. People take one from a computer player, who gets another.
+    std::string TryGetColor(const std::string& currentColorID, const Colors& availableColorIDs,
+                            const std::string& preferredColorID, eType type);
+    std::string GetNextColor(const std::string& currentColorID, const Colors& availableColorIDs, eType type);
+    std::string GetRandomUnusedColor(const Colors& availableColorIDs) const;
+
+    // The players of the match, in the order of the seats; no two wear the same colour.
+    GameManager::Seats MakePlayers() const;
+    static void ValidateColors(const GameManager::Seats& players);
+
+private:
+    PlayerSelectInfo* HolderOf(std::string_view colorID) const;
+    bool TakeColor(const std::string& colorID, eType type); // false when its holder keeps it
+    void ValidateColors();
+    void SetRobotLooks(PlayerSelectInfo& seat) const;
+    const DAvatar* GetRobotAvatar(const PlayerSelectInfo& current) const;
+    static std::string GetRobotName(bool isMale);
+
+    std::vector<std::unique_ptr<PlayerSelectInfo>> _seats;
+};

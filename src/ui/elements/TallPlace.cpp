@@ -1,0 +1,79 @@
+#include "ui/elements/TallPlace.h"
+#include "engine/canvas/GridLayout.h"
+#include "engine/canvas/Label.h"
+#include "engine/canvas/LayoutNode.h"
+
+void TallPlace::Read(const LayoutNode& settings)
+{
+    auto read = [&settings]<class T>(const std::string& name, std::optional<T>& into) {
+        T value{};
+        if (settings.Read("TallPlace." + name, value)) into = value; // "at" alone is that for wide windows
+    };
+    read("anchors", _tall.anchors);
+    read("pivot", _tall.pivot);
+    read("at", _tall.at);
+    read("size", _tall.size);
+    read("width", _tall.width);
+    read("scale", _tall.scale);
+    read("cell", _tall.cell);
+    read("spacing", _tall.spacing);
+    read("columns", _tall.columns);
+    read("font-size", _tall.fontSize);
+    read("align", _tall.alignment); // of a text: 0 is left, 1 right
+    read("active", _tall.active);
+}
+
+void TallPlace::Show(bool isTall)
+{
+    if (isTall == _wide.has_value()) return;
+    if (isTall) {
+        _wide = Now();
+        Apply(_tall);
+    } else {
+        Apply(*std::exchange(_wide, std::nullopt));
+    }
+}
+
+TallPlace::Look TallPlace::Now() const
+{
+    Look now;
+    const Rectangle& place = Place();
+    if (_tall.anchors) now.anchors = glm::vec4(place.LowerAnchor(), place.UpperAnchor());
+    if (_tall.pivot) now.pivot = place.Pivot();
+    if (_tall.at) now.at = place.AnchoredPosition();
+    if (_tall.size) now.size = place.SizeDifference();
+    if (_tall.width) now.width = place.Width();
+    if (_tall.scale) now.scale = Self().LocalScale();
+    if (const auto* grid = Self().Get<GridLayout>()) {
+        now.cell = grid->CellSize();
+        now.spacing = grid->Spacing();
+        now.columns = grid->Columns();
+    }
+    if (const auto* label = Self().Get<Label>()) {
+        now.fontSize = label->FontSize();
+        now.alignment = label->Alignment().x;
+    }
+    if (_tall.active) now.active = Self().IsActive();
+    return now;
+}
+
+void TallPlace::Apply(const Look& look)
+{
+    Rectangle& place = Place();
+    if (look.anchors) place.SetAnchors({look.anchors->x, look.anchors->y}, {look.anchors->z, look.anchors->w});
+    if (look.pivot) place.SetPivot(*look.pivot);
+    if (look.size) place.SetSizeDifference(*look.size);
+    if (look.width) place.SetWidth(*look.width);
+    if (look.at) place.SetAnchoredPosition(*look.at);
+    if (look.scale) Self().SetLocalScale({*look.scale, 1});
+    if (auto* grid = Self().Get<GridLayout>()) {
+        if (look.cell) grid->SetCellSize(*look.cell);
+        if (look.spacing) grid->SetSpacing(*look.spacing);
+        if (look.columns) grid->SetColumns(*look.columns);
+    }
+    if (auto* label = Self().Get<Label>()) {
+        if (look.fontSize) label->SetFontSize(*look.fontSize);
+        if (look.alignment) label->SetAlignment({*look.alignment, label->Alignment().y});
+    }
+    if (look.active) Self().SetActive(*look.active);
+}

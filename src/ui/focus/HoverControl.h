@@ -1,0 +1,41 @@
+#pragma once
+#include "ui/focus/HoverSelectable.h"
+#include <memory>
+
+// A control that takes part in the focus of its screen. A copy has a focus record of its own.
+template <class Control> class HoverControl : public Control {
+public:
+    HoverControl() = default;
+    HoverControl(const HoverControl& original) : Control(original) {}
+
+    HoverSelectable& hover()
+    {
+        if (!_hover) {
+            _hover = std::make_unique<HoverSelectable>(*this);
+            SetUpHover(*_hover);
+        }
+        return *_hover;
+    }
+
+    void Created() override
+    {
+        Control::Created();
+        hover();
+    }
+    void OnSelect(const SelectEvent& event) override
+    {
+        Control::OnSelect(event);
+        hover().SetFocus(true);
+    }
+    void OnDeselect() override
+    {
+        Control::OnDeselect();
+        hover().SetFocus(false);
+    }
+
+protected:
+    virtual void SetUpHover(HoverSelectable& hover) {} // when it is new
+
+private:
+    std::unique_ptr<HoverSelectable> _hover;
+};

@@ -1,0 +1,61 @@
+#include "Folders.h"
+#include "engine/base/SafeFile.h"
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace {
+// Starts the real program as a player would.
+class StartTest : public testing::Test {
+protected:
+    StartTest() : folder(std::filesystem::temp_directory_path() / ("start" + std::to_string(getpid())))
+    {
+        std::filesystem::create_directories(folder);
+        std::ofstream(folder / "file") << "text";
+    }
+    ~StartTest() override { std::filesystem::remove_all(folder); }
+
+    // What it says, and with which result it ends.
+    std::string Run(const std::string& options, int result)
+    {
+        const std::string desktop = "env -u DISPLAY -u WAYLAND_DISPLAY -u SDL_VIDEODRIVER ";
+        std::FILE* program = popen((desktop + BuildFolder() + "/zorv " + options + " 2>&1").c_str(), "r");
+        std::string text;
+        for (int letter; (letter = std::fgetc(program)) != EOF;) text += char(letter);
+        EXPECT_EQ(WEXITSTATUS(pclose(program)), result) << options;
+        return text;
+    }
+    std::filesystem::path folder;
+};
+} // namespace
+
+TEST_F(StartTest, WhatIsWrongIsOneClearLine)
+{
+    const std::string own = " --windowless --data " + (folder / "own").string();
+    const std::pair<std::string, std::string> cases[] = {
+        {"--map nowhere", "error: --map can't be nowhere, only classic, .*"},
+        {"--scene board --map nowhere" + own, "error: --map can't be nowhere, only classic, .*"},
+        {"--ai-battles 1 --map nowhere", "error: --map can't be nowhere, only classic, .*"},
+        {"--scene nowhere", "error: --scene can't be nowhere, only test, widgets, board, dice, .*"},
+        {"--language xx", "error: --language can't be xx, only en, .*"},
+        {"europe", "error: There is no option europe; --help lists them"},
+        {"--windowless --data " + (folder / "file").string(),
+         "error: Settings and saves need a folder, and .*file is none"},
+        {"--data " + (folder / "own").string(), "error: There is no display.*"},
+    };
+    for (const auto& [options, line] : cases)
+        EXPECT_THAT(Run(options, 1), testing::MatchesRegex(line + "\n")) << options;
+    EXPECT_THAT(Run("-h", 0), testing::StartsWith("Options:\n"));
+}
+
+TEST_F(StartTest, TwoGamesDontShareAProfile)
+{
+    const FileLock otherGame(folder / "profile.lock");
+    EXPECT_THAT(Run("--windowless --data " + folder.string(), 1),
+                testing::HasSubstr("Another game uses the profile in " + folder.string()));
+}
