@@ -16,10 +16,9 @@
 #include "map/MapDisplay.h"
 #include "map/MapScreen.h"
 #include "map/MapThemeInfo.h"
-#include "match/CapitalMode.h"
 #include "match/GameControlCards.h"
 #include "match/GameManager.h"
-#include "match/RapidPercentageMode.h"
+#include "match/GameModes.h"
 #include "match/SpeedyGameControl.h"
 #include "screens/game/GameFooterStatsButton.h"
 #include "screens/game/GameScreen.h"
@@ -196,9 +195,8 @@ void GameFooter::Emphasize(Label& label, const glm::vec4& outline, bool pulses, 
         pulse.Kill();
         label.Self().SetLocalScale(glm::vec3(1));
     } else if (!pulse.IsActive()) {
-        pulse = Tween::Scale(label.Self(), {0.9f, 0.9f, 1}, 1.5)
-                    .SetEase(Ease::QuadOut)
-                    .SetLoops(-1, Repeat::BackAndForth);
+        pulse =
+            Tween::Scale(label.Self(), {0.9f, 0.9f, 1}, 1.5).SetEase(Ease::QuadOut).SetLoops(-1, Repeat::BackAndForth);
     }
 }
 
