@@ -131,7 +131,7 @@ TEST_F(GameManagerTest, AResumedMatchShowsTheWholeNameOfItsPlayer)
 {
     struct Account : MatchAccount {
         std::string DisplayName() const override { return "Παλαμάς"; }
-        void FillProfile(Player& player) const override { player.SetName(DisplayName()); }
+        void FillProfile(PhotonUser& seat) const override { seat.SetName(DisplayName()); }
     } account;
     MatchHost::Set(&account);
     Begin(eGameMode::WorldDomination, 3);
