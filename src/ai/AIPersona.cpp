@@ -2,7 +2,7 @@
 #include "ai/AIController.h"
 #include "ai/AIDeploy.h"
 #include "ai/AIHelper.h"
-#include "ai/objectives/AIObjectives.h"
+#include "ai/AIObjectives.h"
 #include "core/EnumUtil.h"
 #include "data/GameData.h"
 #include "engine/base/Log.h"

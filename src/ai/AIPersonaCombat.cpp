@@ -1,7 +1,7 @@
 // The decisions about attacks and the move that ends a turn.
 #include "ai/AIHelper.h"
+#include "ai/AIObjectives.h"
 #include "ai/AIPersona.h"
-#include "ai/objectives/AIObjectives.h"
 #include "engine/base/Maths.h"
 #include "match/GameManager.h"
 #include "match/Territory.h"

@@ -1,11 +1,11 @@
 #include "ai/ClassicAI.h"
 #include "ai/AIAttack.h"
+#include "ai/AIObjectives.h"
 #include "ai/AITime.h"
 #include "ai/ClassicAIClaim.h"
 #include "ai/ClassicAIDeploy.h"
 #include "ai/ClassicAIFortify.h"
 #include "ai/ClassicAIHelper.h"
-#include "ai/objectives/AIObjectives.h"
 
 ClassicAI::ClassicAI(Type type, Player& player, Difficulty difficulty, Persona persona)
     : AIController(type, player, difficulty)

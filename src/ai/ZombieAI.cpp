@@ -1,11 +1,11 @@
 #include "ai/ZombieAI.h"
+#include "ai/AIObjectives.h"
 #include "ai/ZombieAIAttack.h"
 #include "ai/ZombieAIClaim.h"
 #include "ai/ZombieAIDeploy.h"
 #include "ai/ZombieAIFortify.h"
 #include "ai/ZombieAIHelper.h"
 #include "ai/ZombieAITime.h"
-#include "ai/objectives/AIObjectives.h"
 
 ZombieAI::ZombieAI(Player& player, Difficulty difficulty) : AIController(Type::zombie, player, difficulty)
 {

@@ -10,7 +10,9 @@
 #include "app/TestWords.h"
 #include "app/WidgetScreen.h"
 #include "assets/AssetComponents.h"
-#include "assets/AssetHost.h"
+#include "backend/OwnAccount.h"
+#include "backend/OwnedContent.h"
+#include "backend/Zorv.h"
 #include "core/CurrentLanguage.h"
 #include "core/Platform.h"
 #include "data/DAvatar.h"
@@ -134,8 +136,12 @@ void Play()
     GameData::FindReferences();
     for (const DAvatar* avatar : GameData::avatars()) avatar->InitAnimationClips();
     AIController::Register();
-    static AssetHost host;
-    DataHost::Set(&host);
+    static OwnedContent content;
+    DataHost::Set(&content);
+    static OwnAccount account;
+    MatchHost::Set(&account);
+    Zorv::InitializeModules();
+    Loop::Join(Phase::Steps, Zorv::UpdateModules);
     bool isScripted = CommandLine::Has("--script");
     if (isScripted) Loop::Step(0); // all clocks go by steps, before anything reads them
     BuildScene();

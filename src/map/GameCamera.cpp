@@ -125,7 +125,13 @@ void GameCamera::Exit()
 
 void GameCamera::ValidateSettings()
 {
+    constexpr float wide = 16.0f / 9;
     _settings = SettingsFor(MapManager::MapData());
+    _windowRatio = WindowRatio();
+    const float narrow = std::max(1.0f, wide / _windowRatio);
+    _settings.positionOffset += 20 * (narrow - 1); // players stand above the board then
+    for (float* distance : {&_settings.distanceZoomMin, &_settings.distanceInitial, &_settings.farClip})
+        *distance *= narrow;
     _initialPosition = {0, 0, _settings.positionOffset};
     _camera->farClip = _settings.farClip;
     SetPivotPosition(_initialPosition, true);
@@ -145,6 +151,10 @@ void GameCamera::Reset()
 
 void GameCamera::OnUpdate()
 {
+    if (_windowRatio != WindowRatio()) {
+        ValidateSettings();
+        Reset();
+    }
     const float z = _camera->Self().LocalPosition().z;
     const float nearer = z + _settings.distanceInitial; // than at home
     const bool hasTray = UIManager::current && UIManager::current->CurrentTray() != eTray::none;

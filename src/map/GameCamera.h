@@ -43,7 +43,7 @@ public:
     void LateStep() override;
     void Destroyed() override;
 
-    void ValidateSettings(); // those of the current map
+    void ValidateSettings(); // those of the current map; narrow windows see it from farther away
     void Reset();            // home, at once
     void Set(eType type, std::span<Territory* const> countries);
     void OnUpdateState(); // frames what phase and selection ask for
@@ -95,6 +95,7 @@ private:
     static std::vector<glm::vec3> PathOver(const MapInfo& map);
 
     CameraSettings _settings = landscapeDefault;
+    float _windowRatio = 0; // that they are for
     Ref<Camera> _camera;
     Ref<Object> _pivot;
     Tween _moveLocalTween, _moveTween, _rotateTween, _shakeTween;

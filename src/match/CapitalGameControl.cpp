@@ -2,8 +2,8 @@
 #include "core/Config.h"
 #include "dice/random/ZorvRandom.h"
 #include "engine/scene/Tween.h"
-#include "match/CapitalMode.h"
 #include "match/GameManager.h"
+#include "match/GameModes.h"
 #include <algorithm>
 
 bool CapitalGameControl::AllCapitalsSelected() const

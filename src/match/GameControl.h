@@ -107,6 +107,7 @@ public:
     virtual void OnAutoSetupComplete();
     virtual UnitHandoutInfo GetHandoutUnitInfo(::Player& player);
     virtual void StartTurn();
+    virtual void GoOn() {} // with the turn of a match that was loaded
     virtual bool CanHaveCards(const ::Player& player) const { return true; }
     virtual bool CanAttack(Territory* attackCountry, Territory* defendCountry);
     virtual void EndTurn(bool isAutoSetup);

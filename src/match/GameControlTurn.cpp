@@ -3,6 +3,7 @@
 #include "data/DScenario.h"
 #include "dice/random/ZorvRandom.h"
 #include "engine/scene/Tween.h"
+#include "engine/text/Literal.h"
 #include "match/GameControl.h"
 #include "match/GameControlCards.h"
 #include "match/GameManager.h"
@@ -131,7 +132,7 @@ void GameControl::SettleMoves()
 void GameControl::EarnCard()
 {
     std::optional<Card> card = _cards->CardsPool().Draw();
-    if (!card) return ShowWarning("popup_gameFortifyExceededCards", {_player->DisplayName()});
+    if (!card) return ShowWarning("popup_gameFortifyExceededCards", {Literal(_player->DisplayName())});
     _player->cards.push_back(*card);
     _player->TrackCardEarned(1);
     if (!isSkipUi() && isDevicePlayer())

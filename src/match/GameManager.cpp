@@ -5,17 +5,12 @@
 #include "dice/random/ToolsRandom.h"
 #include "engine/base/Clock.h"
 #include "match/CapitalGameControl.h"
-#include "match/CapitalMode.h"
 #include "match/ClassicGameControl.h"
 #include "match/GameControlCards.h"
+#include "match/GameModes.h"
 #include "match/MapManager.h"
-#include "match/RapidPercentageMode.h"
-#include "match/RapidRoundMode.h"
 #include "match/SpeedyGameControl.h"
-#include "match/SpeedyMode.h"
-#include "match/WorldDominationMode.h"
 #include "match/ZombieGameControl.h"
-#include "match/ZombieMode.h"
 #include <algorithm>
 
 eGameMode GameManager::gameMode;

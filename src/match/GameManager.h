@@ -119,7 +119,8 @@ public:
 
 private:
     static void ForceCardTrade();
-    static void ForgetEnd(); // of the former match
+    static void RefillProfile(); // of the player of this device, after loading
+    static void ForgetEnd();     // of the former match
     static void ResetSequence();
     static void TakeScenarioSeat(const DScenario& scenario);
 

@@ -140,6 +140,7 @@ void GameManager::Start()
 void GameManager::GameStarted()
 {
     hasStarted = true;
+    if (gameStateType == eGameStateType::OfflineRestore && game()) game()->GoOn();
     UpdateState();
     SaveOffline();
 }
@@ -237,9 +238,24 @@ bool GameManager::LoadGameState(std::string_view data, eGameStateType type, bool
     MapManager::Map()->SetRegionOverlay(true);
     MapManager::Map()->SetRegionOverlay(false);
     InitializeMode();
-    if (type != eGameStateType::Scenario) MatchHost::Session().ReConnected();
+    if (type != eGameStateType::Scenario) {
+        RefillProfile();
+        MatchHost::Session().ReConnected();
+    }
     if (reorganisePlayers) ReorganisePlayers();
     return true;
+}
+
+// A match text holds names without the signs that it needs itself.
+void GameManager::RefillProfile()
+{
+    const MatchAccount& account = MatchHost::Account();
+    const std::string name = GameState::WithoutSeparators(account.DisplayName());
+    for (Player* player : players) {
+        if (player->isAi()) continue;
+        bool isOwn = player->userId ? player->userId == account.UserID() : player->Name() == name;
+        if (isOwn) player->SetupHuman(true);
+    }
 }
 
 void GameManager::ParseGameStatusProgress(const Json& item)
@@ -259,7 +275,7 @@ void GameManager::SaveGameState()
     if (!game() || hasEnded || !MatchHost::Screen().IsCurrent()) return;
     if (MatchHost::TroopTray().IsOpen()) MatchHost::TroopTray().ForceClose();
     std::string text = GameState::complete();
-    if (!text.empty()) Settings::SetOfflineGameSaveState(text);
+    if (GameState::IsReadable(text)) Settings::SetOfflineGameSaveState(text); // else the former one is worth more
 }
 
 void GameManager::SaveOffline()

@@ -181,6 +181,13 @@ std::string GameState::scenarioSetup()
     });
 }
 
+// A custom game that is unknown here is played as the classic one.
+void GameState::ReadGameData(int uid)
+{
+    const DGame* game = DGame::GetGame(uid);
+    GameManager::gameData = game ? game : GameData::custom().custom_classic();
+}
+
 void GameState::SetSetup(std::string_view text)
 {
     SetSetup(Unpack(text));
@@ -207,7 +214,7 @@ void GameState::SetSetup(const GameStateData& data)
     ReadOption(data, setup_diceRolls, GameManager::diceRolls, eDiceRoll::TrueRandom);
     ReadOption(data, setup_maxTroops, GameManager::maxTroops, eMaxTroops::Unlimited);
     ReadOption(data, setup_portals, GameManager::portals, ePortals::Off);
-    if (data.Contains(setup_gameID)) GameManager::gameData = DGame::GetGame(data.Get<int>(setup_gameID));
+    if (data.Contains(setup_gameID)) ReadGameData(data.Get<int>(setup_gameID));
 
     if (GameManager::game() || !hasBoard) return;
     GameManager::InitializeMode();
@@ -328,11 +335,7 @@ std::optional<GameStateData> GameState::Validate(std::string_view text)
 {
     if (!Contains(text, setup_mapPack) || !Contains(text, players_names)) return {};
     try {
-        GameStateData data = Unpack(text);
-        CheckMatch(data);
-        if (!data.Contains(players_names) || !data.Contains(players_units))
-            throw GameStateError("A match text has no seats");
-        CheckStart(data);
+        GameStateData data = Read(text);
         SetSetup(data);
         SetPlayers(data);
         SetSelection(data);
@@ -341,6 +344,28 @@ std::optional<GameStateData> GameState::Validate(std::string_view text)
     } catch (const GameStateError& error) {
         Log::Error(error.what());
         return {};
+    }
+}
+
+GameStateData GameState::Read(std::string_view text)
+{
+    GameStateData data = Unpack(text);
+    CheckMatch(data);
+    if (!data.Contains(players_names) || !data.Contains(players_units))
+        throw GameStateError("A match text has no seats");
+    CheckStart(data);
+    return data;
+}
+
+bool GameState::IsReadable(std::string_view text)
+{
+    if (!Contains(text, setup_mapPack)) return false;
+    try {
+        Read(text);
+        return true;
+    } catch (const GameStateError& error) {
+        Log::Error(error.what());
+        return false;
     }
 }
 
@@ -360,6 +385,8 @@ void GameState::CheckMatch(const GameStateData& data)
 {
     const DMap* map = data.Contains(setup_mapPack) ? FindMap(FirstValue(data, setup_mapPack)) : MapManager::MapData();
     if (!map || !MapsInfo::GetMapInfo(map->id)) throw GameStateError("A match text is for a map that has no board");
+    const DMap* deckMap = data.Contains(players_packId) ? FindMap(FirstValue(data, players_packId)) : nullptr;
+    if (deckMap && deckMap != map) throw GameStateError("The sections of a match text are for different maps");
     eGameMode mode = GameManager::gameMode;
     ReadOption(data, setup_gameMode, mode, eGameMode::WorldDomination);
     if (mode < eGameMode::WorldDomination || mode > eGameMode::Speedy)

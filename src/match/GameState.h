@@ -58,6 +58,7 @@ public:
     static void SetLobby(std::string_view text); // for the seat screen; dropped on any other
     // A whole match. None when it is refused: then nothing has changed.
     static std::optional<GameStateData> Validate(std::string_view text);
+    static bool IsReadable(std::string_view text); // whether that would take it
     // The three sections of an online match that goes on. Throws when they are refused.
     static void SetAll(std::string_view setup, std::string_view players, std::string_view selection);
 
@@ -78,6 +79,8 @@ private:
     static void Append(std::string& text, int64_t value);
     template <class T> static void AppendValue(std::string& text, const T& value);
     static void CheckNumbers(const GameStateData& data); // throws what applying would stumble over
+    static void ReadGameData(int uid);
+    static GameStateData Read(std::string_view text); // a complete one, or it throws
     static void CheckMatch(const GameStateData& data);
     static void CheckStart(const GameStateData& data); // what a match can't begin without
     static void AutomateAbsentPlayers();

@@ -241,7 +241,6 @@ public:
 struct MatchDebug {
     bool isAIBattle = false; // AI players go on without people
     int aiBattleCount = 0;   // battles remaining
-    bool randomizeOrder = false;
     bool slowerFastForward = false;
     bool isZombieAlwaysOutbreak = false;
 };

@@ -135,7 +135,10 @@ TerritoryList Player::CountriesDeployable() const
 
 int Player::CountriesOwnCount() const
 {
-    return int(std::ranges::count(Board(), this, &Territory::Player));
+    const Map* board = MapManager::Map();
+    if (_ownCount.board != board || _ownCount.ownerChanges != Territory::OwnerChanges())
+        _ownCount = {board, Territory::OwnerChanges(), int(std::ranges::count(Board(), this, &Territory::Player))};
+    return _ownCount.count;
 }
 
 TerritoryList Player::countriesEnemy() const

@@ -12,6 +12,7 @@
 #include <optional>
 #include <vector>
 
+class Map;
 class Region;
 class Territory;
 
@@ -123,4 +124,12 @@ private:
     bool _isCurrentlyAutomated = false;
     Territory* _originalCapital = nullptr;
     int _lastCardTradeRound = -1;
+
+    // AI players ask for it far more often than land changes hands.
+    struct OwnCount {
+        const Map* board = nullptr;
+        unsigned ownerChanges = 0;
+        int count = 0;
+    };
+    mutable OwnCount _ownCount;
 };

@@ -61,6 +61,13 @@ void SpeedyGameControl::StartTurnAutomated()
     EnterFastForward();
 }
 
+void SpeedyGameControl::GoOn()
+{
+    if (!_player || _mode == eMode::claim) return;
+    if (!IsManualRound()) AutomatePlayer(true);
+    if (!IsManualRound() || !isDevicePlayer()) EnterFastForward();
+}
+
 void SpeedyGameControl::UpdatePendingUnits()
 {
     for (Territory* country : MapManager::Map()->Territories()) {

@@ -15,6 +15,7 @@ public:
 
     UnitHandoutInfo GetHandoutUnitInfo(::Player& player) override;
     void StartTurn() override;
+    void GoOn() override;
     void EndTurn(bool isAutoSetup) override;
 
 protected:

@@ -37,7 +37,10 @@ void SetListed(std::vector<Territory*>& list, Territory* territory, bool isListe
 }
 } // namespace
 
-Territory::Territory(const MapTerritoryInfo* info) : _info(info), _id(info ? info->id : -1) {}
+Territory::Territory(const MapTerritoryInfo* info) : _info(info), _id(info ? info->id : -1)
+{
+    ++_ownerChanges; // a new board
+}
 
 std::string Territory::IDText() const
 {
@@ -53,6 +56,7 @@ void Territory::SetPlayer(::Player* player)
 {
     _prevPlayer = _player;
     _player = player;
+    ++_ownerChanges;
     if (!player) SetSelected(false);
     if (!IsAttackShown()) ShowColors(true);
     if (_mirror && _mirror->_player != player) _mirror->SetPlayer(player);

@@ -40,6 +40,7 @@ public:
     ::Player* PrevPlayer() const { return _prevPlayer; }
     void SetPlayer(::Player* player);
     bool IsUnclaimed() const { return !_player; }
+    static unsigned OwnerChanges() { return _ownerChanges; } // grows whenever any land changes hands
     bool IsOfHorde() const;
     void Forget(const ::Player& seat); // it is no seat any more
 
@@ -101,6 +102,7 @@ private:
     void ShowColors(bool tween);
     void SetFlag(bool Territory::* flag, bool value);
 
+    static inline unsigned _ownerChanges = 0;
     const MapTerritoryInfo* _info;
     int _id;
     ::Map* _map = nullptr;

@@ -1,7 +1,5 @@
 #include "AIFixture.h"
-#include "ai/objectives/CapitalAttackAIObjective.h"
-#include "ai/objectives/CapitalDefenceAIObjective.h"
-#include "ai/objectives/ZombieFocusAIObjective.h"
+#include "ai/AIObjectives.h"
 
 class AIPersonaTest : public AIFixture {
 protected:

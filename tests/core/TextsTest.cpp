@@ -5,6 +5,7 @@
 #include "core/ToolsFormat.h"
 #include "core/ToolsString.h"
 #include "engine/base/Json.h"
+#include "engine/text/Literal.h"
 #include <gmock/gmock.h>
 
 using Qel::Extensions::ExtensionsString;
@@ -108,6 +109,7 @@ TEST(StringUtilTest, RichTextsAndPlaces)
               "<color=#FF8000>a</color><color=[1]>");
     EXPECT_EQ(ExtensionsString::ReplaceColors("<color=[RGBA(1, 0.5, 0, 1)]>", {{1, 0.5f, 0, 1}}), "<color=#FF8000>");
     EXPECT_EQ(ExtensionsString::FormatVariables("{1} {0}{0} {2}", {"a", "b"}), "b aa {2}");
+    EXPECT_EQ(ExtensionsString::FormatVariables("{0}: {1}", {Literal("{1}"), "b"}), "{\u20601}: b") << "a name";
     EXPECT_EQ(StringUtil::ReplaceAll("abcab", {"ab", "c-"}, "-"), "--");
     EXPECT_EQ(ToolsString::GetOnlyAlphabetical("troop_12a3"), "troop_a");
     EXPECT_EQ(StringUtil::DictionaryToString(Json::Read(R"({"a":1,"b":null})")),

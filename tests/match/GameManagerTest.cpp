@@ -118,6 +118,30 @@ TEST_F(GameManagerTest, AMatchIsSavedUntilANewOneIsCreated)
     EXPECT_THAT(log, testing::Contains("Error trying to create a game with invalid type onlineJoin"));
 }
 
+TEST_F(GameManagerTest, AReadableSaveIsNeverReplacedByAnotherText)
+{
+    Begin(eGameMode::WorldDomination, 3);
+    const std::string saved = Settings::offlineGameSaveState();
+    GameManager::gameData = nullptr; // then the text has no rules
+    GameManager::SaveGameState();
+    EXPECT_EQ(Settings::offlineGameSaveState(), saved);
+}
+
+TEST_F(GameManagerTest, AResumedMatchShowsTheWholeNameOfItsPlayer)
+{
+    struct Account : MatchAccount {
+        std::string DisplayName() const override { return "Παλαμάς"; }
+        void FillProfile(PhotonUser& seat) const override { seat.SetName(DisplayName()); }
+    } account;
+    MatchHost::Set(&account);
+    Begin(eGameMode::WorldDomination, 3);
+    Seat(1).SetName("Παλαμάς");
+    const std::string saved = GameState::complete();
+    ASSERT_TRUE(GameManager::LoadGameState(saved, GameManager::eGameStateType::OfflineRestore, false));
+    EXPECT_EQ(Seat(0).DisplayName(), "Player 0");
+    EXPECT_EQ(Seat(1).DisplayName(), "Παλαμάς");
+}
+
 TEST_F(GameManagerTest, AMatchGoesOnWhereItWasEvenAtItsEnd)
 {
     Begin(eGameMode::RapidRound, 2);

@@ -1,9 +1,8 @@
+#include "match/GameModes.h"
 #include "MatchFixture.h"
 #include "TestHorde.h"
 #include "match/CapitalGameControl.h"
-#include "match/CapitalMode.h"
 #include "match/GameControlDice.h"
-#include "match/RapidPercentageMode.h"
 #include "match/SpeedyGameControl.h"
 #include "match/ZombieGameControl.h"
 
@@ -165,6 +164,34 @@ TEST_F(GameModesTest, SpeedyPlacesRarelyAndInSecret)
     EXPECT_EQ(game.AutomatedPersona(), aggressive);
     game.SwapAutomatedPersona(1);
     EXPECT_EQ(game.AutomatedPersona(), continental);
+}
+
+TEST_F(GameModesTest, ASpeedySeatPlaysByItselfAgainAfterAResume)
+{
+    Begin(eGameMode::Speedy, 3);
+    for (int seat = 0; seat < 3; ++seat) GameManager::game()->ForceNext();
+    ASSERT_EQ(GameManager::currentRound, 1);
+    ASSERT_TRUE(Seat(0).HasAutomatedAI());
+    const std::string saved = GameState::complete();
+    ASSERT_TRUE(GameManager::LoadGameState(saved, GameManager::eGameStateType::OfflineRestore, false));
+    GameManager::GameStarted();
+    EXPECT_EQ(GameManager::game()->player(), &Seat(0));
+    EXPECT_TRUE(Seat(0).HasAutomatedAI());
+    EXPECT_TRUE(GameManager::game()->isFastForward);
+}
+
+TEST_F(GameModesTest, ADeadHordeHasNotWon)
+{
+    Begin(eGameMode::ZombieApocalypse, 4); // the horde, two people and another AI player
+    auto& game = Game<ZombieGameControl>();
+    Player* horde = game.zombiePlayer();
+    Seat(3).SetupAI(AI::Type::classic, AI::Difficulty::easy, AI::Persona::friendly);
+    for (Territory* country : MapManager::Map()->Territories()) country->SetPlayer(&Seat(3));
+    for (int seat : {1, 2}) Seat(seat).OnDefeated();
+    EXPECT_TRUE(GameManager::IsGameOver());
+    EXPECT_EQ(GameManager::mode()->GetWinnerPlayer(), &Seat(3));
+    Land(0).SetPlayer(horde);
+    EXPECT_EQ(GameManager::mode()->GetWinnerPlayer(), horde);
 }
 
 TEST_F(GameModesTest, SpeedyStartsWithTheFirstSeatWhoeverPlacedLast)

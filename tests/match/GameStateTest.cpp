@@ -285,6 +285,7 @@ TEST_F(GameStateTest, RefusedTextsChangeNothing)
              text.substr(text.find("Σ") + 2), // no map
              With(text, setup_mapPack, "39"), // no such map
              With(text, setup_mapPack, "80"), // no board
+             With(text, players_packId, "1"), // another map than that of the rules
              With(text, setup_gameMode, "6"), // nobody plays it
              With(text, setup_gameMode, "KingOfTheHill"),
              With(text, players_units, "1λtwoλ3"),
@@ -306,6 +307,14 @@ TEST_F(GameStateTest, RefusedTextsChangeNothing)
     EXPECT_THROW(GameState::SetAll(With(GameState::setup(), setup_mapPack, "no"), GameState::players(), ""),
                  GameStateError);
     EXPECT_EQ(GameState::complete(), text);
+}
+
+TEST_F(GameStateTest, AMatchOfAnUnknownCustomGameCanBeSavedAgain)
+{
+    StartRichMatch();
+    ASSERT_TRUE(GameState::Validate(With(GameState::complete(), setup_gameID, "987654")));
+    EXPECT_EQ(GameManager::gameData, GameData::custom().custom_classic());
+    EXPECT_TRUE(GameState::IsReadable(GameState::complete()));
 }
 
 TEST_F(GameStateTest, ScenarioTextsStartFromTheBeginning)

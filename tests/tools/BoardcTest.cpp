@@ -32,7 +32,7 @@ territories = [
 TEST_F(BoardcTest, BuildsABoardWithItsPictures)
 {
     EXPECT_EQ("", Build("bonus", "bonus"));
-    for (const char* file : {"isles.board", "isles_land.png", "isles_sea.png", "isles_thumbnail.png", "isles_store.png",
+    for (const char* file : {"isles.board", "isles_land.png", "isles_sea.png", "isles_thumbnail.png", "isles_card.png",
                              "isles_territories.png"})
         EXPECT_TRUE(std::filesystem::exists(folder / file)) << file;
 }

@@ -33,7 +33,8 @@ BoardPainter::BoardPainter(const Board& board, const Places& places, glm::dvec2 
                 for (glm::dvec2& point : ring) point += *territory.mirror;
             FillRings(_frame, rings, share);
         }
-        const glm::vec3 color = board.source.continents[territory.source->continent].color;
+        const glm::vec3 color =
+            territory.source->owner.value_or(board.source.continents[territory.source->continent].color);
         for (int i = 0; i < _frame.Count(); i++) {
             if (share[i] <= 0) continue;
             if (share[i] >= 0.5f) owners[i] = territory.source->id;

@@ -23,6 +23,7 @@ struct BoardSource {
         std::vector<glm::dvec2> at;      // where it begins to grow; more than one for several islands
         std::optional<glm::dvec2> place; // where its piece stands, if not where there is most room
         Built built;
+        std::optional<glm::vec3> owner; // on pictures of scenarios, the colour of who holds it
     };
     struct Continent {
         std::string where;

@@ -5,6 +5,7 @@
 #include "HomeView.h"
 #include "Mesher.h"
 #include "Overlay.h"
+#include "Owners.h"
 #include "Silhouettes.h"
 #include "geometry/BoardFile.h"
 #include <filesystem>
@@ -17,6 +18,8 @@ constexpr const char* usage = R"(boardc builds the boards of the game.
   boardc --picture SOURCE OUTPUT [PIXELS [X0 Z0 X1 Z1]]
                                        draws the board with its links and names, PIXELS a board unit
   boardc --home SOURCE OUTPUT          the same as the game first shows it
+  boardc --owners SOURCE SCENARIO OUTPUT
+                                       the same for a scenario's card, with the land in its owners' colours
   boardc --picture ID, boardc --home ID
                                        from boards/<id>.toml to <id>.png
   boardc --coast DATA OUTPUT DEGREES [WEST SOUTH EAST NORTH]
@@ -84,8 +87,10 @@ static Picture DrawLand(const BuiltBoard& built, glm::dvec2 low, glm::dvec2 high
     return whole;
 }
 
-// Beside the board file lie its pictures: land and sea as the board shows them, two sizes for lists of maps, and the
-// shapes of the territories.
+constexpr glm::ivec2 thumbnailSize(432, 243), cardSize(1296, 729);
+
+// Beside the board file lie its pictures: land and sea as the board shows them, a small and a large one for lists of
+// maps, and the shapes of the territories.
 static void Build(const Words& words)
 {
     const BuiltBoard built(words[0]);
@@ -103,9 +108,8 @@ static void Build(const Words& words)
     painter.DrawSea().Save(name + "_sea.png");
     painter.DrawGround().Save(name + "_ground.png");
     const Picture whole = painter.Draw();
-    constexpr glm::ivec2 thumbnail(432, 243);
-    SeeFromHome(whole, ground.corner, 2048 / size.x, thumbnail).Save(name + "_thumbnail.png");
-    SeeFromHome(whole, ground.corner, 2048 / size.x, thumbnail * 2).Save(name + "_store.png");
+    SeeFromHome(whole, ground.corner, 2048 / size.x, thumbnailSize).Save(name + "_thumbnail.png");
+    SeeFromHome(whole, ground.corner, 2048 / size.x, cardSize).Save(name + "_card.png");
     Silhouettes::Draw(built.board).Save(name + "_territories.png");
     BoardFile::Write(words[1], WriteDescription(built.board, map), Mesher(built.board).Build().Write());
 }
@@ -134,6 +138,17 @@ static void DrawGround(const Words& words)
     BoardPainter(built.board, built.places, ground.corner, ground.corner + size, 2048 / size.x)
         .DrawGround()
         .Save(words[2]);
+}
+
+static void DrawOwners(const Words& words)
+{
+    BuiltBoard built(words[1]);
+    Owners::Paint(built.source, words[2]);
+    const GridFrame& ground = built.ground.Frame();
+    const glm::dvec2 size = glm::dvec2(ground.width, ground.height) * ground.cell;
+    const double scale = 2048 / size.x;
+    const Picture whole = BoardPainter(built.board, built.places, ground.corner, ground.corner + size, scale).Draw();
+    SeeFromHome(whole, ground.corner, scale, cardSize).Save(words[3]);
 }
 
 static void DrawHome(const Words& words)
@@ -177,6 +192,8 @@ int main(int count, char** arguments)
             Draw(words);
         else if (words.size() == 3 && words[0] == "--ground")
             DrawGround(words);
+        else if (words.size() == 4 && words[0] == "--owners")
+            DrawOwners(words);
         else if (words.size() == 3 && words[0] == "--home")
             DrawHome(words);
         else if (words.size() == 2)

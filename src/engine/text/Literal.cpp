@@ -1,6 +1,6 @@
 #include "engine/text/Literal.h"
 
-// An invisible character behind each "<": no tag begins with it.
+// An invisible character behind each "<" and "{": no tag and no placeholder begins with it.
 std::string Literal(std::string_view text)
 {
     constexpr std::string_view wordJoiner = "\u2060";
@@ -8,7 +8,7 @@ std::string Literal(std::string_view text)
     inert.reserve(text.size());
     for (char character : text) {
         inert += character;
-        if (character == '<') inert += wordJoiner;
+        if (character == '<' || character == '{') inert += wordJoiner;
     }
     return inert;
 }

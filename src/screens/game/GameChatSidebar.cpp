@@ -78,8 +78,9 @@ void GameChatSidebar::Arrange()
     _isInRows = Place().Width() < WidestForRows;
     _isInRows ? ArrangeRows() : ArrangeColumn();
     constexpr float Glow = 8;
-    UIExtension::SetWidth(*_turnIndicator, (_isInRows ? UsualWidth + StatsWidth : TurnWidth) + Glow);
+    UIExtension::SetWidth(*_turnIndicator, (_isInRows ? _rowEntryWidth : TurnWidth) + Glow);
     PlaceTurnIndicator();
+    UpdateStats();
 }
 
 void GameChatSidebar::ArrangeColumn()
@@ -88,6 +89,7 @@ void GameChatSidebar::ArrangeColumn()
     float y = FirstY;
     for (const Ref<GameChatSidebarPlayer>& entry : _players) {
         UIExtension::SetPosition(*entry, X, y);
+        entry->Stats().SetShownWidth(StatsWidth);
         y -= EntryHeight + Gap;
     }
     const float height = -(y + 49);
@@ -97,17 +99,21 @@ void GameChatSidebar::ArrangeColumn()
     UIExtension::SetHeight(*_playersContainer, height);
 }
 
-// Under the buttons at the top: two in a row, or three when there are more than four.
+// Under the buttons at the top: two in a row, or three when there are more than four. They fill the window's width.
 void GameChatSidebar::ArrangeRows()
 {
-    constexpr float Top = 116, Margin = 18, Gap = 12, RowGap = 10;
+    constexpr float Top = 116, Margin = 18, Gap = 12, RowGap = 10, Narrowest = UsualWidth + StatsWidth;
     const int count = int(_players.size()), columns = count > 4 ? 3 : 2, rows = (count + columns - 1) / columns;
-    const float width = UsualWidth + StatsWidth;
-    for (int i = 0; i < count; ++i)
-        UIExtension::SetPosition(*_players[std::size_t(i)], float(i % columns) * (width + Gap),
+    const float room = Place().Width() - 2 * Margin;
+    const float scale = std::min(room / (3 * (Narrowest + Gap) - Gap), 1.0f);
+    _rowEntryWidth = (room / scale + Gap) / float(columns) - Gap;
+    for (int i = 0; i < count; ++i) {
+        GameChatSidebarPlayer& entry = *_players[std::size_t(i)];
+        UIExtension::SetPosition(entry, float(i % columns) * (_rowEntryWidth + Gap),
                                  -float(i / columns) * (EntryHeight + RowGap));
-    const float height = float(rows) * (EntryHeight + RowGap), fullWidth = 3 * (width + Gap) - Gap;
-    const float scale = std::min((Place().Width() - 2 * Margin) / fullWidth, 1.0f);
+        entry.Stats().SetShownWidth(_rowEntryWidth - UsualWidth);
+    }
+    const float height = float(rows) * (EntryHeight + RowGap);
     UIExtension::SetScale(*_container, scale);
     UIExtension::SetHeight(*_container, height);
     UIExtension::SetHeight(*_playersContainer, height);
@@ -222,12 +228,20 @@ void GameChatSidebar::ReloadAvatars()
 
 void GameChatSidebar::ShowStats()
 {
-    for (const Ref<GameChatSidebarPlayer>& entry : _players) entry->Stats().Open();
+    _showsStats = true;
+    UpdateStats();
 }
 
 void GameChatSidebar::HideStats()
 {
-    for (const Ref<GameChatSidebarPlayer>& entry : _players) entry->Stats().Close();
+    _showsStats = false;
+    UpdateStats();
+}
+
+void GameChatSidebar::UpdateStats()
+{
+    const bool isShown = _showsStats || _isInRows;
+    for (const Ref<GameChatSidebarPlayer>& entry : _players) isShown ? entry->Stats().Open() : entry->Stats().Close();
 }
 
 void GameChatSidebar::ShowEmoji(const DChatEmoji& data, const Player& sender)

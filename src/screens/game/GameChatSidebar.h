@@ -20,7 +20,7 @@ public:
     void UpdateAIState();
     void ReloadAvatars();
     void ShowStats(); // troops and territories of everyone
-    void HideStats();
+    void HideStats(); // in rows they stay
 
     // What others say appears beside them.
     void ShowEmoji(const DChatEmoji& data, const Player& sender);
@@ -51,6 +51,7 @@ private:
     void ArrangeColumn();
     void ArrangeRows();
     void PlaceTurnIndicator();
+    void UpdateStats();
     void SetCardSprites();
     void OnPlayerClick(GameChatSidebarPlayer& entry);
     void CheckFirstHelp();
@@ -60,5 +61,6 @@ private:
     std::vector<Ref<GameChatSidebarPlayer>> _players;
     Ref<GameChatSidebarPlayer> _onTurn;
     Tween _helpTween;
-    bool _isInRows = false;
+    bool _isInRows = false, _showsStats = false;
+    float _rowEntryWidth = 0;
 };

@@ -31,6 +31,11 @@ void GameChatSidebarPlayerStats::UpdateStats()
         _territoriesLabel->SetText(IntUtil::ToString(_data->CountriesOwnCount()));
 }
 
+void GameChatSidebarPlayerStats::SetShownWidth(float width)
+{
+    UIExtension::SetWidth(*this, width - ShownX);
+}
+
 void GameChatSidebarPlayerStats::Open()
 {
     Tween::KillAll(Place());

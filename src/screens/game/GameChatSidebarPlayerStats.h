@@ -10,6 +10,7 @@ class GameChatSidebarPlayerStats final : public UIComponent {
 public:
     void Initialize(Player& data);
     void UpdateStats(); // of a rival in the fog nothing is known
+    void SetShownWidth(float width); // beside the plate
     void Open();
     void Close();
     void SetTransparent(bool isTransparent); // while something is said in front of it

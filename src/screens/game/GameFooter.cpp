@@ -16,10 +16,9 @@
 #include "map/MapDisplay.h"
 #include "map/MapScreen.h"
 #include "map/MapThemeInfo.h"
-#include "match/CapitalMode.h"
 #include "match/GameControlCards.h"
 #include "match/GameManager.h"
-#include "match/RapidPercentageMode.h"
+#include "match/GameModes.h"
 #include "match/SpeedyGameControl.h"
 #include "screens/game/GameFooterStatsButton.h"
 #include "screens/game/GameScreen.h"
@@ -96,6 +95,7 @@ void GameFooter::Enter()
     for (const Ref<Object>& area :
          {_roundContainer, _percentageContainer, _capitalContainer, _scenarioContainer, _personaContainer})
         area->SetActive(false);
+    RectChanged();
     ToggleChatButton();
     _mapReady = {};
     if (MapDisplay::MapTheme())
@@ -111,11 +111,16 @@ void GameFooter::Exit()
     _mapReady = {};
 }
 
-// In a narrow window the panel of the turn takes the whole edge: the footer stands above it.
+bool GameFooter::IsAbovePanel() const
+{
+    constexpr float narrow = 1400;
+    return Place().Width() < narrow;
+}
+
 void GameFooter::RectChanged()
 {
-    constexpr float narrow = 1400, margin = 24, abovePanel = 198;
-    const float y = Place().Width() < narrow ? abovePanel : margin;
+    constexpr float margin = 24, abovePanel = 198;
+    const float y = IsAbovePanel() ? abovePanel : margin;
     if (_statusContainer) UIExtension::SetY(*_statusContainer, y);
     if (_footerButtonContainer) UIExtension::SetY(*_footerButtonContainer, y);
     if (_cardsTooltip) UIExtension::SetY(*_cardsTooltip, y + 128);
@@ -190,9 +195,8 @@ void GameFooter::Emphasize(Label& label, const glm::vec4& outline, bool pulses, 
         pulse.Kill();
         label.Self().SetLocalScale(glm::vec3(1));
     } else if (!pulse.IsActive()) {
-        pulse = Tween::Scale(label.Self(), {0.9f, 0.9f, 1}, 1.5)
-                    .SetEase(Ease::QuadOut)
-                    .SetLoops(-1, Repeat::BackAndForth);
+        pulse =
+            Tween::Scale(label.Self(), {0.9f, 0.9f, 1}, 1.5).SetEase(Ease::QuadOut).SetLoops(-1, Repeat::BackAndForth);
     }
 }
 

@@ -20,7 +20,8 @@ public:
     void Close() { CloseModule(); }
     void ShowFooter();
     void HideFooter();
-    void OnUpdateState(); // after every change of the match
+    bool IsAbovePanel() const; // of the turn, which takes the whole edge of a narrow window
+    void OnUpdateState();      // after every change of the match
     void OnCardsClick();
     GameFooterStatsButton* StatsButton() const { return _statsButton.Get(); }
     DepressButtonScale* CardsButton() const { return _cardsButton.Get(); }

@@ -1,6 +1,4 @@
 #include "screens/game/GameHost.h"
-#include "core/CurrentLanguage.h"
-#include "core/Settings.h"
 #include "data/GameData.h"
 #include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"
@@ -11,7 +9,6 @@ GameHost::GameHost()
     MatchHost::Set(&_popups);
     MatchHost::Set(&_sounds);
     MatchHost::Set(&_achievements);
-    MatchHost::Set(&_account);
 }
 
 GameHost::~GameHost()
@@ -19,7 +16,6 @@ GameHost::~GameHost()
     MatchHost::Set(static_cast<MatchPopups*>(nullptr));
     MatchHost::Set(static_cast<MatchSound*>(nullptr));
     MatchHost::Set(static_cast<MatchAchievements*>(nullptr));
-    MatchHost::Set(static_cast<MatchAccount*>(nullptr));
 }
 
 void GamePopups::ShowError(std::string_view key, std::span<const std::string> arguments)
@@ -68,14 +64,4 @@ void GameAchievements::AddItem(std::string_view id, std::string_view item)
 {
     using enum DAchievements::UniqueItemAchievementCondition;
     if (const DAchievements* one = GameData::achievements().Item(id)) one->AddUniqueItem(item, UseValueOfSingleItem);
-}
-
-eLanguage GameAccount::Language() const
-{
-    return currentLanguage;
-}
-
-ColorblindMode GameAccount::ColorblindMode() const
-{
-    return ::Settings::colorblindMode();
 }

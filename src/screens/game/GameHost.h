@@ -26,12 +26,6 @@ public:
     void AddItem(std::string_view id, std::string_view item) override;
 };
 
-class GameAccount final : public MatchAccount {
-public:
-    eLanguage Language() const override;
-    ::ColorblindMode ColorblindMode() const override;
-};
-
 class GameHost {
 public:
     GameHost();
@@ -41,6 +35,5 @@ private:
     GamePopups _popups;
     GameSounds _sounds;
     GameAchievements _achievements;
-    GameAccount _account;
     GameMapFeedback _map;
 };

@@ -117,6 +117,7 @@ void GameMapScreen::SetStatsButtonEnabled(bool enabled)
     if (enabled) return footer->StatsButton()->Enable();
     footer->StatsButton()->Close();
     footer->StatsButton()->Disable();
+    if (footer->IsAbovePanel()) footer->HideFooter(); // where the unit picker needs the room
 }
 
 void GameMapScreen::DisableContinentView()

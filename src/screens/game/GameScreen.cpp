@@ -192,6 +192,8 @@ void GameScreen::OnBackKeyPressed()
 // The program goes to the background, or the player puts the match aside.
 void GameScreen::PauseMatch()
 {
+    const bool isHandedOn = Announcement()->IsCall(GameAnnouncement::eType::nextPlayer);
+    if (isHandedOn && Config::setupGameType() == eGameSetupType::localGroup) return;
     if (Config::SetupIsOnline()) return ::Settings::SetGameInProgress(false);
     ::Settings::SetGameInProgress(false);
     GameManager::SaveOffline();

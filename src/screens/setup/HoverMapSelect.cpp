@@ -51,7 +51,8 @@ void HoverMapSelect::OnDeselect()
 
 void HoverMapSelect::OnMove(Direction direction)
 {
-    if (!mapViewer || (direction != Direction::Up && direction != Direction::Down)) return Selectable::OnMove(direction);
+    if (!mapViewer || (direction != Direction::Up && direction != Direction::Down))
+        return Selectable::OnMove(direction);
     direction == Direction::Up ? mapViewer->OnUp() : mapViewer->OnDown();
     if (Platform::isTvOS()) GetGraphicForSelection();
 }

@@ -1,6 +1,6 @@
 #pragma once
-#include "ui/focus/HoverSelectable.h"
 #include "engine/controls/Selectable.h"
+#include "ui/focus/HoverSelectable.h"
 #include <memory>
 
 class MapViewerBaseModule;

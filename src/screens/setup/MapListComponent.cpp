@@ -66,8 +66,7 @@ void MapListComponent::Arrange()
 {
     _arrangedHeight = _scrollRectTransform->Height();
     const float half = std::round(_arrangedHeight / 2);
-    for (const auto& row : _items)
-        row->Place().SetAnchoredPosition({0, -half - RowDistance * float(row->Index())});
+    for (const auto& row : _items) row->Place().SetAnchoredPosition({0, -half - RowDistance * float(row->Index())});
     _listContent->SetHeight(2 * half + RowDistance * float(std::max(0, int(_data.size()) - 1)));
 }
 

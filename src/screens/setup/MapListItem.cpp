@@ -47,6 +47,7 @@ void MapListItem::SetData(int index, Clicked onItemClicked, const DGame* data)
     _onItemClicked = std::move(onItemClicked);
     if (*_data != data) _thumbnailHandle.Release();
     _data = data;
+    _shownAt = -1e9f;
     const DTranslation* name = data->shortName && !data->shortName->copy().empty() ? data->shortName : data->name;
     _nameLabel->SetText(name && !name->copy().empty() ? name->copy() : data->id);
     Self().SetName(std::string(data->name ? data->name->en : data->id));
@@ -118,6 +119,8 @@ void MapListItem::Show(const Look& look, bool animate)
 void MapListItem::Step()
 {
     const float y = UIManager::WorldToViewportPosition(Self().Position()).y, toEdge = std::min(y, 1 - y);
+    if (y == *_shownAt) return;
+    _shownAt = y;
     const float scale = 0.92f + 0.08f * Maths::Clamp(toEdge / 0.3f, 0, 1);
     _container->SetLocalScale({scale, scale, 1});
     _canvasGroup->SetAlpha(Maths::Clamp((toEdge - 0.05f) / 0.15f, 0, 1));

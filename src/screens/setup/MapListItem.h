@@ -49,6 +49,7 @@ private:
     Fresh<bool> isSelected;
     Fresh<int> _index;
     Fresh<const DGame*> _data;
+    Fresh<float> _shownAt; // its height in the window, 0 to 1
     Fresh<Clicked> _onItemClicked;
     ZorvAddressableHandle<Texture> _thumbnailHandle;
     Fresh<std::vector<Tween>> _fades;

@@ -89,8 +89,3 @@ void MapSelectMapViewerItem::MapPressed()
     _isClicked = true;
     UIManager::settingsMap()->SetupGame(nullptr);
 }
-
-glm::vec4 MapSelectMapViewerItem::BackgroundColor() const
-{
-    return _scenario ? GameData::colorPreset().ui_silver()->GetColor() : MapViewerBaseItem::BackgroundColor();
-}

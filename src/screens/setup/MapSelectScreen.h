@@ -12,8 +12,8 @@ class MapSelectScreen final : public BaseScreen {
 public:
     MapSelectScreen() : BaseScreen(eState::mapSelect, false) {}
 
-    void SetupGame(const DGame* game);                 // goes on with it; none: with what the viewer shows
-    void SetActiveMap(const MapViewerBaseItem& card);  // its map is the one that is being set up
+    void SetupGame(const DGame* game);                // goes on with it; none: with what the viewer shows
+    void SetActiveMap(const MapViewerBaseItem& card); // its map is the one that is being set up
     void ValidateSideButtonVisiblility();
 
     void Init() override;

@@ -42,8 +42,8 @@ void MapSettingGameModeOption::UpdateInfo()
     const bool isCustom = GameManager::IsWorldDominationCustom();
     const auto& modes = TranslationData::gameMode();
     subtitleText->SetText((isCustom ? modes.subtitle_worldDominationCustom() : info.subtitle)->copy());
-    Paint(*valueText, isCustom ? GameData::gameMode().gameMode_worldDomination()->GetFillColor(true)
-                               : info.color->GetColor());
+    Paint(*valueText,
+          isCustom ? GameData::gameMode().gameMode_worldDomination()->GetFillColor(true) : info.color->GetColor());
     _emblem->SetSprite(EmblemOf(eGameMode(info.value)));
     for (int i = 0; i < _pips->ChildCount(); ++i) {
         const bool isShown = i == currentIndex;

@@ -1,6 +1,5 @@
 #include "screens/setup/MapViewerBaseItem.h"
 #include "assets/ZorvAddressable.h"
-#include "core/ColorUtil.h"
 #include "data/DCustom.h"
 #include "data/DMap.h"
 #include "data/GameData.h"
@@ -9,7 +8,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/controls/Button.h"
-#include "match/MapInfo.h"
+#include "ui/elements/Backdrop.h"
 #include "ui/elements/PartFinder.h"
 #include "ui/screens/UIManager.h"
 
@@ -60,14 +59,8 @@ void MapViewerBaseItem::ShowBehind(Image& backdrop) const
 void MapViewerBaseItem::OnTextureReceived(Texture* texture)
 {
     _picture = texture;
-    _mapImage->SetTexture(texture);
+    _mapImage->SetTexture(texture ? texture : &Backdrop::White());
     _mapImage->SetColor(texture ? glm::vec4(1) : glm::vec4(1, 0, 0, 1)); // nobody overlooks that one is missing
-}
-
-glm::vec4 MapViewerBaseItem::BackgroundColor() const
-{
-    const MapInfo* info = MapsInfo::GetMapInfo((_map ? _map : GameData::map().classic())->id);
-    return info ? info->backgroundColor : ColorUtil::FromHexString("32A7EC");
 }
 
 bool MapViewerBaseItem::IsAnimating() const
@@ -105,11 +98,11 @@ void MapViewerBaseItem::FlipOut(bool down)
 {
     const DAnimationCurve& curve = *GameData::ani().mapFlip();
     const float side = down ? 1 : -1;
-    _moveTween =
-        TweenerExtentions::SetCurve(Tween::AnchoredY(Place(), side * UIManager::Height() / 4, curve.duration), curve, "y")
-            .InWholeUnits();
-    _rotTween = TweenerExtentions::SetCurve(Tween::Rotation(*_flipContainer, {side * 90, 0, 0}, curve.duration), curve,
-                                            "rot");
+    _moveTween = TweenerExtentions::SetCurve(Tween::AnchoredY(Place(), side * UIManager::Height() / 4, curve.duration),
+                                             curve, "y")
+                     .InWholeUnits();
+    _rotTween =
+        TweenerExtentions::SetCurve(Tween::Rotation(*_flipContainer, {side * 90, 0, 0}, curve.duration), curve, "rot");
     _canvasGroup->SetAlpha(1);
     _fadeTween = TweenerExtentions::SetCurve(Tween::Alpha(*_canvasGroup, 0, curve.duration), curve, "alpha");
     _fadeTween.OnDone([this] {

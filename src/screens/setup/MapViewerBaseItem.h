@@ -13,18 +13,17 @@ class Label;
 // One of the two large cards that take turns in showing what can be chosen.
 class MapViewerBaseItem : public UIComponent {
 public:
-    virtual void Init(); // once, before anything else
+    virtual void Init();                                    // once, before anything else
     virtual void SetMapInfo(const DMap* map, bool current); // none empties the card
     void Animate(bool down, bool transition);               // in if it is the current one, else out
     bool IsAnimating() const;
-    virtual glm::vec4 BackgroundColor() const;
     virtual void MapPressed() {}
 
     bool IsCurrentMap() const { return _isCurrentMap; }
     const DMap* Map() const { return _map; }
     std::string mapName() const;
     void SetMapName(std::string_view name);
-    void ShowBehind(Image& backdrop) const; // its picture, as far as the card is seen
+    void ShowBehind(Image& backdrop) const;                           // its picture, as far as the card is seen
     Image* ImageFlipContainerHack() const { return _mapImage.Get(); } // what the focus lights up
 
 protected:

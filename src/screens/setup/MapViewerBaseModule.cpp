@@ -35,8 +35,8 @@ void MapViewerBaseModule::Enter()
         const DAnimationCurve& curve = *GameData::ani().nextButton();
         auto bounce = [&curve](Button& button, float by) {
             Rectangle& place = button.Place();
-            return TweenerExtentions::SetCurve(
-                       Tween::AnchoredY(place, place.AnchoredPosition().y + by, curve.duration), curve, "x")
+            return TweenerExtentions::SetCurve(Tween::AnchoredY(place, place.AnchoredPosition().y + by, curve.duration),
+                                               curve, "x")
                 .SetLoops(-1)
                 .InWholeUnits();
         };

@@ -5,8 +5,8 @@
 
 class Ticker;
 
-// Shows one entry of a list at a time, on a large card. Arrows, swipes, the wheel and a remote go up and down; two cards
-// are enough for any number of entries. What an entry is, a derived class says.
+// Shows one entry of a list at a time, on a large card. Arrows, swipes, the wheel and a remote go up and down; two
+// cards are enough for any number of entries. What an entry is, a derived class says.
 class MapViewerBaseModule : public BaseModule, public HoverHandler {
 public:
     Event<> OnRoomIndexUpdated; // another entry was chosen here

@@ -23,15 +23,22 @@ std::vector<OptionInfo> OffOn()
 MatchOption Switch(std::string_view name, std::string_view label, std::string_view tooltip, std::string_view icon,
                    bool& value)
 {
-    return {name, label, tooltip, icon, OffOn(), [&value] { return int(value); }, [&value](int on) { value = on; }, {}, {}};
+    return {name, label, tooltip, icon, OffOn(), [&value] { return int(value); }, [&value](int on) { value = on; },
+            {},   {}};
 }
 
-template <class T>
-MatchOption Choice(std::string_view name, std::string_view label, std::string_view tooltip, std::string_view icon,
-                   std::vector<OptionInfo> options, T& value)
+template <class T> MatchOption Choice(std::string_view name, std::string_view label, std::string_view tooltip,
+                                      std::string_view icon, std::vector<OptionInfo> options, T& value)
 {
-    return {name, label, tooltip, icon, std::move(options), [&value] { return int(value); },
-            [&value](int chosen) { value = T(chosen); }, {}, {}};
+    return {name,
+            label,
+            tooltip,
+            icon,
+            std::move(options),
+            [&value] { return int(value); },
+            [&value](int chosen) { value = T(chosen); },
+            {},
+            {}};
 }
 
 int OwnRank()
@@ -46,7 +53,7 @@ bool IsRated()
 }
 
 MatchOption RankLimit(std::string_view name, std::string_view label, std::string_view tooltip, int& value,
-                      std::string_view DPlayerRating::*text, bool isMinimum)
+                      std::string_view DPlayerRating::* text, bool isMinimum)
 {
     std::vector<OptionInfo> options;
     for (const DPlayerRating* tier : GameData::playerRating())
@@ -78,11 +85,24 @@ std::vector<MatchOption> MakeAll()
     const auto isOffline = [] { return !Config::SetupIsOnline(); };
     std::vector<MatchOption> all;
 
-    all.push_back({"ManualPlacement", "ui_settingsMap_ManualPlacement", "ui_settingsMap_manualPlacementHelp", "opt_place",
-                   OffOn(), [] { return int(!M::isAutoSetup); }, [](int on) { M::isAutoSetup = !on; }, {}, isShort});
-    all.push_back({"CardBonus", "Ui_settingsMap_labelCardType", "Ui_settingsMap_labelCardTypeHelp", "opt_cards",
-                   Values({false, true}, &UICopy::GetCardBonus), [] { return int(M::isFixedCardValues); },
-                   [](int isFixed) { M::isFixedCardValues = isFixed; }, {}, isRapid});
+    all.push_back({"ManualPlacement",
+                   "ui_settingsMap_ManualPlacement",
+                   "ui_settingsMap_manualPlacementHelp",
+                   "opt_place",
+                   OffOn(),
+                   [] { return int(!M::isAutoSetup); },
+                   [](int on) { M::isAutoSetup = !on; },
+                   {},
+                   isShort});
+    all.push_back({"CardBonus",
+                   "Ui_settingsMap_labelCardType",
+                   "Ui_settingsMap_labelCardTypeHelp",
+                   "opt_cards",
+                   Values({false, true}, &UICopy::GetCardBonus),
+                   [] { return int(M::isFixedCardValues); },
+                   [](int isFixed) { M::isFixedCardValues = isFixed; },
+                   {},
+                   isRapid});
     using enum eAIDifficulty;
     all.push_back(Choice("AIDifficulty", "Ui_settingsMap_labelAiDificulty", "Ui_settingsMap_labelAiDificultyHelp",
                          "opt_robot", Values({easy, medium, hard, expert, beginner}, &UICopy::GetDifficulty),
@@ -98,10 +118,10 @@ std::vector<MatchOption> MakeAll()
     timer.checkIsLocked = [] { return Config::setupGameType() == eGameSetupType::localSingle; };
     all.push_back(std::move(timer));
 
-    all.push_back(Switch("FogOfWar", "ui_settingsMap_FogOfWar", "ui_gameSelect_Filters_FogOfWarHelp", "opt_fog",
-                         M::isFogOfWar));
-    all.push_back(Switch("Blockers", "ui_settingsMap_Blockers", "ui_gameSelect_Filters_BlockerHelp", "opt_block",
-                         M::isBlockers));
+    all.push_back(
+        Switch("FogOfWar", "ui_settingsMap_FogOfWar", "ui_gameSelect_Filters_FogOfWarHelp", "opt_fog", M::isFogOfWar));
+    all.push_back(
+        Switch("Blockers", "ui_settingsMap_Blockers", "ui_gameSelect_Filters_BlockerHelp", "opt_block", M::isBlockers));
     all.back().checkIsLocked = IsFrozen;
     all.push_back(
         Switch("Alliance", "ui_settingsMap_Alliances", "ui_gameSelect_Filters_Alliances", "alliance", M::isAlliance));
@@ -117,7 +137,8 @@ std::vector<MatchOption> MakeAll()
                          M::diceRolls));
     if (Config::FeatureMaxTroops())
         all.push_back(Choice("MaxTroops", "ui_settingsMap_MaxTroops", "ui_gameSelect_Filters_MaxTroopsHelp", "people",
-                             Values({eMaxTroops::Unlimited, eMaxTroops::Max15, eMaxTroops::Max30, eMaxTroops::Max60}, &UICopy::GetMaxTroops),
+                             Values({eMaxTroops::Unlimited, eMaxTroops::Max15, eMaxTroops::Max30, eMaxTroops::Max60},
+                                    &UICopy::GetMaxTroops),
                              M::maxTroops));
     if (Config::FeaturePortals())
         all.push_back(Choice("Portals", "ui_settingsMap_Portals", "ui_gameSelect_Filters_PortalsHelp", "compass",

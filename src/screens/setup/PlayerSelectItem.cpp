@@ -115,8 +115,7 @@ void PlayerSelectItem::ShowSecondLine(const PlayerSelectInfo& player)
     if (isRobot)
         _rankLabel->SetText(UICopy::GetDifficulty(player.botSkill)->copy());
     else
-        _rankLabel->SetText(player.country.empty() ? std::string_view()
-                                                   : DCountry::GetCountry(player.country)->copy());
+        _rankLabel->SetText(player.country.empty() ? std::string_view() : DCountry::GetCountry(player.country)->copy());
 }
 
 void PlayerSelectItem::SetState(eState state)
@@ -183,9 +182,9 @@ void PlayerSelectItem::ActivateRemoveButton(bool isOn)
     const DAnimationCurve& curve = *GameData::ani().lobbyRemoveBtnPopIn();
     button.SetActive(true);
     button.SetLocalScale(isOn ? glm::vec3(0, 0, 1) : glm::vec3(1));
-    removeBtnTween = TweenerExtentions::SetCurve(
-        Tween::Scale(button, isOn ? glm::vec3(1) : glm::vec3(0, 0, 1), curve.duration), curve,
-        isOn ? "scaleOn" : "scaleOff");
+    removeBtnTween =
+        TweenerExtentions::SetCurve(Tween::Scale(button, isOn ? glm::vec3(1) : glm::vec3(0, 0, 1), curve.duration),
+                                    curve, isOn ? "scaleOn" : "scaleOff");
     if (!isOn) removeBtnTween.OnDone([object = Ref<Object>(button)] { object->SetActive(false); });
 }
 

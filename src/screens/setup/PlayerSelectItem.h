@@ -21,7 +21,7 @@ public:
     // Shows who sits there, or nobody. True when a taken seat looks other than before.
     bool Setup(bool canRemove, bool canRandomise, int idx, const PlayerSelectInfo* player);
     eState state() const { return _state; }
-    void SetState(eState state); // taken again, it comes up again
+    void SetState(eState state);                                    // taken again, it comes up again
     bool IsShown() const { return StateObject(_state).IsActive(); } // not since the screen was left
     void UpdateSpinner();
     void Exit();

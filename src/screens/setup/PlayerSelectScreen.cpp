@@ -188,8 +188,7 @@ void PlayerSelectScreen::UpdatePlayer(int idx)
         return;
     }
     const MatchAccount& account = MatchHost::Account();
-    const bool hasFixedColors =
-        account.ColorblindMode() != ColorblindMode::None && account.ColorblindIntensity() > 0;
+    const bool hasFixedColors = account.ColorblindMode() != ColorblindMode::None && account.ColorblindIntensity() > 0;
     const bool isOwn = IsLocalPlayer(idx), isZombie = seat->IsZombie();
     const bool canRandomise = (IsLocalAdmin() || isOwn) && !(isOwn && hasFixedColors);
     if (item.Setup(IsLocalAdmin() && !isZombie, canRandomise && !isZombie, idx, seat) && !isNew) item.SetState(Active);
@@ -330,9 +329,11 @@ void PlayerSelectScreen::SetupOfflineGame(GameManager::Seats players)
     SetNextButtonVisibility(false); // one match is enough
     SetBackButtonVisibility(false);
     auto waiting = std::make_shared<GameManager::Seats>(std::move(players));
-    FadeToGame([waiting] {
+    FadeToGame([this, waiting] {
         const bool doShuffle = GameManager::gameMode != eGameMode::Speedy && !MatchHost::debug.isAIBattle;
-        if (GameManager::Setup(doShuffle, std::move(*waiting))) UIManager::Goto(eState::game, true, false);
+        if (GameManager::Setup(doShuffle, std::move(*waiting))) return UIManager::Goto(eState::game, true, false);
+        UIManager::overlay()->Spinner()->Close(); // it can't be played: the players stay here
+        ValidateSideButtonVisibility();
     });
 }
 

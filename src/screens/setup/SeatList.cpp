@@ -29,8 +29,7 @@ int SeatList::CountValidPlayers() const
 
 int SeatList::CountHumanPlayers() const
 {
-    const eType wanted =
-        Config::setupGameType() == eGameSetupType::localGroup ? eType::LocalHuman : eType::OnlineHuman;
+    const eType wanted = Config::setupGameType() == eGameSetupType::localGroup ? eType::LocalHuman : eType::OnlineHuman;
     return int(std::ranges::count_if(
         _seats, [wanted](const auto& seat) { return seat->type == wanted && !seat->IsWaitingForHuman(); }));
 }
@@ -225,8 +224,8 @@ const DAvatar* SeatList::GetRobotAvatar(const PlayerSelectInfo& current) const
 {
     const auto& avatars = GameData::avatars();
     if (current.IsZombie())
-        return ZorvRandom::GetElement(avatars.FindAll(
-            [](const DAvatar& avatar) { return avatar.avatarGroup == DAvatar::eAvatarGroup::Zombie; }));
+        return ZorvRandom::GetElement(
+            avatars.FindAll([](const DAvatar& avatar) { return avatar.avatarGroup == DAvatar::eAvatarGroup::Zombie; }));
     std::vector<const DAvatar*> pool, unused;
     for (int i = 1; i < avatars.Count(); ++i) {
         const DAvatar* avatar = avatars.Item(i);

@@ -23,11 +23,11 @@ public:
     int CountRobotPlayers() const;
     bool HasEnoughPlayers() const; // to start
 
-    void Seat(eGameSetupType type);          // those that such a match begins with
-    void Add(bool isRobot, int index = -1);  // at the end, unless told otherwise; nothing when all seats are taken
-    void Remove(int idx);                    // a locked seat gets another person at once
-    void Randomise(int idx);                 // the next free colour; others than the own seat get a new face and name
-    void SetZombie();                        // the horde has a seat in its mode, and in no other
+    void Seat(eGameSetupType type);           // those that such a match begins with
+    void Add(bool isRobot, int index = -1);   // at the end, unless told otherwise; nothing when all seats are taken
+    void Remove(int idx);                     // a locked seat gets another person at once
+    void Randomise(int idx);                  // the next free colour; others than the own seat get a new face and name
+    void SetZombie();                         // the horde has a seat in its mode, and in no other
     void SetDifficulty(AI::Difficulty skill); // of all computer players
 
     // The colour that a seat gets. People take one from a computer player, who gets another.

@@ -5,6 +5,6 @@ class SetupScreens {
 public:
     static void Register(); // for layouts
 
-    static void ShowBoard(); // the chosen map without a match, and a slow flight over it
+    static void ShowBoard();                               // the chosen map without a match, and a slow flight over it
     static void OnErrorCreateServerSession(int errorCode); // the match has no record: back, and the player is told
 };

@@ -1,8 +1,40 @@
-#include "ai/StackerAIPersona.h"
+#include "ai/AIPersonas.h"
 #include "ai/AIHelper.h"
-#include "ai/objectives/AIObjectives.h"
+#include "ai/AIObjectives.h"
+#include "ai/ZombieAIHelper.h"
+#include "engine/base/Random.h"
 #include "match/GameManager.h"
+#include "match/Player.h"
 #include "match/Territory.h"
+#include <algorithm>
+
+bool NeutralAIPersona::FacesAttacker(const Territory& country) const
+{
+    return player().WasAttackedByAll() || std::ranges::any_of(country.Enemies(), [this](const Territory* enemy) {
+               return player().WasAttackedBy(enemy->Player());
+           });
+}
+
+float NeutralAIPersona::GetDeployCountry(Territory& country, int unitsToDeploy)
+{
+    return FacesAttacker(country) ? AIPersona::GetDeployCountry(country, unitsToDeploy) : 0;
+}
+
+float NeutralAIPersona::GetAttackSourceCountry(Territory& country)
+{
+    return FacesAttacker(country) ? AIPersona::GetAttackSourceCountry(country) : 0;
+}
+
+float NeutralAIPersona::GetAttackTargetCountry(Territory& source, Territory& country)
+{
+    bool isAttacker = player().WasAttackedByAll() || player().WasAttackedBy(country.Player());
+    return isAttacker ? AIPersona::GetAttackTargetCountry(source, country) : 0;
+}
+
+float NeutralAIPersona::GetFortifyTargetCountry(Territory& source, Territory& country)
+{
+    return FacesAttacker(country) ? AIPersona::GetFortifyTargetCountry(source, country) : 0;
+}
 
 std::optional<AI::Persona> StackerAIPersona::EndTurn()
 {
@@ -80,4 +112,33 @@ float StackerAIPersona::GetFortifyTargetCountry(Territory& source, Territory& co
 AIPersona::AmountScore StackerAIPersona::GetFortifyMoveUnitsAmount(Territory& source, Territory&)
 {
     return [all = source.Units() - 1](int amount) { return amount == all; };
+}
+
+float ZombieAIPersona::GetClaimCountry(Territory&)
+{
+    return Random::Share();
+}
+
+float ZombieAIPersona::GetClaimUnitsCountry(Territory&)
+{
+    return Random::Share();
+}
+
+float ZombieAIPersona::GetAttackSourceCountry(Territory& country)
+{
+    return std::ranges::any_of(country.Enemies(), [&](const Territory* enemy) {
+        return !enemy->IsBlocker() && enemy->Units() <= country.Units() / 2;
+    });
+}
+
+float ZombieAIPersona::GetAttackTargetCountry(Territory& source, Territory& country)
+{
+    return !country.IsBlocker() && country.Units() <= source.Units() / 2;
+}
+
+AIPersona::AmountScore ZombieAIPersona::GetAttackMoveUnitsAmount(int minUnits, int maxUnits, Territory&, Territory&)
+{
+    int sum = minUnits + maxUnits;
+    bool isFew = ZombieAIHelper::IsZombieAttackScenario();
+    return [sum, isFew](int amount) { return float(isFew ? sum - amount : amount); };
 }

@@ -1,0 +1,14 @@
+#pragma once
+
+// A service of the hub. Zorv sets it up once, steps it in every frame and puts it back when another player signs in.
+class ZorvModule {
+public:
+    virtual ~ZorvModule() = default;
+    virtual void Initialize(); // loads what it keeps, if somebody is signed in
+    virtual void Update() {}
+    virtual void Reset() { ClearPrefs(); }
+
+    virtual void LoadPrefs() {}
+    virtual void SavePrefs() {}
+    virtual void ClearPrefs() {}
+};

@@ -1,0 +1,80 @@
+#include "backend/Zorv.h"
+#include "backend/OwnAccount.h"
+#include "backend/OwnedContent.h"
+#include "backend/ZorvUser.h"
+#include "data/GameData.h"
+#include "match/MapInfo.h"
+#include "match/PlayerSelectInfo.h"
+#include <gmock/gmock.h>
+
+class ZorvTest : public testing::Test {
+protected:
+    ZorvTest()
+    {
+        CachedPrefs::DeleteAll();
+        GameData::FindReferences();
+        DataHost::Set(&content);
+        MatchHost::Set(&account);
+        Zorv::User().LoadPrefs();
+    }
+    ~ZorvTest() override
+    {
+        DataHost::Set(nullptr);
+        MatchHost::Set(static_cast<MatchAccount*>(nullptr));
+    }
+    OwnedContent content;
+    OwnAccount account;
+};
+
+TEST_F(ZorvTest, KnowsNobodyAtFirst)
+{
+    EXPECT_FALSE(Zorv::IsLoggedIn());
+    EXPECT_EQ(Zorv::ColorblindIntensity(), 1);
+    EXPECT_EQ(Zorv::LastOfferCount(), -1);
+    for (auto [age, isAdult] : {std::pair(0, true), {1, false}, {15, false}, {16, true}}) {
+        Zorv::SetAge(age);
+        EXPECT_EQ(Zorv::IsAdult(), isAdult) << age;
+    }
+}
+
+TEST_F(ZorvTest, ReportedNamesAreHiddenInAnyLetterCase)
+{
+    Zorv::AddOffensiveName("RUDE");
+    Zorv::AddOffensiveName("rude");
+    EXPECT_EQ(Zorv::OffensiveNames().size(), 1u);
+    PlayerSelectInfo seat;
+    seat.colorID = "color_blue";
+    seat.SetName("Rude");
+    EXPECT_EQ(seat.DisplayName(), seat.ColorName());
+}
+
+TEST_F(ZorvTest, ASeatShowsWhatThePlayerHasChosen)
+{
+    Zorv::SetDisplayName("Ana λ");
+    ZorvUser& user = Zorv::User();
+    user.Customization().UpdateContent(GameData::playerColor().color_green());
+    user.Customization().UpdateContent(GameData::avatars().AVATAR22MYSTERY());
+    user.SavePrefs();
+    user.Reset();
+    EXPECT_EQ(user.Customization().Color().id, "color_red");
+    user.LoadPrefs();
+
+    PlayerSelectInfo seat;
+    seat.colorID = "color_blue";
+    seat.SetLocalPhotonData();
+    EXPECT_EQ(seat.DisplayName(), "Ana λ");
+    EXPECT_EQ(seat.Name(), "Ana ?");
+    EXPECT_EQ(seat.preferredColorID, "color_green");
+    EXPECT_EQ(seat.colorID, "color_blue");
+    EXPECT_EQ(seat.avatarID, GameData::avatars().AVATAR22MYSTERY()->id);
+    EXPECT_EQ(seat.availableColorIDs.size(), std::size_t(GameData::playerColor().Count()));
+    EXPECT_EQ(seat.deviceId, Settings::deviceID());
+}
+
+TEST_F(ZorvTest, EveryMapWithABoardCanBePlayed)
+{
+    for (const DMap* map : GameData::map())
+        EXPECT_EQ(DataHost::Get().IsMapAvailable(map->id), MapsInfo::GetMapInfo(map->id) != nullptr) << map->id;
+    ASSERT_GE(MapsInfo::IncludedMaps().size(), 10u);
+    for (const MapInfo* board : MapsInfo::IncludedMaps()) EXPECT_TRUE(GameData::map().Item(board->id)->IsOwned());
+}
