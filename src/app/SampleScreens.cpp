@@ -1,23 +1,24 @@
 #include "app/SampleScreens.h"
 #include "app/NewMatch.h"
+#include "core/Config.h"
 #include "core/Settings.h"
-#include "data/TranslationData.h"
+#include "core/Sfx.h"
+#include "engine/base/CommandLine.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Layout.h"
 #include "engine/controls/Button.h"
-#include "engine/controls/Toggle.h"
+#include "engine/controls/Slider.h"
+#include "engine/text/Literal.h"
 #include "map/MapDisplay.h"
+#include "match/GameManager.h"
 #include "match/MapManager.h"
 #include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"
-#include "ui/screens/PopupContentFriendsMessage.h"
 #include "ui/screens/UIManager.h"
 #include "ui/widgets/GenericToggle.h"
-#include "ui/widgets/Tooltip.h"
 
 namespace {
 using eState = BaseScreen::eState;
-using eTray = BaseTray::eTray;
 
 // Clicks of the buttons at the paths.
 class SampleScreen : public BaseScreen {
@@ -37,41 +38,56 @@ public:
     SampleBackground() : SampleScreen(eState::background, false) {}
 };
 
+// Leads to the screens where a match is set up, or straight into the one that --seats describes, and offers to go on
+// with a match that was left.
 class SampleHome final : public SampleScreen {
 public:
-    SampleHome() : SampleScreen(eState::home, true) {}
+    SampleHome() : SampleScreen(eState::home, false) {}
 
     void Init() override
     {
         SampleScreen::Init();
-        OnClick("room/all/games/modes/single", [] { NewMatch::Start(eGameSetupType::localSingle); });
-        OnClick("room/all/games/modes/pass", [] { NewMatch::Start(eGameSetupType::localGroup); });
-        OnClick("room/all/games/places/settings", [] { UIManager::Goto(eState::settings); });
-        OnClick("room/all/games/places/store", [this] { HandleError(1234); });
-        OnClick("room/all/games/places/news", [] {
-            UIManager::overlay()->Popup()->FriendsMessage()->OpenNotificationInfo(
-                "", "Amara", "", "wants to be your friend", true, true, {});
-        });
-        OnClick("room/all/games/places/ranks", [] {
-            using Handle = OverlayPopup::HandleType;
-            UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Attention, false, false, {},
-                                                OverlayPopup::ContentType::SuspensionMessage, Handle::No, Handle::No,
-                                                UICopy::Row("popup_suspension"), {"12 May", "18:00"});
-        });
+        OnClick("room/all/games/modes/single", [] { ChooseMatch(eGameSetupType::localSingle); });
+        OnClick("room/all/games/modes/pass", [] { ChooseMatch(eGameSetupType::localGroup); });
+        OnClick("room/all/games/modes/settings", [] { UIManager::Goto(eState::settings); });
+        OnClick("room/all/games/modes/quit", [this] { QuitApp(); });
     }
     void Enter() override
     {
         SampleScreen::Enter();
-        Get<Label>("room/all/player/plate/Column/name")->SetText(::Settings::name());
+        SetNextButtonVisibility(false);
+        SetBackButtonVisibility(false);
+        MapDisplay::Show(true, true); // lies out of focus behind
+        Get<Label>("room/all/player/plate/Column/name")->SetText(Literal(::Settings::name()));
+        AskToGoOn();
     }
     void OnBackKeyPressed() override { QuitApp(); }
-    void OnHelpPressed() override
+
+private:
+    static void ChooseMatch(eGameSetupType type)
     {
-        UIManager::overlay()->Tooltip()->Open(TranslationData::tooltip().Item("tip_homeProfileButton"),
-                                              *Get<Rectangle>("room/all/player/plate"));
+        if (CommandLine::Has("--seats")) return NewMatch::Start(type);
+        Config::SetSetupGameType(type);
+        UIManager::Goto(eState::mapSelect);
+    }
+    void AskToGoOn()
+    {
+        if (!::Settings::hasOfflineGameSaved()) return;
+        UIManager::overlay()->Popup()->Open(
+            OverlayPopup::Type::Attention, true, true, [this](OverlayPopup::Response response) { GoOn(response); },
+            UICopy::Row("popup_gameLocalContinue"));
+    }
+    void GoOn(OverlayPopup::Response response)
+    {
+        if (response == OverlayPopup::Response::Reject) return GameManager::ClearGameState();
+        if (response != OverlayPopup::Response::Confirm ||
+            !GameManager::LoadGameState(::Settings::offlineGameSaveState(), GameManager::eGameStateType::OfflineRestore,
+                                        false))
+            AskToGoOn();
     }
 };
 
+// Volumes and preferences, each kept at once.
 class SampleSettings final : public SampleScreen {
 public:
     SampleSettings() : SampleScreen(eState::settings, false) {}
@@ -79,21 +95,18 @@ public:
     void Init() override
     {
         SampleScreen::Init();
-        OnClick("room/card/buttons/quit", [this] { QuitApp(); });
-        OnClick("room/card/buttons/report", [] {
-            UIManager::overlay()->Spinner()->Open(true, true, UICopy::Row("ui_settings_spinner_processing"));
-            Delay(2.5, [] {
-                UIManager::overlay()->Spinner()->Close();
-                UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Info, UICopy::Row("popup_allianceRequestSent"),
-                                                    {"Amara"});
-            });
-        });
+        for (const Switch& one : switches)
+            _tokens.push_back(Find(one)->OnToggled.Add([&one](bool on) { one.set(on); }));
+        _tokens.push_back(Get<Slider>(options + "sounds/bar")->ValueChanged.Add(Sfx::SetVolumeSfx));
+        _tokens.push_back(Get<Slider>(options + "music/bar")->ValueChanged.Add(Sfx::SetVolumeMusic));
     }
     void Enter() override
     {
         SampleScreen::Enter();
         SetBackButtonVisibility(true);
-        for (GenericToggle* toggle : Self().GetBelow<GenericToggle>()) toggle->SetOn(true);
+        for (const Switch& one : switches) Find(one)->SetOn(one.get());
+        Get<Slider>(options + "sounds/bar")->SetValueSilently(Sfx::volumeSfx());
+        Get<Slider>(options + "music/bar")->SetValueSilently(Sfx::volumeMusic());
         UIManager::overlay()->Title()->Open(true, UICopy::Row("Ui_settings_title"));
     }
     void Exit(eState stateNext, bool isCloseTray) override
@@ -101,6 +114,22 @@ public:
         SetBackButtonVisibility(false);
         SampleScreen::Exit(stateNext, isCloseTray);
     }
+
+private:
+    struct Switch {
+        const char* row;
+        bool (*get)();
+        void (*set)(bool on);
+    };
+    static constexpr Switch switches[] = {
+        {"names", [] { return ::Settings::territoryNames(); }, [](bool on) { ::Settings::SetTerritoryNames(on); }},
+        {"hints", [] { return ::Settings::TurnInfoNotifications(); },
+         [](bool on) { ::Settings::SetTurnInfoNotifications(on); }},
+        {"confirm", [] { return ::Settings::confirmEndPhase(); }, [](bool on) { ::Settings::SetConfirmEndPhase(on); }},
+        {"camera", [] { return ::Settings::CameraAnimations(); }, [](bool on) { ::Settings::SetCameraAnimations(on); }},
+    };
+    GenericToggle* Find(const Switch& one) const { return Get<GenericToggle>(options + one.row + "/switch"); }
+    const std::string options = "room/card/options/";
 };
 } // namespace
 

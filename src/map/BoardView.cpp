@@ -154,14 +154,14 @@ void BoardView::ShowDecals(const MapThemeInfo& theme)
         const glm::vec4 at = MapThemeInfo::ReadValue(places[std::size_t(asset.place)]);
         Decal& one = _decals.emplace_back();
         constexpr float pixelsPerUnit = 4;
-        one.picture = std::make_unique<Texture>(
-            DrawingOf(asset.picture).Render(glm::ivec2(asset.size * pixelsPerUnit)), Texture::Filter::Mipmaps);
+        one.picture = std::make_unique<Texture>(DrawingOf(asset.picture).Render(glm::ivec2(asset.size * pixelsPerUnit)),
+                                                Texture::Filter::Mipmaps);
         one.material = std::make_unique<Material>("flat");
         one.material->SetTexture("_MainTex", one.picture.get());
         one.material->SetColor("_Color", asset.color);
         one.mesh = Shapes::Plane(asset.size);
-        one.object = Show("decal", one.mesh.get(), *one.material, {at.x + asset.offset.x, 0.05f, at.y + asset.offset.y})
-                         .Self();
+        one.object =
+            Show("decal", one.mesh.get(), *one.material, {at.x + asset.offset.x, 0.05f, at.y + asset.offset.y}).Self();
         one.object->SetLocalRotation(glm::angleAxis(glm::radians(asset.angle), glm::vec3(0, 1, 0)));
         if (asset.picture == "rose") lines = {lines.x, lines.y, at.x, at.y};
     }

@@ -31,10 +31,10 @@ public:
     RegionView* GetRegionByID(int id) const;
     void Watch(Map* map); // shows this match's board from now on; none: as if nobody played
     Map* Watched() const { return _map.Get(); }
-    void OnUpdate();                  // continents, blockers or portals changed
+    void OnUpdate();                   // continents, blockers or portals changed
     void ShowContinents(bool isShown); // each in its own colour
     void SetTheme(const MapThemeInfo& theme);
-    void SetWavesMoving(bool moving); // false saves the battery
+    void SetWavesMoving(bool moving);                  // false saves the battery
     glm::vec4 EdgeColor() const { return _edgeColor; } // of the dark water beyond the board
 
     void Step() override; // fog drifts over hidden land

@@ -48,6 +48,6 @@ public:
     virtual bool HasAnnouncement() const { return false; } // shown or waiting
     virtual bool IsTutorialOpen() const { return false; }  // or just opening or closing
     virtual bool IsAssistantAdvising() const { return false; }
-    virtual void OnBoardTouched() {}                       // in each frame of it: the player is there
-    virtual void FocusMap() {} // on TVs, gives the focus to the board's button
+    virtual void OnBoardTouched() {} // in each frame of it: the player is there
+    virtual void FocusMap() {}       // on TVs, gives the focus to the board's button
 };

@@ -23,10 +23,10 @@ public:
     using Look = Json;
 
     struct DecalAsset {
-        std::string picture;            // themes/<picture>.svg
-        int place = 0;                  // which of the places that the board keeps free for decorations
-        glm::vec2 size{0}, offset{0};   // in the world
-        float angle = 0;                // degrees
+        std::string picture;          // themes/<picture>.svg
+        int place = 0;                // which of the places that the board keeps free for decorations
+        glm::vec2 size{0}, offset{0}; // in the world
+        float angle = 0;              // degrees
         glm::vec4 color{1};
     };
 

@@ -7,7 +7,7 @@
 // cut from it when it is first asked for.
 class TerritorySheet {
 public:
-    void Show(const MapInfo& map);                      // reads its sheet, unless that is the one it has
+    void Show(const MapInfo& map);                        // reads its sheet, unless that is the one it has
     Sprite* GetSprite(const MapTerritoryInfo& territory); // none without a picture
 
 private:

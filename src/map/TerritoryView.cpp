@@ -268,16 +268,16 @@ void TerritoryView::ColourBleed(const Territory& invader, const glm::vec4& oldCo
     const Player* former = _country->PrevPlayer();
     const DPlayerColor* before = former ? DPlayerColor::GetColor(former->colorID, false) : nullptr;
     const DPlayerColor* now = DPlayerColor::GetColor(Owner()->colorID, false);
-    const glm::vec4 outside = Shifted(oldColor, before ? before->HighlightStateSaturation() : 0,
-                                      now ? now->HighlightStateBrightness() : 0);
+    const glm::vec4 outside =
+        Shifted(oldColor, before ? before->HighlightStateSaturation() : 0, now ? now->HighlightStateBrightness() : 0);
     const Bounds& bounds = GetBounds();
     const float across = glm::distance(glm::vec2(bounds.low.x, bounds.low.z), glm::vec2(bounds.high.x, bounds.high.z));
     float farthest = 0;
     for (int i = 0; i < 2; ++i) {
         if (!_places[i].tiling) continue;
         const glm::vec3 here = Position(i == 1);
-        const bool isBeyond = from->HasMirror() && glm::distance(from->Position(true), here) <
-                                                       glm::distance(from->Position(false), here);
+        const bool isBeyond =
+            from->HasMirror() && glm::distance(from->Position(true), here) < glm::distance(from->Position(false), here);
         const glm::vec3 there = from->Position(isBeyond);
         MaterialValues& values = _places[i].tiling->Overrides();
         values.SetColor(groundBefore, outside);

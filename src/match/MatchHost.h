@@ -157,7 +157,7 @@ public:
     virtual void EndGameWinner(Player* winner) {}
     virtual void ShowDefeated(Player& player) {}
     virtual void SetPause(int player, bool isPaused) {} // by the player of that seat
-    virtual void OnJoinError(int error) {} // of the match record
+    virtual void OnJoinError(int error) {}              // of the match record
     // What the player on turn does on the board before a move, for the others to watch.
     virtual void TriggerExplosion(const glm::vec3& pos, const glm::vec4& color, bool isBig) {}
     virtual void TriggerExplosionOnCountry(Territory& country, const glm::vec4& color, bool isBig) {}

@@ -9,7 +9,7 @@ class Player;
 class GameChatSidebarPlayerStats final : public UIComponent {
 public:
     void Initialize(Player& data);
-    void UpdateStats(); // of a rival in the fog nothing is known
+    void UpdateStats();              // of a rival in the fog nothing is known
     void SetShownWidth(float width); // beside the plate
     void Open();
     void Close();

@@ -59,7 +59,7 @@ private:
     Ref<Object> _roundContainer, _percentageContainer, _capitalContainer, _scenarioContainer, _personaContainer;
     Ref<Label> _roundLabel, _percentageLabel, _capitalLabel, _personaLabel;
     Ref<TranslationComponent> _scenarioObjectiveLabel;
-    Ref<SlideButton> _cardsTooltip; // tells that a set can be traded
+    Ref<SlideButton> _cardsTooltip;   // tells that a set can be traded
     Ref<Rectangle> _toolTipContainer; // the part of it that slides
     Ref<Image> _toolTipHoverIcon;
     Ref<Rectangle> _footerButtonContainer, _statusContainer;

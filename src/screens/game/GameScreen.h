@@ -112,7 +112,7 @@ private:
     void CheckTurnTime();
 
     bool _hasStartedTurnCountdown = false; // its sound has been heard in this turn
-    TerritorySheet _territorySheet; // of the map in play
+    TerritorySheet _territorySheet;        // of the map in play
     std::unique_ptr<GameMapScreen> _mapScreen;
     std::unique_ptr<GameHost> _host;
     std::unique_ptr<GameHelp> _help;
