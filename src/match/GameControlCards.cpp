@@ -168,6 +168,8 @@ void GameControlCards::AdvanceCardBonus()
 void GameControlCards::RPCIfGotBonusTroops()
 {
     if (!_lastCardTrade) return;
+    const AI* ai = _lastCardTrade->player ? _lastCardTrade->player->currentAI() : nullptr;
+    if (ai && !ai->IsFastForward()) MatchHost::Announcements().ShowCardsTraded(*_lastCardTrade);
     MatchHost::Relay().PlayerTradedCards(*_lastCardTrade);
     MatchHost::BattleLog().AddCardTraded(GameManager::currentRound, *_lastCardTrade);
     _lastCardTrade.reset();

@@ -59,6 +59,7 @@ public:
     virtual void CheckQueue() {} // opens the next one, if nothing is in its way
     virtual void Freeze() {}
     virtual void Reset() {}
+    virtual void ShowCardsTraded(const CardTradeResult& trade) {} // by an AI
     // On every device.
     virtual void ShowPhaseChange(Player* player, int phase) {}
     virtual void ShowCapitalSelect(Player* player) {}

@@ -7,6 +7,7 @@
 #include "screens/game/GameAttackPlayersDiceAugment.h"
 #include "screens/game/GameAttackTray.h"
 #include "screens/game/GameAttackTrayDice.h"
+#include "screens/game/GameCards.h"
 #include "screens/game/GameChatComponents.h"
 #include "screens/game/GameCover.h"
 #include "screens/game/GameFooter.h"
@@ -27,6 +28,7 @@
 void RegisterScreenComponents()
 {
     Layout::Register<GameScreen>("GameScreen");
+    Layout::Register<GameCards>("GameCards");
     Layout::Register<GameCover>("GameCover");
     Layout::Register<GameFooter>("GameFooter");
     Layout::Register<GameFooterStatsButton>("GameFooterStatsButton");

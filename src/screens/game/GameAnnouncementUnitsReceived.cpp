@@ -1,15 +1,14 @@
 #include "screens/game/GameAnnouncementUnitsReceived.h"
 #include "assets/Image3D.h"
-#include "assets/TroopPieceAsset.h"
 #include "core/IntUtil.h"
 #include "core/Settings.h"
-#include "data/DTroopPiece.h"
 #include "data/GameData.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/drawing/Camera.h"
 #include "match/GameManager.h"
 #include "screens/game/GameAnnouncement.h"
+#include "screens/game/PlayerTroop.h"
 #include "ui/elements/UICopy.h"
 #include "ui/screens/UIManager.h"
 #include <algorithm>
@@ -84,16 +83,7 @@ void GameAnnouncementUnitsReceived::Parade(const Player& player, int units)
 {
     constexpr double Apart = 0.05, Fall = 0.3, Roll = 0.6;
     constexpr float High = 90, Narrow = 1100;
-    const DTroopPiece* piece =
-        player.IsHorde() ? GameData::troopPiece().Item("troop_zombie_stance_idle") : player.Troop();
-    _troop->SetData(piece, Image3D::Camera3DSetting::StandardTroopPiece,
-                    [this, color = player.Color(), piece](int code) {
-                        TroopPieceAsset* loaded = _troop->GetTroopPieceAsset();
-                        if (code != Image3D::Success || !loaded) return;
-                        loaded->SetColor(color);
-                        loaded->Self().SetLocalEuler(loaded->Self().LocalEuler() + piece->rotOffset);
-                        loaded->Self().SetLocalScale(glm::vec3(piece->statusScale));
-                    });
+    ShowTroopOf(player, *_troop);
 
     // A narrow window has room for half of them.
     const int room = UIManager::Width() < Narrow ? int(_pieces.size()) / 2 : int(_pieces.size());

@@ -1,10 +1,14 @@
 #include "screens/game/GameAnnouncements.h"
-#include "data/DTranslation.h"
+#include "core/ColorUtil.h"
+#include "data/TranslationData.h"
 #include "match/GameManager.h"
 #include "screens/game/GameAnnouncement.h"
 #include "screens/game/GameAnnouncementPhaseChange.h"
 #include "screens/game/GameScreen.h"
 #include "ui/elements/UICopy.h"
+#include "ui/screens/OverlayScreen.h"
+#include "ui/screens/PopupContentFriendsMessage.h"
+#include "ui/screens/UIManager.h"
 
 using eType = GameAnnouncementCall::eType;
 
@@ -58,6 +62,17 @@ void GameAnnouncements::Freeze()
 void GameAnnouncements::Reset()
 {
     Queue().Reset();
+}
+
+// A notice at the upper edge; the match goes on.
+void GameAnnouncements::ShowCardsTraded(const CardTradeResult& trade)
+{
+    if (!_screen.IsCurrent()) return;
+    const Player& player = *trade.player;
+    const std::string text = TranslationData::notification().gameNotification_cardsTraded()->Vars(
+        ColorUtil::GetHexString(player.Color()), player.ColorName(), trade.troopsGained);
+    UIManager::overlay()->Popup()->FriendsMessage()->OpenNotificationInfo(player.avatarID, player.DisplayName(),
+                                                                          player.colorID, text, false, false, {});
 }
 
 void GameAnnouncements::ShowPhaseChange(Player* player, int phase)

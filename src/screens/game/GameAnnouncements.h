@@ -16,6 +16,7 @@ public:
     void CheckQueue() override;
     void Freeze() override;
     void Reset() override;
+    void ShowCardsTraded(const CardTradeResult& trade) override;
     void ShowPhaseChange(Player* player, int phase) override;
     void ShowCapitalSelect(Player* player) override;
     void ShowCapitalActive() override;

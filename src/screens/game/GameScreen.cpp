@@ -20,6 +20,7 @@
 #include "screens/game/GameAttackDice.h"
 #include "screens/game/GameAttackPlayers.h"
 #include "screens/game/GameAttackTray.h"
+#include "screens/game/GameCards.h"
 #include "screens/game/GameChatSidebar.h"
 #include "screens/game/GameCover.h"
 #include "screens/game/GameFooter.h"
@@ -104,6 +105,7 @@ void GameScreen::AddTrays()
         {"Status", eTray::gameStatus, {}},
         {"AttackTray", eTray::gameAttackTray, {.onCloseGoto = eTray::gameStatus}},
         {"Settings", eTray::gameSettings, {.doFadeBkg = true, .onCloseGoto = eTray::gameStatus}},
+        {"Cards", eTray::gameCards, {.doFadeBkg = true, .onCloseGoto = eTray::gameStatus}},
         {"Announcement", eTray::gameAnnouncement, {.onCloseGoto = eTray::gameStatus, .isMoveVertical = false}},
         {"Pause",
          eTray::gamePause,
@@ -171,7 +173,8 @@ void GameScreen::OnBackKeyPressed()
         if (!MatchHost::Relay().IsJoined() || !paused || paused->isDevice()) Pause()->OnClickResume();
         return;
     }
-    if (tray == eTray::gameSettings || tray == eTray::gameCards) return CloseTray(tray);
+    if (tray == eTray::gameSettings) return CloseTray(tray);
+    if (tray == eTray::gameCards) return Cards()->OnClickClose();
     if (AttackTray()->IsTrayOpen()) {
         if (AttackDices()->IsInSequence() || AttackTray()->IsAttacking()) return;
     } else if (Units()->isOpen()) {
@@ -247,6 +250,7 @@ bool GameScreen::Refresh()
 {
     const GameControl* game = GameManager::game();
     if (!IsActive() || !game || !game->player() || !game->devicePlayer()) return true;
+    Cards()->OnUpdateState();
     Camera()->OnUpdateState();
     Map()->OnUpdateState();
     Status()->OnUpdateState();
@@ -313,6 +317,21 @@ void GameScreen::HideTroopPieces()
 bool GameScreen::IsAttackerLeft() const
 {
     return AttackTray()->IsAttackerLeft();
+}
+
+void GameScreen::OpenCardsTray(double delay)
+{
+    _openCards = Delay(*this, delay, [this] {
+        const GameControl* game = GameManager::game();
+        if (game && game->isDevicePlayer() && CurrentTray() != eTray::gameCards) OpenTray(eTray::gameCards);
+    });
+}
+
+void GameScreen::ClearCardSelection()
+{
+    _openCards.Kill();
+    Cards()->ClearSelection();
+    CloseAllTrays(ChatSidebar());
 }
 
 void GameScreen::CloseAllUI()

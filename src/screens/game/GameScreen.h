@@ -85,6 +85,8 @@ public:
     void Open() override;
     void OpenHome() override;
     std::string StateName() const override;
+    void OpenCardsTray(double delay) override;
+    void ClearCardSelection() override;
     void CloseAllUI() override;
     void CloseAttackUI() override;
     void HideTroopPieces() override;
@@ -117,4 +119,5 @@ private:
     std::unique_ptr<GameHost> _host;
     std::unique_ptr<GameHelp> _help;
     std::unique_ptr<GameAnnouncements> _announcements;
+    Tween _openCards;
 };

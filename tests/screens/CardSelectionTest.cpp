@@ -1,0 +1,28 @@
+#include "screens/game/GameCardSelection.h"
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+TEST(CardSelectionTest, HoldsThreePlacesInTheOrderPicked)
+{
+    const std::vector<Card> hand = {{Card::A}, {Card::B}, {Card::C}, {Card::Wild}};
+    GameCardSelection chosen;
+    for (int place : {3, 0, 2}) EXPECT_TRUE(chosen.Toggle(place));
+    EXPECT_FALSE(chosen.Toggle(1));
+    EXPECT_THAT(chosen.CardsOf(hand), ElementsAre(hand[3], hand[0], hand[2]));
+    EXPECT_EQ(chosen.SlotOf(0), 1);
+    EXPECT_THAT(chosen.CardsOf(std::span(hand).first(3)), IsEmpty()); // one of them has gone
+
+    EXPECT_TRUE(chosen.Toggle(0)); // back into the hand
+    EXPECT_THAT(chosen.Places(), ElementsAre(3, 2));
+    EXPECT_THAT(chosen.CardsOf(hand), IsEmpty());
+}
+
+TEST(CardSelectionTest, FindsEqualCardsOneByOne)
+{
+    const std::vector<Card> hand = {{Card::B}, {Card::Wild}, {Card::A}, {Card::Wild}};
+    GameCardSelection chosen;
+    chosen.Choose(hand, std::vector<Card>{{Card::Wild}, {Card::Wild}, {Card::A}});
+    EXPECT_THAT(chosen.Places(), ElementsAre(1, 3, 2));
+}
