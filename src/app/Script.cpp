@@ -1,4 +1,5 @@
 #include "app/Script.h"
+#include "core/Sfx.h"
 #include "engine/base/Clock.h"
 #include "engine/base/NumberText.h"
 #include "engine/base/Worker.h"
@@ -9,10 +10,13 @@
 #include "engine/drawing/Texture.h"
 #include "engine/drawing/Window.h"
 #include "engine/scene/Loop.h"
+#include "engine/scene/Resources.h"
 #include "match/GameManager.h"
 #include "match/MapManager.h"
 #include "ui/screens/UIManager.h"
 #include <algorithm>
+#include <filesystem>
+#include <fmt/format.h>
 #include <fstream>
 #include <sstream>
 #include <stdexcept>
@@ -107,15 +111,26 @@ Script::Script(const std::string& file) : _file(file)
 
 void Script::Play()
 {
+    const EventToken sounds = Sfx::Heard.Add([this](std::string_view file) { OnHeard(file); });
     Graphics::SetDrawing(false);
     for (const Line& line : _lines) {
         FinishBackground(); // what was loaded arrives with the next step
         try {
             Do(line);
+            if (!_missing.empty()) throw std::runtime_error("there is no sound " + _missing);
         } catch (const std::exception& failure) {
             throw std::runtime_error(_file + ":" + std::to_string(line.number) + ": " + failure.what());
         }
     }
+}
+
+void Script::OnHeard(std::string_view file)
+{
+    const auto isIn = [&](const char* folder) {
+        return std::filesystem::exists(fmt::format("{}/{}/{}.flac", Resources::Root(), folder, file));
+    };
+    if (!isIn("sounds") && !isIn("Audio")) _missing = file;
+    _heard.emplace_back(file);
 }
 
 Object& Script::Find(const std::string& path) const
@@ -182,6 +197,10 @@ void Script::Do(const Line& line)
             Worker::FinishAll(); // battles end in the same frame on every machine
             Loop::Step(Frame);
         }
+    } else if (line.command == "hear") {
+        if (std::ranges::find(_heard, line.path) == _heard.end())
+            throw std::runtime_error(line.path + " isn't to be heard");
+        _heard.clear();
     } else if (line.command == "shot") {
         Show();
         Window::Shot().Save(line.path);

@@ -14,6 +14,7 @@
 //   point PATH        only moves the pointer there
 //   size WIDTH HEIGHT of the window
 //   wait SECONDS
+//   hear FILE         a sound that has begun since the last such line
 //   shot FILE.png
 //   expect PATH TEXT  the text that is seen there; without TEXT, that it is there at all
 //
@@ -35,8 +36,11 @@ private:
     void Do(const Line& line);
     Object& Find(const std::string& path) const;
     glm::vec2 PixelOf(const std::string& path) const; // its middle
+    void OnHeard(std::string_view file);              // a sound that nobody made ends the script
     static void Show();                               // draws, until sprites and texts are final
 
     std::string _file;
     std::vector<Line> _lines;
+    std::vector<std::string> _heard;
+    std::string _missing; // the file of a sound that isn't there
 };
