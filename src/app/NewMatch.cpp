@@ -24,8 +24,12 @@ void NewMatch::Start(eGameSetupType type)
         throw std::invalid_argument("There is no game mode " + mode);
     GameManager::isFogOfWar = CommandLine::Has("--fog");
     GameManager::isAutoSetup = !CommandLine::Has("--claim");
-    if (!GameManager::Setup(true, ReadSeats(type))) return;
-    if (!GameManager::HumanPlayerCount()) WatchAIPlayers();
+    MatchHost::debug.isAIBattle = false;
+    GameManager::Seats seats = ReadSeats(type);
+    const bool isWatched = std::ranges::all_of(seats, [](const auto& seat) { return seat->isAi(); });
+    if (isWatched) seats.front()->ClearAI();
+    if (!GameManager::Setup(true, std::move(seats))) return;
+    if (isWatched) WatchAIPlayers();
     MatchHost::Screen().Open();
 }
 
@@ -74,12 +78,13 @@ void NewMatch::WatchAIPlayers()
 {
     static EventToken token;
     Player& own = *GameManager::players.front();
-    own.ClearAI();
     token = GameControl::GameStateChanged.Add([own = Ref<Player>(own)] {
         if (!GameManager::hasStarted) return;
         token = {};
         Delay(0, [own] {
-            if (own) own->StartAutomation(true);
+            if (!own) return;
+            MatchHost::debug.isAIBattle = true; // nobody wins by being the last person
+            own->StartAutomation(true);
         });
     });
 }

@@ -60,6 +60,18 @@ TEST_F(InterfaceFixture, TheFooterTellsHowFarTheMatchHasGot)
         footer.OnUpdateState();
         EXPECT_EQ(text(one.area), one.text) << int(one.mode) << " in round " << one.round;
     }
+
+    const Object& tab = *footer.Self().Find("tradeTab");
+    EXPECT_FALSE(tab.IsActive());
+    GameControl& game = *GameManager::game();
+    game.SetPlayer(GameManager::players[0], false);
+    game.player()->cards.assign(3, Card{Card::A, nullptr});
+    game.SetMode(GameControl::eMode::deploy);
+    footer.OnUpdateState();
+    EXPECT_TRUE(tab.IsActive());
+    game.SetMode(GameControl::eMode::combat);
+    footer.OnUpdateState();
+    EXPECT_FALSE(tab.IsActive());
     canvas.Destroy();
     GameManager::Init();
     MapManager::Unload();

@@ -287,7 +287,7 @@ void GameFooter::UpdateCardCount()
     const Player* own = game ? game->devicePlayer() : nullptr;
     if (!own) return;
     _cardsCountLabel->SetText(IntUtil::ToString(int(own->cards.size())));
-    EnableCardToolTip(game->cards().MatchAvailable());
+    EnableCardToolTip(game->mode() == GameControl::eMode::deploy && game->cards().MatchAvailable());
 }
 
 // The buttons

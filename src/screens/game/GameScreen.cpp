@@ -352,13 +352,25 @@ void GameScreen::SetPlayerDefeated(Player& player)
 // Until there is a screen for the end of a match.
 void GameScreen::SetupWinner(Player& player)
 {
-    const std::string message =
-        fmt::format("{}\n{}", UICopy::Row("ui_gameEnd_titleMatchOver")->copy(),
-                    UICopy::Row("ui_gameEnd_descriptionPlayerWinner")->Vars(Literal(player.DisplayName())));
+    const bool isOwn = GameManager::game()->devicePlayer() == &player;
+    ShowEnd(isOwn ? "ui_gameEnd_titleVictory" : "ui_gameEnd_titleMatchOver",
+            UICopy::Row("ui_gameEnd_descriptionPlayerWinner")->Vars(Literal(player.DisplayName())));
+}
+
+void GameScreen::SetupLost(Player&)
+{
+    ShowEnd("ui_gameEnd_titleDefeated",
+            std::string(UICopy::Row("ui_gameEnd_descriptionWorldDominationDefeat")->copy()));
+}
+
+void GameScreen::ShowEnd(const std::string& title, const std::string& message)
+{
+    CloseAllUI();
     using Handle = OverlayPopup::HandleType;
     UIManager::overlay()->Popup()->Open(
-        OverlayPopup::Type::Info, true, false, [this](OverlayPopup::Response) { OpenHome(); },
-        OverlayPopup::ContentType::None, Handle::Automatic, Handle::No, message);
+        OverlayPopup::Type::Info, true, false, [](OverlayPopup::Response) { GameManager::Quit(true, nullptr); },
+        OverlayPopup::ContentType::None, Handle::Automatic, Handle::No,
+        fmt::format("{}\n{}", UICopy::Row(title)->copy(), message));
 }
 
 bool GameScreen::InGameScreen() const

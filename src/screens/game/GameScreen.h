@@ -94,8 +94,10 @@ public:
     void SetTurn(Player& player) override;
     void SetPlayerDefeated(Player& player) override;
     void SetupWinner(Player& player) override;
+    void SetupLost(Player& player) override;
 
 private:
+    void ShowEnd(const std::string& title, const std::string& message); // then home
     template <class T> T* Module() const
     {
         for (const Ref<BaseModule>& module : Modules())

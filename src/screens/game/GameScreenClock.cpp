@@ -26,7 +26,7 @@ void GameScreen::CheckTurnTime()
 {
     constexpr double warningAt = 4, grace = 3; // seconds
     GameControl& game = *GameManager::game();
-    if (!game.player()) return;
+    if (!game.player() || GameManager::hasEnded) return;
     const double timeLeft = game.timeLeft();
     if (timeLeft > 0) {
         const bool isDue = std::round(timeLeft) <= warningAt;
