@@ -2,6 +2,7 @@
 #include "engine/canvas/Label.h"
 #include "engine/text/Literal.h"
 #include "ui/elements/UICopy.h"
+#include "ui/screens/UIManager.h"
 #include "ui/widgets/CountryFlag.h"
 #include "ui/widgets/VerifiedBadge.h"
 
@@ -28,6 +29,10 @@ void GameAnnouncementTurn::Open(const GameAnnouncementCall& call)
     Get<Label>("banner/row/name")->SetText(Literal(player.DisplayName()));
     Get<Label>("banner/row/turn")->SetText(turn);
 
+    // A narrow window has the buttons beside it.
+    const bool isNarrow = UIManager::Width() < 1100;
+    _banner->SetAnchoredX(isNarrow ? 90 : 0);
+    _banner->Self().SetLocalScale(glm::vec3(isNarrow ? 0.8f : 1));
     const float hidden = _banner->Height();
     _in.Kill();
     _out.Kill();

@@ -99,12 +99,12 @@ void GameCards::Arrange()
         Get<Rectangle>(part)->SetAnchoredPosition(isWide ? wide : narrow);
     };
     Get<Rectangle>("stage/panel")->SetSize(isWide ? glm::vec2(1440, 400) : glm::vec2(776, 780));
-    place("stage/panel", {0, 148}, {0, 100});
+    place("stage/panel", {0, 148}, {0, 117});
     place("stage/panel/felt", {0, 0}, {0, 190});
     place("stage/panel/values", {-547, 0}, {-190, -190});
     place("stage/panel/result", {547, 0}, {190, -190});
-    _hand->SetAnchoredPosition({0, isWide ? -430 : -628});
-    _stage->Self().SetLocalScale(glm::vec3(isWide ? std::min(1.18f, width / 1500) : width / 810));
+    _hand->SetAnchoredPosition({0, isWide ? -430 : -625});
+    _stage->Self().SetLocalScale(glm::vec3(isWide ? std::min(1.18f, width / 1500) : width / 942));
     TransformCards(true);
 }
 

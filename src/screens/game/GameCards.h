@@ -18,7 +18,6 @@ class Ticker;
 class GameCards final : public BaseModule {
 public:
     void OnUpdateState(); // after every change of the match
-    void OnClickClose();  // refused while too many cards have to be traded
     void ClearSelection() { _cardsMatch.Clear(); }
     const std::vector<int>& CardsMatch() const { return _cardsMatch.Places(); }
 
@@ -50,6 +49,7 @@ private:
 
     void OnClickCard(int place);
     void OnClickTrade();
+    void OnClickClose(); // refused while too many cards have to be traded
 
     GameCardSelection _cardsMatch;
     Ref<Player> _lastPlayer; // whose hand was shown last

@@ -173,8 +173,7 @@ void GameScreen::OnBackKeyPressed()
         if (!MatchHost::Relay().IsJoined() || !paused || paused->isDevice()) Pause()->OnClickResume();
         return;
     }
-    if (tray == eTray::gameSettings) return CloseTray(tray);
-    if (tray == eTray::gameCards) return Cards()->OnClickClose();
+    if (tray == eTray::gameSettings || tray == eTray::gameCards) return CloseTray(tray);
     if (AttackTray()->IsTrayOpen()) {
         if (AttackDices()->IsInSequence() || AttackTray()->IsAttacking()) return;
     } else if (Units()->isOpen()) {
