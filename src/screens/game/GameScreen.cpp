@@ -351,8 +351,11 @@ void GameScreen::SetPlayerDefeated(Player& player)
 // Until there is a screen for the end of a match.
 void GameScreen::SetupWinner(Player& player)
 {
-    const bool isOwn = GameManager::game()->devicePlayer() == &player;
-    ShowEnd(isOwn ? "ui_gameEnd_titleVictory" : "ui_gameEnd_titleMatchOver",
+    const Player* own = GameManager::game()->devicePlayer();
+    const bool isOut = own && !own->CountriesOwnCount();
+    ShowEnd(own == &player ? "ui_gameEnd_titleVictory"
+            : isOut        ? "ui_gameEnd_titleDefeated"
+                           : "ui_gameEnd_titleMatchOver",
             UICopy::Row("ui_gameEnd_descriptionPlayerWinner")->Vars(Literal(player.DisplayName())));
 }
 
