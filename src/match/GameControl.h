@@ -156,6 +156,8 @@ private:
 
     struct Fight;
     void Refuse(const OnComplete& onComplete);
+    Fight NewFight(Territory& from, Territory& to, OnComplete onComplete, ConfirmUnits confirmUnitsOnWin,
+                   MoveUnitsAI moveUnitsAI);
     void BeginFight(Fight& fight, int stopUntil, const Qel::Dice::RoundConfig& round);
     Routine FinishFight(Fight fight);
     void OnAttack(const Fight& fight); // applies its result

@@ -46,14 +46,8 @@ void GameControl::Attack(Territory* attackCountry, Territory* defendCountry, int
                          ConfirmUnits onConfirmUnitsIfWin, MoveUnitsAI moveUnitsAI)
 {
     if (!CanAttack(attackCountry, defendCountry)) return Refuse(onComplete);
-    Fight fight{this,
-                _player,
-                defendCountry->Player(),
-                attackCountry,
-                defendCountry,
-                std::move(onComplete),
-                std::move(onConfirmUnitsIfWin),
-                std::move(moveUnitsAI)};
+    Fight fight = NewFight(*attackCountry, *defendCountry, std::move(onComplete), std::move(onConfirmUnitsIfWin),
+                           std::move(moveUnitsAI));
     RoundConfig round = _gameDices->GetRoundConfig(attackCountry, defendCountry, false);
     round.SetMaxAttackDice(attackDiceCount);
     BeginFight(fight, 0, round);
@@ -73,17 +67,24 @@ Routine GameControl::BlitzCoroutine(Territory* attackCountry, Territory* defendC
                                     OnComplete onComplete, ConfirmUnits onConfirmUnitsIfWin, MoveUnitsAI moveUnitsAI)
 {
     if (!CanAttack(attackCountry, defendCountry)) co_return;
-    Fight fight{this,
-                _player,
-                defendCountry->Player(),
-                attackCountry,
-                defendCountry,
-                std::move(onComplete),
-                std::move(onConfirmUnitsIfWin),
-                std::move(moveUnitsAI)};
+    Fight fight = NewFight(*attackCountry, *defendCountry, std::move(onComplete), std::move(onConfirmUnitsIfWin),
+                           std::move(moveUnitsAI));
     fight.isBlitz = true;
     BeginFight(fight, stopUntil, _gameDices->GetRoundConfig(attackCountry, defendCountry, false));
     co_await FinishFight(std::move(fight));
+}
+
+GameControl::Fight GameControl::NewFight(Territory& from, Territory& to, OnComplete onComplete,
+                                         ConfirmUnits confirmUnitsOnWin, MoveUnitsAI moveUnitsAI)
+{
+    return {this,
+            _player,
+            to.Player(),
+            &from,
+            &to,
+            std::move(onComplete),
+            std::move(confirmUnitsOnWin),
+            std::move(moveUnitsAI)};
 }
 
 // Neither a refused nor a lapsed attack has a battle to show.
