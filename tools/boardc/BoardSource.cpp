@@ -160,9 +160,13 @@ static void ReadBuilt(SourceTable& table, BoardSource::Built& built)
         table.GetWord("houses", built.houses,
                       {"old town", "village", "city", "high-rises", "ruins", "graves", "domes", "solar field"});
     }
-    table.GetWord("middle", built.middle, {"square", "well", "fountain", "tower", "keep", "pad", "crater"});
-    table.GetWord("floor", built.floor, {"tiles", "boards", "slabs", "grating", "court", "track"});
-    table.GetWord("inside", built.inside, {"beds", "cells", "tables", "benches", "shelves", "crates", "stairs"});
+    table.GetWord(
+        "middle", built.middle,
+        {"square", "well", "fountain", "statue", "church", "tower", "keep", "pagoda", "carpet", "pad", "crater"});
+    table.GetWord("floor", built.floor,
+                  {"tiles", "boards", "grating", "slabs", "court", "track", "fields", "terraces", "sand"});
+    table.GetWord("inside", built.inside,
+                  {"beds", "cells", "tables", "benches", "shelves", "crates", "stairs", "pillars", "stalls", "cars"});
     table.GetWord("ways", built.ways, {"roads", "tubes"});
     table.Get("trees", built.trees);
     table.Get("craters", built.craters);
@@ -255,6 +259,9 @@ BoardSource BoardSource::Read(const std::string& path)
     board.land = ReadStrokes(table, "land");
     board.water = ReadStrokes(table, "water");
     board.docks = ReadStrokes(table, "docks");
+    board.slipways = ReadStrokes(table, "slipways");
+    board.stoneBridges = ReadStrokes(table, "bridges");
+    board.boats = ReadStrokes(table, "boats");
     board.mountains = ReadStrokes(table, "mountains");
     board.ramparts = ReadStrokes(table, "ramparts");
     table.Each("walls", [&](SourceTable& item) {
@@ -286,6 +293,7 @@ BoardSource BoardSource::Read(const std::string& path)
         item.Need("at", inactive.at);
         ReadBuilt(item, inactive.built);
     });
+    if (!board.boats.empty()) board.inactives.push_back({board.where, {}, {}});
     std::string inactiveColor = "#3F4D56";
     table.Get("inactive_color", inactiveColor);
     board.inactiveColor = ReadColor(table, inactiveColor);

@@ -64,6 +64,9 @@ struct BoardSource {
     double wild = 1; // how natural lines are: 0 where people built them
     std::vector<Stroke> land, water, mountains;
     std::vector<Stroke> docks;                      // land of planks
+    std::vector<Stroke> slipways;                   // from the shore into the water, a ship being built on each
+    std::vector<Stroke> stoneBridges;               // land over water; territories meet in their middle
+    std::vector<Stroke> boats;                      // from stern to bow; together they are the last inactive land
     std::vector<Stroke> walls;                      // nobody crosses them but through the gates between them
     std::vector<std::vector<glm::dvec2>> wallLines; // the same with closed gates
     std::vector<Stroke> gates;                      // the ways through them

@@ -26,15 +26,22 @@ Ground::Ground(const BoardSource& board, const Projection& projection, const std
     for (float& cell : _land) cell = std::min(cell, 1.f);
     for (const BoardSource::Stroke& stroke : board.land) DrawLine(stroke.line, stroke.width, board.wild, _land, 1);
     for (const BoardSource::Stroke& stroke : board.water) DrawLine(stroke.line, stroke.width, board.wild, _land, 0);
-    for (const BoardSource::Stroke& dock : board.docks) DrawLine(dock.line, dock.width, 0, _land, 1);
+    for (const auto* strokes : {&board.docks, &board.slipways, &board.stoneBridges})
+        for (const BoardSource::Stroke& stroke : *strokes) DrawLine(stroke.line, stroke.width, 0, _land, 1);
     RoundCoasts();
     _ridges.assign(_frame.Count(), 0);
     for (const auto& border : board.borders) DrawLine(border, ridgeWidth, board.wild, _ridges, 1);
+    for (const BoardSource::Stroke& bridge : board.stoneBridges) {
+        const glm::dvec2 from = bridge.line.front(), to = bridge.line.back(), middle = (from + to) / 2.0;
+        const glm::dvec2 across = glm::normalize(glm::dvec2(from.y - to.y, to.x - from.x)) * bridge.width;
+        DrawLine({middle - across, middle + across}, ridgeWidth, 0, _ridges, 1);
+    }
     _walls.assign(_frame.Count(), 0);
     for (const BoardSource::Stroke& wall : board.walls) DrawLine(wall.line, wall.width, 0, _walls, 1);
     for (const auto& wall : board.wallLines) DrawLine(wall, ridgeWidth, 0, _ridges, 1);
     Grow();
     ClaimIslands();
+    SetBoats();
 }
 
 void Ground::DrawLine(const std::vector<glm::dvec2>& line, double width, double wild, Cells<float>& cells, float value)
@@ -159,6 +166,17 @@ void Ground::ClaimIslands()
         }
         for (int cell : island) _owners[cell] = owner;
     }
+}
+
+void Ground::SetBoats()
+{
+    Cells<float> boats(_frame.Count());
+    for (const BoardSource::Stroke& boat : _board.boats)
+        FillRings(_frame,
+                  {GetBoat(_projection.Place(boat.line.front()), _projection.Place(boat.line.back()), boat.width)},
+                  boats);
+    for (int cell = 0; cell < _frame.Count(); cell++)
+        if (boats[cell] > 0.5f && _owners[cell] == water) _owners[cell] = Fleet();
 }
 
 std::array<int, 4> Ground::GetNeighbours(int cell) const

@@ -16,14 +16,17 @@ public:
     const GridFrame& Frame() const { return _frame; }
     bool IsWall(int cell) const { return _walls[cell] > 0; }
     const Cells<int>& Owners() const { return _owners; } // a territory's id, or as above
+    bool IsAfloat(int cell) const { return !_board.boats.empty() && _owners[cell] == Fleet(); }
 
 private:
     void DrawLine(const std::vector<glm::dvec2>& line, double width, double wild, Cells<float>& cells, float value);
     void RoundCoasts();
     void Grow();
     void ClaimIslands();
-    int FindLand(glm::dvec2 point) const; // the nearest cell of land, or -1
-    double GetCost(int cell) const;       // of crossing it
+    void SetBoats();
+    int Fleet() const { return firstInactive + 1 - int(_board.inactives.size()); } // who owns the boats
+    int FindLand(glm::dvec2 point) const;                                          // the nearest cell of land, or -1
+    double GetCost(int cell) const;                                                // of crossing it
     std::array<int, 4> GetNeighbours(int cell) const;
     std::vector<std::vector<int>> GetPatches(int owner) const; // its connected pieces
 
