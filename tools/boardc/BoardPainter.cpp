@@ -42,6 +42,7 @@ BoardPainter::BoardPainter(const Board& board, const Places& places, glm::dvec2 
             _colors[i] += color * territory.tone * share[i];
         }
     }
+    Cells<float> afloat(_frame.Count());
     for (int i = 0; i < int(board.source.inactives.size()); i++) {
         std::ranges::fill(share, 0.f);
         FillRings(_frame, board.borders.GetRings(Ground::firstInactive - i), share);
@@ -49,9 +50,8 @@ BoardPainter::BoardPainter(const Board& board, const Places& places, glm::dvec2 
             _land[cell] += share[cell];
             _colors[cell] += board.source.inactiveColor * share[cell];
         }
+        if (board.source.inactives[i].isFleet) afloat = share;
     }
-    Cells<float> afloat(_frame.Count());
-    if (!board.source.boats.empty()) afloat = share; // the last inactive land
     Cells<char> isWater(_frame.Count()), isLand(_frame.Count());
     for (int i = 0; i < _frame.Count(); i++) {
         if (_land[i] > 0) _colors[i] /= _land[i];

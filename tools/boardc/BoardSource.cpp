@@ -328,7 +328,7 @@ BoardSource BoardSource::Read(const std::string& path)
         item.Get("at", inactive.at);
         ReadBuilt(item, inactive.built);
     });
-    if (!board.boats.empty()) board.inactives.push_back({board.where, {}, {}});
+    if (!board.boats.empty()) board.inactives.push_back({board.where, {}, {}, true});
     std::string inactiveColor = "#3F4D56";
     table.Get("inactive_color", inactiveColor);
     board.inactiveColor = ReadColor(table, inactiveColor);

@@ -38,6 +38,7 @@ struct BoardSource {
         std::string where;
         std::vector<glm::dvec2> at; // without a place it is the neighbours' land, provinces that nobody holds
         Built built;
+        bool isFleet = false; // the boats
     };
     struct SeaLink {
         std::string where;
@@ -77,7 +78,7 @@ struct BoardSource {
     std::vector<Stroke> docks;                      // land of planks
     std::vector<Stroke> slipways;                   // from the shore into the water, a ship being built on each
     std::vector<Stroke> stoneBridges;               // land over water; territories meet in their middle
-    std::vector<Stroke> boats;                      // from stern to bow; together they are the last inactive land
+    std::vector<Stroke> boats;                      // from stern to bow; together they are an inactive land
     std::vector<Stroke> walls;                      // nobody crosses them but through the gates between them
     std::vector<std::vector<glm::dvec2>> wallLines; // the same with closed gates
     std::vector<Stroke> gates;                      // the ways through them

@@ -232,7 +232,10 @@ void Ground::Grow()
     int neighbours = unclaimed;
     for (int i = 0; i < int(_board.inactives.size()); i++) {
         const BoardSource::Inactive& land = _board.inactives[i];
-        if (land.at.empty()) neighbours = firstInactive - i;
+        if (land.isFleet)
+            _fleet = firstInactive - i;
+        else if (land.at.empty())
+            neighbours = firstInactive - i;
         for (glm::dvec2 at : land.at) beginAt(at, _projection.Place(at), firstInactive - i, land.where);
     }
     for (int cell = 0; cell < _frame.Count(); cell++) {
@@ -311,7 +314,7 @@ void Ground::SetBoats()
                   {GetBoat(_projection.Place(boat.line.front()), _projection.Place(boat.line.back()), boat.width)},
                   boats);
     for (int cell = 0; cell < _frame.Count(); cell++)
-        if (boats[cell] > 0.5f && _owners[cell] == water) _owners[cell] = Fleet();
+        if (boats[cell] > 0.5f && _owners[cell] == water) _owners[cell] = *_fleet;
 }
 
 std::array<int, 4> Ground::GetNeighbours(int cell) const

@@ -38,6 +38,7 @@ Provinces::Provinces(BoardSource& board, std::vector<Land>& coast)
                                                           : neighbours);
     }
     const bool hasNeighbours = std::ranges::count(_lands, neighbours) > 0;
-    if (hasNeighbours && std::ranges::none_of(board.inactives, [](const auto& land) { return land.at.empty(); }))
+    if (hasNeighbours &&
+        std::ranges::none_of(board.inactives, [](const auto& land) { return land.at.empty() && !land.isFleet; }))
         board.inactives.emplace_back();
 }
