@@ -28,6 +28,7 @@ struct Setting {
     std::string_view sent, told; // keys of the call and of the user data
     Json first;
 };
+constexpr double highestSetting = 10;
 const Setting settings[] = {
     {"push", "userSettingsPushNotifications", 2},
     {"gameRequests", "userSettingsGameRequests", 1},
@@ -306,12 +307,12 @@ Json Accounts::ChangeSettings(Request& request)
     Json row = _books.First("SELECT settings FROM accounts WHERE id = ?", request.account);
     Json values = Json::Read(Text(row["settings"]));
     for (const Setting& setting : settings) {
-        const Json* value = request.data.Find(setting.sent);
-        if (!value) continue;
+        const auto value = request.data[setting.sent].To<double>();
+        if (!value || !(*value >= 0 && *value <= highestSetting)) continue;
         if (setting.first.As<double>())
-            values[setting.told] = value->To<double>().value_or(1);
+            values[setting.told] = *value;
         else
-            values[setting.told] = Whole(*value);
+            values[setting.told] = int(*value);
     }
     _books.Do("UPDATE accounts SET settings = ? WHERE id = ?", values, request.account);
     if (request.data.Find("lang"))
