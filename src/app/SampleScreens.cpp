@@ -138,9 +138,9 @@ void SampleScreens::Open()
     Layout::Register<SampleBackground>("SampleBackground");
     Layout::Register<SampleHome>("SampleHome");
     Layout::Register<SampleSettings>("SampleSettings");
-    UIManager::Build(std::array<std::string_view, 9>{"sample/background", "sample/home", "setup/maps", "setup/scenario",
-                                                     "setup/options", "setup/players", "game/screen", "sample/settings",
-                                                     "ui/overlay"});
+    UIManager::Build(std::array<std::string_view, 10>{"sample/background", "sample/home", "setup/maps",
+                                                      "setup/scenario", "setup/options", "setup/players", "game/screen",
+                                                      "game/end", "sample/settings", "ui/overlay"});
     MapManager::Init();
     MapDisplay::Show(true, true);
     UIManager::Goto(eState::home, false, false);

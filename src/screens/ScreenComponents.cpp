@@ -10,6 +10,7 @@
 #include "screens/game/GameCards.h"
 #include "screens/game/GameChatComponents.h"
 #include "screens/game/GameCover.h"
+#include "screens/game/GameEndScreen.h"
 #include "screens/game/GameFooter.h"
 #include "screens/game/GameFooterContinentButton.h"
 #include "screens/game/GameFooterStatsButton.h"
@@ -22,12 +23,14 @@
 #include "screens/game/GameStatusDice.h"
 #include "screens/game/GameStatusLight.h"
 #include "screens/game/GameTimer.h"
+#include "screens/game/GameTutorial.h"
 #include "screens/game/InfoNotification.h"
 #include "screens/setup/SetupScreens.h"
 
 void RegisterScreenComponents()
 {
     Layout::Register<GameScreen>("GameScreen");
+    Layout::Register<GameEndScreen>("GameEndScreen");
     Layout::Register<GameCards>("GameCards");
     Layout::Register<GameCover>("GameCover");
     Layout::Register<GameFooter>("GameFooter");
@@ -42,6 +45,7 @@ void RegisterScreenComponents()
     Layout::Register<GameStatusDice>("GameStatusDice");
     Layout::Register<GameStatusLight>("GameStatusLight");
     Layout::Register<GameTimer>("GameTimer");
+    Layout::Register<GameTutorial>("GameTutorial");
     RegisterGameAnnouncementComponents();
     Layout::Register<GameAction>("GameAction");
     Layout::Register<GameActionLabel>("GameActionLabel");

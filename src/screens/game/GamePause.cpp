@@ -2,7 +2,6 @@
 #include "core/Config.h"
 #include "core/IntUtil.h"
 #include "core/Telemetry.h"
-#include "data/DScenario.h"
 #include "data/GameData.h"
 #include "engine/base/Clock.h"
 #include "engine/canvas/Label.h"
@@ -12,6 +11,7 @@
 #include "screens/game/GameChatSidebar.h"
 #include "screens/game/GamePauseCard.h"
 #include "screens/game/GameScreen.h"
+#include "screens/game/GameTutorial.h"
 #include "ui/elements/UICopy.h"
 #include "ui/elements/UIExtension.h"
 #include "ui/focus/HoverButton.h"
@@ -90,6 +90,7 @@ void GamePause::OnOpenTray()
     for (std::size_t i = 0; i < _pauseCards.size(); ++i)
         _pauseCards[i]->SetData(i < players.size() ? players[i] : nullptr);
     GameManager::SetIsPaused(true);
+    MoveGuide(false);
 }
 
 void GamePause::OnCloseTray()
@@ -99,6 +100,14 @@ void GamePause::OnCloseTray()
     UIManager::overlay()->Title()->Close();
     if (GameChatSidebar* players = UIManager::game()->ChatSidebar()) players->Open();
     GameManager::SetIsPaused(false);
+    MoveGuide(true);
+}
+
+// The one of the tutorial lies in the dark meanwhile.
+void GamePause::MoveGuide(bool isBack)
+{
+    GameTutorial* tutorial = UIManager::game()->Tutorial();
+    if (tutorial && tutorial->IsOpen()) tutorial->PopUpDownGuide(isBack);
 }
 
 void GamePause::CloseTray()
@@ -153,9 +162,6 @@ void GamePause::Replay()
     _isReplayingGame = false;
     CloseTray();
     UIManager::game()->Exit(BaseScreen::eState::game, true);
-    if (const auto* scenario = GameManager::GetGameData<DScenario>())
-        GameManager::StartScenario(scenario);
-    else
-        GameManager::Setup(true, GameManager::TakeSeats());
+    GameScreen::SetupAgain();
     UIManager::game()->Enter();
 }

@@ -2,10 +2,10 @@
 #include "core/Config.h"
 #include "core/Platform.h"
 #include "core/Settings.h"
+#include "data/DScenario.h"
 #include "data/GameData.h"
 #include "engine/canvas/Layout.h"
 #include "engine/scene/Resources.h"
-#include "engine/text/Literal.h"
 #include "map/BoardModules.h"
 #include "map/GameCamera.h"
 #include "map/GameInput.h"
@@ -23,6 +23,7 @@
 #include "screens/game/GameCards.h"
 #include "screens/game/GameChatSidebar.h"
 #include "screens/game/GameCover.h"
+#include "screens/game/GameEndScreen.h"
 #include "screens/game/GameFooter.h"
 #include "screens/game/GameHeader.h"
 #include "screens/game/GameHelp.h"
@@ -32,21 +33,20 @@
 #include "screens/game/GameSettings.h"
 #include "screens/game/GameStatus.h"
 #include "screens/game/GameTimer.h"
-#include "ui/elements/UICopy.h"
+#include "screens/game/GameTutorial.h"
 #include "ui/focus/HoverManager.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
 #include <algorithm>
 #include <filesystem>
-#include <fmt/format.h>
 
 namespace {
 // The modules by their layouts in art/layouts/game/, from the farthest to the nearest one to the player. Those before
 // "FadeOverlay" lie in the dark behind an open tray.
 constexpr const char* Layers[] = {
-    "input",  "camera",   "map",         "action",   "timer",         "chatSidebar",  "aiAssistant",
-    "footer", "header",   "FadeOverlay", "status",   "attackPlayers", "attackDices",  "attackTray",
-    "cards",  "settings", "units",       "tutorial", "cover",         "announcement", "pause",
+    "input",  "camera",   "map",         "action", "timer",         "chatSidebar", "aiAssistant",
+    "footer", "header",   "FadeOverlay", "status", "attackPlayers", "attackDices", "attackTray",
+    "cards",  "settings", "units",       "cover",  "announcement",  "tutorial",    "pause",
 };
 
 // The order in which they are set up, entered and stepped.
@@ -103,7 +103,7 @@ void GameScreen::AddTrays()
     };
     const Tray trays[] = {
         {"Status", eTray::gameStatus, {}},
-        {"AttackTray", eTray::gameAttackTray, {.onCloseGoto = eTray::gameStatus}},
+        {"Attack Tray", eTray::gameAttackTray, {.onCloseGoto = eTray::gameStatus}},
         {"Settings", eTray::gameSettings, {.doFadeBkg = true, .onCloseGoto = eTray::gameStatus}},
         {"Cards", eTray::gameCards, {.doFadeBkg = true, .onCloseGoto = eTray::gameStatus}},
         {"Announcement", eTray::gameAnnouncement, {.onCloseGoto = eTray::gameStatus, .isMoveVertical = false}},
@@ -217,6 +217,24 @@ Sprite* GameScreen::GetTerritorySprite(const MapTerritoryInfo& territory)
     return _territorySheet.GetSprite(territory);
 }
 
+static Object* FindBelow(const Object& above, std::string_view path)
+{
+    const std::size_t slash = path.find('/');
+    for (int i = 0; i < above.ChildCount(); ++i) {
+        Object& child = above.Child(i);
+        const bool isNamed = child.Name() == path.substr(0, slash);
+        if (isNamed && slash == path.npos) return &child;
+        if (Object* found = FindBelow(child, isNamed ? path.substr(slash + 1) : path)) return found;
+    }
+    return nullptr;
+}
+
+Object* GameScreen::FindPart(std::string_view path) const
+{
+    Object* exact = Self().Find(path);
+    return exact ? exact : FindBelow(Self(), path);
+}
+
 void GameScreen::CloseAllTrays(const BaseModule* opening)
 {
     BoardModules::Screen().CloseChats();
@@ -260,6 +278,7 @@ bool GameScreen::Refresh()
     ChatSidebar()->OnUpdateState();
     if (BoardView* board = MapDisplay::Board()) board->OnUpdate();
     ShowArrows();
+    Tutorial()->OnUpdateState();
     return CheckBattle();
 }
 
@@ -348,31 +367,22 @@ void GameScreen::SetPlayerDefeated(Player& player)
     if (GameChatSidebar* players = ChatSidebar()) players->SetPlayerDefeated(player);
 }
 
-// Until there is a screen for the end of a match.
 void GameScreen::SetupWinner(Player& player)
 {
-    const Player* own = GameManager::game()->devicePlayer();
-    const bool isOut = own && !own->CountriesOwnCount();
-    ShowEnd(own == &player ? "ui_gameEnd_titleVictory"
-            : isOut        ? "ui_gameEnd_titleDefeated"
-                           : "ui_gameEnd_titleMatchOver",
-            UICopy::Row("ui_gameEnd_descriptionPlayerWinner")->Vars(Literal(player.DisplayName())));
+    UIManager::gameEnd()->SetupWinner(player);
 }
 
-void GameScreen::SetupLost(Player&)
+void GameScreen::SetupLost(Player& player)
 {
-    ShowEnd("ui_gameEnd_titleDefeated",
-            std::string(UICopy::Row("ui_gameEnd_descriptionWorldDominationDefeat")->copy()));
+    UIManager::gameEnd()->SetupLost(player);
 }
 
-void GameScreen::ShowEnd(const std::string& title, const std::string& message)
+void GameScreen::SetupAgain()
 {
-    CloseAllUI();
-    using Handle = OverlayPopup::HandleType;
-    UIManager::overlay()->Popup()->Open(
-        OverlayPopup::Type::Info, true, false, [](OverlayPopup::Response) { GameManager::Quit(true, nullptr); },
-        OverlayPopup::ContentType::None, Handle::Automatic, Handle::No,
-        fmt::format("{}\n{}", UICopy::Row(title)->copy(), message));
+    if (const auto* scenario = GameManager::GetGameData<DScenario>())
+        GameManager::StartScenario(scenario);
+    else
+        GameManager::Setup(true, GameManager::TakeSeats());
 }
 
 bool GameScreen::InGameScreen() const
