@@ -1,3 +1,4 @@
+#include "data/GameData.h"
 #include "engine/base/Crypto.h"
 #include "engine/base/DataFolder.h"
 #include "engine/base/Log.h"
@@ -21,6 +22,8 @@ constexpr const char* help = R"(The server of the game: accounts, store and room
   --certificate FILE     a certificate and its key, in PEM form; else the server makes its own
   --key FILE
   --socket N             take over this listening socket from the game that starts the server
+  --required-games N     matches to complete before a player meets strangers
+  --sample               fill an empty server with invented players, for tests and pictures
   --help                 show this
 )";
 
@@ -59,7 +62,7 @@ void Serve(const Words& words, const std::string& program)
     if (sodium_init() < 0) throw std::runtime_error("The library for passwords doesn't work here");
     AllowManyConnections();
     if (!words.After("--data").empty()) DataFolder::Set(words.After("--data"));
-    const std::string folder = std::filesystem::path(DataFolder::File("server/server.db")).parent_path();
+    const std::string folder = std::filesystem::absolute(DataFolder::File("server/server.db")).parent_path();
     std::filesystem::permissions(folder, std::filesystem::perms::owner_all);
 
     Server::Options options;
@@ -67,6 +70,8 @@ void Serve(const Words& words, const std::string& program)
     options.content = words.After("--content", std::filesystem::path(program).parent_path() / "../server/content");
     std::string handed = words.After("--socket"), file = words.After("--certificate"), key = words.After("--key");
     options.certificate = file.empty() ? Certificate::Own(folder) : Certificate::From(file, key);
+    options.isSample = std::find(words.all.begin(), words.all.end(), "--sample") != words.all.end();
+    options.requiredGames = std::atoi(words.After("--required-games", "-1").c_str());
     options.isGames = !handed.empty();
     options.socket = options.isGames ? ListeningSocket::Handed(handed)
                                      : ListeningSocket::Open(words.After("--listen", "127.0.0.1:8380"));
@@ -74,6 +79,7 @@ void Serve(const Words& words, const std::string& program)
     if (lock.IsTaken())
         throw std::runtime_error("Another server uses " + folder + "; --data DIR gives this one its own");
 
+    GameData::FindReferences();
     Server server(options);
     fmt::print("Games find the server at {}.\nTo play here from elsewhere: ./play --server {}/{}\n",
                ListeningSocket::Address(options.socket), ListeningSocket::AddressForOthers(options.socket),
