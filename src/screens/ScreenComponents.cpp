@@ -23,6 +23,7 @@
 #include "screens/game/GameStatusLight.h"
 #include "screens/game/GameTimer.h"
 #include "screens/game/InfoNotification.h"
+#include "screens/menus/MenuScreens.h"
 #include "screens/setup/SetupScreens.h"
 
 void RegisterScreenComponents()
@@ -53,5 +54,6 @@ void RegisterScreenComponents()
     Layout::Register<GameAttackDice>("GameAttackDice");
     Layout::Register<GameDiceLabel>("GameDiceLabel");
     RegisterGameChatComponents();
+    MenuScreens::Register();
     SetupScreens::Register();
 }

@@ -1,0 +1,12 @@
+#pragma once
+#include "ui/screens/OverlayPopup.h"
+
+// Asks whether to go on with the match that was left. Two of the player's own troops stand guard on the message's edge
+// while it is open.
+class ResumeQuestion {
+public:
+    static void Ask(OverlayPopup::Answer answer);
+
+private:
+    static void PostGuards(OverlayPopup& popup);
+};
