@@ -1,0 +1,45 @@
+#pragma once
+#include "engine/base/Json.h"
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+
+// What the relay asks of the rest of the server. All calls and answers come on the thread of the lines.
+class RelayHost {
+public:
+    struct Player {
+        int64_t userId = 0;
+        std::string deviceId;
+    };
+    virtual ~RelayHost() = default;
+    // Whose session this is; none when it is nobody's.
+    virtual void FindPlayer(std::string session, std::function<void(std::optional<Player>)> then) = 0;
+    virtual void Send(int line, std::string message) = 0;
+    virtual void Close(int line) = 0;
+    virtual void SaveRoom(std::string_view name, std::string text) = 0; // an empty text: the room is gone
+    // What a room's host has told about its match.
+    virtual void SaveEvent(std::string_view room, const Player& host, int code, const Json& content) = 0;
+};
+
+// The rooms in which games meet, and the messages that they send each other there. A line is one game's connection.
+class Relay {
+public:
+    explicit Relay(RelayHost& host);
+    ~Relay();
+    void Restore(std::string_view name, std::string_view text); // a room that was saved comes back, empty
+
+    void Opened(int line);
+    void Received(int line, std::string_view message);
+    void Closed(int line);
+    void Step(double now); // seconds; at least once a second
+
+    bool IsInRoom(std::string_view room, int64_t userId) const; // now or since the room was made
+    bool HasRoom(std::string_view room) const;
+
+private:
+    struct Rooms;
+    std::unique_ptr<Rooms> _rooms;
+    RelayHost& _host;
+};
