@@ -19,8 +19,8 @@
 
 // Every screen of the game.
 static constexpr std::string_view Layouts[] = {
-    "menus/background", "menus/loading", "menus/home",      "setup/maps",  "setup/scenario",
-    "setup/options",    "setup/players", "sample/settings", "game/screen", "ui/overlay",
+    "menus/background", "menus/loading",   "menus/home",  "setup/maps", "setup/scenario", "setup/options",
+    "setup/players",    "sample/settings", "game/screen", "game/end",   "ui/overlay",
 };
 
 void Main::Open()

@@ -20,7 +20,7 @@
 
 namespace {
 constexpr double LogoTime = 2, LoadingTime = 1;
-constexpr float ShortestLoading = 0.9f;             // seconds; a quote wants to be read
+constexpr float ShortestLoading = 0.9f;              // seconds; a quote wants to be read
 constexpr double LongestCover = 0.6, Dissolve = 0.3; // over the first screen, until its pictures are there
 
 // Looks must not change what the game draws by chance later on.
@@ -129,7 +129,8 @@ void Preloader::ShowQuote(const DPreloaderTheme& theme)
 {
     std::vector<const DTranslation*> quotes;
     for (const DPreloaderQuote* quote : GameData::preloaderQuote())
-        if (const DTranslation* text = TranslationData::preloader().Item(quote->copy); text && quote->HasTheme(theme.id))
+        if (const DTranslation* text = TranslationData::preloader().Item(quote->copy);
+            text && quote->HasTheme(theme.id))
             quotes.push_back(text);
     if (quotes.empty()) return; // it goes on loading
     _quote->SetText(std::string(AnyOf(quotes)->GetCopy(DTranslation::GetSystemLanguage())) + "...");

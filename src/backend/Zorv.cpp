@@ -1,5 +1,6 @@
 #include "backend/Zorv.h"
 #include "backend/ZorvCustomization.h"
+#include "backend/ZorvStats.h"
 #include "backend/ZorvUser.h"
 #include "core/CurrentLanguage.h"
 #include "core/StringUtil.h"
@@ -12,9 +13,10 @@
 namespace {
 struct Modules {
     std::unique_ptr<ZorvUser> user = std::make_unique<ZorvUser>();
+    std::unique_ptr<ZorvStats> stats = std::make_unique<ZorvStats>();
     std::unique_ptr<ZorvCustomization> customization = std::make_unique<ZorvCustomization>();
     // The order in which they are set up, stepped and put back.
-    std::vector<ZorvModule*> all = {user.get(), customization.get()};
+    std::vector<ZorvModule*> all = {user.get(), stats.get(), customization.get()};
 };
 
 bool isInitialized = false;
@@ -53,6 +55,11 @@ bool Zorv::ModulesInitialized()
 ZorvUser& Zorv::User()
 {
     return *Get().user;
+}
+
+ZorvStats& Zorv::Stats()
+{
+    return *Get().stats;
 }
 
 ZorvCustomization& Zorv::Customization()

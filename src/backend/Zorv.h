@@ -5,6 +5,7 @@
 
 class ZorvCustomization;
 class ZorvModule;
+class ZorvStats;
 class ZorvUser;
 
 // The hub: one of each service, and what the program remembers about the player of this device.
@@ -15,6 +16,7 @@ public:
     static void UpdateModules();     // in every frame
     static bool ModulesInitialized();
     static ZorvUser& User();
+    static ZorvStats& Stats();
     static ZorvCustomization& Customization();
 
     // Where the player's name came from.

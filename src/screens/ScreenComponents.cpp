@@ -10,6 +10,7 @@
 #include "screens/game/GameCards.h"
 #include "screens/game/GameChatComponents.h"
 #include "screens/game/GameCover.h"
+#include "screens/game/GameEndScreen.h"
 #include "screens/game/GameFooter.h"
 #include "screens/game/GameFooterContinentButton.h"
 #include "screens/game/GameFooterStatsButton.h"
@@ -29,6 +30,7 @@
 void RegisterScreenComponents()
 {
     Layout::Register<GameScreen>("GameScreen");
+    Layout::Register<GameEndScreen>("GameEndScreen");
     Layout::Register<GameCards>("GameCards");
     Layout::Register<GameCover>("GameCover");
     Layout::Register<GameFooter>("GameFooter");

@@ -2,7 +2,6 @@
 #include "core/Config.h"
 #include "core/IntUtil.h"
 #include "core/Telemetry.h"
-#include "data/DScenario.h"
 #include "data/GameData.h"
 #include "engine/base/Clock.h"
 #include "engine/canvas/Label.h"
@@ -153,9 +152,6 @@ void GamePause::Replay()
     _isReplayingGame = false;
     CloseTray();
     UIManager::game()->Exit(BaseScreen::eState::game, true);
-    if (const auto* scenario = GameManager::GetGameData<DScenario>())
-        GameManager::StartScenario(scenario);
-    else
-        GameManager::Setup(true, GameManager::TakeSeats());
+    GameScreen::SetupAgain();
     UIManager::game()->Enter();
 }

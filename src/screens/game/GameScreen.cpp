@@ -2,10 +2,10 @@
 #include "core/Config.h"
 #include "core/Platform.h"
 #include "core/Settings.h"
+#include "data/DScenario.h"
 #include "data/GameData.h"
 #include "engine/canvas/Layout.h"
 #include "engine/scene/Resources.h"
-#include "engine/text/Literal.h"
 #include "map/BoardModules.h"
 #include "map/GameCamera.h"
 #include "map/GameInput.h"
@@ -23,6 +23,7 @@
 #include "screens/game/GameCards.h"
 #include "screens/game/GameChatSidebar.h"
 #include "screens/game/GameCover.h"
+#include "screens/game/GameEndScreen.h"
 #include "screens/game/GameFooter.h"
 #include "screens/game/GameHeader.h"
 #include "screens/game/GameHelp.h"
@@ -32,13 +33,11 @@
 #include "screens/game/GameSettings.h"
 #include "screens/game/GameStatus.h"
 #include "screens/game/GameTimer.h"
-#include "ui/elements/UICopy.h"
 #include "ui/focus/HoverManager.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
 #include <algorithm>
 #include <filesystem>
-#include <fmt/format.h>
 
 namespace {
 // The modules by their layouts in art/layouts/game/, from the farthest to the nearest one to the player. Those before
@@ -348,31 +347,22 @@ void GameScreen::SetPlayerDefeated(Player& player)
     if (GameChatSidebar* players = ChatSidebar()) players->SetPlayerDefeated(player);
 }
 
-// Until there is a screen for the end of a match.
 void GameScreen::SetupWinner(Player& player)
 {
-    const Player* own = GameManager::game()->devicePlayer();
-    const bool isOut = own && !own->CountriesOwnCount();
-    ShowEnd(own == &player ? "ui_gameEnd_titleVictory"
-            : isOut        ? "ui_gameEnd_titleDefeated"
-                           : "ui_gameEnd_titleMatchOver",
-            UICopy::Row("ui_gameEnd_descriptionPlayerWinner")->Vars(Literal(player.DisplayName())));
+    UIManager::gameEnd()->SetupWinner(player);
 }
 
-void GameScreen::SetupLost(Player&)
+void GameScreen::SetupLost(Player& player)
 {
-    ShowEnd("ui_gameEnd_titleDefeated",
-            std::string(UICopy::Row("ui_gameEnd_descriptionWorldDominationDefeat")->copy()));
+    UIManager::gameEnd()->SetupLost(player);
 }
 
-void GameScreen::ShowEnd(const std::string& title, const std::string& message)
+void GameScreen::SetupAgain()
 {
-    CloseAllUI();
-    using Handle = OverlayPopup::HandleType;
-    UIManager::overlay()->Popup()->Open(
-        OverlayPopup::Type::Info, true, false, [](OverlayPopup::Response) { GameManager::Quit(true, nullptr); },
-        OverlayPopup::ContentType::None, Handle::Automatic, Handle::No,
-        fmt::format("{}\n{}", UICopy::Row(title)->copy(), message));
+    if (const auto* scenario = GameManager::GetGameData<DScenario>())
+        GameManager::StartScenario(scenario);
+    else
+        GameManager::Setup(true, GameManager::TakeSeats());
 }
 
 bool GameScreen::InGameScreen() const

@@ -75,6 +75,7 @@ public:
     void Quitting() override;
 
     void CloseAllTrays(const BaseModule* opening); // what must not stay open beside that one
+    static void SetupAgain(); // the same match from its start: the same players, land dealt anew
     // The territory's picture, in white, or none.
     Sprite* GetTerritorySprite(const MapTerritoryInfo& territory);
 
@@ -97,7 +98,6 @@ public:
     void SetupLost(Player& player) override;
 
 private:
-    void ShowEnd(const std::string& title, const std::string& message); // then home
     template <class T> T* Module() const
     {
         for (const Ref<BaseModule>& module : Modules())

@@ -55,8 +55,7 @@ void HomeScreen::BindButtons()
     _singleplayerButton = bind("all/modes/single", [this] { OnSinglePlayerClick(); });
     _passAndPlayButton = bind("all/modes/pass", [this] { OnPassAndPlayClick(); });
     _newSettingsButton = bind("all/modes/places/settings", [] { UIManager::Goto(eState::settings); });
-    _privacyPolicyButton =
-        bind("all/modes/places/privacy", [] { WebLink::OpenUrl(::Config::GetPrivacyPolicyURL()); });
+    _privacyPolicyButton = bind("all/modes/places/privacy", [] { WebLink::OpenUrl(::Config::GetPrivacyPolicyURL()); });
     _quitButton = bind("all/modes/places/quit", [this] { QuitApp(); });
     _quitButton->Self().SetActive(Platform::isStandalone() && !Platform::isFacebookCloud());
     if (Platform::isTvOS()) Get<TranslationComponent>("all/modes/pass/about")->SetID("ui_home_btnSubPassPlay_tvOS");
@@ -187,7 +186,7 @@ void HomeScreen::OnResumeOfflineGame(OverlayPopup::Response response)
                                    false))
         return;
     // It can't go on: the player hears that, is asked again and can decline.
-    UIManager::overlay()->Popup()->Open(
-        OverlayPopup::Type::Error, true, false, [this](OverlayPopup::Response) { OnEnterChecks(); },
-        UICopy::Row("error_invalidGame"), {"1"});
+    UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Error, true, false,
+                                        [this](OverlayPopup::Response) { OnEnterChecks(); },
+                                        UICopy::Row("error_invalidGame"), {"1"});
 }

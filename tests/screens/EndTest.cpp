@@ -1,0 +1,70 @@
+#include "backend/ZorvStats.h"
+#include "core/CachedPrefs.h"
+#include "data/GameData.h"
+#include "match/Player.h"
+#include "screens/game/GameEndOutcome.h"
+#include "screens/game/GameHost.h"
+#include <gmock/gmock.h>
+
+using enum eGameMode;
+
+namespace {
+struct EndTest : testing::Test {
+    EndTest()
+    {
+        CachedPrefs::DeleteAll();
+        MatchHost::Set(&achievements);
+    }
+    ~EndTest() override { MatchHost::Set(static_cast<MatchAchievements*>(nullptr)); }
+
+    static int Progress(std::string_view id)
+    {
+        const DAchievements& one = *GameData::achievements().Item(id);
+        one.IncrementAchievement(0); // reads what is stored
+        return one.CurrentValue();
+    }
+    GameAchievements achievements;
+    Player own{"Anna"};
+};
+} // namespace
+
+TEST_F(EndTest, TellsWhatBecameOfThePlayer)
+{
+    struct Case {
+        GameEndOutcome outcome;
+        const char *title, *description;
+    };
+    const Case cases[] = {
+        {{true, true, RapidRound}, "Victory", "RapidRoundVictory"},
+        {{true, true, CapitalConquest}, "Victory", "WorldCapitalsVictory"},
+        {{true, false, RapidRound}, "MatchOver", "PlayerWinner"},
+        {{true, false, ZombieApocalypse, true}, "MatchOver", "PlayerWinnerZombie"},
+        {{true, false, ZombieApocalypse, false}, "MatchOver", "PlayerWinner"},
+        {{false, false, WorldDomination}, "Defeated", "WorldDominationDefeat"},
+        {{false, false, ZombieApocalypse, true}, "Defeated", "ZombieApocalypseDefeatZombie"},
+        {{false, false, ZombieApocalypse, false}, "Defeated", "ZombieApocalypseDefeatHuman"},
+    };
+    for (const Case& one : cases) {
+        EXPECT_EQ(one.outcome.TitleKey(), std::string("ui_gameEnd_title") + one.title);
+        EXPECT_EQ(one.outcome.DescriptionKey(), std::string("ui_gameEnd_description") + one.description);
+    }
+    EXPECT_EQ((GameEndOutcome{true, true, Speedy}.DescriptionKey()), "");
+}
+
+TEST_F(EndTest, VictoriesAndDefeatsCountBeyondThisRun)
+{
+    const GameEndOutcome victory{true, true}, defeat{true, false};
+    defeat.CountAchievements(own);
+    own.statsMoved = 3;
+    defeat.CountAchievements(own);
+    CachedPrefs::Init(); // the next run
+    EXPECT_EQ(Progress("a_lose3row"), 2);
+    EXPECT_EQ(Progress("a_loseBeforeTurn"), 1);
+
+    victory.CountAchievements(own);
+    CachedPrefs::Init();
+    EXPECT_EQ(Progress("a_lose3row"), 0);
+    EXPECT_EQ(Progress("a_lose10"), 2);
+    EXPECT_EQ(Progress("a_winSP25"), 1);
+    EXPECT_EQ(Progress("a_winMPonline25"), 0);
+}
