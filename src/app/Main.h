@@ -5,7 +5,8 @@
 // well.
 class Main final : public Component {
 public:
-    static void Open(); // the splash, and after it the game
+    static void Open();        // the splash, and after it the game
+    static void MarkRunning(); // notices that the last run never ended
 
     void Created() override;
     void Started() override;
@@ -15,7 +16,6 @@ public:
 
 private:
     static void ValidateDeviceID(); // another machine with a copied profile is another device
-    static void MarkRunning();
 
     bool _isPaused = false; // the mark that the game runs was taken away for that
 };

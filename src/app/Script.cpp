@@ -207,7 +207,8 @@ void Script::Do(const Line& line)
     } else if (line.command == "wait") {
         const double until = Clock::Unscaled() + Number(line.path) - Clock::Tolerance;
         while (Clock::Unscaled() < until) {
-            Worker::FinishAll(); // battles end in the same frame on every machine
+            Worker::FinishAll(); // battles end in the same frame on every machine, and so does loading
+            FinishBackground();
             Loop::Step(Frame);
         }
     } else if (line.command == "hear") {

@@ -1,5 +1,6 @@
 #include "screens/menus/HomeScreen.h"
 #include "backend/Zorv.h"
+#include "backend/ZorvStats.h"
 #include "backend/ZorvUser.h"
 #include "core/Config.h"
 #include "core/Platform.h"
@@ -18,6 +19,7 @@
 #include "match/GameManager.h"
 #include "match/MatchSettings.h"
 #include "screens/menus/BackgroundScreen.h"
+#include "screens/menus/HomeReviewPopup.h"
 #include "screens/menus/ResumeQuestion.h"
 #include "ui/elements/TranslationComponent.h"
 #include "ui/elements/UICopy.h"
@@ -32,6 +34,7 @@
 void HomeScreen::Init()
 {
     BaseScreen::Init();
+    _reviewPopup = CreateModule<HomeReviewPopup>("review");
     _logo = Get<Image>("all/logo/picture");
     _avatar = Get<Avatar>("all/player/avatar");
     _profilePanelInfo = Get("all/player/plate");
@@ -167,7 +170,7 @@ void HomeScreen::OnHelpPressed()
 
 void HomeScreen::OnEnterChecks()
 {
-    CheckForExistingGame();
+    if (!CheckForExistingGame()) CheckForReviewPopup();
 }
 
 bool HomeScreen::CheckForExistingGame()
@@ -189,4 +192,13 @@ void HomeScreen::OnResumeOfflineGame(OverlayPopup::Response response)
     UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Error, true, false,
                                         [this](OverlayPopup::Response) { OnEnterChecks(); },
                                         UICopy::Row("error_invalidGame"), {"1"});
+}
+
+bool HomeScreen::CheckForReviewPopup()
+{
+    const int completed = Zorv::Stats().Game().GamesCompleted();
+    if (!IsCurrentState() || !HomeReviewPopup::IsDue(completed)) return false;
+    Zorv::SetLastReviewGamesPlayed(completed);
+    _reviewPopup->Open([this] { OnEnterChecks(); });
+    return true;
 }

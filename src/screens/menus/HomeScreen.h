@@ -5,6 +5,7 @@
 class Avatar;
 class Button;
 class CountryFlag;
+class HomeReviewPopup;
 class Image;
 class Label;
 class VerifiedBadge;
@@ -41,7 +42,9 @@ private:
     void OnEnterChecks();
     bool CheckForExistingGame();
     void OnResumeOfflineGame(OverlayPopup::Response response);
+    bool CheckForReviewPopup();
 
+    Ref<HomeReviewPopup> _reviewPopup;
     Ref<Avatar> _avatar;
     Ref<Object> _profilePanelInfo;
     Ref<Label> _profileNameText, _profileRankText;
