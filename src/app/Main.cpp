@@ -2,6 +2,7 @@
 #include "app/NewMatch.h"
 #include "app/Preloader.h"
 #include "app/SampleScreens.h"
+#include "backend/Zorv.h"
 #include "core/FlashWindow.h"
 #include "core/NetworkTime.h"
 #include "core/PluginDeviceID.h"
@@ -28,6 +29,7 @@ void Main::Open()
     Layout::Register<Preloader>("Preloader");
     SampleScreens::Register();
     MapsInfo::ReadInBackground();
+    if (!CommandLine::Has("--language")) Zorv::InitializeLanguage();
     if (CommandLine::Has("--seats")) HomeScreen::startMatch = NewMatch::Start;
 
     std::vector<Scene::Piece> pieces = {[](Object& parent) {

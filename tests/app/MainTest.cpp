@@ -11,8 +11,7 @@ TEST(PreloaderTest, SomeDaysHaveASplashOfTheirOwn)
 {
     const std::pair<DateTime, std::string_view> cases[] = {
         {DateTime(2020, 10, 28), "Classic"}, {DateTime(2020, 10, 29), "Classic"}, // the first moment doesn't count
-        {DateTime(2020, 10, 30), "Zombie"},  {DateTime(2020, 11, 3), "Classic"},
-        {DateTime(2026, 10, 30), "Classic"},
+        {DateTime(2020, 10, 30), "Zombie"},  {DateTime(2020, 11, 3), "Classic"},  {DateTime(2026, 10, 30), "Classic"},
     };
     for (auto [day, theme] : cases) EXPECT_EQ(Preloader::ThemeOf(day).id, theme) << day.Ticks();
 }

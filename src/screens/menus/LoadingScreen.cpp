@@ -1,5 +1,4 @@
 #include "screens/menus/LoadingScreen.h"
-#include "backend/Zorv.h"
 #include "core/Settings.h"
 #include "data/DAvatar.h"
 #include "data/GameData.h"
@@ -23,7 +22,6 @@ Routine LoadingScreen::Begin()
     Settings::SetHasSeenIntro(true);
     UIManager::background()->Enter();
     UIManager::background()->ToggleGlow(false);
-    Zorv::InitializeLanguage();
     UIManager::background()->AnimatePopin();
     GotoFirstScreen();
 }
