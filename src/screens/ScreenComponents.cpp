@@ -1,5 +1,9 @@
 #include "screens/ScreenComponents.h"
 #include "engine/canvas/Layout.h"
+#include "screens/game/GameAIAssistant.h"
+#include "screens/game/GameAIAssistantAdviceCounter.h"
+#include "screens/game/GameAIAssistantBubbles.h"
+#include "screens/game/GameAIAssistantHighlighter.h"
 #include "screens/game/GameAction.h"
 #include "screens/game/GameAnnouncementComponents.h"
 #include "screens/game/GameAttackDice.h"
@@ -23,6 +27,7 @@
 #include "screens/game/GameStatusDice.h"
 #include "screens/game/GameStatusLight.h"
 #include "screens/game/GameTimer.h"
+#include "screens/game/GameTutorial.h"
 #include "screens/game/InfoNotification.h"
 #include "screens/menus/MenuScreens.h"
 #include "screens/setup/SetupScreens.h"
@@ -45,7 +50,13 @@ void RegisterScreenComponents()
     Layout::Register<GameStatusDice>("GameStatusDice");
     Layout::Register<GameStatusLight>("GameStatusLight");
     Layout::Register<GameTimer>("GameTimer");
+    Layout::Register<GameTutorial>("GameTutorial");
     RegisterGameAnnouncementComponents();
+    Layout::Register<GameAIAssistant>("GameAIAssistant");
+    Layout::Register<GameAIAssistantAdviceCounter>("GameAIAssistantAdviceCounter");
+    Layout::Register<GameAIAssistantHighlighter>("GameAIAssistantHighlighter");
+    Layout::Register<GameAIAssistantMessageBubble>("GameAIAssistantMessageBubble");
+    Layout::Register<GameAIAssistantThinkingBubble>("GameAIAssistantThinkingBubble");
     Layout::Register<GameAction>("GameAction");
     Layout::Register<GameActionLabel>("GameActionLabel");
     Layout::Register<GameAttackTray>("GameAttackTray");

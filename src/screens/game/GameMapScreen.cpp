@@ -1,5 +1,6 @@
 #include "screens/game/GameMapScreen.h"
 #include "map/HoverButtonGameMap.h"
+#include "screens/game/GameAIAssistant.h"
 #include "screens/game/GameAction.h"
 #include "screens/game/GameAnnouncement.h"
 #include "screens/game/GameAttackDice.h"
@@ -9,6 +10,7 @@
 #include "screens/game/GameFooterStatsButton.h"
 #include "screens/game/GameHeader.h"
 #include "screens/game/GameScreen.h"
+#include "screens/game/GameTutorial.h"
 #include "ui/focus/HoverManager.h"
 
 void GameMapScreen::StartBattle()
@@ -97,6 +99,17 @@ void GameMapScreen::SetHeaderButtonsVisible(bool visible)
 bool GameMapScreen::HasAnnouncement() const
 {
     return _screen.Announcement()->HasAny();
+}
+
+bool GameMapScreen::IsTutorialOpen() const
+{
+    const GameTutorial& tutorial = *_screen.Tutorial();
+    return tutorial.IsOpen() || tutorial.IsTransitioning();
+}
+
+bool GameMapScreen::IsAssistantAdvising() const
+{
+    return _screen.AIAssistant()->IsAdvising();
 }
 
 void GameMapScreen::FocusMap()
