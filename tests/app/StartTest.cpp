@@ -68,7 +68,7 @@ TEST_F(StartTest, TheLastMatchAndItsOptionsOutliveTheProgram)
                        (folder / "script.txt").string(),
                    0);
     };
-    play("click modes/single\nwait 2\n"
+    play("click modes/single\nwait 2\nclick popup/btnCancel\nwait 2\n"
          "click counter/btnDown\nwait 1\n"
          "click Overlay/btnNext\nwait 2\n"
          "click GameModeOption/Container/NextButton\nwait 0.5\n"
