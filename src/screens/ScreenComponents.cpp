@@ -24,6 +24,7 @@
 #include "screens/game/GameStatusLight.h"
 #include "screens/game/GameTimer.h"
 #include "screens/game/InfoNotification.h"
+#include "screens/game/OverlayBattleLog.h"
 #include "screens/setup/SetupScreens.h"
 
 void RegisterScreenComponents()
@@ -44,6 +45,7 @@ void RegisterScreenComponents()
     Layout::Register<GameStatusDice>("GameStatusDice");
     Layout::Register<GameStatusLight>("GameStatusLight");
     Layout::Register<GameTimer>("GameTimer");
+    Layout::Register<OverlayBattleLog>("OverlayBattleLog");
     RegisterGameAnnouncementComponents();
     Layout::Register<GameAction>("GameAction");
     Layout::Register<GameActionLabel>("GameActionLabel");

@@ -33,6 +33,7 @@
 #include "screens/game/GameSettings.h"
 #include "screens/game/GameStatus.h"
 #include "screens/game/GameTimer.h"
+#include "screens/game/OverlayBattleLog.h"
 #include "ui/focus/HoverManager.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
@@ -73,6 +74,7 @@ void GameScreen::Init()
     _host = std::make_unique<GameHost>();
     BuildModules();
     AddTrays();
+    AddBattleLog();
     _help = std::make_unique<GameHelp>(*this);
     _announcements = std::make_unique<GameAnnouncements>(*this);
 }
@@ -91,6 +93,13 @@ void GameScreen::BuildModules()
     }
     for (const char* name : Order)
         if (auto found = built.find(name); found != built.end()) AddModule(found->second);
+}
+
+// It lies on the overlay, which finds it there, and serves the end of a match too.
+void GameScreen::AddBattleLog()
+{
+    for (OverlayScreen* overlay : UIManager::OverlayCanvas()->Self().GetBelow<OverlayScreen>(Inactive::Include))
+        Layout::Build("game/battleLog", &overlay->Self()).SetIndex(0);
 }
 
 void GameScreen::AddTrays()
@@ -139,6 +148,8 @@ void GameScreen::Enter()
 
 void GameScreen::InitializeGame()
 {
+    if (GameManager::gameStateType != GameManager::eGameStateType::OfflineRestore)
+        UIManager::overlay()->Module<OverlayBattleLog>()->Clear();
     if (GameManager::gameStateType != GameManager::eGameStateType::None) {
         GameManager::GameStarted();
     } else {

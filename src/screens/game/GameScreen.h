@@ -75,7 +75,7 @@ public:
     void Quitting() override;
 
     void CloseAllTrays(const BaseModule* opening); // what must not stay open beside that one
-    static void SetupAgain(); // the same match from its start: the same players, land dealt anew
+    static void SetupAgain();                      // the same match from its start: the same players, land dealt anew
     // The territory's picture, in white, or none.
     Sprite* GetTerritorySprite(const MapTerritoryInfo& territory);
 
@@ -106,6 +106,7 @@ private:
     }
     void BuildModules();
     void AddTrays();
+    void AddBattleLog();
     void InitializeGame();
     void PauseMatch();
     void ShowArrows();
