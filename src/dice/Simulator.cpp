@@ -3,6 +3,7 @@
 #include "dice/BattleCache.h"
 #include "dice/Estimator.h"
 #include "dice/RoundCache.h"
+#include "dice/WaitForThread.h"
 #include "dice/WaitForTimeBudget.h"
 #include "dice/util/MathUtil.h"
 #include "engine/base/Log.h"
@@ -34,6 +35,9 @@ int DrawLoss(std::span<const double> chances, double share)
     if (loss < 0) MathUtil::Max(body, loss);
     return loss;
 }
+
+// The odds of more units than that take too long for a frame.
+constexpr int LongestInFrame = 50'000;
 
 // Calculates on another thread. What fails there is calculated by the step that needs it.
 template <class Info> Routine Prepare(std::shared_ptr<Info> info)
@@ -217,15 +221,15 @@ std::shared_ptr<BattleInfo> Simulator::SmallBattle() const
     return BattleCache::Get(_roundConfig, {smallAttack, smallDefend, 0});
 }
 
-void Simulator::BlitzExtrapolate()
+std::shared_ptr<BattleInfo> Simulator::StretchedBattle() const
 {
     auto small = SmallBattle();
     small->Calculate();
     double winChance = Estimator::EstimateWinChance(Remaining(), _roundConfig, _balanceConfig);
-    if (!_balanceConfig) return Draw(*small->Extrapolate(Remaining(), winChance));
+    if (!_balanceConfig) return small->Extrapolate(Remaining(), winChance);
     BalancedBattleInfo balanced(*small, *_balanceConfig);
     balanced.ApplyBalance();
-    Draw(*balanced.Extrapolate(Remaining(), winChance));
+    return balanced.Extrapolate(Remaining(), winChance);
 }
 
 Simulator::BlitzMethod Simulator::SmartMethod() const
@@ -292,7 +296,7 @@ void Simulator::Blitz(BlitzMethod method)
         BlitzOddsBased();
         break;
     case BlitzMethod::Extrapolate:
-        BlitzExtrapolate();
+        Draw(*StretchedBattle());
         break;
     case BlitzMethod::Smart:
         break;
@@ -321,11 +325,11 @@ Routine Simulator::BlitzCoroutine(BlitzMethod method, TimeSpan frameTimeBudget)
     if (IsComplete()) co_return;
     if (method == BlitzMethod::Smart) method = SmartMethod();
     const float ratio = method == BlitzMethod::ChunkedRatio ? Ratio() : 0;
+    WaitForTimeBudget budget(frameTimeBudget);
     switch (method) {
     case BlitzMethod::DiceRoll:
     case BlitzMethod::OddsBasedRound:
-    case BlitzMethod::RoundReduce: {
-        WaitForTimeBudget budget(frameTimeBudget);
+    case BlitzMethod::RoundReduce:
         while (!IsComplete() && (method != BlitzMethod::RoundReduce || IsLarge())) {
             if (budget.IsOverBudget()) {
                 co_await Wait::Frame();
@@ -335,10 +339,13 @@ Routine Simulator::BlitzCoroutine(BlitzMethod method, TimeSpan frameTimeBudget)
         }
         if (!IsComplete()) co_await BlitzOddsBasedCoroutine();
         break;
-    }
     case BlitzMethod::Chunked:
     case BlitzMethod::ChunkedRatio:
         while (!IsComplete() && IsLarge()) {
+            if (budget.IsOverBudget()) {
+                co_await Wait::Frame();
+                budget.Restart();
+            }
             Simulator chunk = Chunk(ratio);
             co_await chunk.BlitzOddsBasedCoroutine();
             ApplySimulation(chunk);
@@ -353,7 +360,13 @@ Routine Simulator::BlitzCoroutine(BlitzMethod method, TimeSpan frameTimeBudget)
         if (!small->IsReady()) co_await Prepare(small);
         auto winChances = Estimator::WinChanceTable(Remaining(), _roundConfig, _balanceConfig);
         if (!winChances->IsReady()) co_await Prepare(winChances);
-        BlitzExtrapolate();
+        std::shared_ptr<BattleInfo> stretched;
+        auto stretch = [&] { stretched = StretchedBattle(); };
+        if (std::max(Remaining().AttackUnitCount(), Remaining().DefendUnitCount()) > LongestInFrame)
+            co_await WaitForThread(stretch);
+        else
+            stretch();
+        Draw(*stretched);
         break;
     }
     case BlitzMethod::Smart:

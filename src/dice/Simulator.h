@@ -47,7 +47,7 @@ public:
     void NextRound(RoundMethod method);
     void Blitz(BlitzMethod method);
     Routine NextRoundCoroutine(RoundMethod method);
-    Routine BlitzCoroutine(BlitzMethod method, TimeSpan frameTimeBudget); // the most that thrown rounds take of a frame
+    Routine BlitzCoroutine(BlitzMethod method, TimeSpan frameTimeBudget); // the most that it takes of a frame, in steps
     void Reset(); // to the start of the battle; the last losses stay
 
     const Dice::RoundConfig& RoundConfig() const { return _roundConfig; } // before WithBattle
@@ -82,7 +82,7 @@ private:
     void RoundDiceRoll();
     void RoundOddsBased();
     void BlitzOddsBased();
-    void BlitzExtrapolate();
+    std::shared_ptr<BattleInfo> StretchedBattle() const; // the odds of a small one, for as many units
     Routine BlitzOddsBasedCoroutine();
 
     // The units that still fight, without those that the stop value keeps back.

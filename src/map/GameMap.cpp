@@ -133,7 +133,9 @@ std::unique_ptr<GameMapLabelInfo> GameMap::CreateLabel(Territory& country)
     const std::string text = country.GetName(currentLanguage);
     name.SetText(Literal(text));
     if (name.PreferredSize().x > longName) name.SetText(Literal(InTwoLines(text)));
-    return std::make_unique<GameMapLabelInfo>(country, name, CopyOf(_basePuck), CopyOf(_baseCard));
+    auto label = std::make_unique<GameMapLabelInfo>(country, name, CopyOf(_basePuck), CopyOf(_baseCard));
+    if (country.MirrorCountry()) label->AddMirror(CopyOf(_basePuck));
+    return label;
 }
 
 std::unique_ptr<GameMapContinentInfo> GameMap::CreateContinent(const Region& continent)

@@ -49,7 +49,7 @@ bool IsBattleSelected()
 } // namespace
 
 GameMapLabelInfo::GameMapLabelInfo(Territory& country, Label& territoryLabel, GameMapPuck& puck, GameMapCard& card)
-    : _puck(puck), _card(card), _territoryLabel(territoryLabel), _nameSize(territoryLabel.PreferredSize()),
+    : _pucks{puck}, _card(card), _territoryLabel(territoryLabel), _nameSize(territoryLabel.PreferredSize()),
       _country(country)
 {
     card.AnimateOut(false);
@@ -59,7 +59,8 @@ GameMapLabelInfo::GameMapLabelInfo(Territory& country, Label& territoryLabel, Ga
 GameMapLabelInfo::~GameMapLabelInfo()
 {
     _emphasisTween.Kill();
-    if (_puck) _puck->Self().Destroy();
+    for (const Ref<GameMapPuck>& puck : _pucks)
+        if (puck) puck->Self().Destroy();
     if (_card) _card->Self().Destroy();
     if (_territoryLabel) _territoryLabel->Self().Destroy();
 }
@@ -90,9 +91,11 @@ void GameMapLabelInfo::SetIcon(IconType icon)
     if (icon == IconType::Default) icon = GetDefaultIconType();
     const bool isNew = _iconType != icon;
     _iconType = icon;
-    UIExtension::SetVisible(*_puck, icon != IconType::None && _isVisible);
+    for (const Ref<GameMapPuck>& puck : _pucks) {
+        UIExtension::SetVisible(*puck, icon != IconType::None && _isVisible);
+        if (isNew && icon != IconType::None) puck->Background().SetSprite(LookOf(icon).sprite);
+    }
     if (icon == IconType::None) return;
-    if (isNew) _puck->Background().SetSprite(LookOf(icon).sprite);
     OnUpdateState();
 }
 
@@ -127,38 +130,43 @@ void GameMapLabelInfo::OnUpdateState()
     constexpr glm::vec4 white(1), red(1, 0, 0, 1), fog(glm::vec3(202 / 255.0f), 1), blocker(0.69f, 0.69f, 0.69f, 1);
     if (!_country) return;
     const bool isVisible = _country->IsVisible();
-    if (_country->IsBlocker()) {
-        _puck->SetBackgroundColor(blocker);
-        _puck->SetUnits("");
-    } else if (!isVisible) {
-        _puck->SetBackgroundColor(fog);
-        _puck->SetUnits("?");
-    } else {
+    glm::vec4 color = _country->IsBlocker() ? blocker : fog;
+    std::string units = _country->IsBlocker() ? "" : "?";
+    if (!_country->IsBlocker() && isVisible) {
         Player* shown = _player ? _player.Get() : IsUnclaimedAttack() ? GameManager::game()->player() : nullptr;
-        _puck->SetBackgroundColor(shown ? shown->PlayerColor().UI()
-                                        : GameData::colorPreset().Item("ui_grey")->GetColor());
-        _puck->SetUnits(_units ? IntUtil::ToString(_units) : "");
+        color = shown ? shown->PlayerColor().UI() : GameData::colorPreset().Item("ui_grey")->GetColor();
+        units = _units ? IntUtil::ToString(_units) : "";
     }
-    _puck->SetUnitsColor(_hasPendingUnits ? red : white);
-    _puck->SetBackgroundOpacity(_country->IsBlocker() || (isVisible && _units) ? 1 : 0);
+    for (const Ref<GameMapPuck>& puck : _pucks) {
+        puck->SetBackgroundColor(color);
+        puck->SetUnits(units);
+        puck->SetUnitsColor(_hasPendingUnits ? red : white);
+        puck->SetBackgroundOpacity(_country->IsBlocker() || (isVisible && _units) ? 1 : 0);
+    }
     UpdatePosition();
 }
 
 void GameMapLabelInfo::UpdatePosition()
 {
-    const Canvas* canvas = _puck->Place().NearestCanvas();
+    const Canvas* canvas = Puck().Place().NearestCanvas();
     if (!canvas || !BoardModules::camera || !_country) return;
     constexpr float nameDistance = 50, cardDistance = 12, largerPiece = 24;
     const float labelScale = BoardModules::camera->labelScale;
     const float scale = labelScale * (Settings::UIScale() * 0.6f + 0.55f) * _emphasis;
     const IconLook& look = LookOf(_iconType);
-    const glm::vec2 place = UITools::GetWorldPosViaWorldCamToGuiCam(
-        BoardModules::camera->Eye(), *canvas, PlaceOf(*_country) + _country->TerritoryInfo()->mapLabelPosition);
-    UIExtension::SetPosition(*_puck, place.x, place.y + look.rise);
-    UIExtension::SetScale(_puck->Background(), scale * look.scale);
-    _puck->SetUnitsFontScale(scale);
-    _puck->SetRing(_emphasis > 1 ? scale : 0);
-    UIExtension::SetY(_puck->UnitsLabel(), -look.rise);
+    auto placeOn = [&](const Territory& land) {
+        return UITools::GetWorldPosViaWorldCamToGuiCam(BoardModules::camera->Eye(), *canvas,
+                                                       PlaceOf(land) + _country->TerritoryInfo()->mapLabelPosition);
+    };
+    const glm::vec2 place = placeOn(*_country);
+    for (const Ref<GameMapPuck>& puck : _pucks) {
+        const glm::vec2 own = puck == _pucks.front() ? place : placeOn(*_country->MirrorCountry());
+        UIExtension::SetPosition(*puck, own.x, own.y + look.rise);
+        UIExtension::SetScale(puck->Background(), scale * look.scale);
+        puck->SetUnitsFontScale(scale);
+        puck->SetRing(_emphasis > 1 ? scale : 0);
+        UIExtension::SetY(puck->UnitsLabel(), -look.rise);
+    }
     UIExtension::SetPosition(*_card, place.x, place.y + look.rise + cardDistance);
     UIExtension::SetScale(*_card, labelScale);
     _namePlace = {place.x, place.y - nameDistance - largerPiece * (_emphasis - 1)};
@@ -200,7 +208,7 @@ void GameMapLabelInfo::SetEmphasized(bool value)
         _emphasis = scale;
         UpdatePosition();
     });
-    _emphasisTween.SetEase(value ? Ease::BackOut : Ease::QuadOut).SetOwner(*_puck);
+    _emphasisTween.SetEase(value ? Ease::BackOut : Ease::QuadOut).SetOwner(Puck());
 }
 
 void GameMapLabelInfo::SetForceTerritoryLabel(bool value)
@@ -239,7 +247,8 @@ void GameMapLabelInfo::SetVisible(bool isVisible)
     GameMapBaseInfo::SetVisible(isVisible);
     TerritoryNameVisible(isVisible && BoardModules::camera && BoardModules::camera->showLabels &&
                          GameMapBaseInfoExtension::LastTerritoryNames());
-    UIExtension::SetVisible(*_puck, isVisible && _iconType != IconType::None);
+    for (const Ref<GameMapPuck>& puck : _pucks)
+        UIExtension::SetVisible(*puck, isVisible && _iconType != IconType::None);
 }
 
 void GameMapLabelInfo::ShowCard(bool isOwner, bool shouldAnimate)

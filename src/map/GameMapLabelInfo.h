@@ -42,7 +42,8 @@ public:
     void SetEmphasized(bool value);          // twice as large, with a bright ring around the piece
 
     Label& TerritoryLabel() const { return *_territoryLabel; }
-    GameMapPuck& Puck() const { return *_puck; }
+    GameMapPuck& Puck() const { return *_pucks.front(); }
+    void AddMirror(GameMapPuck& puck) { _pucks.emplace_back(puck); } // on the copy at the map's other edge
 
     void OnUpdateState(); // the match has changed
     void Update() override;
@@ -69,7 +70,7 @@ private:
     bool _isEmphasized = false;
     float _emphasis = 1; // its scale
     Tween _emphasisTween;
-    Ref<GameMapPuck> _puck;
+    std::vector<Ref<GameMapPuck>> _pucks; // all look the same
     Ref<GameMapCard> _card;
     Ref<Label> _territoryLabel;
     glm::vec2 _namePlace{0}, _nameSize{0}, _nameShift{0};

@@ -222,6 +222,11 @@ TEST_F(SimulatorTest, LargeBattlesAreCalculatedInTheBackground)
     EXPECT_GE(Run(simulator.BlitzCoroutine(Smart, budget)), 2);
     EXPECT_TRUE(simulator.IsAttackerWin());
     EXPECT_TRUE(WinChanceCache::Get(400, standard, balanced)->IsReady());
+    for (bool isKnown : {false, true}) {
+        Simulator huge({1'000'000, 900'000, 0}, standard, balanced, rng);
+        EXPECT_GE(Run(huge.BlitzCoroutine(Smart, budget)), 1) << isKnown;
+        EXPECT_TRUE(huge.IsComplete());
+    }
 }
 
 TEST_F(SimulatorTest, ThreadsShareTheOdds)
