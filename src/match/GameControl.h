@@ -164,7 +164,6 @@ private:
     void MoveIn(const Fight& fight);   // after a conquest
     bool IsUndisturbed(const Fight& fight) const;
     void ReportFight(const Fight& fight) const;
-    static void CountDefence(bool hasHeld);
     void ShowLosses(const Fight& fight) const;
     void TrackFight(const Qel::Dice::Simulator& simulation, ::Player& attacker, ::Player& defender);
     void DemandTradeOfSeized(::Player& player, const std::vector<Card>& cards); // if they are too many now

@@ -21,6 +21,8 @@ public:
     void ClearSelection() { _cardsMatch.Clear(); }
     const std::vector<int>& CardsMatch() const { return _cardsMatch.Places(); }
 
+    void OnClickClose(); // refuses while cards have to be traded
+
     void Init() override;
     void Exit() override;
     void OnOpenTray() override;
@@ -49,7 +51,6 @@ private:
 
     void OnClickCard(int place);
     void OnClickTrade();
-    void OnClickClose(); // refused while too many cards have to be traded
 
     GameCardSelection _cardsMatch;
     Ref<Player> _lastPlayer; // whose hand was shown last

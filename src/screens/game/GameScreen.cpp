@@ -184,7 +184,8 @@ void GameScreen::OnBackKeyPressed()
         if (!MatchHost::Relay().IsJoined() || !paused || paused->isDevice()) Pause()->OnClickResume();
         return;
     }
-    if (tray == eTray::gameSettings || tray == eTray::gameCards) return CloseTray(tray);
+    if (tray == eTray::gameCards) return Cards()->OnClickClose();
+    if (tray == eTray::gameSettings) return CloseTray(tray);
     if (AttackTray()->IsTrayOpen()) {
         if (AttackDices()->IsInSequence() || AttackTray()->IsAttacking()) return;
     } else if (Units()->isOpen()) {
@@ -329,6 +330,19 @@ bool GameScreen::CheckBattle()
         GameManager::UpdateState();
     }
     return true;
+}
+
+void GameScreen::CloseForTimeOut()
+{
+    OverlayScreen& overlay = *UIManager::overlay();
+    if (overlay.Tooltip()->isOpen()) overlay.Tooltip()->Close(false);
+    for (const char* question : {"popup_gameConfirmNextPhaseFromAttack", "popup_gameConfirmNextPhaseFromFortify"})
+        if (overlay.Popup()->IsOpen() && overlay.Popup()->CopyID() == question) overlay.Popup()->Close();
+    if (!IsActive()) return;
+    AttackTray()->SettleAttack();
+    CloseAllUI();
+    CloseAttackUI();
+    Camera()->Set(GameCamera::eType::initial, {});
 }
 
 void GameScreen::CloseAttackUI()

@@ -91,6 +91,7 @@ public:
     void OpenCardsTray(double delay) override;
     void ClearCardSelection() override;
     void CloseAllUI() override;
+    void CloseForTimeOut() override;
     void CloseAttackUI() override;
     void HideTroopPieces() override;
     bool IsAttackerLeft() const override;
