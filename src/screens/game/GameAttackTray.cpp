@@ -525,7 +525,7 @@ void GameAttackTray::OnBlitzRolled(GameAttack& attack, bool isAttackerWin)
 
 void GameAttackTray::OnDiceShown(GameAttack& attack)
 {
-    if (&attack != _attack.get()) return;
+    if (&attack != _attack.get() || !attack.IsRunning()) return;
     attack.step = GameAttack::Step::shown;
     FinishAttack();
 }

@@ -21,7 +21,7 @@ public:
     void ClearSelection() { _cardsMatch.Clear(); }
     const std::vector<int>& CardsMatch() const { return _cardsMatch.Places(); }
 
-    void OnClickClose(); // refuses while cards have to be traded
+    bool MustTrade() const; // before it can be closed
 
     void Init() override;
     void Exit() override;
@@ -51,6 +51,7 @@ private:
 
     void OnClickCard(int place);
     void OnClickTrade();
+    void OnClickClose();
 
     GameCardSelection _cardsMatch;
     Ref<Player> _lastPlayer; // whose hand was shown last

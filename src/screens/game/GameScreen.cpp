@@ -175,6 +175,11 @@ void GameScreen::OnNextButtonPressed()
     Announcement()->OnNextPressed();
 }
 
+bool GameScreen::IgnoresBackKey() const
+{
+    return CurrentTray() == eTray::gameCards && Cards()->MustTrade();
+}
+
 void GameScreen::OnBackKeyPressed()
 {
     const eTray tray = CurrentTray();
@@ -184,8 +189,7 @@ void GameScreen::OnBackKeyPressed()
         if (!MatchHost::Relay().IsJoined() || !paused || paused->isDevice()) Pause()->OnClickResume();
         return;
     }
-    if (tray == eTray::gameCards) return Cards()->OnClickClose();
-    if (tray == eTray::gameSettings) return CloseTray(tray);
+    if (tray == eTray::gameSettings || tray == eTray::gameCards) return CloseTray(tray);
     if (AttackTray()->IsTrayOpen()) {
         if (AttackDices()->IsInSequence() || AttackTray()->IsAttacking()) return;
     } else if (Units()->isOpen()) {

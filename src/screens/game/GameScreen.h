@@ -63,6 +63,7 @@ public:
     void Init() override;
     void Enter() override;
     void Exit(eState stateNext, bool isCloseTray) override;
+    bool IgnoresBackKey() const override;
     void OnBackKeyPressed() override;
     void OnHelpPressed() override;
     void OnNextButtonPressed() override;

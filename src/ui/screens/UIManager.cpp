@@ -76,8 +76,7 @@ bool IsWithoutBackground(eState target)
 bool StaysOnBackKey(eTray tray)
 {
     return tray == eTray::none || tray == eTray::gameStatus || tray == eTray::gameAttackTray ||
-           tray == eTray::gameAnnouncement || tray == eTray::gamePause || tray == eTray::gameCards ||
-           tray == eTray::endFriends;
+           tray == eTray::gameAnnouncement || tray == eTray::gamePause || tray == eTray::endFriends;
 }
 } // namespace
 
