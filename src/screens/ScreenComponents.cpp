@@ -30,6 +30,7 @@
 #include "screens/game/GameTutorial.h"
 #include "screens/game/InfoNotification.h"
 #include "screens/game/OverlayBattleLog.h"
+#include "screens/menus/MenuScreens.h"
 #include "screens/setup/SetupScreens.h"
 
 void RegisterScreenComponents()
@@ -68,5 +69,6 @@ void RegisterScreenComponents()
     Layout::Register<GameAttackDice>("GameAttackDice");
     Layout::Register<GameDiceLabel>("GameDiceLabel");
     RegisterGameChatComponents();
+    MenuScreens::Register();
     SetupScreens::Register();
 }
