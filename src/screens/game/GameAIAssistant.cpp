@@ -281,5 +281,5 @@ void GameAIAssistant::OnGameStateChanged()
     StopAdvice();
     _adviceQueue.clear();
     _counter->SetCounter(0);
-    if (IsWanted()) RestartAutoThinkTimer();
+    RestartAutoThinkTimer();
 }
