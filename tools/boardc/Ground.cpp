@@ -12,7 +12,7 @@
 
 constexpr double cellSize = 0.5;
 constexpr double ridgeWidth = 2.5;
-constexpr double leastIsland = 80, leastLake = 30; // board units squared
+constexpr double leastIsland = 80, leastLake = 30, leastExclave = 700; // board units squared
 
 Ground::Ground(const BoardSource& board, const Projection& projection, const std::vector<Land>& coast,
                const Provinces& provinces)
@@ -134,12 +134,14 @@ void Ground::DropExclaves()
         largest[_owners[patch[0]]] = std::max(largest[_owners[patch[0]]], patch.size());
     for (const std::vector<int>& patch : patches) {
         const int owner = _owners[patch[0]];
-        if (patch.size() == largest[owner] || double(patch.size()) * cellSize * cellSize >= leastIsland) continue;
+        const double size = double(patch.size()) * cellSize * cellSize;
+        if (patch.size() == largest[owner] || size >= leastExclave) continue;
         std::map<int, int> around;
         for (int cell : patch)
             for (int neighbour : GetNeighbours(cell))
                 if (_owners[neighbour] != owner && _owners[neighbour] != water) around[_owners[neighbour]]++;
         const auto next = std::ranges::max_element(around, {}, [](const auto& entry) { return entry.second; });
+        if (next == around.end() && size >= leastIsland) continue;
         for (int cell : patch) _owners[cell] = next == around.end() ? water : next->first;
     }
 }
