@@ -50,12 +50,14 @@ BoardPainter::BoardPainter(const Board& board, const Places& places, glm::dvec2 
             _colors[cell] += board.source.inactiveColor * share[cell];
         }
     }
+    Cells<float> afloat(_frame.Count());
+    if (!board.source.boats.empty()) afloat = share; // the last inactive land
     Cells<char> isWater(_frame.Count()), isLand(_frame.Count());
     for (int i = 0; i < _frame.Count(); i++) {
         if (_land[i] > 0) _colors[i] /= _land[i];
         _land[i] = std::min(_land[i], 1.f);
-        isLand[i] = _land[i] >= 0.5f;
-        isWater[i] = !isLand[i];
+        isWater[i] = _land[i] < 0.5f;
+        isLand[i] = !isWater[i] && afloat[i] <= 0; // it is deep below boats
         if (i < _frame.width || owners[i] < 0) continue;
         for (int other : {owners[i - 1], owners[i - _frame.width]}) {
             if (other < 0 || other == owners[i]) continue;

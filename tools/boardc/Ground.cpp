@@ -16,7 +16,7 @@ constexpr double leastIsland = 80, leastLake = 30, leastExclave = 700; // board 
 
 Ground::Ground(const BoardSource& board, const Projection& projection, const std::vector<Land>& coast,
                const Provinces& provinces)
-    : _board(board), _projection(projection), _provinces(provinces)
+    : _board(board), _projection(projection), _provinces(provinces), _builtWalls(board, projection)
 {
     const glm::dvec2 low = projection.View().low, high = projection.View().high;
     _frame.corner = low;
@@ -24,22 +24,32 @@ Ground::Ground(const BoardSource& board, const Projection& projection, const std
     _frame.width = int((high.x - low.x) / cellSize);
     _frame.height = int((high.y - low.y) / cellSize);
     FillLand(coast);
-    for (const BoardSource::Stroke& stroke : board.land) DrawLine(stroke.line, stroke.width, board.wild, _land, 1);
-    for (const BoardSource::Stroke& stroke : board.water) DrawLine(stroke.line, stroke.width, board.wild, _land, 0);
-    for (const BoardSource::Stroke& dock : board.docks) DrawLine(dock.line, dock.width, 0, _land, 1);
+    for (const BoardSource::Stroke& stroke : board.land)
+        DrawLine(Place(stroke.line), stroke.width, board.wild, _land, 1);
+    for (const BoardSource::Stroke& stroke : board.water)
+        DrawLine(Place(stroke.line), stroke.width, board.wild, _land, 0);
+    for (const auto* strokes : {&board.docks, &board.slipways, &board.stoneBridges})
+        for (const BoardSource::Stroke& stroke : *strokes) DrawLine(Place(stroke.line), stroke.width, 0, _land, 1);
     RoundCoasts();
     _ridges.assign(_frame.Count(), 0);
-    for (const auto& border : board.borders) DrawLine(border, ridgeWidth, board.wild, _ridges, 1);
+    for (const auto& border : board.borders) DrawLine(Place(border), ridgeWidth, board.wild, _ridges, 1);
+    for (const BoardSource::Stroke& bridge : board.stoneBridges) {
+        const glm::dvec2 from = bridge.line.front(), to = bridge.line.back(), middle = (from + to) / 2.0;
+        const glm::dvec2 across = glm::normalize(glm::dvec2(from.y - to.y, to.x - from.x)) * bridge.width;
+        DrawLine(Place({middle - across, middle + across}), ridgeWidth, 0, _ridges, 1);
+    }
     _walls.assign(_frame.Count(), 0);
-    for (const BoardSource::Stroke& wall : board.walls) DrawLine(wall.line, wall.width, 0, _walls, 1);
-    for (const auto& wall : board.wallLines) DrawLine(wall, ridgeWidth, 0, _ridges, 1);
+    for (const BoardSource::Stroke& wall : _builtWalls.pieces) DrawLine(wall.line, wall.width, 0, _walls, 1);
+    for (const auto& wall : _builtWalls.lines) DrawLine(wall, ridgeWidth, 0, _ridges, 1);
     SpreadGroups();
     FindStarts();
     Grow();
     ClaimIslands();
-    if (provinces.IsEmpty()) return;
-    RoughenBorders();
-    DropExclaves();
+    if (!provinces.IsEmpty()) {
+        RoughenBorders();
+        DropExclaves();
+    }
+    SetBoats();
 }
 
 void Ground::FillLand(const std::vector<Land>& coast)
@@ -146,11 +156,17 @@ void Ground::DropExclaves()
     }
 }
 
+std::vector<glm::dvec2> Ground::Place(std::vector<glm::dvec2> line) const
+{
+    for (glm::dvec2& point : line) point = _projection.Place(point);
+    return line;
+}
+
 void Ground::DrawLine(const std::vector<glm::dvec2>& line, double width, double wild, Cells<float>& cells, float value)
 {
     const double bend = 7 * wild; // how far a straight line is bent to look natural
     for (size_t i = 0; i + 1 < line.size(); i++) {
-        const glm::dvec2 a = _projection.Place(line[i]), b = _projection.Place(line[i + 1]);
+        const glm::dvec2 a = line[i], b = line[i + 1];
         const double reach = width / 2 + 2 * bend;
         _frame.EachIn(glm::min(a, b) - reach, glm::max(a, b) + reach, [&](int cell) {
             glm::dvec2 point = _frame.Center(cell);
@@ -226,7 +242,7 @@ void Ground::Grow()
     int neighbours = unclaimed;
     for (int i = 0; i < int(_board.inactives.size()); i++) {
         const BoardSource::Inactive& land = _board.inactives[i];
-        if (land.at.empty()) neighbours = firstInactive - i;
+        if (land.areNeighbours) neighbours = firstInactive - i;
         for (glm::dvec2 at : land.at) beginAt(at, _projection.Place(at), firstInactive - i, land.where);
     }
     for (int cell = 0; cell < _frame.Count(); cell++) {
@@ -295,6 +311,17 @@ void Ground::ClaimIslands()
         }
         for (int cell : island) _owners[cell] = owner;
     }
+}
+
+void Ground::SetBoats()
+{
+    Cells<float> boats(_frame.Count());
+    for (const BoardSource::Stroke& boat : _board.boats)
+        FillRings(_frame,
+                  {GetBoat(_projection.Place(boat.line.front()), _projection.Place(boat.line.back()), boat.width)},
+                  boats);
+    for (int cell = 0; cell < _frame.Count(); cell++)
+        if (boats[cell] > 0.5f && _owners[cell] == water) _owners[cell] = Fleet();
 }
 
 std::array<int, 4> Ground::GetNeighbours(int cell) const
