@@ -713,7 +713,7 @@ bool Places::IsInside(const Land& land, const Spot& spot, dvec2 half, double mar
 void Places::BuildBeside(const Land& land, const std::string& kind)
 {
     const bool isHouse = kind == "church" || kind == "pagoda";
-    dvec2 half(kind == "church" ? dvec2(14, 6.5) : kind == "pagoda" ? dvec2(12, 10) : dvec2(kind == "well" ? 2.6 : 4));
+    dvec2 half(kind == "church" ? dvec2(14, 6.5) : kind == "pagoda" ? dvec2(18, 15) : dvec2(kind == "well" ? 2.6 : 4));
     Spot best{land.middle, {1, 0}};
     const auto find = [&](double margin) {
         double most = -1;
