@@ -90,7 +90,7 @@ void Ground::SpreadGroups()
     }
 }
 
-// Those who share provinces begin in the middle of what is nearest to them, so that they share evenly.
+// Those who share provinces begin in the middle of what is nearest to them on their island, so that they share evenly.
 void Ground::FindStarts()
 {
     constexpr int stride = 4, rounds = 4;
@@ -98,23 +98,41 @@ void Ground::FindStarts()
         auto& starts = _starts.emplace_back();
         for (glm::dvec2 at : territory.at) starts.push_back(_projection.Place(at));
     }
+    if (_provinces.IsEmpty()) return;
+    Cells<int> islands(_frame.Count());
+    int count = 0;
+    for (const std::vector<int>& island : GetPatches([](int owner) { return owner != water; })) {
+        count++;
+        for (int cell : island) islands[cell] = count;
+    }
     for (int group = 0; group < int(_provinces.Groups().size()); group++) {
         const std::vector<int>& sharers = _provinces.Groups()[group];
         if (sharers.size() < 2) continue;
+        std::vector<int> land;
+        for (int y = 0; y < _frame.height; y += stride)
+            for (int x = 0; x < _frame.width; x += stride)
+                if (const int cell = _frame.At(x, y); _groups[cell] == group && _owners[cell] != water)
+                    land.push_back(cell);
+        std::vector<int> homes; // by sharer, its island
+        for (int sharer : sharers) {
+            const int start = FindLand(_starts[sharer][0]);
+            homes.push_back(start < 0 ? 0 : islands[start]);
+        }
         for (int round = 0; round < rounds; round++) {
             std::vector<glm::dvec3> sums(sharers.size(), glm::dvec3(0)); // of the places, and their number
-            for (int y = 0; y < _frame.height; y += stride) {
-                for (int x = 0; x < _frame.width; x += stride) {
-                    const int cell = _frame.At(x, y);
-                    if (_groups[cell] != group || _owners[cell] == water) continue;
-                    const glm::dvec2 point = _frame.Center(cell);
-                    const auto nearest = std::ranges::min_element(
-                        sharers, {}, [&](int sharer) { return glm::distance(point, _starts[sharer][0]); });
+            for (int cell : land) {
+                const glm::dvec2 point = _frame.Center(cell);
+                const auto nearest = std::ranges::min_element(
+                    sharers, {}, [&](int sharer) { return glm::distance(point, _starts[sharer][0]); });
+                if (homes[nearest - sharers.begin()] == islands[cell])
                     sums[nearest - sharers.begin()] += glm::dvec3(point, 1);
-                }
             }
-            for (size_t i = 0; i < sharers.size(); i++)
-                if (sums[i].z > 0) _starts[sharers[i]][0] = glm::dvec2(sums[i]) / sums[i].z;
+            for (size_t i = 0; i < sharers.size(); i++) {
+                if (sums[i].z == 0) continue;
+                const glm::dvec2 middle = glm::dvec2(sums[i]) / sums[i].z;
+                _starts[sharers[i]][0] = _frame.Center(*std::ranges::min_element(
+                    land, {}, [&](int cell) { return glm::distance(_frame.Center(cell), middle); }));
+            }
         }
     }
 }
