@@ -55,7 +55,7 @@ Ground::Ground(const BoardSource& board, const Projection& projection, const std
 void Ground::FillLand(const std::vector<Land>& coast)
 {
     _land.assign(_frame.Count(), 0);
-    _groups.assign(_frame.Count(), Provinces::anyone);
+    _groups.assign(_frame.Count(), Provinces::added);
     Cells<float> share(_frame.Count());
     for (size_t i = 0; i < coast.size(); i++) {
         glm::dvec2 low(1e9), high(-1e9);
@@ -77,12 +77,12 @@ void Ground::SpreadGroups()
     if (_provinces.IsEmpty()) return;
     std::vector<int> fringe, next;
     for (int cell = 0; cell < _frame.Count(); cell++)
-        if (_owners[cell] == unclaimed && _groups[cell] != Provinces::anyone) fringe.push_back(cell);
+        if (_owners[cell] == unclaimed && _groups[cell] != Provinces::added) fringe.push_back(cell);
     for (int step = 0; step < farthest && !fringe.empty(); step++, std::swap(fringe, next)) {
         next.clear();
         for (int from : fringe) {
             for (int cell : GetNeighbours(from)) {
-                if (_owners[cell] != unclaimed || _groups[cell] != Provinces::anyone) continue;
+                if (_owners[cell] != unclaimed || _groups[cell] != Provinces::added) continue;
                 _groups[cell] = _groups[from];
                 next.push_back(cell);
             }
@@ -265,12 +265,12 @@ void Ground::Grow()
     }
     for (int cell = 0; cell < _frame.Count(); cell++) {
         const int group = _groups[cell];
-        if (_owners[cell] != unclaimed || group == Provinces::anyone) continue;
+        if (_owners[cell] != unclaimed || group == Provinces::anyone || group == Provinces::added) continue;
         const int holder = group == Provinces::neighbours ? neighbours : holders[group];
         if (holder != unclaimed) begin(cell, holder);
     }
     const auto mayOwn = [&](int owner, int cell) {
-        return _groups[cell] == Provinces::anyone ||
+        return _groups[cell] == Provinces::anyone || _groups[cell] == Provinces::added ||
                _groups[cell] == (owner < 0 ? Provinces::neighbours : groups[owner]);
     };
     Cells<float> costs(_frame.Count());
