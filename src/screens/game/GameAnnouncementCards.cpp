@@ -85,7 +85,9 @@ void GameAnnouncementCards::ShowText(const GameAnnouncementCall& call)
 void GameAnnouncementCards::PlaceTarget()
 {
     const GameFooter* footer = UIManager::game()->Footer();
-    if (footer) _cardTarget->SetAnchoredPosition(footer->CardsButton()->Place().CenterIn(*_cardTarget->Above()));
+    if (!footer) return;
+    const glm::vec2 now = footer->CardsButton()->Place().CenterIn(*_cardTarget->Above());
+    _cardTarget->SetAnchoredPosition(now - footer->Place().AnchoredPosition()); // it may still slide in
 }
 
 void GameAnnouncementCards::Fly(GameCard& card, int index, int count, int shown)

@@ -115,6 +115,7 @@ void GameAttackTray::Arrange()
     Get<Rectangle>("container/stage")->SetAnchoredY(60 + row);
     Get<Rectangle>("container/caption")->SetAnchoredY(34 + row);
     Get<Rectangle>("container/limit")->SetWidth(isNarrow ? 366 : 284);
+    Get<Rectangle>("container/Tutorial Target")->SetHeight(285 + row);
 }
 
 // The battle on offer

@@ -78,7 +78,7 @@ void OverlayBattleLog::OnCloseModule()
     if (!Platform::isTvOS()) return;
     UIManager::current->hoverManager->AddAutoScroll(nullptr, 0, 0, 0, 0);
     UIManager::current->hoverManager->DisableFreeze("battleLog");
-    HoverManager::SetGameScreenBackgroundButtonVisible(true);
+    if (game.IsCurrentState()) HoverManager::SetGameScreenBackgroundButtonVisible(true);
 }
 
 void OverlayBattleLog::ShowInfo()
