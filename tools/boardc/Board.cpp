@@ -46,8 +46,8 @@ Board::Board(const BoardSource& source, const Projection& projection, const Grou
         return strokes;
     };
     mountains = place(source.mountains);
-    walls = place(source.walls);
-    gates = place(source.gates);
+    walls = ground.GetWalls().pieces;
+    gates = ground.GetWalls().gates;
     docks = place(source.docks);
     slipways = place(source.slipways);
     stoneBridges = place(source.stoneBridges);

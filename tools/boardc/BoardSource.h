@@ -36,9 +36,9 @@ struct BoardSource {
     };
     struct Inactive { // land that takes no part in play
         std::string where;
-        std::vector<glm::dvec2> at; // without a place it is the neighbours' land, provinces that nobody holds
+        std::vector<glm::dvec2> at;
         Built built;
-        bool isFleet = false; // the boats
+        bool areNeighbours = false; // provinces that nobody holds
     };
     struct SeaLink {
         std::string where;
@@ -59,7 +59,12 @@ struct BoardSource {
         double width = 5; // board units
     };
 
+    struct Wall : Stroke {
+        std::vector<glm::dvec2> gates;
+    };
+
     std::string where, id, coast;
+    std::string theme; // if not the one of the map table
     bool isTranslated = false;
     std::vector<glm::dvec2> longitudes, latitudes; // pairs of degree and board unit; empty without a projection
     struct Globe {                                 // the land as one sees it from far above a place, at its true size
@@ -75,17 +80,15 @@ struct BoardSource {
     std::vector<Islands> islands;
     double wild = 1; // how natural lines are: 0 where people built them
     std::vector<Stroke> land, water, mountains;
-    std::vector<Stroke> docks;                      // land of planks
-    std::vector<Stroke> slipways;                   // from the shore into the water, a ship being built on each
-    std::vector<Stroke> stoneBridges;               // land over water; territories meet in their middle
-    std::vector<Stroke> boats;                      // from stern to bow; together they are an inactive land
-    std::vector<Stroke> walls;                      // nobody crosses them but through the gates between them
-    std::vector<std::vector<glm::dvec2>> wallLines; // the same with closed gates
-    std::vector<Stroke> gates;                      // the ways through them
-    std::vector<Stroke> ramparts;                   // walls that only stand there
-    std::vector<glm::vec3> sea;                     // its colours: far out, open, at the coast
-    std::optional<Stroke> compass;                  // a rose drawn on the water: its middle and its width
-    std::vector<std::vector<glm::dvec2>> borders;   // lines that no territory grows across
+    std::vector<Stroke> docks;                    // land of planks
+    std::vector<Stroke> slipways;                 // from the shore into the water, a ship being built on each
+    std::vector<Stroke> stoneBridges;             // land over water; territories meet in their middle
+    std::vector<Stroke> boats;                    // from stern to bow; together they are the last inactive land
+    std::vector<Wall> walls;                      // nobody crosses them but through their gates
+    std::vector<Stroke> ramparts;                 // walls that only stand there
+    std::vector<glm::vec3> sea;                   // its colours: far out, open, at the coast
+    std::optional<Stroke> compass;                // a rose drawn on the water: its middle and its width
+    std::vector<std::vector<glm::dvec2>> borders; // lines that no territory grows across
     std::vector<Continent> continents;
     std::vector<Territory> territories; // by id
     std::vector<Inactive> inactives;
