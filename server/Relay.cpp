@@ -88,7 +88,8 @@ struct Relay::Rooms {
     void Save(Room& room);
 
     RelayHost& host;
-    double now = 0;
+    std::optional<double> start; // the first step's time
+    double now = 0;              // since then
     std::unordered_map<int, Line> lines;
     std::unordered_map<std::string, Room> rooms;
     std::unordered_map<std::string, Lobby> lobbies;
@@ -408,16 +409,18 @@ void Relay::Closed(int line)
 
 void Relay::Step(double now)
 {
-    _rooms->now = now;
+    if (!_rooms->start) _rooms->start = now;
+    _rooms->now = now - *_rooms->start;
     for (const auto& [number, line] : _rooms->lines)
-        if (line.lobby.empty() && now - line.opened > secondsToGreet) _rooms->host.Close(number);
+        if (line.lobby.empty() && _rooms->now - line.opened > secondsToGreet) _rooms->host.Close(number);
     _rooms->TellLobbies();
     std::vector<std::string> over;
     for (auto& [name, room] : _rooms->rooms) {
-        if ((room.isChanged || !room.events.empty()) && now - room.lastSaved >= secondsBetweenSaves) _rooms->Save(room);
+        if ((room.isChanged || !room.events.empty()) && _rooms->now - room.lastSaved >= secondsBetweenSaves)
+            _rooms->Save(room);
         if (!room.members.empty()) continue;
-        if (!room.emptySince) room.emptySince = now;
-        if (now - *room.emptySince >= room.emptyTime) over.push_back(name);
+        if (!room.emptySince) room.emptySince = _rooms->now;
+        if (_rooms->now - *room.emptySince >= room.emptyTime) over.push_back(name);
     }
     for (const std::string& name : over) {
         Room& room = _rooms->rooms.at(name);

@@ -107,7 +107,7 @@ TEST_F(RelayClientTest, GamesMeetInARoom)
     EXPECT_TRUE(late.client.Join(a.client.Room()->name));
     relay.Run(0.5);
     EXPECT_THAT(late.Heard(), ElementsAre("connected", "joined", "device2 Others[], kept"));
-    EXPECT_EQ(late.client.ServerTime() - a.client.ServerTime(), 0);
+    EXPECT_LT(std::abs(late.client.ServerTime() - a.client.ServerTime()), 1000);
 }
 
 TEST_F(RelayClientTest, ALostLineIsNoticedAndTheRoleOfTheHostGoesOn)

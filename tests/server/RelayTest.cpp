@@ -12,6 +12,7 @@ namespace {
 // Games that talk to a relay without a network. The session "7 tablet" is that of account 7 on the device "tablet".
 class RelayTest : public testing::Test, public RelayHost {
 protected:
+    void SetUp() override { relay->Step(0); }
     void FindPlayer(std::string session, std::function<void(std::optional<Player>)> then) override
     {
         const std::size_t space = session.find(' ');
