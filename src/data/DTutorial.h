@@ -14,10 +14,9 @@ public:
     enum class eGuidePosition { top = 1, center = 0, bottom = -1 };
     enum class eArrowPoints { hide = 0, up = 1, down = 2, left = 3, right = 4 };
 
-    // The tutorial's view changes these to suit what is on the screen.
-    mutable std::string_view nextTutorial; // when the player closes this one
-    mutable eGuidePosition guidePosition = eGuidePosition::center;
-    mutable eArrowPoints arrowPoints = eArrowPoints::hide;
+    std::string_view nextTutorial; // when the player closes this one
+    eGuidePosition guidePosition = eGuidePosition::center;
+    eArrowPoints arrowPoints = eArrowPoints::hide;
 
     eInteraction interaction = eInteraction::tap;
     std::string_view target; // "mapTop", "region:…", "continent", "btnHelp" or the path of an element

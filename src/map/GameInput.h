@@ -10,6 +10,7 @@ class DTranslation;
 class GameControl;
 class HoverButtonGameMap;
 class Map;
+class Region;
 class Territory;
 
 // Turns what the player does on the board into moves: reads pointer, touch and remote, keeps the selection and decides
@@ -35,6 +36,7 @@ public:
     void OnClickCountry(Territory* country, const glm::vec3& posGround, bool isIgnoreActiveFactors);
     void RegisterClickTime(); // this click was for somebody else
     Event<> AnyInput;
+    Ref<Region> lastClaimedContinent; // the newest one that somebody took whole
 
     // Which one to go on from after a battle, or none.
     static Territory* GetBestCountryContinueAfterAttack(Territory* countryA, Territory* countryB);

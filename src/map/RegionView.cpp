@@ -1,6 +1,8 @@
 #include "map/RegionView.h"
 #include "engine/base/Clock.h"
+#include "map/BoardModules.h"
 #include "map/BoardView.h"
+#include "map/GameInput.h"
 #include "match/GameManager.h"
 #include "match/MapInfo.h"
 
@@ -60,9 +62,13 @@ void RegionView::OnUpdate()
 
 void RegionView::ClaimContinent(const glm::vec4& ownerColor)
 {
-    if (!GameManager::game()->devicePlayer()) return;
+    const Player* own = GameManager::game()->devicePlayer();
+    if (!own) return;
     _flashColor = ownerColor;
     _flashTime = 0;
+    if (BoardModules::input) BoardModules::input->lastClaimedContinent = _region;
+    if (_currentOwner == own && MatchHost::Popups().HasSeenTutorial("tutorial_welcome"))
+        MatchHost::Popups().ShowTutorial("tutorial_continentCaptured");
 }
 
 // To white, then to the owner's colour.

@@ -428,8 +428,9 @@ bool GameControl::NextCombat(bool isAutoSetup)
     bool isTaught = MatchSettings::isTutorialGame() && isDevicePlayer() &&
                     !(popups.HasSeenTutorial("tutorial_fortify1") && popups.HasSeenTutorial("tutorial_fortify3"));
     if (isTaught) {
-        TerritoryList own = _player->countriesOwn();
-        bool canMove = own.size() >= 2 && std::ranges::any_of(own, &Territory::Highlighted);
+        bool canMove = std::ranges::any_of(_player->countriesOwn(), [this](const Territory* land) {
+            return land->Units() > 1 && !land->FortifyCountries(_player).empty();
+        });
         popups.ShowTutorial(canMove ? "tutorial_fortify1" : "tutorial_fortify3");
     }
     return true;

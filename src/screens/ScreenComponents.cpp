@@ -23,6 +23,7 @@
 #include "screens/game/GameStatusDice.h"
 #include "screens/game/GameStatusLight.h"
 #include "screens/game/GameTimer.h"
+#include "screens/game/GameTutorial.h"
 #include "screens/game/InfoNotification.h"
 #include "screens/setup/SetupScreens.h"
 
@@ -44,6 +45,7 @@ void RegisterScreenComponents()
     Layout::Register<GameStatusDice>("GameStatusDice");
     Layout::Register<GameStatusLight>("GameStatusLight");
     Layout::Register<GameTimer>("GameTimer");
+    Layout::Register<GameTutorial>("GameTutorial");
     RegisterGameAnnouncementComponents();
     Layout::Register<GameAction>("GameAction");
     Layout::Register<GameActionLabel>("GameActionLabel");

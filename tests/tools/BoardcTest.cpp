@@ -53,6 +53,9 @@ TEST_F(BoardcTest, TellsEveryFaultWithItsPlace)
          "boards/isles.toml:10: no way leads from North to Rock\nno board written\n"},
         {"name = \"South\", card = 1, at = [0, -50]", "name = \"North\", card = 1, at = [0, 20], place = [0, 5]",
          "boards/isles.toml:9: there are two of the name North\n"},
+        {"at = [150, 0]", "provinces = \"Moor, Rock\"", "boards/isles.toml:10: there is no province Moor\n"},
+        {"at = [150, 0]", "outline = [[60, -100], [180, 100]]",
+         "boards/isles.toml:2: North and Rock are linked already\n"},
         {"bonus = 3", "bonus = 4", "boards/isles.toml:1: the continents give 4, but the map table says 3\n"},
     };
     for (const auto& [line, changed, said] : cases)

@@ -7,7 +7,7 @@
 #include <fmt/format.h>
 #include <map>
 
-constexpr double leastBorder = 5; // board units; less is a touch that nobody can judge
+constexpr double leastBorder = 5; // board units; nobody sees less, so it is no link
 constexpr double pieceSize = 15;  // from its middle to its edge, with some air
 
 // The room that a territory's name takes below its piece when the camera is just near enough to show names.
@@ -293,9 +293,7 @@ void Board::FindLinks()
     }
     for (const auto& [pair, count] : borders) {
         const auto [a, b] = pair;
-        if (count * frame.cell < leastBorder)
-            Complain(territories[a].source->where,
-                     fmt::format("{} barely touches {}", territories[a].source->name, territories[b].source->name));
+        if (count * frame.cell < leastBorder) continue;
         territories[a].links.push_back(b);
         territories[b].links.push_back(a);
     }

@@ -6,6 +6,7 @@
 #include <fmt/format.h>
 #include <fmt/ranges.h>
 #include <functional>
+#include <sstream>
 #include <toml++/toml.h>
 
 static std::string GetPlace(const toml::node& node)
@@ -40,6 +41,7 @@ public:
             throw SourceError(GetPlace(*_table.get(key)),
                               fmt::format("\"{}\" is one of: {}, none", key, fmt::join(words, ", ")));
     }
+    bool Has(std::string_view key) const { return _table.contains(key); }
     bool HasNumber(std::string_view key) const { return _table.contains(key) && _table.get(key)->is_number(); }
     void Each(std::string_view key, const std::function<void(SourceTable&)>& read)
     {
@@ -168,6 +170,15 @@ static void ReadBuilt(SourceTable& table, BoardSource::Built& built)
     table.Get("craters", built.craters);
 }
 
+// The parts of a text between its commas.
+static std::vector<std::string> Split(const std::string& text)
+{
+    std::vector<std::string> parts;
+    std::istringstream words(text);
+    for (std::string part; std::getline(words >> std::ws, part, ',');) parts.push_back(part);
+    return parts;
+}
+
 static void ReadTerritory(SourceTable& item, BoardSource& board)
 {
     BoardSource::Territory& territory = board.territories.emplace_back();
@@ -177,10 +188,21 @@ static void ReadTerritory(SourceTable& item, BoardSource& board)
     item.Need("name", territory.name);
     item.Need("card", territory.card);
     item.Get("weight", territory.weight);
-    glm::dvec2 at;
-    item.Need("at", at);
+    item.Get("outline", territory.outline);
+    if (territory.outline.size() == 2) { // a box between two corners
+        const glm::dvec2 a = territory.outline[0], b = territory.outline[1];
+        territory.outline = {a, {b.x, a.y}, b, {a.x, b.y}};
+    }
+    std::string provinces;
+    item.Get("provinces", provinces);
+    territory.provinces = Split(provinces);
+    if (!territory.outline.empty()) territory.provinces.push_back(territory.name);
     item.Get("also", territory.at);
-    territory.at.insert(territory.at.begin(), at);
+    glm::dvec2 at;
+    if (territory.provinces.empty() || item.Has("at")) {
+        item.Need("at", at);
+        territory.at.insert(territory.at.begin(), at);
+    }
     std::vector<double> place;
     item.Get("place", place);
     if (place.size() == 2) territory.place = glm::dvec2(place[0], place[1]);
@@ -229,10 +251,23 @@ BoardSource BoardSource::Read(const std::string& path)
     board.where = path + ":1";
     board.id = std::filesystem::path(path).stem().string();
     SourceTable table(parsed);
-    table.Need("coast", board.coast);
+    table.Get("coast", board.coast);
     table.Get("translated", board.isTranslated);
     table.Get("longitudes", board.longitudes);
     table.Get("latitudes", board.latitudes);
+    if (table.Has("center")) {
+        Globe globe;
+        table.Get("center", globe.center);
+        table.Get("stretch", globe.stretch);
+        table.Get("turn", globe.turn);
+        table.Get("even", globe.even);
+        table.Get("scale", globe.scale);
+        table.Get("move", globe.move);
+        board.globe = globe;
+    }
+    std::string leaveOut;
+    table.Get("leave_out", leaveOut);
+    board.leaveOut = Split(leaveOut);
     table.Each("swell", [&](SourceTable& item) {
         Swell& swell = board.swells.emplace_back();
         item.Need("at", swell.at);
@@ -283,7 +318,7 @@ BoardSource BoardSource::Read(const std::string& path)
     table.Each("inactive", [&](SourceTable& item) {
         Inactive& inactive = board.inactives.emplace_back();
         inactive.where = item.Where();
-        item.Need("at", inactive.at);
+        item.Get("at", inactive.at);
         ReadBuilt(item, inactive.built);
     });
     std::string inactiveColor = "#3F4D56";

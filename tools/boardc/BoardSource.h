@@ -19,9 +19,11 @@ struct BoardSource {
         std::string name;
         int card = 0; // the figure's digit, as in the map table
         int continent = 0;
-        double weight = 1;               // above 1 it spreads farther
-        std::vector<glm::dvec2> at;      // where it begins to grow; more than one for several islands
-        std::optional<glm::dvec2> place; // where its piece stands, if not where there is most room
+        double weight = 1;                  // above 1 it spreads farther
+        std::vector<glm::dvec2> at;         // where it begins to grow; more than one for several islands
+        std::vector<std::string> provinces; // named land of the coast that it holds, alone or shared
+        std::vector<glm::dvec2> outline;    // its land as drawn by the author
+        std::optional<glm::dvec2> place;    // where its piece stands, if not where there is most room
         Built built;
         std::optional<glm::vec3> owner; // on pictures of scenarios, the colour of who holds it
     };
@@ -34,7 +36,7 @@ struct BoardSource {
     };
     struct Inactive { // land that takes no part in play
         std::string where;
-        std::vector<glm::dvec2> at;
+        std::vector<glm::dvec2> at; // without a place it is the neighbours' land, provinces that nobody holds
         Built built;
     };
     struct SeaLink {
@@ -59,6 +61,15 @@ struct BoardSource {
     std::string where, id, coast;
     bool isTranslated = false;
     std::vector<glm::dvec2> longitudes, latitudes; // pairs of degree and board unit; empty without a projection
+    struct Globe {                                 // the land as one sees it from far above a place, at its true size
+        glm::dvec2 center{0}, stretch{1};
+        double turn = 0; // degrees to the left
+        double even = 0; // 0 keeps true sizes, 1 makes all provinces' territories alike
+        double scale = 1;
+        glm::dvec2 move{0};
+    };
+    std::optional<Globe> globe;
+    std::vector<std::string> leaveOut; // named land that vanishes
     std::vector<Swell> swells;
     std::vector<Islands> islands;
     double wild = 1; // how natural lines are: 0 where people built them

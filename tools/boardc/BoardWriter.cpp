@@ -33,7 +33,7 @@ static std::string GetTranslationID(const std::string& name)
     return id;
 }
 
-static Json Describe(const Board& board, const Board::Territory& territory)
+static Json Describe(const Board& board, const Board::Territory& territory, double zoom)
 {
     const BoardSource::Territory& source = *territory.source;
     Json entry;
@@ -43,10 +43,10 @@ static Json Describe(const Board& board, const Board::Territory& territory)
     entry["region"] = source.continent;
     entry["card"] = source.card + 1; // none is 0
     entry["links"] = Json::List(territory.links.begin(), territory.links.end());
-    entry["position"] = Vector(territory.center);
-    if (territory.mirror) entry["mirror"] = Vector(territory.center + *territory.mirror);
+    entry["position"] = Vector(territory.center * zoom);
+    if (territory.mirror) entry["mirror"] = Vector((territory.center + *territory.mirror) * zoom);
     // Pieces stand before the middle and to both sides of it.
-    const double away = std::min(territory.room * 0.6, 16.0);
+    const double away = std::min(territory.room * 0.6, 16.0) * zoom;
     entry["troops"] = Json::List{Vector({0, -away}), Vector({-away * 0.85, away / 2}), Vector({away * 0.85, away / 2})};
     const glm::ivec2 place = Silhouettes::GetPlace(source.id, int(board.territories.size()));
     entry["sprite"] =
@@ -54,7 +54,7 @@ static Json Describe(const Board& board, const Board::Territory& territory)
     return entry;
 }
 
-std::string WriteDescription(const Board& board, const MapRow& map)
+std::string WriteDescription(const Board& board, const MapRow& map, double zoom)
 {
     Json description;
     description["id"] = board.source.id;
@@ -73,9 +73,9 @@ std::string WriteDescription(const Board& board, const MapRow& map)
         if (board.source.isTranslated) region["translation"] = GetTranslationID(continent.name);
         region["bonus"] = continent.bonus;
         region["color"] = Color(continent.color);
-        region["label"] = Vector(board.GetMiddle(id));
+        region["label"] = Vector(board.GetMiddle(id) * zoom);
     }
-    for (const Board::Territory& territory : board.territories) territories.push_back(Describe(board, territory));
+    for (const Board::Territory& territory : board.territories) territories.push_back(Describe(board, territory, zoom));
     for (const Board::Bridge& bridge : board.bridges)
         bridges.push_back(Json::Object{{"id", bridges.size()}, {"from", bridge.from}, {"to", bridge.to}});
     description["regions"] = regions;

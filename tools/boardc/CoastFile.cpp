@@ -10,44 +10,51 @@
 
 constexpr double beringStrait = -169, margin = 35; // degrees
 
-std::vector<LandRings> CoastFile::Read(const std::string& path)
+std::vector<Land> CoastFile::Read(const std::string& path)
 {
     std::ifstream file(path);
     if (!file) throw std::runtime_error("can't read " + path);
-    std::vector<LandRings> lands;
+    std::vector<Land> lands;
     std::string line, kind;
     for (int number = 1; std::getline(file, line); number++) {
         std::istringstream words(line);
         if (!(words >> kind) || kind[0] == '#') continue;
         if (kind != "land" && kind != "lake")
             throw SourceError(fmt::format("{}:{}", path, number), "a ring is \"land\" or \"lake\"");
-        if (kind == "land") lands.emplace_back();
+        if (kind == "land") {
+            lands.emplace_back();
+            const size_t colon = line.find(':');
+            if (colon != std::string::npos) {
+                lands.back().name = line.substr(5, colon - 5);
+                words.seekg(std::streamoff(colon) + 1);
+            }
+        }
         if (lands.empty()) throw SourceError(fmt::format("{}:{}", path, number), "a lake without land");
         Ring ring;
         char comma;
         for (glm::dvec2 point; words >> point.x >> comma >> point.y;) ring.push_back(point);
         if (ring.size() < 3 || !words.eof())
             throw SourceError(fmt::format("{}:{}", path, number), "points are written 12.3,45.6");
-        lands.back().push_back(std::move(ring));
+        lands.back().rings.push_back(std::move(ring));
     }
     return lands;
 }
 
-void CoastFile::Write(const std::string& path, const std::vector<LandRings>& lands, const std::string& comment)
+void CoastFile::Write(const std::string& path, const std::vector<Land>& lands, const std::string& comment)
 {
     std::ofstream file(path);
     file << "# " << comment << "\n";
-    for (const LandRings& land : lands) {
-        for (size_t i = 0; i < land.size(); i++) {
+    for (const Land& land : lands) {
+        for (size_t i = 0; i < land.rings.size(); i++) {
             file << (i ? "lake" : "land");
-            for (glm::dvec2 point : land[i]) file << fmt::format(" {:.2f},{:.2f}", point.x, point.y);
+            for (glm::dvec2 point : land.rings[i]) file << fmt::format(" {:.2f},{:.2f}", point.x, point.y);
             file << "\n";
         }
     }
     if (!file) throw std::runtime_error("can't write " + path);
 }
 
-std::vector<LandRings> CoastFile::Import(const std::string& path, double tolerance, glm::dvec4 box)
+std::vector<Land> CoastFile::Import(const std::string& path, double tolerance, glm::dvec4 box)
 {
     std::ifstream file(path);
     if (!file) throw std::runtime_error("can't read " + path);
@@ -87,10 +94,10 @@ std::vector<LandRings> CoastFile::Import(const std::string& path, double toleran
             ring, [&](glm::dvec2 p) { return p.x >= box.x && p.y >= box.y && p.x <= box.z && p.y <= box.w; });
     };
 
-    std::vector<LandRings> lands;
+    std::vector<Land> lands;
     for (const auto& geometry : data["objects"]["land"]["geometries"]) {
         for (const auto& polygon : geometry["arcs"]) {
-            LandRings land;
+            std::vector<Ring> land;
             for (const auto& numbers : polygon) {
                 Ring ring = Simplify::Ring(readRing(numbers), tolerance);
                 if (!isInside(ring)) {
@@ -110,7 +117,7 @@ std::vector<LandRings> CoastFile::Import(const std::string& path, double toleran
                     point = glm::clamp(point, glm::dvec2(box) - margin, glm::dvec2(box.z, box.w) + margin);
                 ring = Simplify::Ring(ring, tolerance);
             }
-            lands.push_back(std::move(land));
+            lands.push_back({"", std::move(land)});
         }
     }
     return lands;

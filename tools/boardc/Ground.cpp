@@ -6,24 +6,24 @@
 #include <array>
 #include <cmath>
 #include <fmt/format.h>
+#include <map>
 #include <queue>
 #include <unordered_set>
 
-constexpr glm::dvec2 boardLow{-760, -420}, boardHigh{760, 400};
 constexpr double cellSize = 0.5;
 constexpr double ridgeWidth = 2.5;
 constexpr double leastIsland = 80, leastLake = 30; // board units squared
 
-Ground::Ground(const BoardSource& board, const Projection& projection, const std::vector<LandRings>& coast)
-    : _board(board), _projection(projection)
+Ground::Ground(const BoardSource& board, const Projection& projection, const std::vector<Land>& coast,
+               const Provinces& provinces)
+    : _board(board), _projection(projection), _provinces(provinces)
 {
-    _frame.corner = boardLow;
+    const glm::dvec2 low = projection.View().low, high = projection.View().high;
+    _frame.corner = low;
     _frame.cell = cellSize;
-    _frame.width = int((boardHigh.x - boardLow.x) / cellSize);
-    _frame.height = int((boardHigh.y - boardLow.y) / cellSize);
-    _land.assign(_frame.Count(), 0);
-    for (const LandRings& land : coast) FillRings(_frame, land, _land);
-    for (float& cell : _land) cell = std::min(cell, 1.f);
+    _frame.width = int((high.x - low.x) / cellSize);
+    _frame.height = int((high.y - low.y) / cellSize);
+    FillLand(coast);
     for (const BoardSource::Stroke& stroke : board.land) DrawLine(stroke.line, stroke.width, board.wild, _land, 1);
     for (const BoardSource::Stroke& stroke : board.water) DrawLine(stroke.line, stroke.width, board.wild, _land, 0);
     for (const BoardSource::Stroke& dock : board.docks) DrawLine(dock.line, dock.width, 0, _land, 1);
@@ -33,8 +33,115 @@ Ground::Ground(const BoardSource& board, const Projection& projection, const std
     _walls.assign(_frame.Count(), 0);
     for (const BoardSource::Stroke& wall : board.walls) DrawLine(wall.line, wall.width, 0, _walls, 1);
     for (const auto& wall : board.wallLines) DrawLine(wall, ridgeWidth, 0, _ridges, 1);
+    SpreadGroups();
+    FindStarts();
     Grow();
     ClaimIslands();
+    if (provinces.IsEmpty()) return;
+    RoughenBorders();
+    DropExclaves();
+}
+
+void Ground::FillLand(const std::vector<Land>& coast)
+{
+    _land.assign(_frame.Count(), 0);
+    _groups.assign(_frame.Count(), Provinces::anyone);
+    Cells<float> share(_frame.Count());
+    for (size_t i = 0; i < coast.size(); i++) {
+        glm::dvec2 low(1e9), high(-1e9);
+        for (glm::dvec2 point : coast[i].rings[0]) low = glm::min(low, point), high = glm::max(high, point);
+        if (glm::any(glm::lessThan(high, _frame.corner))) continue;
+        FillRings(_frame, coast[i].rings, share);
+        _frame.EachIn(low - 1.0, high + 1.0, [&](int cell) {
+            _land[cell] = std::min(1.f, _land[cell] + share[cell]);
+            if (share[cell] >= 0.5f) _groups[cell] = _provinces.GetGroup(int(i));
+            share[cell] = 0;
+        });
+    }
+}
+
+// Coasts were rounded since provinces were filled, and land was added: that belongs to the nearest.
+void Ground::SpreadGroups()
+{
+    constexpr int farthest = 20; // cells
+    if (_provinces.IsEmpty()) return;
+    std::vector<int> fringe, next;
+    for (int cell = 0; cell < _frame.Count(); cell++)
+        if (_owners[cell] == unclaimed && _groups[cell] != Provinces::anyone) fringe.push_back(cell);
+    for (int step = 0; step < farthest && !fringe.empty(); step++, std::swap(fringe, next)) {
+        next.clear();
+        for (int from : fringe) {
+            for (int cell : GetNeighbours(from)) {
+                if (_owners[cell] != unclaimed || _groups[cell] != Provinces::anyone) continue;
+                _groups[cell] = _groups[from];
+                next.push_back(cell);
+            }
+        }
+    }
+}
+
+// Those who share provinces begin in the middle of what is nearest to them, so that they share evenly.
+void Ground::FindStarts()
+{
+    constexpr int stride = 4, rounds = 4;
+    for (const BoardSource::Territory& territory : _board.territories) {
+        auto& starts = _starts.emplace_back();
+        for (glm::dvec2 at : territory.at) starts.push_back(_projection.Place(at));
+    }
+    for (int group = 0; group < int(_provinces.Groups().size()); group++) {
+        const std::vector<int>& sharers = _provinces.Groups()[group];
+        if (sharers.size() < 2) continue;
+        for (int round = 0; round < rounds; round++) {
+            std::vector<glm::dvec3> sums(sharers.size(), glm::dvec3(0)); // of the places, and their number
+            for (int y = 0; y < _frame.height; y += stride) {
+                for (int x = 0; x < _frame.width; x += stride) {
+                    const int cell = _frame.At(x, y);
+                    if (_groups[cell] != group || _owners[cell] == water) continue;
+                    const glm::dvec2 point = _frame.Center(cell);
+                    const auto nearest = std::ranges::min_element(
+                        sharers, {}, [&](int sharer) { return glm::distance(point, _starts[sharer][0]); });
+                    sums[nearest - sharers.begin()] += glm::dvec3(point, 1);
+                }
+            }
+            for (size_t i = 0; i < sharers.size(); i++)
+                if (sums[i].z > 0) _starts[sharers[i]][0] = glm::dvec2(sums[i]) / sums[i].z;
+        }
+    }
+}
+
+// Borders within shared provinces get as many bends as the real ones around them.
+void Ground::RoughenBorders()
+{
+    const double bend = 15 * _board.wild;
+    const Cells<int> before = _owners;
+    EachRow(_frame, [&](int y) {
+        for (int cell = _frame.At(0, y); cell < _frame.At(0, y + 1); cell++) {
+            if (_groups[cell] < 0 || _provinces.Groups()[_groups[cell]].size() < 2 || before[cell] < 0) continue;
+            const glm::dvec2 point = _frame.Center(cell);
+            const glm::dvec2 shift(GetRoughness(point / 22.0, 4, 251), GetRoughness(point / 22.0, 4, 261));
+            const int from = _frame.At(point + bend * shift);
+            if (from >= 0 && before[from] >= 0 && _groups[from] == _groups[cell]) _owners[cell] = before[from];
+        }
+    });
+}
+
+// Scraps of a territory within another one or before its coast belong to that one; specks in the sea vanish.
+void Ground::DropExclaves()
+{
+    const std::vector<std::vector<int>> patches = GetPatches([](int owner) { return owner != water; });
+    std::map<int, size_t> largest;
+    for (const std::vector<int>& patch : patches)
+        largest[_owners[patch[0]]] = std::max(largest[_owners[patch[0]]], patch.size());
+    for (const std::vector<int>& patch : patches) {
+        const int owner = _owners[patch[0]];
+        if (patch.size() == largest[owner] || double(patch.size()) * cellSize * cellSize >= leastIsland) continue;
+        std::map<int, int> around;
+        for (int cell : patch)
+            for (int neighbour : GetNeighbours(cell))
+                if (_owners[neighbour] != owner && _owners[neighbour] != water) around[_owners[neighbour]]++;
+        const auto next = std::ranges::max_element(around, {}, [](const auto& entry) { return entry.second; });
+        for (int cell : patch) _owners[cell] = next == around.end() ? water : next->first;
+    }
 }
 
 void Ground::DrawLine(const std::vector<glm::dvec2>& line, double width, double wild, Cells<float>& cells, float value)
@@ -60,7 +167,7 @@ void Ground::RoundCoasts()
     for (int y = 2; y < _frame.height - 2; y++)
         for (int x = 2; x < _frame.width - 2; x++)
             if (_land[_frame.At(x, y)] > 0.45f) _owners[_frame.At(x, y)] = unclaimed;
-    for (const std::vector<int>& pond : GetPatches(water))
+    for (const std::vector<int>& pond : GetPatches([](int owner) { return owner == water; }))
         if (double(pond.size()) * cellSize * cellSize < leastLake)
             for (int cell : pond) _owners[cell] = unclaimed;
 }
@@ -96,18 +203,40 @@ void Ground::Grow()
     };
     std::priority_queue<Step> steps;
     Cells<float> times(_frame.Count(), INFINITY);
-    const auto begin = [&](const std::vector<glm::dvec2>& places, int owner, const std::string& where) {
-        for (glm::dvec2 at : places) {
-            const int cell = FindLand(_projection.Place(at));
-            if (cell < 0) throw SourceError(where, fmt::format("{}, {} lies in the water", at.x, at.y));
-            times[cell] = 0;
-            steps.push({0, cell, owner});
-        }
+    const auto begin = [&](int cell, int owner) {
+        times[cell] = 0;
+        steps.push({0, cell, owner});
     };
+    const auto beginAt = [&](glm::dvec2 at, glm::dvec2 place, int owner, const std::string& where) {
+        const int cell = FindLand(place);
+        if (cell < 0) throw SourceError(where, fmt::format("{}, {} lies in the water", at.x, at.y));
+        begin(cell, owner);
+    };
+    std::vector<int> groups(_board.territories.size(), Provinces::anyone), holders; // holders by group, if there is one
+    for (const std::vector<int>& sharers : _provinces.Groups()) {
+        for (int sharer : sharers) groups[sharer] = int(holders.size());
+        holders.push_back(sharers.size() == 1 ? sharers[0] : unclaimed);
+    }
     for (const BoardSource::Territory& territory : _board.territories)
-        begin(territory.at, territory.id, territory.where);
-    for (int i = 0; i < int(_board.inactives.size()); i++)
-        begin(_board.inactives[i].at, firstInactive - i, _board.inactives[i].where);
+        if (groups[territory.id] < 0 || holders[groups[territory.id]] == unclaimed)
+            for (size_t i = 0; i < territory.at.size(); i++)
+                beginAt(territory.at[i], _starts[territory.id][i], territory.id, territory.where);
+    int neighbours = unclaimed;
+    for (int i = 0; i < int(_board.inactives.size()); i++) {
+        const BoardSource::Inactive& land = _board.inactives[i];
+        if (land.at.empty()) neighbours = firstInactive - i;
+        for (glm::dvec2 at : land.at) beginAt(at, _projection.Place(at), firstInactive - i, land.where);
+    }
+    for (int cell = 0; cell < _frame.Count(); cell++) {
+        const int group = _groups[cell];
+        if (_owners[cell] != unclaimed || group == Provinces::anyone) continue;
+        const int holder = group == Provinces::neighbours ? neighbours : holders[group];
+        if (holder != unclaimed) begin(cell, holder);
+    }
+    const auto mayOwn = [&](int owner, int cell) {
+        return _groups[cell] == Provinces::anyone ||
+               _groups[cell] == (owner < 0 ? Provinces::neighbours : groups[owner]);
+    };
     Cells<float> costs(_frame.Count());
     EachRow(_frame, [&](int y) {
         for (int cell = _frame.At(0, y); cell < _frame.At(0, y + 1); cell++)
@@ -119,7 +248,7 @@ void Ground::Grow()
         if (_owners[step.cell] != unclaimed) continue;
         _owners[step.cell] = step.owner;
         for (int cell : GetNeighbours(step.cell)) {
-            if (_owners[cell] != unclaimed) continue;
+            if (_owners[cell] != unclaimed || !mayOwn(step.owner, cell)) continue;
             // The arrival time whose slope fits the ground, from the earlier neighbour along each axis.
             const auto earliest = [&](int offset) {
                 float time = INFINITY;
@@ -144,9 +273,14 @@ void Ground::ClaimIslands()
 {
     const Cells<int> before = _owners;
     std::vector<int> fringe;
-    for (const std::vector<int>& island : GetPatches(unclaimed)) {
+    for (const std::vector<int>& island : GetPatches([](int owner) { return owner == unclaimed; })) {
         int owner = water;
-        if (double(island.size()) * cellSize * cellSize >= leastIsland) {
+        const int group = _groups[island[0]];
+        if (group >= 0) {
+            owner = *std::ranges::min_element(_provinces.Groups()[group], {}, [&](int sharer) {
+                return glm::distance(_frame.Center(island[0]), _starts[sharer][0]);
+            });
+        } else if (double(island.size()) * cellSize * cellSize >= leastIsland) {
             std::unordered_set<int> reached(island.begin(), island.end());
             fringe = island;
             for (size_t i = 0; i < fringe.size() && owner == water; i++) {
@@ -168,12 +302,13 @@ std::array<int, 4> Ground::GetNeighbours(int cell) const
             cell < _frame.width ? cell : cell - _frame.width};
 }
 
-std::vector<std::vector<int>> Ground::GetPatches(int owner) const
+std::vector<std::vector<int>> Ground::GetPatches(const std::function<bool(int owner)>& isMeant) const
 {
     std::vector<std::vector<int>> patches;
     std::vector<char> isSeen(_frame.Count());
     for (int start = 0; start < _frame.Count(); start++) {
-        if (_owners[start] != owner || isSeen[start]) continue;
+        const int owner = _owners[start];
+        if (isSeen[start] || !isMeant(owner)) continue;
         std::vector<int>& patch = patches.emplace_back(1, start);
         isSeen[start] = true;
         for (size_t i = 0; i < patch.size(); i++) {

@@ -3,6 +3,7 @@
 #include "Grid.h"
 #include "Projection.h"
 #include <array>
+#include <functional>
 
 // The board as cells: which are land, and whose. A territory is the land that is nearest to its beginning by the
 // shortest way over slightly rough ground, so borders look grown and no island is cut in two.
@@ -11,7 +12,8 @@ public:
     static constexpr int water = -1, unclaimed = -2;
     static constexpr int firstInactive = -3; // and downward: land that takes no part in play
 
-    Ground(const BoardSource& board, const Projection& projection, const std::vector<LandRings>& coast);
+    Ground(const BoardSource& board, const Projection& projection, const std::vector<Land>& coast,
+           const Provinces& provinces);
 
     const GridFrame& Frame() const { return _frame; }
     bool IsWall(int cell) const { return _walls[cell] > 0; }
@@ -19,19 +21,28 @@ public:
 
 private:
     void DrawLine(const std::vector<glm::dvec2>& line, double width, double wild, Cells<float>& cells, float value);
+    void FillLand(const std::vector<Land>& coast);
+    void SpreadGroups();
+    void FindStarts();
+    void RoughenBorders();
+    void DropExclaves();
     void RoundCoasts();
     void Grow();
     void ClaimIslands();
     int FindLand(glm::dvec2 point) const; // the nearest cell of land, or -1
     double GetCost(int cell) const;       // of crossing it
     std::array<int, 4> GetNeighbours(int cell) const;
-    std::vector<std::vector<int>> GetPatches(int owner) const; // its connected pieces
+    // The connected pieces of those owners' land.
+    std::vector<std::vector<int>> GetPatches(const std::function<bool(int owner)>& isMeant) const;
 
     const BoardSource& _board;
     const Projection& _projection;
+    const Provinces& _provinces;
     GridFrame _frame;
     Cells<float> _land; // share of the cell that is land
     Cells<float> _walls;
-    Cells<float> _ridges; // above 0 on the author's borders
+    Cells<float> _ridges;                         // above 0 on the author's borders
+    Cells<int> _groups;                           // who may own the cell, as Provinces says
+    std::vector<std::vector<glm::dvec2>> _starts; // by territory, where it begins to grow
     Cells<int> _owners;
 };

@@ -1,23 +1,34 @@
 #include "HomeView.h"
 #include <cmath>
+#include <map>
 
-constexpr double distance = 680, pivot = -80;
-constexpr double tilt = 72.5 * M_PI / 180, halfAngle = 26 * M_PI / 180;
+constexpr double distance = 680, degree = M_PI / 180;
+static const double halfTangent = std::tan(26 * degree); // of half the angle that the camera sees from top to bottom
 
-static const double height = distance * std::sin(tilt), back = distance * std::cos(tilt);
-
-glm::dvec2 HomeView::ToBoard(glm::dvec2 picture)
+const HomeView& HomeView::Of(const std::string& map)
 {
-    const double x = picture.x / halfWidth * std::tan(halfAngle) * 16 / 9,
-                 y = picture.y / halfHeight * std::tan(halfAngle);
-    const double down = std::sin(tilt) - y * std::cos(tilt), ahead = std::cos(tilt) + y * std::sin(tilt);
-    return {x * height / down, pivot - back + ahead * height / down};
+    constexpr double far = 1050 / distance, farthest = 1200 / distance;
+    static const HomeView usual, wide{far, 80, -80 / far},
+        tall{farthest, 80, -120 / farthest, {-760, -520}, {760, 500}};
+    static const std::map<std::string, const HomeView*> others = {
+        {"complex", &wide}, {"reverse", &wide}, {"pangea", &wide}, {"britannia", &tall}, {"britanniaSimple", &tall}};
+    const auto other = others.find(map);
+    return other == others.end() ? usual : *other->second;
 }
 
-glm::dvec2 HomeView::ToPicture(glm::dvec2 board)
+glm::dvec2 HomeView::ToBoard(glm::dvec2 picture) const
 {
-    const double ahead = board.y - pivot + back;
-    const double depth = height * std::sin(tilt) + ahead * std::cos(tilt);
-    const double x = board.x / depth, y = (ahead * std::sin(tilt) - height * std::cos(tilt)) / depth;
-    return glm::dvec2(x * 9 / 16 * halfWidth, y * halfHeight) / std::tan(halfAngle);
+    const double sine = std::sin(tilt * degree), cosine = std::cos(tilt * degree), height = distance * sine;
+    const double x = picture.x / halfWidth * halfTangent * 16 / 9, y = picture.y / halfHeight * halfTangent;
+    const double down = sine - y * cosine, ahead = cosine + y * sine;
+    return {x * height / down, pivot - distance * cosine + ahead * height / down};
+}
+
+glm::dvec2 HomeView::ToPicture(glm::dvec2 board) const
+{
+    const double sine = std::sin(tilt * degree), cosine = std::cos(tilt * degree), height = distance * sine;
+    const double ahead = board.y - pivot + distance * cosine;
+    const double depth = height * sine + ahead * cosine;
+    const double x = board.x / depth, y = (ahead * sine - height * cosine) / depth;
+    return glm::dvec2(x * 9 / 16 * halfWidth, y * halfHeight) / halfTangent;
 }

@@ -240,5 +240,30 @@ BoardGeometry Mesher::Build() const
         const double turn = 2 * M_PI * (i + 0.5) / points;
         geometry.cameraPath.emplace_back(-400 * std::cos(turn), 175, -170 * std::sin(turn));
     }
+    if (_zoom != 1) Enlarge(geometry);
     return geometry;
+}
+
+// Along the board only: heights stay.
+void Mesher::Enlarge(BoardGeometry& geometry) const
+{
+    const glm::vec3 zoom(_zoom, 1, _zoom);
+    const auto enlarge = [&](const std::unique_ptr<Mesh>& mesh) {
+        if (!mesh) return;
+        std::vector<glm::vec3> vertices = mesh->Vertices();
+        for (glm::vec3& vertex : vertices) vertex *= zoom;
+        mesh->SetVertices(std::move(vertices));
+    };
+    for (auto& territory : geometry.territories)
+        for (const auto* mesh : {&territory.fill, &territory.outline, &territory.shape}) enlarge(*mesh);
+    for (auto& region : geometry.regions) enlarge(region.fill), enlarge(region.outline);
+    for (auto& bridge : geometry.bridges) {
+        enlarge(bridge.path), enlarge(bridge.mirrorPath);
+        bridge.startNode *= zoom, bridge.endNode *= zoom;
+    }
+    for (const auto& mesh : geometry.inactives) enlarge(mesh);
+    for (const auto& mesh : geometry.shorelines) enlarge(mesh);
+    enlarge(geometry.waves);
+    for (glm::vec3& point : geometry.cameraPath) point *= zoom;
+    geometry.pictureCorner *= _zoom, geometry.pictureSize *= _zoom;
 }

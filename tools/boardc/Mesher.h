@@ -5,7 +5,7 @@
 // Makes the meshes of a board from its borders.
 class Mesher {
 public:
-    explicit Mesher(const Board& board) : _board(board) {}
+    Mesher(const Board& board, double zoom) : _board(board), _zoom(float(zoom)) {}
     BoardGeometry Build() const;
 
 private:
@@ -14,5 +14,8 @@ private:
     std::unique_ptr<Mesh> Shape(const Board::Territory& territory) const;
     std::unique_ptr<Mesh> Bridge(const std::vector<glm::dvec2>& path, glm::dvec2 away) const;
 
+    void Enlarge(BoardGeometry& geometry) const;
+
     const Board& _board;
+    const float _zoom; // how much larger the finished board is
 };

@@ -2,7 +2,6 @@
 #include "BoardWriter.h"
 #include "Checks.h"
 #include "CoastFile.h"
-#include "HomeView.h"
 #include "Mesher.h"
 #include "Overlay.h"
 #include "Owners.h"
@@ -28,25 +27,36 @@ constexpr const char* usage = R"(boardc builds the boards of the game.
 
 using Words = std::vector<std::string>;
 
+// The outlines that a board names, and those that its author drew.
+static std::vector<Land> ReadCoast(const BoardSource& source, const fs::path& folder)
+{
+    std::vector<Land> coast;
+    if (!source.coast.empty()) coast = CoastFile::Read((folder / "coasts" / (source.coast + ".txt")).string());
+    for (const BoardSource::Territory& territory : source.territories)
+        if (!territory.outline.empty()) coast.push_back({territory.name, {territory.outline}});
+    if (coast.empty()) throw std::runtime_error(source.where + ": \"coast\" is missing");
+    return coast;
+}
+
 struct BuiltBoard {
     BoardSource source;
-    std::vector<LandRings> coast;
+    std::vector<Land> coast;
+    Provinces provinces;
     Projection projection;
     Ground ground;
     Board board;
     Places places;
 
     explicit BuiltBoard(const fs::path& path)
-        : source(BoardSource::Read(path.string())),
-          coast(CoastFile::Read((path.parent_path() / "coasts" / (source.coast + ".txt")).string())),
-          projection(source, coast), ground(source, projection, projection.Coast()), board(source, projection, ground),
-          places(board)
+        : source(BoardSource::Read(path.string())), coast(ReadCoast(source, path.parent_path())),
+          provinces(source, coast), projection(source, coast, provinces),
+          ground(source, projection, projection.Coast(), provinces), board(source, projection, ground), places(board)
     {
     }
 };
 
 // A picture from above, whose lower left corner is a point of the board, as the game's first view shows it.
-static Picture SeeFromHome(const Picture& flat, glm::dvec2 corner, double scale, glm::ivec2 size)
+static Picture SeeFromHome(const HomeView& view, const Picture& flat, glm::dvec2 corner, double scale, glm::ivec2 size)
 {
     const auto samples = {0.125, 0.375, 0.625, 0.875};
     Picture picture(size);
@@ -57,7 +67,7 @@ static Picture SeeFromHome(const Picture& flat, glm::dvec2 corner, double scale,
                 for (double right : samples) {
                     const glm::dvec2 share = (glm::dvec2(x + right, y + up) / glm::dvec2(size)) * 2.0 - 1.0;
                     const glm::dvec2 point =
-                        HomeView::ToBoard(share * glm::dvec2(HomeView::halfWidth, HomeView::halfHeight));
+                        view.ToBoard(share * glm::dvec2(HomeView::halfWidth, HomeView::halfHeight));
                     const glm::ivec2 from =
                         glm::clamp(glm::ivec2((point - corner) * scale), glm::ivec2(0), flat.size - 1);
                     sum += flat.At(from.x, from.y);
@@ -87,6 +97,18 @@ static Picture DrawLand(const BuiltBoard& built, glm::dvec2 low, glm::dvec2 high
     return whole;
 }
 
+static MapRow ReadRow(const BuiltBoard& built, const fs::path& source)
+{
+    return MapRow::Read((source.parent_path().parent_path() / "sheets/map.toml").string(), built.source.id);
+}
+
+static bool TellFaults(const BuiltBoard& built, const fs::path& source)
+{
+    const auto faults = FindFaults(built.board, ReadRow(built, source));
+    for (const std::string& fault : faults) std::cerr << fault << "\n";
+    return !faults.empty();
+}
+
 constexpr glm::ivec2 thumbnailSize(432, 243), cardSize(1296, 729);
 
 // Beside the board file lie its pictures: land and sea as the board shows them, a small and a large one for lists of
@@ -94,11 +116,9 @@ constexpr glm::ivec2 thumbnailSize(432, 243), cardSize(1296, 729);
 static void Build(const Words& words)
 {
     const BuiltBoard built(words[0]);
-    const MapRow map =
-        MapRow::Read((fs::path(words[0]).parent_path().parent_path() / "sheets/map.toml").string(), built.source.id);
-    const auto faults = FindFaults(built.board, map);
-    for (const std::string& fault : faults) std::cerr << fault << "\n";
-    if (!faults.empty()) throw std::runtime_error("no board written");
+    const MapRow map = ReadRow(built, words[0]);
+    const HomeView& view = built.projection.View();
+    if (TellFaults(built, words[0])) throw std::runtime_error("no board written");
 
     const std::string name = (fs::path(words[1]).parent_path() / built.source.id).string();
     const GridFrame& ground = built.ground.Frame();
@@ -108,18 +128,19 @@ static void Build(const Words& words)
     painter.DrawSea().Save(name + "_sea.png");
     painter.DrawGround().Save(name + "_ground.png");
     const Picture whole = painter.Draw();
-    SeeFromHome(whole, ground.corner, 2048 / size.x, thumbnailSize).Save(name + "_thumbnail.png");
-    SeeFromHome(whole, ground.corner, 2048 / size.x, cardSize).Save(name + "_card.png");
+    SeeFromHome(view, whole, ground.corner, 2048 / size.x, thumbnailSize).Save(name + "_thumbnail.png");
+    SeeFromHome(view, whole, ground.corner, 2048 / size.x, cardSize).Save(name + "_card.png");
     Silhouettes::Draw(built.board).Save(name + "_territories.png");
-    BoardFile::Write(words[1], WriteDescription(built.board, map), Mesher(built.board).Build().Write());
+    BoardFile::Write(words[1], WriteDescription(built.board, map, view.zoom),
+                     Mesher(built.board, view.zoom).Build().Write());
 }
 
 static void Draw(const Words& words)
 {
     const BuiltBoard built(words[1]);
-    for (const std::string& fault : built.board.faults) std::cerr << fault << "\n";
+    TellFaults(built, words[1]);
     const double scale = words.size() > 3 ? stod(words[3]) : 1;
-    glm::dvec2 low{-740, -405}, high{740, 380};
+    glm::dvec2 low = built.projection.View().low + 20.0, high = built.projection.View().high - 20.0;
     if (words.size() == 8) low = {stod(words[4]), stod(words[5])}, high = {stod(words[6]), stod(words[7])};
     Picture picture = BoardPainter(built.board, built.places, low, high, scale).Draw();
     const auto place = [&](glm::dvec2 point) {
@@ -148,21 +169,21 @@ static void DrawOwners(const Words& words)
     const glm::dvec2 size = glm::dvec2(ground.width, ground.height) * ground.cell;
     const double scale = 2048 / size.x;
     const Picture whole = BoardPainter(built.board, built.places, ground.corner, ground.corner + size, scale).Draw();
-    SeeFromHome(whole, ground.corner, scale, cardSize).Save(words[3]);
+    SeeFromHome(built.projection.View(), whole, ground.corner, scale, cardSize).Save(words[3]);
 }
 
 static void DrawHome(const Words& words)
 {
     constexpr double scale = 2.4;
-    constexpr glm::dvec2 low{-740, -405}, high{740, 380};
     const BuiltBoard built(words[1]);
-    for (const std::string& fault : built.board.faults) std::cerr << fault << "\n";
+    TellFaults(built, words[1]);
+    const HomeView& view = built.projection.View();
+    const glm::dvec2 low = view.low + 20.0, high = view.high - 20.0;
     Picture picture =
-        SeeFromHome(BoardPainter(built.board, built.places, low, high, scale).Draw(), low, scale, {1600, 900});
+        SeeFromHome(view, BoardPainter(built.board, built.places, low, high, scale).Draw(), low, scale, {1600, 900});
     const double pixels = picture.size.x / 2 / HomeView::halfWidth;
     const auto place = [&](glm::dvec2 point) {
-        return (HomeView::ToPicture(point) * glm::dvec2(1, -1) +
-                glm::dvec2(HomeView::halfWidth, HomeView::halfHeight)) *
+        return (view.ToPicture(point) * glm::dvec2(1, -1) + glm::dvec2(HomeView::halfWidth, HomeView::halfHeight)) *
                pixels;
     };
     DrawOverlay(built.board, picture, place, pixels);

@@ -22,8 +22,8 @@
 namespace {
 // The view of each type, by the type's number.
 constexpr const char* Views[] = {
-    "getReady", "nextPlayer",    "defeated",       "cards",   "cards",
-    "cards",    "unitsReceived", "zombieOutbreak", "capital", "phaseChange",
+    "getReady", "nextPlayer",    "defeated",       "Cards",   "Cards",
+    "Cards",    "unitsReceived", "zombieOutbreak", "capital", "phaseChange",
 };
 
 // On a shared device in the fog, nobody may see the board of another.
@@ -142,7 +142,8 @@ void GameAnnouncement::Process(GameAnnouncementCall call)
     if (view.Duration() == 0) return OnClose();
     UIState()->OpenTray(eTray::gameAnnouncement);
     BoardModules::Screen().TriggerArrowsClear(false);
-    if (view.Duration() > 0) _autoClose = Delay(*this, view.Duration(), [this] { OnClose(); });
+    if (view.Duration() > 0 && !view.IsClosedByTutorial())
+        _autoClose = Delay(*this, view.Duration(), [this] { OnClose(); });
 }
 
 GameAnnouncementBase& GameAnnouncement::View() const
@@ -203,6 +204,10 @@ void GameAnnouncement::OnCloseTray()
     for (const Ref<GameAnnouncementBase>& view : _views) view->Close();
     GameManager::SetIsPaused(false);
     MatchHost::Screen().Refresh();
+    const GameControl* game = GameManager::game();
+    MatchPopups& tutorial = MatchHost::Popups();
+    if (game && game->isDevicePlayer() && tutorial.HasSeenTutorial("tutorial_gameObjective"))
+        tutorial.ShowTutorial("tutorial_yourTurn");
 }
 
 void GameAnnouncement::Reset()

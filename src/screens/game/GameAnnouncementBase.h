@@ -14,6 +14,7 @@ public:
     virtual void Close() {}              // the announcement has gone, perhaps before its time
     virtual double Duration() const = 0; // seconds, once it is open; 0 when there is nothing to see
     virtual bool ClosesOnTap() const { return false; }
+    virtual bool IsClosedByTutorial() const { return false; } // it explains what is seen here
 
 protected:
     GameAnnouncement& Announcement() const;

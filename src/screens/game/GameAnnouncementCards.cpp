@@ -11,6 +11,7 @@
 #include "screens/game/GameCard.h"
 #include "screens/game/GameFooter.h"
 #include "screens/game/GameScreen.h"
+#include "screens/game/GameTutorial.h"
 #include "ui/elements/UICopy.h"
 #include "ui/screens/UIManager.h"
 #include "ui/widgets/DepressButtonScale.h"
@@ -21,8 +22,8 @@ using eType = GameAnnouncementCall::eType;
 
 void GameAnnouncementCards::Initialize()
 {
-    _cardTarget = Get<Rectangle>("target");
-    _cardsCountLabel = Get<Label>("target/badge/count");
+    _cardTarget = Get<Rectangle>("Button");
+    _cardsCountLabel = Get<Label>("Button/badge/count");
     _cardsLargeCountLabel = Get<Label>("many");
     Object& first = *Get("cards/card");
     _cardList.emplace_back(first.Get<GameCard>());
@@ -48,8 +49,17 @@ void GameAnnouncementCards::Open(const GameAnnouncementCall& call)
         card.SetCard(call.cards[std::size_t(i)], call.player.Get());
         Fly(card, i, count, shown);
     }
-    if (call.player && call.player->isDevice())
-        MatchHost::Achievements().SetValue("a_holdTerritoryCards9", int(call.player->cards.size()));
+    if (!call.player || !call.player->isDevice()) return;
+    MatchHost::Achievements().SetValue("a_holdTerritoryCards9", int(call.player->cards.size()));
+    _hasTutorial = !MatchHost::Popups().HasSeenTutorial("tutorial_territoryCardReceived");
+    if (_hasTutorial) _tweens.push_back(Delay(*this, Duration(), [this] { Explain(); }));
+}
+
+// The guide explains the first cards, and takes as long as the player reads.
+void GameAnnouncementCards::Explain()
+{
+    UIManager::game()->Tutorial()->Show(GameData::tutorial().tutorial_territoryCardReceived(),
+                                        [this] { Announcement().OnClose(); });
 }
 
 void GameAnnouncementCards::ShowText(const GameAnnouncementCall& call)

@@ -13,6 +13,7 @@ public:
     void Open(const GameAnnouncementCall& call) override;
     void Close() override;
     double Duration() const override { return 2.25; }
+    bool IsClosedByTutorial() const override { return _hasTutorial; }
 
 private:
     static constexpr int Most = 5; // that are seen
@@ -21,10 +22,12 @@ private:
     void PlaceTarget(); // on the button that opens the cards
     void Fly(GameCard& card, int index, int count, int shown);
     void CountOne();
+    void Explain();
 
     Ref<Rectangle> _cardTarget;
     Ref<Label> _cardsCountLabel, _cardsLargeCountLabel;
     std::vector<Ref<GameCard>> _cardList;
     std::vector<Tween> _tweens;
     int _count = 0; // at the target
+    bool _hasTutorial = false;
 };

@@ -27,6 +27,7 @@
 #include "screens/game/GameAttackPlayers.h"
 #include "screens/game/GameAttackTrayDice.h"
 #include "screens/game/GameScreen.h"
+#include "screens/game/GameTutorial.h"
 #include "ui/elements/TranslationComponent.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
@@ -172,11 +173,11 @@ void GameAttackTray::OnOpenTray()
     ShowTray(0);
     ShowArrowTip();
     SetCamera();
-    ValidateDiceMode();
     MapScreen& screen = BoardModules::Screen();
     screen.SetHeaderButtonsVisible(false);
     screen.SetFooterVisible(false);
-    Players().Show();
+    Players().Show(); // the tutorial explains the two first, then how they can fight
+    ValidateDiceMode();
     UIManager::overlay()->MoveHelp(OverlayScreen::HelpPosition::TopLeft);
     SetArrowBounce(true);
 }
@@ -286,7 +287,7 @@ void GameAttackTray::ValidateDiceMode(eDiceMode mode)
     Players().UpdateTroopPieces(count, round.DefendDiceCount(), false);
     _dices->SetDiceCount(count, isBlitz);
     MatchHost::Relay().UpdateGameStatusTray(count, isBlitz, true);
-    if (isBlitz && count >= 1) MatchHost::Popups().ShowTutorial("tutorial_attack10_blitz");
+    if (isBlitz && count >= 1 && !_isAttacking) MatchHost::Popups().ShowTutorial("tutorial_attack10_blitz");
     OnAttackLimitChanged();
 }
 
@@ -510,7 +511,11 @@ void GameAttackTray::OnBlitzRolled(GameAttack& attack, bool isAttackerWin)
         Players().UpdateTroopPieces(std::min(3, attack.defendCountry->Units()), 0, false);
     }
     _finishing.Kill();
-    if (Settings::CameraAnimations()) {
+    const DTutorial* victory = GameData::tutorial().tutorial_attack13_battleWon();
+    if (attack.IsConquered() && !MatchHost::Popups().HasSeenTutorial(victory->id)) {
+        constexpr double untilSeen = 1; // the land has its new colour
+        UIManager::game<GameScreen>()->Tutorial()->Show(victory, [this] { FinishAttack(); }, untilSeen);
+    } else if (Settings::CameraAnimations()) {
         _finishing = Delay(*this, GameData::ani().gameAttackCountryBleed()->duration, [this] { FinishAttack(); });
     } else {
         Players().UpdateTroopPieces(0, 0, true);
@@ -615,7 +620,7 @@ void GameAttackTray::SetIsAttacking(bool on)
 // Keys and sticks. A stick has to come back before it counts again.
 void GameAttackTray::HandleInput()
 {
-    if (!IsTrayOpen() || _isAttacking || IsInSequence()) return;
+    if (!IsTrayOpen() || _isAttacking || IsInSequence() || BoardModules::Screen().IsTutorialOpen()) return;
     const float x = Input::Axis("Horizontal"), y = Input::Axis("Vertical");
     if (Input::IsPressed("Submit")) _isSubmitted = Clock::Frame() != _openedIn;
     if (Platform::isTvOS() && Input::IsReleased("Submit") && std::exchange(_isSubmitted, false)) OnAttackClick();

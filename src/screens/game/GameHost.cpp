@@ -1,5 +1,8 @@
 #include "screens/game/GameHost.h"
 #include "data/GameData.h"
+#include "match/MatchSettings.h"
+#include "screens/game/GameScreen.h"
+#include "screens/game/GameTutorial.h"
 #include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
@@ -22,6 +25,31 @@ void GamePopups::ShowError(std::string_view key, std::span<const std::string> ar
 {
     UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Error, UICopy::Row(key),
                                         {arguments.begin(), arguments.end()});
+}
+
+void GamePopups::ShowTutorial(std::string_view step, double delay)
+{
+    if (!MatchSettings::isTutorialGame()) return;
+    GameTutorial& tutorial = *UIManager::game<GameScreen>()->Tutorial();
+    const DTutorial* row = GameData::tutorial().Item(step);
+    if (delay <= 0) return tutorial.Show(row);
+    Delay(tutorial, delay, [&tutorial, row] { tutorial.Show(row); });
+}
+
+bool GamePopups::HasSeenTutorial(std::string_view step) const
+{
+    const DTutorial* row = GameData::tutorial().Item(step);
+    return !MatchSettings::isTutorialGame() || !row || row->HasBeenSeen();
+}
+
+void GamePopups::ResetTutorial()
+{
+    UIManager::game<GameScreen>()->Tutorial()->Reset();
+}
+
+void GamePopups::HideTutorial()
+{
+    UIManager::game<GameScreen>()->Tutorial()->Hide();
 }
 
 void GamePopups::ShowSpinner(std::string_view key)

@@ -7,6 +7,10 @@
 class GamePopups final : public MatchPopups {
 public:
     void ShowError(std::string_view key, std::span<const std::string> arguments) override;
+    void ShowTutorial(std::string_view step, double delay) override;
+    bool HasSeenTutorial(std::string_view step) const override; // also when nothing is taught
+    void ResetTutorial() override;
+    void HideTutorial() override;
     void ShowSpinner(std::string_view key) override;
     void HideSpinner() override;
 };

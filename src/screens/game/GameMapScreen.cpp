@@ -9,6 +9,7 @@
 #include "screens/game/GameFooterStatsButton.h"
 #include "screens/game/GameHeader.h"
 #include "screens/game/GameScreen.h"
+#include "screens/game/GameTutorial.h"
 #include "ui/focus/HoverManager.h"
 
 void GameMapScreen::StartBattle()
@@ -97,6 +98,12 @@ void GameMapScreen::SetHeaderButtonsVisible(bool visible)
 bool GameMapScreen::HasAnnouncement() const
 {
     return _screen.Announcement()->HasAny();
+}
+
+bool GameMapScreen::IsTutorialOpen() const
+{
+    const GameTutorial& tutorial = *_screen.Tutorial();
+    return tutorial.IsOpen() || tutorial.IsTransitioning();
 }
 
 void GameMapScreen::FocusMap()

@@ -20,6 +20,7 @@ public:
     void SetArrowMaterial(Material& curved) override;
     void SetHeaderButtonsVisible(bool visible) override;
     bool HasAnnouncement() const override;
+    bool IsTutorialOpen() const override;
     void FocusMap() override;
     void SetFooterVisible(bool visible) override;
     void SetStatsButtonEnabled(bool enabled) override;

@@ -11,6 +11,7 @@
 #include "screens/game/GameChatSidebar.h"
 #include "screens/game/GamePauseCard.h"
 #include "screens/game/GameScreen.h"
+#include "screens/game/GameTutorial.h"
 #include "ui/elements/UICopy.h"
 #include "ui/elements/UIExtension.h"
 #include "ui/focus/HoverButton.h"
@@ -89,6 +90,7 @@ void GamePause::OnOpenTray()
     for (std::size_t i = 0; i < _pauseCards.size(); ++i)
         _pauseCards[i]->SetData(i < players.size() ? players[i] : nullptr);
     GameManager::SetIsPaused(true);
+    MoveGuide(false);
 }
 
 void GamePause::OnCloseTray()
@@ -98,6 +100,14 @@ void GamePause::OnCloseTray()
     UIManager::overlay()->Title()->Close();
     if (GameChatSidebar* players = UIManager::game()->ChatSidebar()) players->Open();
     GameManager::SetIsPaused(false);
+    MoveGuide(true);
+}
+
+// The one of the tutorial lies in the dark meanwhile.
+void GamePause::MoveGuide(bool isBack)
+{
+    GameTutorial* tutorial = UIManager::game()->Tutorial();
+    if (tutorial && tutorial->IsOpen()) tutorial->PopUpDownGuide(isBack);
 }
 
 void GamePause::CloseTray()

@@ -27,6 +27,7 @@ private:
     void OnClickHome();
     void OnClickReplay();
     void Replay();
+    void MoveGuide(bool isBack);
 
     std::array<Ref<GamePauseCard>, 6> _pauseCards;
     Ref<HoverButton> _playButton, _homeButton, _replayButton;

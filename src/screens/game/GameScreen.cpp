@@ -33,6 +33,7 @@
 #include "screens/game/GameSettings.h"
 #include "screens/game/GameStatus.h"
 #include "screens/game/GameTimer.h"
+#include "screens/game/GameTutorial.h"
 #include "ui/focus/HoverManager.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
@@ -43,9 +44,9 @@ namespace {
 // The modules by their layouts in art/layouts/game/, from the farthest to the nearest one to the player. Those before
 // "FadeOverlay" lie in the dark behind an open tray.
 constexpr const char* Layers[] = {
-    "input",  "camera",   "map",         "action",   "timer",         "chatSidebar",  "aiAssistant",
-    "footer", "header",   "FadeOverlay", "status",   "attackPlayers", "attackDices",  "attackTray",
-    "cards",  "settings", "units",       "tutorial", "cover",         "announcement", "pause",
+    "input",  "camera",   "map",         "action", "timer",         "chatSidebar", "aiAssistant",
+    "footer", "header",   "FadeOverlay", "status", "attackPlayers", "attackDices", "attackTray",
+    "cards",  "settings", "units",       "cover",  "announcement",  "tutorial",    "pause",
 };
 
 // The order in which they are set up, entered and stepped.
@@ -102,7 +103,7 @@ void GameScreen::AddTrays()
     };
     const Tray trays[] = {
         {"Status", eTray::gameStatus, {}},
-        {"AttackTray", eTray::gameAttackTray, {.onCloseGoto = eTray::gameStatus}},
+        {"Attack Tray", eTray::gameAttackTray, {.onCloseGoto = eTray::gameStatus}},
         {"Settings", eTray::gameSettings, {.doFadeBkg = true, .onCloseGoto = eTray::gameStatus}},
         {"Cards", eTray::gameCards, {.doFadeBkg = true, .onCloseGoto = eTray::gameStatus}},
         {"Announcement", eTray::gameAnnouncement, {.onCloseGoto = eTray::gameStatus, .isMoveVertical = false}},
@@ -216,6 +217,24 @@ Sprite* GameScreen::GetTerritorySprite(const MapTerritoryInfo& territory)
     return _territorySheet.GetSprite(territory);
 }
 
+static Object* FindBelow(const Object& above, std::string_view path)
+{
+    const std::size_t slash = path.find('/');
+    for (int i = 0; i < above.ChildCount(); ++i) {
+        Object& child = above.Child(i);
+        const bool isNamed = child.Name() == path.substr(0, slash);
+        if (isNamed && slash == path.npos) return &child;
+        if (Object* found = FindBelow(child, isNamed ? path.substr(slash + 1) : path)) return found;
+    }
+    return nullptr;
+}
+
+Object* GameScreen::FindPart(std::string_view path) const
+{
+    Object* exact = Self().Find(path);
+    return exact ? exact : FindBelow(Self(), path);
+}
+
 void GameScreen::CloseAllTrays(const BaseModule* opening)
 {
     BoardModules::Screen().CloseChats();
@@ -259,6 +278,7 @@ bool GameScreen::Refresh()
     ChatSidebar()->OnUpdateState();
     if (BoardView* board = MapDisplay::Board()) board->OnUpdate();
     ShowArrows();
+    Tutorial()->OnUpdateState();
     return CheckBattle();
 }
 

@@ -74,6 +74,8 @@ public:
     void Paused(bool isPaused) override; // the program
     void Quitting() override;
 
+    // By its path; other objects may stand between two names.
+    Object* FindPart(std::string_view path) const;
     void CloseAllTrays(const BaseModule* opening); // what must not stay open beside that one
     static void SetupAgain(); // the same match from its start: the same players, land dealt anew
     // The territory's picture, in white, or none.

@@ -50,13 +50,31 @@ void MapSelectScreen::Enter()
     MapDisplay::Hide();
     MatchSettings::LoadGameSettings();
     Settings::SetMapScrollingTipCounter(Settings::mapScrollingTipCounter() + 1);
-    ShowArrowsTip();
+    if (Settings::hasSeenTryOfflineFirstMessage())
+        ShowArrowsTip();
+    else
+        OfferTutorial();
     hoverManager->SetFocus(static_cast<Selectable*>(UIManager::overlay()->BtnBack()));
     Delay(*this, 0, [this] {
         for (HoverMapSelect* focus : Self().GetBelow<HoverMapSelect>())
             if (Platform::isTvOS()) hoverManager->SetFocus(static_cast<Selectable*>(focus));
     });
     GotoLastGame();
+}
+
+// Once, to who has never been here.
+void MapSelectScreen::OfferTutorial()
+{
+    UIManager::overlay()->Popup()->Open(
+        OverlayPopup::Type::Attention, true, true,
+        [this](OverlayPopup::Response response) { OnCloseFirstTimeMessage(response); },
+        UICopy::Row("popup_firstTimePlayer"));
+}
+
+void MapSelectScreen::OnCloseFirstTimeMessage(OverlayPopup::Response response)
+{
+    Settings::SetHasSeenTryOfflineFirstMessage(true);
+    if (response == OverlayPopup::Response::Confirm) SetupGame(GameData::scenario().scenario_tutorial());
 }
 
 // At the fifth visit, to who hasn't found them.

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/base/Event.h"
 #include "ui/screens/BaseScreen.h"
+#include "ui/screens/OverlayPopup.h"
 
 class DGame;
 class MapListComponent;
@@ -29,6 +30,8 @@ private:
     void GotoLastGame();
     void ShowMap();
     void OnMapReady(bool success);
+    void OfferTutorial();
+    void OnCloseFirstTimeMessage(OverlayPopup::Response response);
     void ShowArrowsTip();
 
     bool _isSettingUpGame = false;

@@ -1,0 +1,60 @@
+#include "server/Server.h"
+#include <chrono>
+
+namespace {
+constexpr double emptySeconds = 60;
+}
+
+Server::Server(Options options)
+    : _options(std::move(options)), _services(_options.folder, _options.content),
+      _lines(_options.socket, _options.certificate.text, _options.certificate.key, *this), _relay(*this),
+      _calls(_services)
+{
+    _services.books.DoScript(
+        "CREATE TABLE IF NOT EXISTS rooms (name TEXT PRIMARY KEY, text TEXT NOT NULL) WITHOUT ROWID");
+    for (const Json& room : _services.books.All("SELECT name, text FROM rooms"))
+        _relay.Restore(Text(room["name"]), Text(room["text"]));
+}
+
+Server::~Server() = default;
+
+void Server::Run()
+{
+    _lines.Run();
+    _calls.Finish();
+}
+
+void Server::Called(Call call, std::function<void(std::string)> answer)
+{
+    _calls.Post([this, call = std::move(call), answer = std::move(answer)]() mutable {
+        _calls.Take(std::move(call), std::move(answer));
+    });
+}
+
+void Server::Step()
+{
+    _relay.Step(std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count());
+    if (_options.isGames && _lines.IdleSeconds() > emptySeconds) _lines.Stop();
+}
+
+void Server::FindPlayer(std::string session, std::function<void(std::optional<Player>)> then)
+{
+    _calls.Post([this, session = std::move(session), then = std::move(then)] {
+        Accounts::Device device = _services.accounts.Whose(session);
+        std::optional<Player> player;
+        if (device.account) player = {device.account, device.id};
+        _lines.Post([then, player] { then(player); });
+    });
+}
+
+void Server::SaveRoom(std::string_view name, std::string text)
+{
+    _calls.Post([this, name = std::string(name), text = std::move(text)] {
+        if (text.empty())
+            _services.books.Do("DELETE FROM rooms WHERE name = ?", name);
+        else
+            _services.books.Do("INSERT OR REPLACE INTO rooms VALUES (?, ?)", name, text);
+    });
+}
+
+void Server::SaveEvent(std::string_view, const Player&, int, const Json&) {}
