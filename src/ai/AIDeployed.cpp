@@ -1,12 +1,13 @@
-#include "ai/AIDeploy.h"
+#include "ai/AIDeployed.h"
 #include "core/ArrayUtil.h"
+#include "match/Territory.h"
 
-bool AIDeploy::HasDeployedTo(const Territory& country) const
+bool AIDeployed::HasDeployedTo(const Territory& country) const
 {
     return ArrayUtil::Contains(_lastCountries, &country);
 }
 
-int AIDeploy::CountCoveredEnemies(const Territory& country) const
+int AIDeployed::CountCoveredEnemies(const Territory& country) const
 {
     int count = 0;
     for (const Territory* deployed : _lastCountries)
@@ -15,7 +16,7 @@ int AIDeploy::CountCoveredEnemies(const Territory& country) const
     return count;
 }
 
-void AIDeploy::AddLastCountry(Territory& country)
+void AIDeployed::AddLastCountry(Territory& country)
 {
     if (!HasDeployedTo(country)) _lastCountries.push_back(&country);
 }

@@ -17,11 +17,11 @@ void AIPersona::Initialize(Player& player)
     if (!_stats) Log::Error("[Persona] Could not find stats for persona " + name);
 }
 
-void AIPersona::ServeAssistant(AIHelper& helper, AIObjectives& objectives, AIDeploy& deploy)
+void AIPersona::ServeAssistant(AIHelper& helper, AIObjectives& objectives, AIDeployed& deployed)
 {
     _overrideHelper = &helper;
     _overrideObjectives = &objectives;
-    _overrideDeploy = &deploy;
+    _overrideDeployed = &deployed;
 }
 
 AIHelper& AIPersona::Helper() const
@@ -34,9 +34,9 @@ AIObjectives& AIPersona::Objectives() const
     return _overrideObjectives ? *_overrideObjectives : AIController::Of(*_player).objectives();
 }
 
-AIDeploy& AIPersona::Deploy() const
+const AIDeployed& AIPersona::Deployed() const
 {
-    return _overrideDeploy ? *_overrideDeploy : AIController::Of(*_player).deploy();
+    return _overrideDeployed ? *_overrideDeployed : AIController::Of(*_player).deploy();
 }
 
 float AIPersona::GetClaimCountry(Territory& country)
@@ -95,9 +95,9 @@ float AIPersona::GetDeployCountry(Territory& country, int unitsToDeploy)
     score.Add(helper.CalculateFocusLeadingPlayerSource(country), _stats->focusLeadingPlayer);
 
     // Units go to several fronts.
-    if (Deploy().HasDeployedTo(country))
+    if (Deployed().HasDeployedTo(country))
         score.value /= 1.5f;
-    else if (Deploy().CountCoveredEnemies(country) == enemies)
+    else if (Deployed().CountCoveredEnemies(country) == enemies)
         score.value /= 1.85f;
     return score.Normalized();
 }

@@ -5,7 +5,7 @@
 #include <functional>
 #include <optional>
 
-class AIDeploy;
+class AIDeployed;
 class AIHelper;
 class AIObjectives;
 class Territory;
@@ -25,7 +25,7 @@ public:
     std::optional<AI::Persona> originalPersona; // what it was before it turned into this one
 
     // The assistant has no AI player of its own, so it brings these.
-    void ServeAssistant(AIHelper& helper, AIObjectives& objectives, AIDeploy& deploy);
+    void ServeAssistant(AIHelper& helper, AIObjectives& objectives, AIDeployed& deployed);
     bool IsAssistant() const { return _overrideHelper; }
 
     // Scores from 0 to 1; 0 rules the candidate out. For units that move it looks at the board once, for all amounts.
@@ -47,7 +47,7 @@ protected:
     Player& player() const { return *_player; }
     AIHelper& Helper() const;
     AIObjectives& Objectives() const;
-    AIDeploy& Deploy() const;
+    const AIDeployed& Deployed() const;
     float AttackSuccessThreshold() const; // a win chance; lower until the first conquest of a turn
 
 private:
@@ -60,5 +60,5 @@ private:
     const DAIStats* _stats = nullptr;
     AIHelper* _overrideHelper = nullptr;
     AIObjectives* _overrideObjectives = nullptr;
-    AIDeploy* _overrideDeploy = nullptr;
+    AIDeployed* _overrideDeployed = nullptr;
 };

@@ -31,6 +31,8 @@ int ReadNumber(const std::string& option, int otherwise, int least, int most)
 AIBattle::Seat ReadSeat(std::string_view text)
 {
     AIBattle::Seat seat;
+    seat.isAdvised = text == "advised";
+    if (seat.isAdvised) return seat;
     auto parts = StringUtil::SplitAt(text, ":");
     if (!EnumUtil::TryParse(parts[0], seat.difficulty) ||
         (parts.size() > 1 && !EnumUtil::TryParse(parts[1], seat.persona)))

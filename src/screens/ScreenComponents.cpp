@@ -1,5 +1,9 @@
 #include "screens/ScreenComponents.h"
 #include "engine/canvas/Layout.h"
+#include "screens/game/GameAIAssistant.h"
+#include "screens/game/GameAIAssistantAdviceCounter.h"
+#include "screens/game/GameAIAssistantBubbles.h"
+#include "screens/game/GameAIAssistantHighlighter.h"
 #include "screens/game/GameAction.h"
 #include "screens/game/GameAnnouncementComponents.h"
 #include "screens/game/GameAttackDice.h"
@@ -47,6 +51,11 @@ void RegisterScreenComponents()
     Layout::Register<GameTimer>("GameTimer");
     Layout::Register<GameTutorial>("GameTutorial");
     RegisterGameAnnouncementComponents();
+    Layout::Register<GameAIAssistant>("GameAIAssistant");
+    Layout::Register<GameAIAssistantAdviceCounter>("GameAIAssistantAdviceCounter");
+    Layout::Register<GameAIAssistantHighlighter>("GameAIAssistantHighlighter");
+    Layout::Register<GameAIAssistantMessageBubble>("GameAIAssistantMessageBubble");
+    Layout::Register<GameAIAssistantThinkingBubble>("GameAIAssistantThinkingBubble");
     Layout::Register<GameAction>("GameAction");
     Layout::Register<GameActionLabel>("GameActionLabel");
     Layout::Register<GameAttackTray>("GameAttackTray");

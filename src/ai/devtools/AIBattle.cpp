@@ -1,6 +1,7 @@
 #include "ai/devtools/AIBattle.h"
 #include "ai/AIController.h"
 #include "ai/AIPersona.h"
+#include "ai/devtools/AdvisedPlayer.h"
 #include "core/Config.h"
 #include "core/StringUtil.h"
 #include "dice/random/ZorvRandom.h"
@@ -33,6 +34,8 @@ AIBattleResult GetResult(int index)
         AIBattlePlayer& one = result.players.emplace_back();
         one.seat = player->lobbyIndex;
         one.name = player->Name();
+        one.difficulty = AI::Difficulty::expert; // as the assistant judges
+        one.persona = AI::Persona::continental;
         if (const AI* ai = player->currentAI()) {
             one.difficulty = ai->GetDifficulty();
             const auto& persona = AIController::Of(*player).persona();
@@ -64,10 +67,14 @@ GameManager::Seats AIBattle::CreateSeats() const
     GameManager::Seats players;
     for (std::size_t i = 0; i < seats.size(); ++i) {
         const Seat& seat = seats[i];
-        players.push_back(
-            std::make_unique<Player>(fmt::format("{}{}", StringUtil::ToDisplayString(seat.difficulty), i + 1)));
+        players.push_back(std::make_unique<Player>(
+            fmt::format("{}{}", seat.isAdvised ? "Advised" : StringUtil::ToDisplayString(seat.difficulty), i + 1)));
         Player& player = *players.back();
         player.lobbyIndex = int(i);
+        if (seat.isAdvised) {
+            player.SetupHuman(true);
+            continue;
+        }
         bool isHorde = GameManager::gameMode == eGameMode::ZombieApocalypse && i + 1 == seats.size();
         AI::Type type = isHorde                                               ? AI::Type::zombie
                         : GameManager::gameMode == eGameMode::CapitalConquest ? AI::Type::capital
@@ -93,7 +100,11 @@ AIBattleResult AIBattle::Play(int index) const
     while (!GameManager::hasEnded && GameManager::currentRound < AIBattleResult::MostRounds) {
         Worker::FinishAll();
         Loop::Step(Frame);
-        if (IsPersonsTurn(game)) game.ForceNext(); // whose time has run out
+        if (!IsPersonsTurn(game)) continue;
+        if (seats[std::size_t(game.player()->lobbyIndex)].isAdvised)
+            AdvisedPlayer::Play(game);
+        else
+            game.ForceNext(); // whose time has run out
     }
     AIBattleResult result = GetResult(index);
     GameManager::ClearGame();

@@ -1,5 +1,6 @@
 #include "screens/game/GameMapScreen.h"
 #include "map/HoverButtonGameMap.h"
+#include "screens/game/GameAIAssistant.h"
 #include "screens/game/GameAction.h"
 #include "screens/game/GameAnnouncement.h"
 #include "screens/game/GameAttackDice.h"
@@ -104,6 +105,11 @@ bool GameMapScreen::IsTutorialOpen() const
 {
     const GameTutorial& tutorial = *_screen.Tutorial();
     return tutorial.IsOpen() || tutorial.IsTransitioning();
+}
+
+bool GameMapScreen::IsAssistantAdvising() const
+{
+    return _screen.AIAssistant()->IsAdvising();
 }
 
 void GameMapScreen::FocusMap()

@@ -21,6 +21,7 @@ public:
     void SetHeaderButtonsVisible(bool visible) override;
     bool HasAnnouncement() const override;
     bool IsTutorialOpen() const override;
+    bool IsAssistantAdvising() const override;
     void FocusMap() override;
     void SetFooterVisible(bool visible) override;
     void SetStatsButtonEnabled(bool enabled) override;

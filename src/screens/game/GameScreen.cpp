@@ -44,9 +44,9 @@ namespace {
 // The modules by their layouts in art/layouts/game/, from the farthest to the nearest one to the player. Those before
 // "FadeOverlay" lie in the dark behind an open tray.
 constexpr const char* Layers[] = {
-    "input",  "camera",   "map",         "action", "timer",         "chatSidebar", "aiAssistant",
-    "footer", "header",   "FadeOverlay", "status", "attackPlayers", "attackDices", "attackTray",
-    "cards",  "settings", "units",       "cover",  "announcement",  "tutorial",    "pause",
+    "input",  "camera",      "map",         "action", "timer",         "chatSidebar", "footer",
+    "header", "aiAssistant", "FadeOverlay", "status", "attackPlayers", "attackDices", "attackTray",
+    "cards",  "settings",    "units",       "cover",  "announcement",  "tutorial",    "pause",
 };
 
 // The order in which they are set up, entered and stepped.

@@ -2,17 +2,16 @@
 #include "data/GameData.h"
 #include "map/BoardModules.h"
 #include "map/GameInput.h"
-#include "map/MapDisplay.h"
 #include "match/GameManager.h"
 #include "match/MapManager.h"
 #include "match/Region.h"
 #include "screens/game/GameAttackPlayers.h"
+#include "screens/game/GameMapArea.h"
 #include "screens/game/GameScreen.h"
-#include "ui/elements/UITools.h"
 #include "ui/focus/HoverButton.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
-#include <limits>
+#include <algorithm>
 
 using eArrowPoints = DTutorial::eArrowPoints;
 
@@ -103,20 +102,12 @@ Rect GameTutorialTarget::Area(const Rectangle& overlay) const
 
 Rect GameTutorialTarget::LandArea(const Rectangle& overlay) const
 {
-    constexpr float margin = 10, far = std::numeric_limits<float>::max();
-    const Camera* camera = UIManager::MainCamera();
-    const Canvas* canvas = overlay.NearestCanvas();
-    Rect area{glm::vec2(far), glm::vec2(-far)};
+    constexpr float margin = 10;
+    Rect area;
     for (const Ref<Territory>& land : _land) {
-        const TerritoryView* view = land ? MapDisplay::View(*land) : nullptr;
-        if (!view || !camera || !canvas) continue;
-        const Bounds bounds = view->GetBounds();
-        for (int corner = 0; corner < 8; ++corner) {
-            const glm::vec3 point(corner & 1 ? bounds.high.x : bounds.low.x, corner & 2 ? bounds.high.y : bounds.low.y,
-                                  corner & 4 ? bounds.high.z : bounds.low.z);
-            const glm::vec2 seen(UITools::GetWorldPosViaWorldCamToGuiCam(*camera, *canvas, point));
-            area = {glm::min(area.low, seen), glm::max(area.high, seen)};
-        }
+        const Rect one = land ? GameMapArea::Of(*land, overlay) : Rect();
+        if (one.IsEmpty()) continue;
+        area = area.IsEmpty() ? one : Rect{glm::min(area.low, one.low), glm::max(area.high, one.high)};
     }
     return area.IsEmpty() ? Rect() : area.Grown(margin);
 }
