@@ -1,6 +1,8 @@
 #include "server/Accounts.h"
+#include "core/EnumUtil.h"
 #include "data/GameData.h"
 #include "engine/base/SecureRandom.h"
+#include "server/Sample.h"
 #include "server/Services.h"
 #include <algorithm>
 #include <array>
@@ -8,8 +10,38 @@
 #include <sodium.h>
 
 namespace {
-constexpr int loginNeeded = 2074, otherDevice = 2072, newSessionNeeded = 32, unknownError = 0;
+constexpr int loginNeeded = 2074, otherDevice = 2072, newSessionNeeded = 32, maintenance = 13, unknownError = 0;
+constexpr int companyUnknown = 113, googleUnknown = 3612, notOwned = 4503;
+constexpr int nobodySpecified = 500, refInvalid = 2060, refNotFound = 2061, nameNotFound = 2064;
 constexpr std::size_t longestDevice = 100;
+constexpr int64_t onlineSeconds = 75, secondsBetweenNotes = 60; // games ask every half minute
+constexpr int accountsADay = 50;                                // from one address
+
+// What a game has to wear when it says nothing, and what everybody owns.
+const Json::Object firstLooks = {{"avatar", "AVATAR 22-MYSTERY"},
+                                 {"colour", "color_red"},
+                                 {"frame", "frame_classic"},
+                                 {"dice", "dice_classicDefault_base_red"},
+                                 {"troop", "troop_classic_stance_idle"}};
+
+struct Setting {
+    std::string_view sent, told; // keys of the call and of the user data
+    Json first;
+};
+constexpr double highestSetting = 10;
+const Setting settings[] = {
+    {"push", "userSettingsPushNotifications", 2},
+    {"gameRequests", "userSettingsGameRequests", 1},
+    {"friendRequests", "userSettingsFriendRequests", 1},
+    {"localSearch", "userSettingsLocalSearch", 2},
+    {"rated", "userSettingsRated", 0},
+    {"colorblindMode", "colorblindMode", 0},
+    {"colorblindIntensity", "colorblindIntensity", 1.0},
+    {"endPhaseConfirmation", "endPhaseConfirmation", 1},
+    {"territoryNames", "territoryNames", 1},
+    {"cameraAnimations", "cameraAnimations", 1},
+    {"showVIP", "showVIP", 1},
+};
 
 std::string Hexadecimal(std::span<const uint8_t> bytes)
 {
@@ -44,6 +76,12 @@ bool IsPrivate(std::string_view address)
         if (address.starts_with(start)) return true;
     return false;
 }
+
+std::string Language(const std::string& name)
+{
+    eLanguage language;
+    return EnumUtil::TryParse(name, language) ? name : "en";
+}
 } // namespace
 
 Accounts::Accounts(Services& services) : _all(services), _books(services.books)
@@ -61,19 +99,23 @@ Accounts::Accounts(Services& services) : _all(services), _books(services.books)
             password TEXT,
             gems INTEGER NOT NULL DEFAULT 0,
             rating REAL NOT NULL DEFAULT 1000,
+            ratedMatches INTEGER NOT NULL DEFAULT 0,
             looks TEXT NOT NULL DEFAULT '{}',
             settings TEXT NOT NULL DEFAULT '{}',
             activeDevice TEXT,
             created INTEGER NOT NULL,
             lastOnline INTEGER NOT NULL
         );
+        CREATE INDEX IF NOT EXISTS accountsByRating ON accounts (rating DESC, id) WHERE ratedMatches > 0;
         CREATE TABLE IF NOT EXISTS sessions (
             digest TEXT PRIMARY KEY,
             device TEXT NOT NULL,
             account INTEGER REFERENCES accounts (id),
             language TEXT NOT NULL DEFAULT 'en',
+            signedIn INTEGER NOT NULL DEFAULT 0,
             lastUsed INTEGER NOT NULL
         ) WITHOUT ROWID;
+        CREATE INDEX IF NOT EXISTS sessionsByAccount ON sessions (account);
         CREATE TABLE IF NOT EXISTS secrets (name TEXT PRIMARY KEY, value TEXT NOT NULL) WITHOUT ROWID;
     )");
     _books.Do("INSERT OR IGNORE INTO secrets VALUES ('addresses', ?)", RandomText());
@@ -81,9 +123,53 @@ Accounts::Accounts(Services& services) : _all(services), _books(services.books)
 
     using Needs = Operations::Needs;
     Operations& operations = _all.operations;
+    auto data = [this](Request& request) { return UserData(request); };
+    auto nothing = [](Request&) { return Done; };
     operations.Add("SessionInit", [this](Request& request) { return Start(request); }, Needs::Nothing);
     operations.Add("SessionNewUserFast", [this](Request& request) { return CreateFast(request); }, Needs::Nothing);
-    operations.Add("SessionWhoAmI", [this](Request& request) { return UserData(request); }, Needs::Nothing);
+    operations.Add("SessionWhoAmI", data, Needs::Nothing);
+    operations.Add("SessionLogout", [this](Request& request) { return Logout(request); }, Needs::Nothing);
+    operations.Add(
+        "SessionActive",
+        [this](Request& request) {
+            _books.Do("UPDATE accounts SET activeDevice = ? WHERE id = ?", request.device, request.account);
+            return Done;
+        },
+        Needs::Account);
+    operations.Add("SessionSetLanguage", [this](Request& request) {
+        _books.Do("UPDATE accounts SET language = ? WHERE id = ?", Language(request.Words("lang")), request.account);
+        return Done;
+    });
+    operations.Add("SessionSetCountry", [this](Request& request) {
+        const std::string country = request.Words("country");
+        auto isCapital = [](char letter) { return letter >= 'A' && letter <= 'Z'; };
+        if (country.size() != 2 || !std::ranges::all_of(country, isCapital)) throw Refusal{unknownError};
+        _books.Do("UPDATE accounts SET country = ? WHERE id = ?", country, request.account);
+        return Done;
+    });
+    operations.Add("ProfileSetAge", [this](Request& request) {
+        const int64_t age = request.Number("age");
+        if (age < 1 || age > 150) throw Refusal{unknownError};
+        _books.Do("UPDATE accounts SET age = ? WHERE id = ?", age, request.account);
+        return Done;
+    });
+    operations.Add("ProfileSettings", [this](Request& request) { return ChangeSettings(request); });
+    operations.Add("ProfileSetCustomisation", [this](Request& request) { return Customise(request); });
+
+    // Nobody here can check what other companies say about a player.
+    for (std::string company : {"Apple", "Facebook", "GooglePlay", "Steam", "AppleID"}) {
+        auto refuse = [code = company == "GooglePlay" ? googleUnknown : companyUnknown](Request&) -> Json {
+            throw Refusal{code};
+        };
+        operations.Add("Session" + company + "Exists", refuse, Needs::Nothing);
+        operations.Add("Session" + company + "Login", refuse, Needs::Nothing);
+        operations.Add("Session" + company + "Logout", data, Needs::Nothing);
+    }
+    // There is no service for messages to devices that sleep, nor anything else that these could change.
+    for (const char* name : {"SessionSetPushToken", "ProfileSetAvatarConnection", "DeviceSetFirebaseConfig"})
+        operations.Add(name, nothing);
+    for (const char* name : {"SessionKeepAlive", "SessionNewUser", "ProfileImageDataCheck", "ProfileImageDataSend"})
+        operations.Add(name, nothing, Needs::Nothing);
 }
 
 Accounts::Device Accounts::Whose(const std::string& session)
@@ -99,10 +185,28 @@ void Accounts::Recognise(Request& request)
     if (device.id.empty() || device.id != request.Words("c")) return;
     request.device = device.id;
     request.account = device.account;
+    if (request.account) Seen(request);
+}
+
+void Accounts::Seen(const Request& request)
+{
+    int64_t& last = _lastOnline[request.account];
+    if (request.time - last >= secondsBetweenNotes)
+        _books.Do("UPDATE accounts SET lastOnline = ? WHERE id = ?", request.time, request.account);
+    last = request.time;
+}
+
+bool Accounts::IsOnline(int64_t account)
+{
+    auto place = _lastOnline.find(account);
+    return place != _lastOnline.end() && Services::Now() - place->second < onlineSeconds;
 }
 
 void Accounts::CheckMay(const Request& request, Operations::Needs needs)
 {
+    const Json& server = _all.content["server"];
+    if (request.time >= Whole(server["maintenanceStarts"]) && request.time < Whole(server["maintenanceEnds"]))
+        throw Refusal{maintenance, std::to_string(Whole(server["maintenanceEnds"]) - request.time)};
     if (request.device.empty() && request.operation != "SessionInit") throw Refusal{newSessionNeeded};
     if (needs == Operations::Needs::Nothing) return;
     if (!request.account) throw Refusal{loginNeeded};
@@ -113,17 +217,17 @@ void Accounts::CheckMay(const Request& request, Operations::Needs needs)
 
 Json Accounts::Start(Request& request)
 {
+    const std::string language = Language(request.Words("l"));
     if (request.device.empty()) {
-        std::string device = request.Words("c");
-        if (device.empty() || device.size() > longestDevice) throw Refusal{unknownError};
-        request.device = device;
+        request.device = request.Words("c");
+        if (request.device.empty() || request.device.size() > longestDevice) throw Refusal{unknownError};
         request.newSession = RandomText();
         _books.Do("INSERT INTO sessions (digest, device, language, lastUsed) VALUES (?, ?, ?, ?)",
-                  Digest(request.newSession), device, request.Words("l"), request.time);
+                  Digest(request.newSession), request.device, language, request.time);
     } else {
-        _books.Do("UPDATE sessions SET language = ?, lastUsed = ? WHERE digest = ?", request.Words("l"), request.time,
+        _books.Do("UPDATE sessions SET language = ?, lastUsed = ? WHERE digest = ?", language, request.time,
                   Digest(request.session));
-        _books.Do("UPDATE accounts SET activeDevice = ?, language = ? WHERE id = ?", request.device, request.Words("l"),
+        _books.Do("UPDATE accounts SET activeDevice = ?, language = ? WHERE id = ?", request.device, language,
                   request.account);
     }
     return UserData(request);
@@ -140,14 +244,38 @@ Json Accounts::CreateFast(Request& request)
 
 int64_t Accounts::Create(int age, const Request& request)
 {
-    if (age < 1 || age > 150) throw Refusal{unknownError};
-    std::string ref = FreeRef();
-    _books.Do("INSERT INTO accounts (ref, name, age, activeDevice, created, lastOnline, language) "
-              "SELECT ?, ?, ?, ?, ?, ?, language FROM sessions WHERE digest = ?",
-              ref, "Player " + ref, age, request.device, request.time, request.time, Digest(request.session));
-    int64_t account = _books.LastId();
-    _books.Do("UPDATE sessions SET account = ? WHERE digest = ?", account, Digest(request.session));
+    const bool isNear = IsPrivate(request.address);
+    if (age < 1 || age > 150 || (!isNear && !_all.limits.Allow("account " + request.address, accountsADay, 86400)))
+        throw Refusal{unknownError};
+    _books.Do("INSERT INTO accounts (ref, name, age, created, lastOnline, language, looks) "
+              "SELECT ?, ?, ?, ?, ?, language, ? FROM sessions WHERE digest = ?",
+              FreeRef(), _all.names.Free(), age, request.time, request.time, Json(firstLooks), Digest(request.session));
+    const int64_t account = _books.LastId();
+    Request signedIn = request;
+    SignIn(signedIn, account);
+    if (_all.isSample) Sample::Welcome(_all, account);
     return account;
+}
+
+void Accounts::SignIn(Request& request, int64_t account)
+{
+    request.account = account;
+    _books.Do("UPDATE sessions SET account = ?, signedIn = ? WHERE digest = ?", account, request.time,
+              Digest(request.session));
+    _books.Do("UPDATE accounts SET activeDevice = ? WHERE id = ?", request.device, account);
+}
+
+// A log-out that comes late doesn't concern who has signed in since.
+Json Accounts::Logout(Request& request)
+{
+    _books.Do("UPDATE sessions SET account = NULL WHERE digest = ? AND signedIn <= ?", Digest(request.session),
+              request.time);
+    return Done;
+}
+
+void Accounts::EndOtherSessions(int64_t account, const std::string& session)
+{
+    _books.Do("DELETE FROM sessions WHERE account = ? AND digest <> ?", account, Digest(session));
 }
 
 // Eight letters and digits that nobody has yet.
@@ -163,34 +291,169 @@ std::string Accounts::FreeRef()
     }
 }
 
+Json Accounts::Customise(Request& request)
+{
+    const std::string type = request.Words("type"), id = request.Words("id");
+    const bool isKnown = std::ranges::any_of(firstLooks, [&](const Json::Member& one) { return one.first == type; });
+    if (!isKnown || !_all.possessions.Owns(request.account, id)) throw Refusal{notOwned};
+    Json looks = Json::Read(Text(_books.First("SELECT looks FROM accounts WHERE id = ?", request.account)["looks"]));
+    looks[type] = id;
+    _books.Do("UPDATE accounts SET looks = ? WHERE id = ?", looks, request.account);
+    return Done;
+}
+
+Json Accounts::ChangeSettings(Request& request)
+{
+    Json row = _books.First("SELECT settings FROM accounts WHERE id = ?", request.account);
+    Json values = Json::Read(Text(row["settings"]));
+    for (const Setting& setting : settings) {
+        const auto value = request.data[setting.sent].To<double>();
+        if (!value || !(*value >= 0 && *value <= highestSetting)) continue;
+        if (setting.first.As<double>())
+            values[setting.told] = *value;
+        else
+            values[setting.told] = int(*value);
+    }
+    _books.Do("UPDATE accounts SET settings = ? WHERE id = ?", values, request.account);
+    if (request.data.Find("lang"))
+        _books.Do("UPDATE accounts SET language = ? WHERE id = ?", Language(request.Words("lang")), request.account);
+    return Done;
+}
+
+int64_t Accounts::Named(const Request& request)
+{
+    if (request.data.Find("user")) {
+        Json row = _books.First("SELECT id FROM accounts WHERE id = ?", request.Number("user"));
+        if (row.IsNull()) throw Refusal{refNotFound};
+        return Whole(row["id"]);
+    }
+    if (request.data.Find("userref")) {
+        std::string ref = request.Words("userref");
+        for (char& letter : ref)
+            if (letter >= 'a' && letter <= 'z') letter = char(letter - 'a' + 'A');
+        if (ref.size() < 8 || ref.size() > 9) throw Refusal{refInvalid};
+        Json row = _books.First("SELECT id FROM accounts WHERE ref = ?", ref);
+        if (row.IsNull()) throw Refusal{refNotFound};
+        return Whole(row["id"]);
+    }
+    if (!request.data.Find("username")) throw Refusal{nobodySpecified};
+    Json row = _books.First("SELECT id FROM accounts WHERE name = ?", request.Words("username"));
+    if (row.IsNull()) throw Refusal{nameNotFound};
+    return Whole(row["id"]);
+}
+
+Accounts::Ban Accounts::BanOf(int64_t account)
+{
+    const Json& players = _all.content["players"];
+    const Json ref = _books.First("SELECT ref FROM accounts WHERE id = ?", account)["ref"];
+    for (const Json& banned : players["banned"].Items())
+        if (banned == ref) return Ban::Banned;
+    for (const Json& suspended : players["suspended"].Items())
+        if (suspended["player"] == ref && Whole(suspended["until"]) > Services::Now()) return Ban::Suspended;
+    return Ban::None;
+}
+
+Json Accounts::Verified(std::string_view ref)
+{
+    Json badge(Json::Object{{"flagID", ""}, {"platformID", ""}, {"vipID", ""}, {"isPublic", 0}});
+    for (const Json& one : _all.content["players"]["verified"].Items()) {
+        if (one["player"] != Json(ref)) continue;
+        badge["flagID"] = Text(one["flag"]);
+        badge["platformID"] = Text(one["platform"]);
+        badge["vipID"] = Text(one["name"]);
+        badge["isPublic"] = 1;
+    }
+    return badge;
+}
+
+std::string Accounts::AddressDigest(const std::string& address) const
+{
+    return Digest(IsPrivate(address) ? "home" : address, _secret).substr(0, 16);
+}
+
 Json Accounts::UserData(const Request& request)
 {
     Json account = _books.First("SELECT * FROM accounts WHERE id = ?", request.account);
-    const bool isKnown = !account.IsNull();
+    const bool isKnown = !account.IsNull(), hasPassword = !account["password"].IsNull();
+    const std::string ref = Text(account["ref"]);
+    const Json& server = _all.content["server"];
     Json data;
     data["userID"] = request.account;
-    data["userRef"] = Text(account["ref"]);
+    data["userRef"] = ref;
     data["displayName"] = isKnown ? Text(account["name"]) : "Player";
     data["canChangeUsername"] = isKnown && !Whole(account["hasChosenName"]);
-    data["nameSource"] = account["password"].IsNull() ? 1 : 2;
+    data["nameSource"] = hasPassword ? 2 : isKnown ? 1 : 0;
     data["email"] = Text(account["email"]);
-    data["hasUserPass"] = isKnown && !account["password"].IsNull() ? 1 : 0;
+    data["hasUserPass"] = hasPassword ? 1 : 0;
     data["age"] = Whole(account["age"]);
     data["country"] = isKnown ? Text(account["country"]) : "XX";
-    data["language"] = isKnown ? Text(account["language"]) : request.Words("l");
-    data["ip"] = Digest(IsPrivate(request.address) ? "home" : request.address, _secret).substr(0, 16);
+    const std::string language = isKnown ? Text(account["language"]) : Language(request.Words("l"));
+    data["language"] = language;
+    EnumUtil::TryParse(language, currentLanguage); // of all names that follow
+    data["ip"] = AddressDigest(request.address);
+    data["vip"] = Verified(ref);
+    data["external"] = Json::Object{};
+    data["custom"] = isKnown ? Json::Read(Text(account["looks"])) : Json(firstLooks);
     data["gems"] = Whole(account["gems"]);
-    data["rank"] = isKnown ? Whole(account["rating"]) : 0;
-    Json::List levels;
-    for (const DPlayerRating* tier : GameData::playerRating()) levels.insert(levels.begin(), tier->rank);
+    data["xp"] = 0;
+    data["xpLevel"] = 0;
+    data["rank"] = Whole(account["rating"]);
+    for (const DPlayerRating* tier : GameData::playerRating()) data["rankLevels"].Add(tier->rank);
+    Json::List levels = data["rankLevels"].Items();
+    std::ranges::reverse(levels);
     data["rankLevels"] = levels;
-    data["canPlayStrangers"] = 1;
+
+    const Ban ban = BanOf(request.account);
+    data["canPlayStrangers"] = ban == Ban::None ? 1 : 0;
+    data["suspensionTimeEnds"] = 0;
+    if (ban == Ban::Suspended)
+        for (const Json& suspended : _all.content["players"]["suspended"].Items())
+            if (suspended["player"] == Json(ref)) data["suspensionTimeEnds"] = Whole(suspended["until"]);
+
+    Json chosen = isKnown ? Json::Read(Text(account["settings"])) : Json();
+    for (const Setting& setting : settings) {
+        const Json* value = chosen.Find(setting.told);
+        data[setting.told] = value ? *value : setting.first;
+    }
     data["time"] = request.time;
-    data["pollInterval"] = 30;
+    if (Whole(server["maintenanceStarts"]) > request.time) data["maintenanceStarts"] = server["maintenanceStarts"];
+    for (const char* key : {"pollInterval", "adFrequencyGames", "adCooldown"}) data[key] = Whole(server[key]);
+
+    _all.notices.AddTo(data, request);
+    _all.possessions.AddTo(data, request.account);
+    _all.statistics.AddTo(data, request.account);
+    _all.matches.AddTo(data, request.account);
+    _all.shop.AddTo(data, request.account);
     return data;
 }
 
-Json Accounts::Record(int64_t)
+Json Accounts::Record(int64_t id)
 {
-    return {};
+    Json account = _books.First("SELECT * FROM accounts WHERE id = ?", id);
+    Json record;
+    record["userID"] = id;
+    record["userRef"] = account["ref"];
+    record["displayName"] = account["name"];
+    record["language"] = account["language"];
+    record["country"] = account["country"];
+    record["custom"] = Json::TryRead(Text(account["looks"])).value_or(Json(firstLooks));
+    record["rank"] = Whole(account["rating"]);
+    record["online"] = IsOnline(id) ? 1 : 0;
+    auto newer = _lastOnline.find(id);
+    record["lastOnline"] = newer == _lastOnline.end() ? Whole(account["lastOnline"]) : newer->second;
+    record["hasPremium"] = 0;
+    Json settings = Json::TryRead(Text(account["settings"])).value_or(Json());
+    record["vip"] = Verified(Whole(settings["showVIP"]) == 2 ? "" : Text(account["ref"]));
+    record["platforms"] = Json::List{account["password"].IsNull() ? 1 : 2};
+    return record;
+}
+
+std::string Accounts::QuotedRecord(int64_t account)
+{
+    std::string quoted;
+    for (char letter : Record(account).Write()) {
+        if (letter == '"' || letter == '\\') quoted += '\\';
+        quoted += letter;
+    }
+    return quoted;
 }

@@ -2,6 +2,7 @@
 #include "engine/base/Json.h"
 #include "server/Request.h"
 #include <string>
+#include <unordered_map>
 
 struct Services;
 
@@ -13,9 +14,9 @@ public:
     void Recognise(Request& request);                               // by its session and device
     void CheckMay(const Request& request, Operations::Needs needs); // throws the refusal
 
-    Json UserData(const Request& request); // the answer of all calls that change who plays
-    // What others see of a player.
-    Json Record(int64_t account);
+    Json UserData(const Request& request);     // the answer of all calls that change who plays
+    Json Record(int64_t account);              // what others see of a player
+    std::string QuotedRecord(int64_t account); // as text inside a text
 
     struct Device {
         int64_t account = 0;
@@ -23,13 +24,29 @@ public:
     };
     Device Whose(const std::string& session); // account 0 when it is nobody's
 
+    void SignIn(Request& request, int64_t account);
+    void EndOtherSessions(int64_t account, const std::string& session);
+    bool IsOnline(int64_t account);
+    // By one of "user", "userref" and "username"; else refuses with the code that the game knows.
+    int64_t Named(const Request& request);
+
+    enum class Ban { None, Suspended, Banned };
+    Ban BanOf(int64_t account);
+    std::string AddressDigest(const std::string& address) const; // alike for all callers of one home
+
 private:
     Json Start(Request& request);
     Json CreateFast(Request& request);
+    Json Logout(Request& request);
+    Json Customise(Request& request);
+    Json ChangeSettings(Request& request);
     int64_t Create(int age, const Request& request);
     std::string FreeRef();
+    void Seen(const Request& request);
+    Json Verified(std::string_view ref);
 
     Services& _all;
     Database& _books;
-    std::string _secret; // of the digests of addresses
+    std::string _secret;                              // of the digests of addresses
+    std::unordered_map<int64_t, int64_t> _lastOnline; // newer than the books
 };

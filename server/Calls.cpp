@@ -130,6 +130,7 @@ std::string Calls::CarryPushed(Request& push)
     for (const Json& item : push.data["data"].Items()) {
         Request request = push;
         request.operation = Text(item["name"]);
+        if (!_services.operations.Find(request.operation)) request.operation = "call that nobody knows"; // for the log
         request.isPushed = true;
         request.time = std::min(Whole(item["timestamp"]), push.time);
         request.data = Decipher(Text(item["data"]), push.session);

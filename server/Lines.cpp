@@ -384,6 +384,7 @@ Lines::~Lines() = default;
 
 void Lines::Run()
 {
+    _port->context.restart();
     while (!_port->context.stopped()) {
         try {
             _port->context.run();

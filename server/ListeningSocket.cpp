@@ -46,8 +46,9 @@ void AskToYield(Place place)
         reinterpret_cast<sockaddr_in*>(&place.address)->sin_addr.s_addr = htonl(INADDR_LOOPBACK);
     else
         reinterpret_cast<sockaddr_in6*>(&place.address)->sin6_addr = in6addr_loopback;
-    timeval patience{1, 0};
+    timeval patience{0, 500'000};
     setsockopt(line, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
+    setsockopt(line, SOL_SOCKET, SO_SNDTIMEO, &patience, sizeof patience); // also to connect
     constexpr std::string_view question = "POST /yield HTTP/1.1\r\nHost: localhost\r\nContent-Length: 0\r\n\r\n";
     char answer[256];
     if (connect(line, place.Get(), place.size) == 0 && send(line, question.data(), question.size(), MSG_NOSIGNAL) > 0)
@@ -77,7 +78,7 @@ int ListeningSocket::Open(const std::string& text)
     int listener = socket(place.address.ss_family, SOCK_STREAM | SOCK_CLOEXEC, 0);
     int yes = 1;
     setsockopt(listener, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-    for (int attempt = 0; attempt < 20; ++attempt) {
+    for (int attempt = 0; attempt < 10; ++attempt) {
         if (bind(listener, place.Get(), place.size) == 0 && listen(listener, waitingCallers) == 0) return listener;
         if (errno != EADDRINUSE) break;
         if (attempt % 5 == 0) AskToYield(place);

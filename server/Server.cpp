@@ -1,5 +1,7 @@
 #include "server/Server.h"
+#include "server/Sample.h"
 #include <chrono>
+#include <future>
 
 namespace {
 constexpr double emptySeconds = 60;
@@ -14,6 +16,13 @@ Server::Server(Options options)
         "CREATE TABLE IF NOT EXISTS rooms (name TEXT PRIMARY KEY, text TEXT NOT NULL) WITHOUT ROWID");
     for (const Json& room : _services.books.All("SELECT name, text FROM rooms"))
         _relay.Restore(Text(room["name"]), Text(room["text"]));
+    _services.requiredGames = _options.requiredGames;
+    _services.isSample = _options.isSample;
+    _services.hasRoom = [this](const std::string& room) { return Ask([&] { return _relay.HasRoom(room); }); };
+    _services.isInRoom = [this](const std::string& room, int64_t account) {
+        return Ask([&] { return _relay.IsInRoom(room, account); });
+    };
+    if (_options.isSample) Sample::Fill(_services);
 }
 
 Server::~Server() = default;
@@ -21,7 +30,13 @@ Server::~Server() = default;
 void Server::Run()
 {
     _lines.Run();
-    _calls.Finish();
+    // What was asked is still done, and answered; the books may ask the relay meanwhile.
+    std::thread ending([this] {
+        _calls.Finish();
+        _lines.Stop();
+    });
+    _lines.Run();
+    ending.join();
 }
 
 void Server::Called(Call call, std::function<void(std::string)> answer)
@@ -57,4 +72,15 @@ void Server::SaveRoom(std::string_view name, std::string text)
     });
 }
 
-void Server::SaveEvent(std::string_view, const Player&, int, const Json&) {}
+void Server::SaveEvent(std::string_view room, const Player&, int code, const Json& content)
+{
+    _calls.Post([this, room = std::string(room), code, content] { _services.matches.NoteEvent(room, code, content); });
+}
+
+// The thread of the lines never waits for that of the books, and ends after it: see Run.
+bool Server::Ask(std::function<bool()> question)
+{
+    std::promise<bool> answer;
+    _lines.Post([&] { answer.set_value(question()); });
+    return answer.get_future().get();
+}

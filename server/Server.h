@@ -14,6 +14,8 @@ public:
         int socket = -1;      // listens already
         bool isGames = false; // a game has started it, and it ends when nobody plays any more
         std::string folder, content;
+        int requiredGames = -1; // before a player meets strangers; below 0 as the content says
+        bool isSample = false;
         Certificate certificate;
     };
     explicit Server(Options options);
@@ -33,6 +35,9 @@ private:
     void Close(int line) override { _lines.Close(line); }
     void SaveRoom(std::string_view name, std::string text) override;
     void SaveEvent(std::string_view room, const Player& host, int code, const Json& content) override;
+
+    // What the relay knows, asked on the thread of the books.
+    bool Ask(std::function<bool()> question);
 
     Options _options;
     Services _services;

@@ -2,7 +2,9 @@
 #include <chrono>
 
 Services::Services(const std::string& folder, const std::string& contentFolder)
-    : folder(folder), books(folder + "/server.db"), content(contentFolder), accounts(*this)
+    : folder(folder), books(folder + "/server.db"), content(contentFolder), accounts(*this), names(*this), mail(*this),
+      signIn(*this), notices(*this), friends(*this), possessions(*this), statistics(*this), matches(*this), shop(*this),
+      reports(*this)
 {
 }
 

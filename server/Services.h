@@ -2,7 +2,19 @@
 #include "server/Accounts.h"
 #include "server/Content.h"
 #include "server/Database.h"
+#include "server/Friends.h"
+#include "server/Limits.h"
+#include "server/Mail.h"
+#include "server/Matches.h"
+#include "server/Names.h"
+#include "server/Notices.h"
+#include "server/Possessions.h"
+#include "server/Reports.h"
 #include "server/Request.h"
+#include "server/Shop.h"
+#include "server/SignIn.h"
+#include "server/Statistics.h"
+#include <functional>
 #include <string>
 
 // All that games ask for, and the books it is kept in. Used on the thread of the books alone.
@@ -15,5 +27,25 @@ struct Services {
     Database books;
     Content content;
     Operations operations;
+    Limits limits;
+    int requiredGames = -1; // before a player meets strangers; below 0 as the content says
+    bool isSample = false;  // every new account meets invented players
+
+    // What the relay knows. Without one every room is there and nobody in it.
+    std::function<bool(const std::string& room)> hasRoom = [](const std::string&) { return true; };
+    std::function<bool(const std::string& room, int64_t account)> isInRoom = [](const std::string&, int64_t) {
+        return false;
+    };
+
     Accounts accounts;
+    Names names;
+    Mail mail;
+    SignIn signIn;
+    Notices notices;
+    Friends friends;
+    Possessions possessions;
+    Statistics statistics;
+    Matches matches;
+    Shop shop;
+    Reports reports;
 };

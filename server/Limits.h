@@ -1,0 +1,19 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <unordered_map>
+
+// How often something may be tried within a time, by whom or where it is tried.
+class Limits {
+public:
+    // Counts this try. False when it is one too many.
+    bool Allow(const std::string& what, int most, int seconds);
+
+private:
+    struct Tries {
+        int64_t since = 0;
+        int count = 0;
+        int seconds = 0;
+    };
+    std::unordered_map<std::string, Tries> _tries;
+};

@@ -1,0 +1,39 @@
+#pragma once
+#include "server/Request.h"
+#include <string>
+#include <string_view>
+
+struct Services;
+
+// The records of matches: who hosts and plays them, how they stand, how they ended.
+class Matches {
+public:
+    explicit Matches(Services& services);
+
+    std::string OpenMatchOf(int64_t account); // that others could join; empty without one
+    bool IsOpen(const std::string& key);
+    void NoteEvent(std::string_view key, int code, const Json& content); // from the room
+    void AddTo(Json& userData, int64_t account);
+
+private:
+    // As the game numbers them.
+    enum Type { SinglePlayer = 1, PassAndPlay = 2, Friends = 3, Strangers = 4, Automatch = 5 };
+
+    Json Create(Request& request);
+    Json Join(Request& request);
+    Json Start(Request& request);
+    Json Update(Request& request);
+    Json Leave(Request& request);
+    Json End(Request& request);
+    Json TakeControl(Request& request);
+    Json Status(Request& request);
+    Json Report(Request& request);
+    Json Find(const std::string& key);
+    bool IsHost(const Json& match, const Request& request);
+    bool Takes(const Json& match, const Request& request); // part in it
+    void CheckBan(const Request& request, int banned, int suspended);
+    Json ChatMessages();
+    Json Unlisted(int64_t account);
+
+    Services& _all;
+};

@@ -1,0 +1,35 @@
+#include "server/Reports.h"
+#include "engine/base/SafeFile.h"
+#include "server/Services.h"
+#include <filesystem>
+#include <fmt/format.h>
+
+namespace {
+constexpr int tooMany = 557, reportsAnHour = 5, mostReports = 10'000;
+}
+
+Reports::Reports(Services& services) : _all(services)
+{
+    using Needs = Operations::Needs;
+    auto take = [this](Request& request) {
+        if (!_all.limits.Allow("support " + request.device, reportsAnHour, 3600) ||
+            !_all.limits.Allow("support " + request.address, 4 * reportsAnHour, 3600))
+            throw Refusal{tooMany};
+        Write(request, "for support",
+              request.Words("user") + " writes:\n" + request.Words("message") + "\n\n" + request.Words("data"));
+        return Done;
+    };
+    _all.operations.Add("Support", take, Needs::Nothing);
+    _all.operations.Add("DeviceStacktrace", [](Request&) { return Done; }, Needs::Nothing);
+}
+
+void Reports::Write(const Request& request, const std::string& subject, const std::string& text)
+{
+    const std::filesystem::path folder = _all.folder + "/reports";
+    std::filesystem::create_directories(folder);
+    std::filesystem::permissions(folder, std::filesystem::perms::owner_all);
+    const auto count = std::distance(std::filesystem::directory_iterator(folder), {});
+    if (count >= mostReports) return; // nobody reads them
+    SafeFile::Write(folder / fmt::format("{}-{}-{}.txt", request.time, request.account, count),
+                    fmt::format("From player {}, {}\n\n{}\n", request.account, subject, text));
+}

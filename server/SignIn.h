@@ -1,0 +1,36 @@
+#pragma once
+#include "server/Request.h"
+#include <optional>
+#include <string>
+
+struct Services;
+
+// Passwords, e-mail addresses, and the codes that prove one. Each step hands out a nonce for the next one.
+class SignIn {
+public:
+    explicit SignIn(Services& services);
+
+private:
+    enum class Proof { Password = 1, Address = 2, Reset = 3, ResetProven = 4 }; // what a nonce stands for
+    struct Step {
+        std::string nonce;
+        int64_t account = 0;
+        std::string address, code;
+    };
+    Operations::Answer Login(Request& request);
+    Operations::Answer CheckOldPassword(Request& request);
+    Operations::Answer SetAddress(Request& request);
+    Operations::Answer SetPassword(Request& request);
+    Operations::Answer Reset(Request& request);
+    Hashing ChangePassword(Request& request, int64_t account, const std::string& nonce);
+
+    bool HasPassword(int64_t account);
+    std::string Note(Proof proof, int64_t account, const std::string& address = {}, const std::string& code = {});
+    std::optional<Step> Find(Proof proof, const std::string& nonce);
+    void Forget(const std::string& nonce);
+    bool IsCode(const Step& step, std::string code); // a few tries only
+    // Mails a code to the address.
+    Json AskForCode(const Request& request, Proof proof, int64_t account, const std::string& address, int nextPhase);
+
+    Services& _all;
+};

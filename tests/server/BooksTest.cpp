@@ -1,0 +1,99 @@
+#include "RunningServer.h"
+#include <chrono>
+#include <csignal>
+#include <fmt/format.h>
+#include <gtest/gtest.h>
+#include <thread>
+
+namespace {
+int64_t Now()
+{
+    using namespace std::chrono;
+    return duration_cast<seconds>(system_clock::now().time_since_epoch()).count();
+}
+
+// A match alone against an AI player, as the game tells of it.
+std::vector<std::pair<std::string, Json>> WonMatch(const std::string& key, int64_t player)
+{
+    Json match = Json::Object{{"key", key}, {"type", 1}, {"gameConfig", "custom_classic"}};
+    Json end = Json::Object{{"key", key}, {"playerID_1", player}, {"position_1", 1}};
+    return {{"GameCreate", match}, {"GameStart", Json::Object{{"key", key}}}, {"GameEnd", end}};
+}
+} // namespace
+
+TEST(BooksTest, RewardsWaitUntilTheGameHasShownThem)
+{
+    RunningServer server;
+    TestGame game(server.port, "tablet");
+    const int64_t player = game.CreateAccount()["userID"].To<int64_t>().value();
+    for (auto& [operation, data] : WonMatch("one", player)) game.Ask(operation, data);
+    EXPECT_NE(game.Ask("SessionUpdateTimes")["messages"], Json(0));
+
+    Json rewards = game.Ask("SessionWhoAmI")["tradesToConfirm"];
+    ASSERT_EQ(rewards.Items().size(), 3u); // the first match, and the first win: dice and gems
+    for (const Json& reward : rewards.Items()) {
+        Json confirm;
+        for (const char* key : {"type", "date", "sourceRef", "reference", "amount"})
+            if (reward.Find(key)) confirm[key] = reward[key];
+        game.Ask("ShopConfirm", confirm);
+        game.Ask("ShopConfirm", confirm); // the first answer got lost
+    }
+    Json data = game.Ask("SessionWhoAmI");
+    EXPECT_EQ(data["gems"], Json(150));
+    EXPECT_EQ(data["trades"]["dice"], Json(Json::List{"dice_classicDefault_base_red", "dice_vintageRed_base_red"}));
+    EXPECT_TRUE(data["tradesToConfirm"].Items().empty());
+}
+
+TEST(BooksTest, WhatAGameDidAloneComesLateAndCountsOnce)
+{
+    RunningServer server;
+    TestGame game(server.port, "tablet");
+    const int64_t player = game.CreateAccount()["userID"].To<int64_t>().value();
+    auto calls = WonMatch("one", player);
+    calls.insert(calls.begin() + 1, {"NoSuchCall", Json(Json::Object{})}); // what can't be done holds up nothing
+    EXPECT_EQ(game.Push(calls, Now() - 5000), Json(Json::Object{}));
+    game.Push(calls, Now() - 5000);
+    game.Push({{"SessionLogout", Json(Json::Object{})}}, Now() - 5000); // older than this sign-in
+    Json statistics = game.Ask("StatsUser", Json::Object{{"user", player}});
+    EXPECT_EQ(statistics["gamesCompleted"], Json(1));
+}
+
+// It is killed at any moment, fifty times. What it has answered is there, and what a game sends again counts once.
+TEST(BooksTest, AKilledServerLosesNothingThatItAnswered)
+{
+    RunningServer server;
+    const int games = 4;
+    std::vector<TestGame> players;
+    std::vector<int64_t> ids;
+    std::vector<int> told(games);
+    for (int i = 0; i < games; ++i) {
+        players.emplace_back(server.port, fmt::format("device {}", i));
+        ids.push_back(players.back().CreateAccount()["userID"].To<int64_t>().value());
+    }
+    for (int round = 0; round < 50; ++round) {
+        std::vector<std::thread> playing;
+        for (int i = 0; i < games; ++i)
+            playing.emplace_back([&, i] {
+                try {
+                    while (true) {
+                        for (auto& [operation, data] : WonMatch(fmt::format("{} {}", i, told[i]), ids[i]))
+                            players[i].Ask(operation, data);
+                        ++told[i];
+                    }
+                } catch (const std::exception&) { // its line broke; it goes on with the same match
+                }
+            });
+        std::this_thread::sleep_for(std::chrono::milliseconds(5 + round * 7 % 40));
+        server.End(SIGKILL);
+        for (std::thread& one : playing) one.join();
+        server.Start();
+    }
+    for (int i = 0; i < games; ++i) {
+        players[i].Hang();
+        Json statistics = players[i].Ask("StatsUser", Json::Object{{"user", ids[i]}});
+        // The last match may have counted without an answer.
+        const int counted = *statistics["gamesWon"].To<int>();
+        EXPECT_TRUE(counted == told[i] || counted == told[i] + 1) << counted << " of " << told[i];
+        EXPECT_GT(told[i], 0);
+    }
+}

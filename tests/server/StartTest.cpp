@@ -1,0 +1,37 @@
+#include "Folders.h"
+#include "LocalSocket.h"
+#include <array>
+#include <cstdio>
+#include <gtest/gtest.h>
+#include <string>
+
+// What is wrong is one clear line, and the server doesn't start.
+TEST(StartTest, AWrongStartIsOneLine)
+{
+    const LocalSocket taken(SOCK_STREAM);
+    listen(taken.number, 1);
+    const std::string port = std::to_string(taken.port);
+    const struct {
+        std::string options, line;
+    } rows[] = {
+        {"--listen 127.0.0.1:" + port,
+         "error: Can't listen at 127.0.0.1:" + port + ": another program listens there\n"},
+        {"--listen nowhere", "error: nowhere is no address with a port, such as 127.0.0.1:8380\n"},
+        {"--certificate /nowhere --key /nowhere", "error: Can't read /nowhere\n"},
+        {"--content /nowhere --listen 127.0.0.1:0", "error: There is no folder /nowhere\n"},
+        {"--socket 77", "error: 77 is no listening socket\n"},
+        {"--data", "error: --data needs a value: DIR\n"},
+        {"--nothing", "error: There is no option --nothing; --help lists them\n"},
+    };
+    for (const auto& row : rows) {
+        const std::string folder = testing::TempDir() + "/wrong-start";
+        FILE* server = popen(("timeout 20 " + BuildFolder() + "/zorv-server " +
+                              (row.options == "--data" ? "" : "--data " + folder + " ") + row.options + " 2>&1")
+                                 .c_str(),
+                             "r");
+        std::array<char, 500> said{};
+        const std::size_t size = fread(said.data(), 1, said.size() - 1, server);
+        EXPECT_EQ(std::string(said.data(), size), row.line);
+        EXPECT_EQ(pclose(server) >> 8, 1) << row.options;
+    }
+}
