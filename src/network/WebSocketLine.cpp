@@ -26,7 +26,7 @@ using PlainSocket = websocket::stream<beast::tcp_stream>;
 using SealedSocket = websocket::stream<beast::ssl_stream<beast::tcp_stream>>;
 
 constexpr auto toConnect = 10s, quiet = 8s, toSayGoodbye = 1s;
-constexpr std::size_t longestText = 16 << 20;
+constexpr std::size_t longestText = 16 << 20, readAtOnce = 4 << 10;
 
 // All lines run on one thread. A name that nobody resolves must not hold up the program's end, so what it would wait
 // for is never destroyed.
@@ -168,14 +168,18 @@ private:
 
     void Read()
     {
-        _socket.async_read(_buffer, [self = this->shared_from_this()](error_code failure, std::size_t) {
+        auto next = [self = this->shared_from_this()](error_code failure, std::size_t size) {
             if (failure) return self->End(failure.message());
+            self->_buffer.commit(size);
+            if (!self->_socket.is_message_done()) return self->Read();
             self->Tell([text = beast::buffers_to_string(self->_buffer.data())](RelayLine::Listener& listener) {
                 listener.Received(text);
             });
             self->_buffer.clear();
             self->Read();
-        });
+        };
+        // Not async_read, which ends the program when a line is closed at the wrong moment.
+        _socket.async_read_some(_buffer.prepare(readAtOnce), std::move(next));
     }
 
     void Write()
