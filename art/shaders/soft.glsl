@@ -2,9 +2,11 @@
 #include "painter.glsl"
 
 #ifdef FRAGMENT
+uniform float _Rows = 100; // more show more of it
+
 void main()
 {
-    float level = max(log2(float(textureSize(_MainTex, 0).y) / 100.0), 0.0); // large ones have smaller copies
+    float level = max(log2(float(textureSize(_MainTex, 0).y) / _Rows), 0.0); // large ones have smaller copies
     vec2 step = exp2(level) / vec2(textureSize(_MainTex, 0));
     vec4 sum = vec4(0.0);
     float weights = 0.0;

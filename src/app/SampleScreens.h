@@ -1,8 +1,7 @@
 #pragma once
 
-// Two screens that show how all are made: a way in with large cards and a page of settings. The program opens them
-// beside the match until the real ones are there.
+// A page of settings that shows how screens are made. The program uses it until the real one is there.
 class SampleScreens {
 public:
-    static void Open();
+    static void Register(); // for layouts
 };

@@ -1,4 +1,5 @@
 #include "app/Script.h"
+#include "app/Preloader.h"
 #include "core/Sfx.h"
 #include "engine/base/Clock.h"
 #include "engine/base/NumberText.h"
@@ -113,6 +114,7 @@ void Script::Play()
 {
     const EventToken sounds = Sfx::Heard.Add([this](std::string_view file) { OnHeard(file); });
     Graphics::SetDrawing(false);
+    SitThroughSplash();
     for (const Line& line : _lines) {
         FinishBackground(); // what was loaded arrives with the next step
         try {
@@ -122,6 +124,15 @@ void Script::Play()
             throw std::runtime_error(_file + ":" + std::to_string(line.number) + ": " + failure.what());
         }
     }
+}
+
+void Script::SitThroughSplash() const
+{
+    if (!_lines.empty() && _lines.front().command == "splash") return;
+    do {
+        FinishBackground();
+        Loop::Step(Frame);
+    } while (Preloader::IsOpen());
 }
 
 void Script::OnHeard(std::string_view file)
@@ -167,7 +178,9 @@ void Script::Do(const Line& line)
         Send({Kind::PointerMoved, pixel});
         return pixel;
     };
-    if (line.command == "point") {
+    if (line.command == "splash") {
+        if (&line != &_lines.front()) throw std::invalid_argument("the splash is over");
+    } else if (line.command == "point") {
         point();
     } else if (line.command == "click") {
         point();
@@ -194,7 +207,8 @@ void Script::Do(const Line& line)
     } else if (line.command == "wait") {
         const double until = Clock::Unscaled() + Number(line.path) - Clock::Tolerance;
         while (Clock::Unscaled() < until) {
-            Worker::FinishAll(); // battles end in the same frame on every machine
+            Worker::FinishAll(); // battles end in the same frame on every machine, and so does loading
+            FinishBackground();
             Loop::Step(Frame);
         }
     } else if (line.command == "hear") {

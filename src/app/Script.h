@@ -6,6 +6,7 @@
 
 // Plays the program like a player who follows a list, one line each:
 //
+//   splash            first line only: the program's start is played, too; else everything begins at home
 //   click PATH        an active object's middle; "tray/attack" is an attack somewhere below a tray
 //   drag PATH X Y     from its middle, by so many pixels
 //   wheel PATH N      by so many notches over it, up is positive
@@ -33,6 +34,7 @@ private:
         int number;
         std::string command, path, rest;
     };
+    void SitThroughSplash() const;
     void Do(const Line& line);
     Object& Find(const std::string& path) const;
     glm::vec2 PixelOf(const std::string& path) const; // its middle

@@ -1,9 +1,9 @@
+#include "app/Main.h"
 #include "ai/AIController.h"
 #include "app/AIBattles.h"
 #include "app/BoardScene.h"
 #include "app/LooksScene.h"
 #include "app/Names.h"
-#include "app/SampleScreens.h"
 #include "app/Script.h"
 #include "app/SettingsFiles.h"
 #include "app/TestScene.h"
@@ -81,7 +81,7 @@ void BuildScene()
         TestWords::SetLanguage(language);
     }
     if (name.empty())
-        SampleScreens::Open();
+        Main::Open();
     else if (name == "test")
         Object::New("scene").Add<TestScene>();
     else if (name == "widgets")

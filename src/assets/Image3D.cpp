@@ -43,6 +43,7 @@ void Image3D::Read(const LayoutNode& settings)
     settings.Read("drag-sensitivity", _dragSensitivity);
     settings.Read("turns-itself", _isRelativeDragSpace);
     settings.Read("saves-memory", _dynamicRenderTexture);
+    settings.Read("rests", _rests);
 }
 
 void Image3D::Initialize(const std::string& name)
@@ -280,7 +281,7 @@ Image3D* Image3D::LongestWaiting()
     Image3D* longest = nullptr;
     double earliest = std::numeric_limits<int>::max();
     for (const Ref<Image3D>& one : instances) {
-        if (!one || !one->IsEnabledInTree() || !one->_isInView) continue;
+        if (!one || !one->IsEnabledInTree() || !one->_isInView || one->_rests) continue;
         if (one->_lastRenderTime == now) break;
         if (one->_lastRenderTime < earliest) earliest = one->_lastRenderTime, longest = one.Get();
     }
@@ -291,8 +292,11 @@ void Image3D::AfterLate()
 {
     if (!_camera) return;
     constexpr double longestPause = 1.0 / 24;
-    const bool isDue = _isInView && _camera->Result() &&
-                       (_forceRender || Clock::Unscaled() - _lastRenderTime > longestPause || LongestWaiting() == this);
+    const auto isLate = [this] {
+        if (_rests) return _camera->Size() != NeededResolution();
+        return Clock::Unscaled() - _lastRenderTime > longestPause || LongestWaiting() == this;
+    };
+    const bool isDue = _isInView && _camera->Result() && (_forceRender || isLate());
     _camera->SetEnabled(isDue);
     if (!isDue) return;
     _camera->UseTexture(NeededResolution(), 4);

@@ -54,6 +54,7 @@ public:
     void SetOffset(const glm::vec3& offset) { _offset = offset; }
     void SetInteractable(bool interactable) { _interactable = interactable; } // dragging turns it
     void SetDragSensitivity(glm::vec2 degreesAPixel) { _dragSensitivity = degreesAPixel; }
+    void Redraw() { _forceRender = true; } // what rests was changed
 
     void Read(const LayoutNode& settings) override;
     void Disabled() override;
@@ -82,6 +83,7 @@ private:
     bool _interactable = false;
     bool _isRelativeDragSpace = false;  // turns around the thing's own axes, not the camera's
     bool _dynamicRenderTexture = false; // the texture is there only while something is shown
+    bool _rests = false;                // drawn once, and again after Redraw or a change of its size
     StateType _state = StateType::None;
     Camera3DSetting _cameraSetting = Camera3DSetting::None;
     glm::vec3 _pivot{-50, 50, 50}, _offset{0};

@@ -33,6 +33,14 @@ template <class AssetType> std::shared_ptr<Referable> MakeTemplate(const char* n
     });
 }
 
+// A large picture, whole before the main thread has it: who flips through maps must not notice that they are loaded.
+AssetStore::Finish ReadLargePicture(const std::string& file)
+{
+    Picture picture = Picture::Load(std::filesystem::path(file).replace_extension(".png").string());
+    if (picture.IsEmpty()) throw std::runtime_error("this is no picture");
+    return [texture = std::make_shared<Texture>(std::move(picture), Texture::Filter::Mipmaps)] { return texture; };
+}
+
 std::string DrawingOf(const std::string& file)
 {
     return std::filesystem::path(file).replace_extension(".svg").string();
@@ -82,6 +90,7 @@ AssetStore::Finish ReadAvatar(const std::string& file)
 
 void RegisterPictureReader()
 {
+    AssetStore::AddReader<Texture>(".picture", ReadLargePicture);
     AssetStore::AddReader<Object>(".frame", ReadFrame);
     AssetStore::AddReader<Object>(".headshot", ReadHeadshot);
     AssetStore::AddReader<Object>(".portrait", ReadPortrait);

@@ -5,6 +5,7 @@
 #include "core/CurrentLanguage.h"
 #include "core/StringUtil.h"
 #include "data/DPlayerRating.h"
+#include "data/DTranslation.h"
 #include "engine/base/Log.h"
 #include <algorithm>
 #include <memory>
@@ -75,6 +76,11 @@ void Zorv::SetLanguage(eLanguage language)
 {
     Settings::SetLanguage(language);
     currentLanguage = language;
+}
+
+void Zorv::InitializeLanguage()
+{
+    if (!Settings::HasLanguageSet()) SetLanguage(DTranslation::GetSystemLanguage());
 }
 
 void Zorv::AddOffensiveName(const std::string& name)

@@ -57,6 +57,7 @@ public:
     // How the player wants it.
     static eLanguage Language() { return Settings::Language(); }
     static void SetLanguage(eLanguage language); // all texts are in it from here on
+    static void InitializeLanguage();            // the system's, until the player has chosen one
     static ::ColorblindMode ColorblindMode() { return Settings::colorblindMode(); }
     static void SetColorblindMode(::ColorblindMode mode) { Settings::SetColorblindMode(mode); }
     static bool DiscoverGames() { return Settings::discoverGames(); }

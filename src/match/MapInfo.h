@@ -133,6 +133,7 @@ public:
 // The maps that have a board, read from the board files when first asked for.
 class MapsInfo {
 public:
+    static void ReadInBackground(); // at start-up, so that nobody waits for them later
     static const std::vector<const MapInfo*>& IncludedMaps();
     static const MapInfo* GetMapInfo(std::string_view mapID);
     static void SetFolder(std::string folder); // where the board files lie, if not with the resources

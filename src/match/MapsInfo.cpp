@@ -8,15 +8,19 @@
 #include <algorithm>
 #include <filesystem>
 #include <fmt/format.h>
+#include <future>
 #include <memory>
 
 namespace fs = std::filesystem;
 
 namespace {
+using Maps = std::vector<std::unique_ptr<MapInfo>>;
+
 struct Boards {
-    std::string folder; // empty with the resources
+    std::string folder;     // empty with the resources
+    std::future<Maps> read; // under way, or not begun
     bool isRead = false;
-    std::vector<std::unique_ptr<MapInfo>> owned;
+    Maps owned;
     std::vector<const MapInfo*> maps;
 };
 
@@ -99,6 +103,26 @@ std::unique_ptr<MapInfo> ReadMap(const std::string& path)
     for (int i = 0; i < Get<int>(description, "shorelines"); i++) map->shorelines.push_back({i});
     return map;
 }
+
+fs::path Folder()
+{
+    return GetBoards().folder.empty() ? fs::path(Resources::Root()) / "boards" : fs::path(GetBoards().folder);
+}
+
+Maps ReadAll(const fs::path& folder)
+{
+    Maps maps;
+    for (const DMap* row : GameData::map()) {
+        const fs::path path = folder / (std::string(row->id) + ".board");
+        if (!fs::exists(path)) continue;
+        try {
+            maps.push_back(ReadMap(path.string()));
+        } catch (const std::exception& failure) { // the others can still be played
+            Log::Error(fmt::format("The board {} is damaged: {}", path.string(), failure.what()));
+        }
+    }
+    return maps;
+}
 } // namespace
 
 void MapsInfo::SetFolder(std::string folder)
@@ -107,22 +131,18 @@ void MapsInfo::SetFolder(std::string folder)
     GetBoards().folder = std::move(folder);
 }
 
+void MapsInfo::ReadInBackground()
+{
+    if (!GetBoards().read.valid()) GetBoards().read = std::async(std::launch::async, ReadAll, Folder());
+}
+
 const std::vector<const MapInfo*>& MapsInfo::IncludedMaps()
 {
     Boards& boards = GetBoards();
     if (boards.isRead) return boards.maps;
     boards.isRead = true;
-    const fs::path folder = boards.folder.empty() ? fs::path(Resources::Root()) / "boards" : fs::path(boards.folder);
-    for (const DMap* row : GameData::map()) {
-        const fs::path path = folder / (std::string(row->id) + ".board");
-        if (!fs::exists(path)) continue;
-        try {
-            boards.owned.push_back(ReadMap(path.string()));
-            boards.maps.push_back(boards.owned.back().get());
-        } catch (const std::exception& failure) { // the others can still be played
-            Log::Error(fmt::format("The board {} is damaged: {}", path.string(), failure.what()));
-        }
-    }
+    boards.owned = boards.read.valid() ? boards.read.get() : ReadAll(Folder());
+    for (const auto& map : boards.owned) boards.maps.push_back(map.get());
     return boards.maps;
 }
 

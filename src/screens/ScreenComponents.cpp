@@ -29,6 +29,7 @@
 #include "screens/game/GameTimer.h"
 #include "screens/game/GameTutorial.h"
 #include "screens/game/InfoNotification.h"
+#include "screens/menus/MenuScreens.h"
 #include "screens/setup/SetupScreens.h"
 
 void RegisterScreenComponents()
@@ -66,5 +67,6 @@ void RegisterScreenComponents()
     Layout::Register<GameAttackDice>("GameAttackDice");
     Layout::Register<GameDiceLabel>("GameDiceLabel");
     RegisterGameChatComponents();
+    MenuScreens::Register();
     SetupScreens::Register();
 }

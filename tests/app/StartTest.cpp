@@ -72,3 +72,25 @@ TEST_F(StartTest, EachServerHasSettingsOfItsOwn)
     EXPECT_THAT(SafeFile::Read(folder / "preferences.json").value_or(""), testing::HasSubstr("session"));
     EXPECT_THAT(Run(options + "nowhere", 1), testing::StartsWith("error: --server needs"));
 }
+
+TEST_F(StartTest, TheLastMatchAndItsOptionsOutliveTheProgram)
+{
+    const auto play = [this](const char* lines) {
+        std::ofstream(folder / "script.txt") << lines;
+        return Run("--windowless --seed 5 --data " + (folder / "own").string() + " --script " +
+                       (folder / "script.txt").string(),
+                   0);
+    };
+    play("click modes/single\nwait 2\nclick popup/btnCancel\nwait 2\n"
+         "click counter/btnDown\nwait 1\n"
+         "click Overlay/btnNext\nwait 2\n"
+         "click GameModeOption/Container/NextButton\nwait 0.5\n"
+         "click AIDifficulty/Container/NextButton\nwait 0.5\n"
+         "click Overlay/btnNext\nwait 2\n"
+         "click Overlay/btnNext\nwait 12\n"
+         "expect Status/Container/Info\n");
+    play("wait 1\nexpect popup/txtTitleAttention Continue Last Game?\nclick popup/btnCancel\nwait 1\n"
+         "click modes/single\nwait 2\nexpect MapContainer/txtName World Conquest\n"
+         "click Overlay/btnNext\nwait 2\nexpect GameModeOption/ValueText 5-Round-Rumble\n"
+         "expect AIDifficulty/Container/ValueText Hard\n");
+}

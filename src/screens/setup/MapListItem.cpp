@@ -142,5 +142,5 @@ void MapListItem::LoadPicture()
 void MapListItem::Disabled()
 {
     _thumbnailHandle.Release();
-    _picture->SetTexture(nullptr);
+    if (_picture) _picture->SetTexture(nullptr);
 }

@@ -55,11 +55,16 @@ void MapSelectScreen::Enter()
     else
         OfferTutorial();
     hoverManager->SetFocus(static_cast<Selectable*>(UIManager::overlay()->BtnBack()));
+    FocusViewer();
+    GotoLastGame();
+}
+
+void MapSelectScreen::FocusViewer()
+{
     Delay(*this, 0, [this] {
         for (HoverMapSelect* focus : Self().GetBelow<HoverMapSelect>())
             if (Platform::isTvOS()) hoverManager->SetFocus(static_cast<Selectable*>(focus));
     });
-    GotoLastGame();
 }
 
 // Once, to who has never been here.
@@ -69,6 +74,7 @@ void MapSelectScreen::OfferTutorial()
         OverlayPopup::Type::Attention, true, true,
         [this](OverlayPopup::Response response) { OnCloseFirstTimeMessage(response); },
         UICopy::Row("popup_firstTimePlayer"));
+    UIManager::overlay()->Popup()->OnOpenChanged.Add(*this, [this](bool) { FocusViewer(); });
 }
 
 void MapSelectScreen::OnCloseFirstTimeMessage(OverlayPopup::Response response)

@@ -28,6 +28,7 @@ public:
 
 private:
     void GotoLastGame();
+    void FocusViewer(); // on TVs
     void ShowMap();
     void OnMapReady(bool success);
     void OfferTutorial();

@@ -61,6 +61,7 @@ void MapSettingsScreen::Enter()
     SetupScreens::ShowBoard();
     SetNextButtonVisibility(true);
     SetBackButtonVisibility(true);
+    SetupScreens::FocusNext();
     MatchOption::Enter();
     gameModeOption->SetValue(int(GameManager::gameMode), false);
     for (const Row& row : allOptions) row.view->Self().SetActive(row.view->IsVisible());

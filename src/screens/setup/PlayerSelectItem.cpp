@@ -98,8 +98,8 @@ void PlayerSelectItem::ShowLooks(const PlayerSelectInfo& player)
     _nameLabel->SetText(player.DisplayName());
     _nameLabel->OwnMaterial();
     TextLabelExtentions::SetFontOutlineColor(*_nameLabel, outline);
-    _country->Initialize(player.type == PlayerSelectInfo::eType::Robot ? nullptr
-                                                                       : DCountry::GetCountry(player.country));
+    const bool hasCountry = player.type != PlayerSelectInfo::eType::Robot && !player.country.empty();
+    _country->Initialize(hasCountry ? DCountry::GetCountry(player.country) : nullptr);
     _country->SetBorderColor(outline);
 }
 

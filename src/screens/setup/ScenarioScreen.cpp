@@ -36,6 +36,7 @@ void ScenarioScreen::Enter()
     }
     SetBackButtonVisibility(true);
     SetNextButtonVisibility(true, true);
+    SetupScreens::FocusNext();
     UIManager::overlay()->Title()->Open(UICopy::Row("ui_scenario_title"));
     GameManager::Create(eGameSetupType::localScenario, nullptr, SetupScreens::OnErrorCreateServerSession);
 }

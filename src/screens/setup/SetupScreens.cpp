@@ -1,4 +1,5 @@
 #include "screens/setup/SetupScreens.h"
+#include "core/Platform.h"
 #include "engine/canvas/Layout.h"
 #include "map/BoardModules.h"
 #include "map/GameCamera.h"
@@ -15,6 +16,8 @@
 #include "screens/setup/PlayerSelectScreen.h"
 #include "screens/setup/ScenarioScreen.h"
 #include "ui/elements/UICopy.h"
+#include "ui/focus/HoverButton.h"
+#include "ui/focus/HoverManager.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
 
@@ -42,6 +45,12 @@ void SetupScreens::ShowBoard()
     MapManager::Clear(true);
     MapDisplay::Show(true, true);
     if (BoardModules::camera) BoardModules::camera->StartSequence(GameCamera::SequenceType::Normal);
+}
+
+void SetupScreens::FocusNext()
+{
+    if (Platform::isTvOS())
+        UIManager::current->hoverManager->SetFocus(static_cast<Selectable*>(UIManager::overlay()->BtnNext()));
 }
 
 void SetupScreens::OnErrorCreateServerSession(int errorCode)

@@ -82,16 +82,25 @@ bool StaysOnBackKey(eTray tray)
 
 UIManager& UIManager::Build(std::span<const std::string_view> layouts, Object* parent)
 {
+    UIManager& manager = Make(parent);
+    for (std::string_view layout : layouts) manager.AddScreen(layout);
+    Init();
+    return manager;
+}
+
+UIManager& UIManager::Make(Object* parent)
+{
     Object& root = Object::New("ui", parent);
     UIManager& manager = root.Add<UIManager>();
     manager._mainCanvas = AddCanvas("main", root, 0);
     manager._overlayCanvas = AddCanvas("overlay", root, OverlayOrder);
-    for (std::string_view layout : layouts) {
-        Object& screen = Layout::Build(layout, &manager._mainCanvas->Self());
-        if (screen.Get<OverlayScreen>()) screen.SetParent(&manager._overlayCanvas->Self());
-    }
-    Init();
     return manager;
+}
+
+void UIManager::AddScreen(std::string_view layout)
+{
+    Object& screen = Layout::Build(layout, &_mainCanvas->Self());
+    if (screen.Get<OverlayScreen>()) screen.SetParent(&_overlayCanvas->Self());
 }
 
 void UIManager::Created()

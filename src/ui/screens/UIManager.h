@@ -34,6 +34,9 @@ public:
     // Makes the router with its canvases and, on them, the screens of these layouts. Each layout's outermost element is
     // a screen class. Then Init.
     static UIManager& Build(std::span<const std::string_view> layouts, Object* parent = nullptr);
+    // The same piece by piece, for a scene that still sleeps. Init comes once it is awake.
+    static UIManager& Make(Object* parent);
+    void AddScreen(std::string_view layout);
     static void Init(); // finds and sets up all screens below the router; none is shown yet
 
     // Asks for another screen; the change runs over the next frames. With isHistory the present one is where Back

@@ -1,0 +1,102 @@
+#include "app/Main.h"
+#include "app/NewMatch.h"
+#include "app/Preloader.h"
+#include "app/SampleScreens.h"
+#include "backend/Zorv.h"
+#include "core/FlashWindow.h"
+#include "core/NetworkTime.h"
+#include "core/PluginDeviceID.h"
+#include "core/Settings.h"
+#include "engine/base/CommandLine.h"
+#include "engine/base/Device.h"
+#include "engine/base/Log.h"
+#include "engine/canvas/Layout.h"
+#include "engine/scene/Scene.h"
+#include "match/GameManager.h"
+#include "match/MapInfo.h"
+#include "match/MapManager.h"
+#include "screens/menus/HomeScreen.h"
+#include "ui/screens/UIManager.h"
+
+// Every screen of the game.
+static constexpr std::string_view Layouts[] = {
+    "menus/background", "menus/loading",   "menus/home",  "setup/maps", "setup/scenario", "setup/options",
+    "setup/players",    "sample/settings", "game/screen", "game/end",   "ui/overlay",
+};
+
+void Main::Open()
+{
+    Layout::Register<Preloader>("Preloader");
+    SampleScreens::Register();
+    MapsInfo::ReadInBackground();
+    if (!CommandLine::Has("--language")) Zorv::InitializeLanguage();
+    if (CommandLine::Has("--seats")) HomeScreen::startMatch = NewMatch::Start;
+
+    std::vector<Scene::Piece> pieces = {[](Object& parent) {
+        UIManager::Make(&parent);
+        Object::New("main", &parent).Add<Main>();
+    }};
+    for (std::string_view layout : Layouts)
+        pieces.emplace_back([layout](Object& parent) { parent.Find("ui")->Get<UIManager>()->AddScreen(layout); });
+    pieces.emplace_back([](Object&) { MapsInfo::IncludedMaps(); });
+    Scene::Add("game", std::move(pieces));
+    Preloader::Open();
+}
+
+void Main::Created()
+{
+    Device::KeepDisplayAwake(true);
+}
+
+void Main::Started()
+{
+    GameManager::Init();
+    MapManager::Init();
+    ValidateDeviceID();
+    NetworkTime::StartUpdateNetworkTime();
+    UIManager::Init();
+    UIManager::Goto(BaseScreen::eState::loading, false, false);
+    MarkRunning();
+    FlashWindow::FlashUntilFocused();
+}
+
+void Main::ValidateDeviceID()
+{
+    const std::string now = PluginDeviceID::HardwareID();
+    std::string stored = Settings::HardwareID();
+    Settings::deviceID(); // there is one from here on
+    if (!stored.empty() && stored == PluginDeviceID::GenerateOldHardwareID()) {
+        Log::Warning("Device using old HWID. Updating without resetting device...");
+        Settings::SetHardwareID(stored = now);
+    }
+    if (stored == now) return;
+    Settings::SetHardwareID(now);
+    if (stored.empty()) return;
+    Log::Warning("Mismatch found between device and saved data. Resetting device ID");
+    Settings::ResetDeviceID();
+}
+
+// Saved at once: a crash in the first minute counts, too.
+void Main::MarkRunning()
+{
+    if (Settings::appRunning()) Settings::SetHasAppCrashedEver(true);
+    Settings::SetAppRunning(true);
+    CachedPrefs::Save();
+}
+
+void Main::Paused(bool paused)
+{
+    if (paused ? !Settings::appRunning() : !_isPaused) return;
+    Settings::SetAppRunning(!paused);
+    _isPaused = paused;
+}
+
+void Main::Focused(bool focused)
+{
+    if (focused) NetworkTime::StartUpdateNetworkTime();
+}
+
+void Main::Quitting()
+{
+    Settings::SetAppRunning(false);
+}

@@ -1,0 +1,18 @@
+#include "screens/menus/MenuScreens.h"
+#include "engine/canvas/Layout.h"
+#include "screens/menus/BackgroundScreen.h"
+#include "screens/menus/HomeReviewPopup.h"
+#include "screens/menus/HomeScreen.h"
+#include "screens/menus/LoadingScreen.h"
+#include "screens/menus/MenuBoard.h"
+#include "screens/menus/TroopFigure.h"
+
+void MenuScreens::Register()
+{
+    Layout::Register<BackgroundScreen>("BackgroundScreen");
+    Layout::Register<LoadingScreen>("LoadingScreen");
+    Layout::Register<HomeScreen>("HomeScreen");
+    Layout::Register<HomeReviewPopup>("HomeReviewPopup");
+    Layout::Register<MenuBoard>("MenuBoard");
+    Layout::Register<TroopFigure>("TroopFigure");
+}
