@@ -11,11 +11,12 @@
 
 namespace {
 constexpr int loginNeeded = 2074, otherDevice = 2072, newSessionNeeded = 32, maintenance = 13, unknownError = 0;
-constexpr int companyUnknown = 113, googleUnknown = 3612, notOwned = 4503;
+constexpr int companyUnknown = 113, googleUnknown = 3612, notOwned = 4503, tooManyTries = 105;
 constexpr int nobodySpecified = 500, refInvalid = 2060, refNotFound = 2061, nameNotFound = 2064;
 constexpr std::size_t longestDevice = 100;
 constexpr int64_t onlineSeconds = 75, secondsBetweenNotes = 60; // games ask every half minute
-constexpr int accountsADay = 50;                                // from one address
+constexpr int accountsADay = 50, sessionsAnHour = 500;          // from one address
+constexpr int64_t secondsUnused = 30 * 86400;                   // then a session without an account ends
 
 // What a game has to wear when it says nothing, and what everybody owns.
 const Json::Object firstLooks = {{"avatar", "AVATAR 22-MYSTERY"},
@@ -118,6 +119,7 @@ Accounts::Accounts(Services& services) : _all(services), _books(services.books)
         CREATE INDEX IF NOT EXISTS sessionsByAccount ON sessions (account);
         CREATE TABLE IF NOT EXISTS secrets (name TEXT PRIMARY KEY, value TEXT NOT NULL) WITHOUT ROWID;
     )");
+    _books.Do("DELETE FROM sessions WHERE account IS NULL AND lastUsed < ?", Services::Now() - secondsUnused);
     _books.Do("INSERT OR IGNORE INTO secrets VALUES ('addresses', ?)", RandomText());
     _secret = Text(_books.First("SELECT value FROM secrets WHERE name = 'addresses'")["value"]);
 
@@ -221,6 +223,8 @@ Json Accounts::Start(Request& request)
     if (request.device.empty()) {
         request.device = request.Words("c");
         if (request.device.empty() || request.device.size() > longestDevice) throw Refusal{unknownError};
+        if (!IsPrivate(request.address) && !_all.limits.Allow("session " + request.address, sessionsAnHour, 3600))
+            throw Refusal{tooManyTries};
         request.newSession = RandomText();
         _books.Do("INSERT INTO sessions (digest, device, language, lastUsed) VALUES (?, ?, ?, ?)",
                   Digest(request.newSession), request.device, language, request.time);

@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 #include "server/Passwords.h"
 #include "server/Services.h"
+#include <algorithm>
 #include <fmt/format.h>
 
 namespace {
@@ -54,12 +55,12 @@ void Calls::Together(const WorkThread::Work& work)
     work();
     try {
         _books.Do("COMMIT");
-    } catch (...) { // a full disk: nobody gets an answer, and games send their calls again
-        _answers.clear();
+    } catch (const std::exception& failure) { // a full disk
+        Log::Error(failure.what());
         _books.Do("ROLLBACK");
-        throw;
+        for (Waiting& one : _answers) one.text.clear();
     }
-    for (auto& answer : _answers) answer();
+    for (Waiting& one : _answers) one.answer(std::move(one.text));
     _answers.clear();
 }
 
@@ -86,7 +87,7 @@ void Calls::Take(Call call, Answer answer)
     request.data = Decipher(call.body, request.session);
     request.time = Services::Now();
     std::string reply = Carry(request, answer);
-    if (!reply.empty()) _answers.push_back([answer, reply = std::move(reply)] { answer(reply); });
+    if (!reply.empty()) _answers.push_back({std::move(answer), std::move(reply)});
 }
 
 std::string Calls::Carry(Request& request, const Answer& answer)
@@ -132,7 +133,7 @@ std::string Calls::CarryPushed(Request& push)
         request.operation = Text(item["name"]);
         if (!_services.operations.Find(request.operation)) request.operation = "call that nobody knows"; // for the log
         request.isPushed = true;
-        request.time = std::min(Whole(item["timestamp"]), push.time);
+        request.time = std::clamp<int64_t>(Whole(item["timestamp"]), 1, push.time);
         request.data = Decipher(Text(item["data"]), push.session);
         try {
             Do([&] {
@@ -163,7 +164,7 @@ std::string Calls::Hash(Request request, Hashing hashing, Answer answer)
                 Log::Error(fmt::format("{}: {}", request.operation, failure.what()));
                 reply = Refused({unknownError});
             }
-            _answers.push_back([answer, reply] { answer(reply); });
+            _answers.push_back({answer, std::move(reply)});
         });
     });
     return {};

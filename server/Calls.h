@@ -31,6 +31,10 @@ private:
 
     Services& _services;
     Database& _books;
-    std::vector<std::function<void()>> _answers; // wait until the books are on the disk
+    struct Waiting {
+        Answer answer;
+        std::string text;
+    };
+    std::vector<Waiting> _answers; // until the books are on the disk
     WorkThread _hashes, _thread;
 };

@@ -2,6 +2,7 @@
 #include "data/DTranslation.h"
 #include "data/GameData.h"
 #include <algorithm>
+#include <unordered_map>
 
 namespace {
 int NumberOf(std::string_view id)
@@ -37,8 +38,13 @@ const std::vector<Catalogue::Thing>& Catalogue::All()
 
 const Catalogue::Thing* Catalogue::Find(std::string_view id)
 {
-    auto place = std::ranges::find(All(), id, [](const Thing& thing) { return thing.row->id; });
-    return place == All().end() ? nullptr : &*place;
+    static const std::unordered_map<std::string_view, const Thing*> byId = [] {
+        std::unordered_map<std::string_view, const Thing*> things;
+        for (const Thing& thing : All()) things.emplace(thing.row->id, &thing);
+        return things;
+    }();
+    auto place = byId.find(id);
+    return place == byId.end() ? nullptr : place->second;
 }
 
 const Catalogue::Thing* Catalogue::Find(int number)

@@ -266,8 +266,9 @@ private:
         Call call{std::string(target.substr(calls.size())), std::string(View(request["X-Zorv-Session"])),
                   std::move(request.body()), _address.to_string(), _address.is_loopback()};
         _port.host.Called(std::move(call), [self = shared_from_this()](std::string text) {
-            asio::post(self->_port.context,
-                       [self, text = std::move(text)]() mutable { self->Answer(http::status::ok, std::move(text)); });
+            asio::post(self->_port.context, [self, text = std::move(text)]() mutable {
+                self->Answer(text.empty() ? http::status::service_unavailable : http::status::ok, std::move(text));
+            });
         });
     }
 

@@ -17,7 +17,8 @@ struct Call {
 class LinesHost {
 public:
     virtual ~LinesHost() = default;
-    virtual void Called(Call call, std::function<void(std::string)> answer) = 0; // answered once, from any thread
+    // Answered once, from any thread. An empty text says that it can't be done now: games call again later.
+    virtual void Called(Call call, std::function<void(std::string)> answer) = 0;
     virtual void Opened(int line) = 0;
     virtual void Received(int line, std::string_view message) = 0;
     virtual void Closed(int line) = 0; // once for each line, whoever closed it

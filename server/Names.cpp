@@ -4,8 +4,8 @@
 #include <fmt/format.h>
 
 namespace {
-constexpr int hasNameAlready = 401, noSuchName = 1618, nameTaken = 1619;
-constexpr int namesAPage = 20, highestVersion = 9999;
+constexpr int hasNameAlready = 401, noSuchName = 1618, nameTaken = 1619, tooManyTries = 105;
+constexpr int namesAPage = 20, pagesAnHour = 100, highestVersion = 9999;
 constexpr int64_t secondsReserved = 900;
 
 int64_t Random(int64_t below)
@@ -66,6 +66,7 @@ std::string Names::Free()
 
 Json Names::Reserve(Request& request)
 {
+    if (!_all.limits.Allow(fmt::format("names {}", request.account), pagesAnHour, 3600)) throw Refusal{tooManyTries};
     const int64_t now = Services::Now();
     std::erase_if(_reserved, [now](const auto& one) { return one.second.until <= now; });
     Json reply;

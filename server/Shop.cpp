@@ -57,17 +57,21 @@ Shop::Time Shop::WeekAt(int64_t now)
 std::vector<const Catalogue::Thing*> Shop::Draw(std::vector<const Catalogue::Thing*> things, std::size_t count,
                                                 const std::string& seed)
 {
-    std::ranges::sort(things, {}, [&](const Catalogue::Thing* thing) {
-        return std::pair(Hash(seed + std::string(thing->row->id)), thing->number);
-    });
-    things.resize(std::min(count, things.size()));
+    std::vector<std::pair<uint64_t, const Catalogue::Thing*>> order;
+    for (const Catalogue::Thing* thing : things) order.emplace_back(Hash(seed + std::string(thing->row->id)), thing);
+    std::ranges::sort(order);
+    things.clear();
+    for (std::size_t i = 0; i < std::min(count, order.size()); ++i) things.push_back(order[i].second);
     return things;
 }
 
 const std::vector<const Catalogue::Thing*>& Shop::ThingsForSale()
 {
-    if (std::exchange(_looked, Services::Now()) == Services::Now()) return _forSale;
+    const int64_t now = Services::Now();
+    if (now == _looked) return _forSale;
+    _looked = now;
     _forSale.clear();
+    _ofTheWeek.clear();
     const Json::List& kinds = _all.content["store"]["things"]["kinds"].Items();
     for (const Catalogue::Thing& thing : Catalogue::All())
         if (thing.row->canPurchase && std::ranges::find(kinds, Json(thing.kind)) != kinds.end() &&
@@ -76,10 +80,14 @@ const std::vector<const Catalogue::Thing*>& Shop::ThingsForSale()
     return _forSale;
 }
 
-std::vector<const Catalogue::Thing*> Shop::ThingsOfTheWeek(int64_t now)
+const std::vector<const Catalogue::Thing*>& Shop::ThingsOfTheWeek(int64_t now)
 {
+    const std::vector<const Catalogue::Thing*>& things = ThingsForSale(); // may empty what was drawn
+    const int64_t start = WeekAt(now).start;
+    auto place = _ofTheWeek.find(start);
+    if (place != _ofTheWeek.end()) return place->second;
     const std::size_t count = std::size_t(Whole(_all.content["store"]["things"]["aWeek"]));
-    return Draw(ThingsForSale(), count, fmt::format("week {} ", WeekAt(now).start));
+    return _ofTheWeek[start] = Draw(things, count, fmt::format("week {} ", start));
 }
 
 Shop::Price Shop::PriceOf(const Catalogue::Thing& thing, int64_t now)
@@ -99,9 +107,10 @@ Shop::Price Shop::PriceOf(const Catalogue::Thing& thing, int64_t now)
     if (std::ranges::find(ThingsForSale(), &thing) == ThingsForSale().end()) return {};
     constexpr const char* rarities[] = {"common", "rare", "legendary"};
     Price price{Whole(store["things"][rarities[std::clamp(int(thing.row->rarity), 0, 2)]]), {}};
-    std::vector<const Catalogue::Thing*> cheap = ThingsOfTheWeek(now);
-    cheap.resize(std::min(cheap.size(), std::size_t(Whole(store["things"]["onSale"]))));
-    if (std::ranges::find(cheap, &thing) != cheap.end()) price.sale = price.cost * percent / 100;
+    const std::vector<const Catalogue::Thing*>& shown = ThingsOfTheWeek(now);
+    if (std::ranges::find(shown, &thing) - shown.begin() <
+        std::min<int64_t>(std::ssize(shown), Whole(store["things"]["onSale"])))
+        price.sale = price.cost * percent / 100;
     return price;
 }
 
@@ -226,9 +235,10 @@ Json Shop::Sections(int64_t account, int64_t now)
         shop["daily"].Add(entry);
     }
     shop["custom"] = Json::List{};
-    std::vector<const Catalogue::Thing*> things = ThingsOfTheWeek(now);
+    const std::vector<const Catalogue::Thing*> things = ThingsOfTheWeek(now);
     for (const Catalogue::Thing* thing : things) shop["custom"].Add(Entry(*thing, account, now));
-    for (const Catalogue::Thing* thing : ThingsOfTheWeek(now + week)) { // one of the next week is announced
+    const std::vector<const Catalogue::Thing*> next = ThingsOfTheWeek(now + week);
+    for (const Catalogue::Thing* thing : next) { // one of the next week is announced
         if (std::ranges::find(things, thing) != things.end()) continue;
         Json entry = Entry(*thing, account, now);
         entry["time"] = Json::Object{{"start", WeekAt(now).end}, {"end", 0}, {"comingSoon", true}};

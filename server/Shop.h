@@ -1,6 +1,7 @@
 #pragma once
 #include "server/Catalogue.h"
 #include "server/Request.h"
+#include <map>
 #include <optional>
 #include <string>
 #include <vector>
@@ -34,7 +35,7 @@ private:
     static std::vector<const Catalogue::Thing*> Draw(std::vector<const Catalogue::Thing*> things, std::size_t count,
                                                      const std::string& seed);
     const std::vector<const Catalogue::Thing*>& ThingsForSale(); // without map packs
-    std::vector<const Catalogue::Thing*> ThingsOfTheWeek(int64_t now);
+    const std::vector<const Catalogue::Thing*>& ThingsOfTheWeek(int64_t now);
     Price PriceOf(const Catalogue::Thing& thing, int64_t now); // cost 0: not for sale
     std::vector<Deal> Deals(int64_t account, int64_t now);
 
@@ -54,6 +55,7 @@ private:
     void NotePurchase(int64_t account, const std::string& what); // refuses the second one
 
     Services& _all;
-    std::vector<const Catalogue::Thing*> _forSale; // as the content said a moment ago
+    std::vector<const Catalogue::Thing*> _forSale;                      // as the content said a moment ago
+    std::map<int64_t, std::vector<const Catalogue::Thing*>> _ofTheWeek; // by its start
     int64_t _looked = 0;
 };

@@ -1,5 +1,4 @@
 #pragma once
-#include "Folders.h"
 #include "core/Des56Bit.h"
 #include "engine/base/Json.h"
 #include <csignal>
@@ -34,7 +33,7 @@ public:
     {
         int lines[2];
         if (pipe(lines) != 0) throw std::runtime_error("no pipe");
-        std::vector<std::string> words = {BuildFolder() + "/zorv-server", "--data", folder, "--listen",
+        std::vector<std::string> words = {std::filesystem::read_symlink("/proc/self/exe").parent_path() / "zorv-server", "--data", folder, "--listen",
                                           "127.0.0.1:" + std::to_string(port)};
         words.insert(words.end(), _options.begin(), _options.end());
         std::vector<char*> arguments;
@@ -67,6 +66,8 @@ public:
         _process = 0;
         return how;
     }
+
+    pid_t Process() const { return _process; }
 
     std::string folder;
     int port = 0;

@@ -1,4 +1,6 @@
 #include "Folders.h"
+#include "core/Settings.h"
+#include "engine/base/Preferences.h"
 #include "engine/base/SafeFile.h"
 #include <cstdio>
 #include <cstdlib>
@@ -29,6 +31,13 @@ protected:
         for (int letter; (letter = std::fgetc(program)) != EOF;) text += char(letter);
         EXPECT_EQ(WEXITSTATUS(pclose(program)), result) << options;
         return text;
+    }
+    void Play(const char* lines)
+    {
+        std::ofstream(folder / "script.txt") << lines;
+        Run("--windowless --seed 5 --data " + (folder / "own").string() + " --script " +
+                (folder / "script.txt").string(),
+            0);
     }
     std::filesystem::path folder;
 };
@@ -75,13 +84,7 @@ TEST_F(StartTest, EachServerHasSettingsOfItsOwn)
 
 TEST_F(StartTest, TheLastMatchAndItsOptionsOutliveTheProgram)
 {
-    const auto play = [this](const char* lines) {
-        std::ofstream(folder / "script.txt") << lines;
-        return Run("--windowless --seed 5 --data " + (folder / "own").string() + " --script " +
-                       (folder / "script.txt").string(),
-                   0);
-    };
-    play("click modes/single\nwait 2\nclick popup/btnCancel\nwait 2\n"
+    Play("click modes/single\nwait 2\nclick popup/btnCancel\nwait 2\n"
          "click counter/btnDown\nwait 1\n"
          "click Overlay/btnNext\nwait 2\n"
          "click GameModeOption/Container/NextButton\nwait 0.5\n"
@@ -89,8 +92,21 @@ TEST_F(StartTest, TheLastMatchAndItsOptionsOutliveTheProgram)
          "click Overlay/btnNext\nwait 2\n"
          "click Overlay/btnNext\nwait 12\n"
          "expect Status/Container/Info\n");
-    play("wait 1\nexpect popup/txtTitleAttention Continue Last Game?\nclick popup/btnCancel\nwait 1\n"
+    Play("wait 1\nexpect popup/txtTitleAttention Continue Last Game?\nclick popup/btnCancel\nwait 1\n"
          "click modes/single\nwait 2\nexpect MapContainer/txtName World Conquest\n"
          "click Overlay/btnNext\nwait 2\nexpect GameModeOption/ValueText 5-Round-Rumble\n"
          "expect AIDifficulty/Container/ValueText Hard\n");
+}
+
+TEST_F(StartTest, AMatchThatCantGoOnCanBeDeclined)
+{
+    std::filesystem::create_directories(folder / "own");
+    Preferences::Open((folder / "own/preferences.json").string());
+    Settings::SetOfflineGameSaveState("damaged");
+    Preferences::SaveNow();
+    Preferences::Open((folder / "none").string()); // this program is done with it
+    Play("wait 1\nexpect popup/txtTitleAttention Continue Last Game?\nclick popup/btnOk\nwait 1\n"
+         "expect popup/txtTitle Uh-oh!\nclick popup/btnOk\nwait 1\n"
+         "expect popup/txtTitleAttention Continue Last Game?\nclick popup/btnCancel\nwait 1\n"
+         "click modes/single\nwait 2\nexpect Maps\n");
 }

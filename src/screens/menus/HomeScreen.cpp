@@ -23,6 +23,7 @@
 #include "screens/menus/ResumeQuestion.h"
 #include "ui/elements/TranslationComponent.h"
 #include "ui/elements/UICopy.h"
+#include "ui/focus/HoverButton.h"
 #include "ui/focus/HoverManager.h"
 #include "ui/looks/Avatar.h"
 #include "ui/screens/OverlayScreen.h"
@@ -57,6 +58,8 @@ void HomeScreen::BindButtons()
     bind("all/logo", [this] { OnLogoClick(); });
     _singleplayerButton = bind("all/modes/single", [this] { OnSinglePlayerClick(); });
     _passAndPlayButton = bind("all/modes/pass", [this] { OnPassAndPlayClick(); });
+    for (const auto& card : {_singleplayerButton, _passAndPlayButton}) // too large to swing while they have the focus
+        static_cast<HoverButton&>(*card).hover().isRotateEffect = false;
     _newSettingsButton = bind("all/modes/places/settings", [] { UIManager::Goto(eState::settings); });
     _privacyPolicyButton = bind("all/modes/places/privacy", [] { WebLink::OpenUrl(::Config::GetPrivacyPolicyURL()); });
     _quitButton = bind("all/modes/places/quit", [this] { QuitApp(); });
@@ -82,6 +85,7 @@ void HomeScreen::Enter()
     UIManager::background()->SetSpinnerPosition(_avatar->Place().CenterIn(UIManager::background()->Place()));
     MatchSettings::LoadGameSettings();
     hoverManager->SetFocus(_singleplayerButton.Get());
+    if (Platform::isTvOS()) Delay(*this, 0.25, [this] { hoverManager->Glow().Update(true); });
     ShowProfile();
     OnEnterChecks();
 }

@@ -1,16 +1,17 @@
 #include "screens/menus/ResumeQuestion.h"
+#include "core/Platform.h"
 #include "engine/canvas/Layout.h"
 #include "engine/canvas/Rectangle.h"
 #include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
 
-// In a narrow window the text needs the guards' room.
+// In a narrow window the text needs the guards' room, and on a TV the answer in focus.
 void ResumeQuestion::Ask(OverlayPopup::Answer answer)
 {
     constexpr float narrow = 1100;
     OverlayPopup& popup = *UIManager::overlay()->Popup();
-    const bool isGuarded = UIManager::Width() >= narrow;
+    const bool isGuarded = UIManager::Width() >= narrow && !Platform::isTvOS();
     if (isGuarded) SetTextMargin(popup, GuardedMargin);
     popup.Open(OverlayPopup::Type::Attention, true, true, std::move(answer), UICopy::Row("popup_gameLocalContinue"));
     if (isGuarded) PostGuards(popup);
