@@ -1,6 +1,7 @@
 #include "ai/AIAttack.h"
 #include "ai/AIController.h"
 #include "ai/AITime.h"
+#include "ai/devtools/AIDebugger.h"
 #include "core/ArrayUtil.h"
 #include "match/GameControlDice.h"
 #include "match/GameManager.h"
@@ -43,7 +44,9 @@ void AIAttack::MoveIn(Territory& source, Territory& target, int units, Player* d
 Routine AIAttack::ExecuteAction()
 {
     Ref<Territory> source = ChooseSource();
+    if (source && AIDebugger::IsEnabled()) co_await WaitForDebugger("GetAttackSourceCountry");
     Ref<Territory> target = source ? ChooseTarget(*source) : nullptr;
+    if (target && AIDebugger::IsEnabled()) co_await WaitForDebugger("GetAttackTargetCountry");
     if (!target) {
         co_await EndPhase();
         co_return;

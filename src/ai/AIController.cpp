@@ -8,6 +8,7 @@
 #include "ai/CapitalAI.h"
 #include "ai/ClassicAI.h"
 #include "ai/ZombieAI.h"
+#include "ai/devtools/AIDebugger.h"
 #include "core/Config.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
@@ -86,6 +87,10 @@ bool AIController::IsMatchOver()
 void AIController::StartAction(bool isContinueFastForward)
 {
     _time->timeStart = Clock::Game();
+    if (AIDebugger::IsEnabled()) {
+        AIDebugger::Display().Clear();
+        AIDebugger::Display().SetPlayer(GetPlayer());
+    }
     _time->isFastForward = isContinueFastForward;
     _deploy->StartNewTurn();
     _attack->StartNewTurn();

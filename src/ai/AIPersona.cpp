@@ -3,6 +3,7 @@
 #include "ai/AIDeploy.h"
 #include "ai/AIHelper.h"
 #include "ai/AIObjectives.h"
+#include "ai/devtools/AIDebugger.h"
 #include "core/EnumUtil.h"
 #include "data/GameData.h"
 #include "engine/base/Log.h"
@@ -43,14 +44,15 @@ float AIPersona::GetClaimCountry(Territory& country)
 {
     const Region& continent = *country.Region();
     AIScore score;
-    score.Add(AIHelper::GetClaimContinentGain(continent, *_player), _stats->claimContinentGain);
-    score.Add(AIHelper::GetClaimContinentSteal(continent, *_player), _stats->claimContinentSteal);
-    score.Add(AIHelper::GetClaimContinentBonus(continent), _stats->claimContinentBonus);
-    score.Add(AIHelper::GetClaimContinentSize(continent), _stats->claimContinentSize);
-    score.Add(AIHelper::GetClaimNearSelf(country, *_player), _stats->claimNearSelf);
-    score.Add(AIHelper::GetClaimNearEnemy(country, *_player), _stats->claimNearEnemy);
-    score.Add(AIHelper::GetClaimNearUnclaimed(country), _stats->claimNearUnclaimed);
-    score.Add(AIHelper::GetClaimContinentBorder(country, *_player), _stats->claimContinentBorder);
+    AIDecisionRecord record("[GetClaimCountry]", country, score);
+    score.Add("continentGain", AIHelper::GetClaimContinentGain(continent, *_player), _stats->claimContinentGain);
+    score.Add("continentSteal", AIHelper::GetClaimContinentSteal(continent, *_player), _stats->claimContinentSteal);
+    score.Add("continentBonus", AIHelper::GetClaimContinentBonus(continent), _stats->claimContinentBonus);
+    score.Add("continentSize", AIHelper::GetClaimContinentSize(continent), _stats->claimContinentSize);
+    score.Add("nearSelf", AIHelper::GetClaimNearSelf(country, *_player), _stats->claimNearSelf);
+    score.Add("nearEnemy", AIHelper::GetClaimNearEnemy(country, *_player), _stats->claimNearEnemy);
+    score.Add("nearUnclaimed", AIHelper::GetClaimNearUnclaimed(country), _stats->claimNearUnclaimed);
+    score.Add("continentBorder", AIHelper::GetClaimContinentBorder(country, *_player), _stats->claimContinentBorder);
     score.AtLeast(1); // every free territory stays in the choice
     return score.Normalized();
 }
@@ -58,13 +60,13 @@ float AIPersona::GetClaimCountry(Territory& country)
 float AIPersona::GetClaimUnitsCountry(Territory& country)
 {
     AIScore score;
-    score.Add(AIHelper::GetClaimContinentBorder(country, *_player), _stats->claimContinentBorder);
-    score.Add(AIHelper::GetClaimDeploySpread(country, *_player), _stats->claimDeploySpread);
-    score.Add(AIHelper::GetClaimDeployStack(country, *_player), _stats->claimDeployStack);
-    score.Add(AIHelper::GetContinentOwnership(*country.Region(), *_player), _stats->claimDeployContinent);
-    score.Add(AIHelper::GetClaimDeployCounter(country, *_player), _stats->claimDeployCounter);
-    score.Subtract(AIHelper::GetClaimDeploySufficient(country, *_player), _stats->claimDeploySufficient);
-    score.Subtract(AIHelper::GetClaimDeployAbandon(country, *_player), _stats->claimDeployAbandon);
+    score.Add("continentBorder", AIHelper::GetClaimContinentBorder(country, *_player), _stats->claimContinentBorder);
+    score.Add("spread", AIHelper::GetClaimDeploySpread(country, *_player), _stats->claimDeploySpread);
+    score.Add("stack", AIHelper::GetClaimDeployStack(country, *_player), _stats->claimDeployStack);
+    score.Add("continent", AIHelper::GetContinentOwnership(*country.Region(), *_player), _stats->claimDeployContinent);
+    score.Add("counter", AIHelper::GetClaimDeployCounter(country, *_player), _stats->claimDeployCounter);
+    score.Subtract("sufficient", AIHelper::GetClaimDeploySufficient(country, *_player), _stats->claimDeploySufficient);
+    score.Subtract("abandon", AIHelper::GetClaimDeployAbandon(country, *_player), _stats->claimDeployAbandon);
     score.AtLeast(1);
     return score.Normalized();
 }
@@ -72,10 +74,12 @@ float AIPersona::GetClaimUnitsCountry(Territory& country)
 float AIPersona::GetCapitalCountry(Territory& country)
 {
     AIScore score;
-    score.Add(AIHelper::GetContinentOwnership(*country.Region(), *_player), _stats->capitalContinentOwnership);
-    score.Add(AIHelper::GetNeighbourStrength(country), _stats->capitalNeighbourStrength);
-    score.Add(Helper().GetCountryPower(country), _stats->capitalUnitCount);
-    score.Subtract(AIHelper::GetEnemyStrength(country), _stats->capitalEnemyStrength);
+    AIDecisionRecord record("[GetCapitalCountry]", country, score);
+    score.Add("continentOwnership", AIHelper::GetContinentOwnership(*country.Region(), *_player),
+              _stats->capitalContinentOwnership);
+    score.Add("neighbourStrength", AIHelper::GetNeighbourStrength(country), _stats->capitalNeighbourStrength);
+    score.Add("power", Helper().GetCountryPower(country), _stats->capitalUnitCount);
+    score.Subtract("enemyStrength", AIHelper::GetEnemyStrength(country), _stats->capitalEnemyStrength);
     return score.Normalized();
 }
 
@@ -86,13 +90,16 @@ float AIPersona::GetDeployCountry(Territory& country, int unitsToDeploy)
     const AIHelper& helper = Helper();
     int unitsAttack = unitsToDeploy + country.Units() - 1;
     AIScore score = Objectives().GetDeployCountry(country);
-    score.Add(helper.GetCardsSuperiorGoalOfEnemies(unitsAttack, country), _stats->cardBonus);
-    score.Add(helper.GetContinentSuperiorGoalOfEnemies(unitsAttack, country), _stats->continentBonus);
-    score.Add(AIHelper::GetContinentOwnership(*country.Region(), *_player), _stats->deployContinentOwnership);
-    score.Add(helper.GetBorderWeakness(country), _stats->deployBorderWeakness);
-    score.Add(AIHelper::GetEnemyStrength(country), _stats->deployEnemyStrength);
-    score.Add(AIHelper::GetChanceEliminatePlayerFrom(country), _stats->eliminatePlayer);
-    score.Add(helper.CalculateFocusLeadingPlayerSource(country), _stats->focusLeadingPlayer);
+    AIDecisionRecord record("[GetDeployCountry]", country, score);
+    score.Add("superiorCards", helper.GetCardsSuperiorGoalOfEnemies(unitsAttack, country), _stats->cardBonus);
+    score.Add("superiorContinent", helper.GetContinentSuperiorGoalOfEnemies(unitsAttack, country),
+              _stats->continentBonus);
+    score.Add("continentOwnership", AIHelper::GetContinentOwnership(*country.Region(), *_player),
+              _stats->deployContinentOwnership);
+    score.Add("borderWeakness", helper.GetBorderWeakness(country), _stats->deployBorderWeakness);
+    score.Add("enemyStrength", AIHelper::GetEnemyStrength(country), _stats->deployEnemyStrength);
+    score.Add("eliminatePlayer", AIHelper::GetChanceEliminatePlayerFrom(country), _stats->eliminatePlayer);
+    score.Add("focusLeadingPlayer", helper.CalculateFocusLeadingPlayerSource(country), _stats->focusLeadingPlayer);
 
     // Units go to several fronts.
     if (Deployed().HasDeployedTo(country))

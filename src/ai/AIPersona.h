@@ -53,7 +53,7 @@ protected:
 private:
     float BattleSuccessWeight() const;
     bool HasOnlyAlliesToAttack() const;
-    AIScore GetFortifyPosition(Territory& country, Territory& source, Territory& target, int unitsAttack);
+    void AddFortifyPosition(AIScore& score, Territory& country, int unitsAttack); // how much units count there
 
     AI::Persona _type;
     Player* _player = nullptr;

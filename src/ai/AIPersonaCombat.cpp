@@ -2,6 +2,7 @@
 #include "ai/AIHelper.h"
 #include "ai/AIObjectives.h"
 #include "ai/AIPersona.h"
+#include "ai/devtools/AIDebugger.h"
 #include "engine/base/Maths.h"
 #include "match/GameManager.h"
 #include "match/Territory.h"
@@ -40,15 +41,18 @@ float AIPersona::GetAttackSourceCountry(Territory& country)
     const AIHelper& helper = Helper();
     int unitsAttack = country.Units() - 1;
     AIScore score = Objectives().GetAttackSourceCountry(country);
-    score.Add(helper.GetCardsSuperiorGoalOfEnemies(unitsAttack, country), _stats->cardBonus);
-    score.Add(helper.GetContinentSuperiorGoalOfEnemies(unitsAttack, country), _stats->continentBonus);
-    score.Add(AIHelper::GetContinentOwnership(*country.Region(), *_player), _stats->attackFromContinentOwnership);
-    score.Add(success, BattleSuccessWeight());
-    score.Add(AIHelper::GetChanceEliminatePlayerFrom(country), _stats->eliminatePlayer);
-    score.Add(helper.CalculateFocusLeadingPlayerSource(country), _stats->focusLeadingPlayer);
-    score.Subtract(helper.GetChanceContinentLoss(country), _stats->attackContinentLoss);
-    score.Subtract(AIHelper::GetEnemyStrength(country), _stats->attackEnemyStrength);
-    score.Subtract(helper.GetAttackTurnsLimit(20, 150), 1);
+    AIDecisionRecord record("[GetAttackSourceCountry]", country, score);
+    score.Add("superiorCards", helper.GetCardsSuperiorGoalOfEnemies(unitsAttack, country), _stats->cardBonus);
+    score.Add("superiorContinent", helper.GetContinentSuperiorGoalOfEnemies(unitsAttack, country),
+              _stats->continentBonus);
+    score.Add("continentOwnership", AIHelper::GetContinentOwnership(*country.Region(), *_player),
+              _stats->attackFromContinentOwnership);
+    score.Add("battleSuccess", success, BattleSuccessWeight());
+    score.Add("eliminatePlayer", AIHelper::GetChanceEliminatePlayerFrom(country), _stats->eliminatePlayer);
+    score.Add("focusLeadingPlayer", helper.CalculateFocusLeadingPlayerSource(country), _stats->focusLeadingPlayer);
+    score.Subtract("continentLossChance", helper.GetChanceContinentLoss(country), _stats->attackContinentLoss);
+    score.Subtract("enemyStrength", AIHelper::GetEnemyStrength(country), _stats->attackEnemyStrength);
+    score.Deduct("turnsLimit", helper.GetAttackTurnsLimit(20, 150));
     return score.Normalized();
 }
 
@@ -58,12 +62,15 @@ float AIPersona::GetAttackTargetCountry(Territory& source, Territory& country)
     float success = AIHelper::GetBattleSuccess(&source, &country);
     if (success < AttackSuccessThreshold()) return 0;
     AIScore score = Objectives().GetAttackTargetCountry(source, country);
-    score.Add(AIHelper::GetContinentOwnership(*country.Region(), *_player), _stats->attackToContinentOwnership);
-    score.Add(AIHelper::GetChanceEliminatePlayerTo(source, country.Player()), _stats->eliminatePlayer);
-    score.Add(success, BattleSuccessWeight());
-    score.Add(AIHelper::GetStealContinentBonus(source, country), _stats->continentBonus);
-    score.Add(Helper().CalculateFocusLeadingPlayerTarget(), _stats->focusLeadingPlayer);
-    score.Subtract(AIHelper::GetEnemyStrength(source, country), _stats->attackEnemyStrength);
+    AIDecisionRecord record("[GetAttackTargetCountry]", country, score);
+    score.Add("continentOwnership", AIHelper::GetContinentOwnership(*country.Region(), *_player),
+              _stats->attackToContinentOwnership);
+    score.Add("eliminatePlayer", AIHelper::GetChanceEliminatePlayerTo(source, country.Player()),
+              _stats->eliminatePlayer);
+    score.Add("battleSuccess", success, BattleSuccessWeight());
+    score.Add("continentLossChance", AIHelper::GetStealContinentBonus(source, country), _stats->continentBonus);
+    score.Add("focusLeadingPlayer", Helper().CalculateFocusLeadingPlayerTarget(), _stats->focusLeadingPlayer);
+    score.Subtract("enemyStrength", AIHelper::GetEnemyStrength(source, country), _stats->attackEnemyStrength);
     return score.Normalized();
 }
 
@@ -88,14 +95,15 @@ float AIPersona::GetFortifySourceCountry(Territory& country)
     const AIHelper& helper = Helper();
     float power = helper.GetCountryPower(country);
     AIScore score = Objectives().GetFortifySourceCountry(country);
-    score.Add(power, _stats->fortifyUnitCount);
-    score.Add(country.CountEnemies() ? 0 : 0.5f * power + 0.5f, _stats->fortifyNoEnemiesPower);
-    score.Subtract(helper.GetBorderWeakness(country), _stats->fortifyBorderWeakness);
-    score.Subtract(AIHelper::GetEnemyStrength(country), _stats->fortifyEnemyStrength);
+    AIDecisionRecord record("[GetFortifySourceCountry]", country, score);
+    score.Add("power", power, _stats->fortifyUnitCount);
+    score.Add("noEnemyPower", country.CountEnemies() ? 0 : 0.5f * power + 0.5f, _stats->fortifyNoEnemiesPower);
+    score.Subtract("borderWeakness", helper.GetBorderWeakness(country), _stats->fortifyBorderWeakness);
+    score.Subtract("enemyStrength", AIHelper::GetEnemyStrength(country), _stats->fortifyEnemyStrength);
     return score.Normalized();
 }
 
-AIScore AIPersona::GetFortifyPosition(Territory& country, Territory& source, Territory& target, int unitsAttack)
+void AIPersona::AddFortifyPosition(AIScore& score, Territory& country, int unitsAttack)
 {
     int enemies = 0, humans = 0;
     const Player* onlyEnemy = nullptr;
@@ -108,22 +116,28 @@ AIScore AIPersona::GetFortifyPosition(Territory& country, Territory& source, Ter
         hasSeveralEnemies |= onlyEnemy && onlyEnemy != owner;
         onlyEnemy = owner;
     }
-    AIScore score = Objectives().GetFortifyTargetCountry(source, target);
-    score.Add(AIHelper::GetContinentOwnership(*country.Region(), *_player), _stats->fortifyContinentOwnership);
-    score.Add(Helper().GetBorderWeakness(country), _stats->fortifyBorderWeakness);
-    score.Add(hasSeveralEnemies ? 0 : AIHelper::GetChanceEliminatePlayerFrom(country), _stats->eliminatePlayer);
-    score.Add(AIHelper::GetBattleSuccessMin(country, unitsAttack), BattleSuccessWeight());
-    score.Add(AIHelper::GetEnemyStrength(country), _stats->fortifyEnemyStrength);
-    score.Subtract(enemies ? float(humans) / float(enemies) : 0, _stats->fortifyHumanRatio);
-    return score;
+    score.Add("continentOwnership", AIHelper::GetContinentOwnership(*country.Region(), *_player),
+              _stats->fortifyContinentOwnership);
+    score.Add("borderWeakness", Helper().GetBorderWeakness(country), _stats->fortifyBorderWeakness);
+    score.Add("eliminatePlayer", hasSeveralEnemies ? 0 : AIHelper::GetChanceEliminatePlayerFrom(country),
+              _stats->eliminatePlayer);
+    score.Add("battleSuccess", AIHelper::GetBattleSuccessMin(country, unitsAttack), BattleSuccessWeight());
+    score.Add("enemyStrength", AIHelper::GetEnemyStrength(country), _stats->fortifyEnemyStrength);
+    score.Subtract("enemyHumanRatio", enemies ? float(humans) / float(enemies) : 0, _stats->fortifyHumanRatio);
 }
 
 float AIPersona::GetFortifyTargetCountry(Territory& source, Territory& country)
 {
     // Units only go where they count for more than where they are.
-    AIScore there = GetFortifyPosition(country, source, country, country.Units() + source.Units() - 2);
-    float here = source.CountEnemies() ? GetFortifyPosition(source, source, country, source.Units() - 1).value : 0;
-    return here >= there.value ? 0 : there.Normalized();
+    AIScore here, there = Objectives().GetFortifyTargetCountry(source, country);
+    if (source.CountEnemies()) {
+        here = there;
+        AddFortifyPosition(here, source, source.Units() - 1);
+    }
+    AIDecisionRecord record("[GetFortifyTargetCountry]", country, there);
+    AddFortifyPosition(there, country, country.Units() + source.Units() - 2);
+    there.Note("***sourceScore***", here.value);
+    return here.value >= there.value ? 0 : there.Normalized();
 }
 
 AIPersona::AmountScore AIPersona::GetFortifyMoveUnitsAmount(Territory& source, Territory& target)

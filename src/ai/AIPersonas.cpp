@@ -2,6 +2,7 @@
 #include "ai/AIHelper.h"
 #include "ai/AIObjectives.h"
 #include "ai/ZombieAIHelper.h"
+#include "ai/devtools/AIDebugger.h"
 #include "engine/base/Random.h"
 #include "match/GameManager.h"
 #include "match/Player.h"
@@ -48,16 +49,17 @@ std::optional<AI::Persona> StackerAIPersona::EndTurn()
 
 void StackerAIPersona::AddPlace(AIScore& score, const Territory& country, float powerWeight) const
 {
-    score.Add(Helper().GetCountryPower(country), powerWeight);
-    score.Add(AIHelper::GetEnemyStrength(country), 1);
-    score.Add(Helper().GetBorderWeakness(country), 1);
+    score.Add("power", Helper().GetCountryPower(country), powerWeight);
+    score.Add("enemyStrength", AIHelper::GetEnemyStrength(country), 1);
+    score.Add("borderWeakness", Helper().GetBorderWeakness(country), 1);
 }
 
 float StackerAIPersona::GetDeployCountry(Territory& country, int)
 {
     AIScore score = Objectives().GetDeployCountry(country);
+    AIDecisionRecord record("[GetDeployCountry]", country, score);
     AddPlace(score, country, 3);
-    if (!country.CountEnemies()) score.Subtract(1, 3);
+    if (!country.CountEnemies()) score.Subtract("noEnemies", 1, 3);
     return score.Normalized();
 }
 
@@ -71,9 +73,10 @@ float StackerAIPersona::GetAttackSourceCountry(Territory& country)
     float success = AIHelper::GetBattleSuccessMax(country);
     if (success < AttackSuccessThreshold()) return 0;
     AIScore score = Objectives().GetAttackSourceCountry(country);
-    score.Add(Helper().GetCountryPower(country), 1);
-    score.Add(success, 1);
-    score.Subtract(Helper().GetAttackTurnsLimit(0.45f, 3), 1);
+    AIDecisionRecord record("[GetAttackSourceCountry]", country, score);
+    score.Add("power", Helper().GetCountryPower(country), 1);
+    score.Add("battleSuccess", success, 1);
+    score.Deduct("turnsLimit", Helper().GetAttackTurnsLimit(0.45f, 3));
     return score.Normalized();
 }
 
@@ -94,9 +97,10 @@ float StackerAIPersona::GetFortifySourceCountry(Territory& country)
         strongest = other;
     }
     AIScore score = Objectives().GetFortifySourceCountry(country);
-    score.Add(Helper().GetCountryPower(country), 1);
-    score.Add(joined, 5);
-    if (strongest && !strongest->CountEnemies()) score.Subtract(joined, 5);
+    AIDecisionRecord record("[GetFortifySourceCountry]", country, score);
+    score.Add("power", Helper().GetCountryPower(country), 1);
+    score.Add("joined", joined, 5);
+    if (strongest && !strongest->CountEnemies()) score.Subtract("joined", joined, 5);
     return score.Normalized();
 }
 

@@ -1,5 +1,6 @@
 #include "ai/AIPhase.h"
 #include "ai/AIController.h"
+#include "ai/devtools/AIDebugger.h"
 #include "core/IntUtil.h"
 #include "match/GameManager.h"
 
@@ -37,6 +38,14 @@ void AIPhase::ShowLabel(Territory& country, char sign, int units) const
 AIPause AIPhase::PauseBeforeAction() const
 {
     return _ai.time().Pause(_ai.time().GetBeforeActionTime());
+}
+
+Routine AIPhase::WaitForDebugger(const char* step) const
+{
+    constexpr double poll = 0.15;
+    AIDebugger::Break(GameManager::game()->mode(), step);
+    while (!AIDebugger::IsRunning()) co_await Wait::Seconds(poll);
+    AIDebugger::Display().Clear();
 }
 
 Routine AIPhase::EndPhase()

@@ -28,8 +28,9 @@ protected:
     void ShowSelection(std::initializer_list<Territory*> countries) const;
     void ShowLabel(Territory& country, char sign, int units) const;
 
-    AIPause PauseBeforeAction() const; // for others to see what it is up to
-    Routine EndPhase();                // after a little while
+    AIPause PauseBeforeAction() const;               // for others to see what it is up to
+    Routine WaitForDebugger(const char* step) const; // after a choice, while a developer watches
+    Routine EndPhase();                              // after a little while
 
     AIController& _ai;
 };

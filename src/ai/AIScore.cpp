@@ -1,6 +1,12 @@
 #include "ai/AIScore.h"
+#include "ai/devtools/AIDebuggerStats.h"
 #include "engine/base/Log.h"
 #include <fmt/format.h>
+
+void AIScore::Record(const char* factor, float measure, float weight, bool isNegative)
+{
+    record->AddProperty(factor, measure, weight, isNegative);
+}
 
 float AIScore::Normalized() const
 {

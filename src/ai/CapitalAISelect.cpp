@@ -1,6 +1,7 @@
 #include "ai/CapitalAISelect.h"
 #include "ai/AIController.h"
 #include "ai/AITime.h"
+#include "ai/devtools/AIDebugger.h"
 #include "dice/random/ZorvRandom.h"
 #include "match/CapitalGameControl.h"
 #include "match/GameManager.h"
@@ -12,6 +13,7 @@ Routine CapitalAISelect::ExecuteAction()
         Ref<Territory> capital =
             helper().GetChoice(own, [this](Territory* country) { return persona().GetCapitalCountry(*country); });
         if (!capital) capital = ZorvRandom::GetElement(own);
+        if (AIDebugger::IsEnabled()) co_await WaitForDebugger("GetCapitalCountry");
         ShowSelection({capital.Get()});
         co_await PauseBeforeAction();
         if (!_ai.isStillActive()) co_return;

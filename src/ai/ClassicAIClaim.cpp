@@ -1,5 +1,6 @@
 #include "ai/ClassicAIClaim.h"
 #include "ai/AIController.h"
+#include "ai/devtools/AIDebugger.h"
 #include "dice/random/ToolsRandom.h"
 #include "match/GameManager.h"
 
@@ -38,6 +39,7 @@ Routine ClassicAIClaim::ExecuteAction()
     }
 
     Ref<Territory> country = hasFree ? ChooseFree() : ChooseOwn();
+    if (AIDebugger::IsEnabled()) co_await WaitForDebugger("GetClaimCountry");
     if (country) ShowSelection({country.Get()});
     co_await PauseBeforeAction();
     if (!_ai.isStillActive() || !GameManager::game()->Claim(country.Get())) co_return;

@@ -1,5 +1,6 @@
 #include "ai/ClassicAIDeploy.h"
 #include "ai/AIController.h"
+#include "ai/devtools/AIDebugger.h"
 #include "dice/random/ToolsRandom.h"
 #include "match/GameControlCards.h"
 #include "match/GameManager.h"
@@ -49,6 +50,7 @@ Routine ClassicAIDeploy::ExecuteAction()
     }
     AddLastCountry(*country);
     units = country->Fitting(units);
+    if (AIDebugger::IsEnabled()) co_await WaitForDebugger("GetDeployCountry");
     ShowSelection({country.Get()});
     co_await PauseBeforeAction();
     if (_ai.isStillActive() && GameManager::game()->Deploy(country.Get(), units)) ShowLabel(*country, '+', units);

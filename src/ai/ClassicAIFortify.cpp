@@ -1,6 +1,7 @@
 #include "ai/ClassicAIFortify.h"
 #include "ai/AIController.h"
 #include "ai/AITime.h"
+#include "ai/devtools/AIDebugger.h"
 #include "match/GameManager.h"
 
 namespace {
@@ -32,7 +33,9 @@ int ClassicAIFortify::ChooseUnits(Territory& source, Territory& target) const
 Routine ClassicAIFortify::ExecuteAction()
 {
     Ref<Territory> source = ChooseSource();
+    if (source && AIDebugger::IsEnabled()) co_await WaitForDebugger("GetFortifySourceCountry");
     Ref<Territory> target = source ? ChooseTarget(*source) : nullptr;
+    if (target && AIDebugger::IsEnabled()) co_await WaitForDebugger("GetFortifyTargetCountry");
     bool isShown = false;
     if (target) {
         int units = ChooseUnits(*source, *target);

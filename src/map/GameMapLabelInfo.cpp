@@ -34,7 +34,7 @@ const IconLook& LookOf(GameMapLabelInfo::IconType icon)
         {"game_map_pieces_diamond", 1, 1.15f},  // Diamond
         {"game_map_pieces_cloud", 1, 0.95f},    // Cloud
         {"game_map_pieces_zombie", 2, 1.15f},   // Zombie
-        {"game_map_pieces_capital", 6, 0.9f},   // Capital
+        {"game_map_pieces_capital", 6, 1.1f},   // Capital
         {"game_map_pieces_blocker", 1, 0.7f},   // Blocker
     };
     return looks[int(icon)];

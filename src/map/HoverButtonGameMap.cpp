@@ -110,8 +110,9 @@ void HoverButtonGameMap::OnDeselect()
 {
     Button::OnDeselect();
     SetNavigationMode(Navigation::Mode::Automatic);
-    // A picker or battle that takes the focus still needs what is selected.
+    // A picker, a battle or the tutorial's guide, who take the focus, still need what is selected.
     if (!IsDeviceOnTurn() || !MapManager::Map() || !BoardModules::input || IsBoardBusy()) return;
+    if (BoardModules::Screen().IsTutorialOpen()) return;
     if (Territory* hovered = BoardModules::input->TvOSHoveredCountry()) hovered->SetHovered(false);
     BoardModules::input->Clear();
     GameManager::UpdateState();

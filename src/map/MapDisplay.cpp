@@ -171,6 +171,12 @@ void MapDisplay::SetupWinner(Player& player)
     for (const auto& region : Board()->Regions()) region->SetColorBorder(player.Color());
 }
 
+void MapDisplay::SetSpotlight(const Player* player)
+{
+    if (!Board()) return;
+    for (const auto& territory : Board()->Territories()) territory->SetSpotlight(player);
+}
+
 Territory* MapDisplay::GetCountry(glm::vec2 pixel)
 {
     constexpr float indirectRadius = 15;

@@ -27,8 +27,9 @@ public:
     // Where it stands at the moment; an action across the map's edge is seen on the copy there.
     static glm::vec3 Position(const Territory& territory);
 
-    static void SetupLobby();                // all land without an owner
-    static void SetupWinner(Player& player); // all land is the winner's
+    static void SetupLobby();                       // all land without an owner
+    static void SetupWinner(Player& player);        // all land is the winner's
+    static void SetSpotlight(const Player* player); // on the land of one player; none: on nobody's
 
     // The territory there, or the nearest one beside it; mirror copies too.
     static Territory* GetCountry(glm::vec2 pixel);

@@ -176,6 +176,19 @@ void TerritoryView::ForceEmptyColor()
     SetHighlightColor(white);
 }
 
+void TerritoryView::SetSpotlight(const Player* player)
+{
+    constexpr float darker = -34;
+    disableUpdateColor = player && Owner() && _country->IsVisible() && !_isColorBleeding;
+    if (!disableUpdateColor) {
+        UpdateHighlight();
+        return UpdateColors(true);
+    }
+    const bool isOwn = Owner() == player;
+    SetHighlight(isOwn);
+    ChangeTargetTilingColor(isOwn ? OwnerColor(true) : Shifted(OwnerColor(false), 0, darker), true);
+}
+
 void TerritoryView::SetGround(Place& place, const glm::vec4& color)
 {
     if (place.tiling && !place.showsContinent) place.tiling->Overrides().SetColor(ground, color);

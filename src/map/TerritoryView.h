@@ -32,6 +32,8 @@ public:
     void UpdateColors(bool tween);
     void ForcePlayerColor(); // at once, with everybody's land alike: the end of the match
     void ForceEmptyColor();
+    // Bright with a line around it if it is the player's, else dark. None: as it always is.
+    void SetSpotlight(const Player* player);
     bool disableUpdateColor = false; // somebody else colours it
 
     // Of the ground. The second one gets there within a moment.

@@ -147,6 +147,17 @@ bool GameControl::IsUndisturbed(const Fight& fight) const
            fight.to->Units() == battle.DefendUnitCount();
 }
 
+// Battles won in a row by whoever defends at this device.
+static void CountDefence(bool hasHeld)
+{
+    for (const char* achievement : {"a_defend5", "a_defend10", "a_defend15"}) {
+        if (hasHeld)
+            MatchHost::Achievements().Increment(achievement);
+        else
+            MatchHost::Achievements().SetValue(achievement, 0);
+    }
+}
+
 void GameControl::ReportFight(const Fight& fight) const
 {
     const Simulator& simulation = *fight.simulation;
@@ -162,6 +173,7 @@ void GameControl::ReportFight(const Fight& fight) const
     report.attackLoss = simulation.AttackLossCount();
     report.defendLoss = simulation.DefendLossCount();
     MatchHost::BattleLog().AddBattle(report);
+    if (report.defender && report.defender->isDevice()) CountDefence(report.winner == report.defender);
 }
 
 void GameControl::ShowLosses(const Fight& fight) const

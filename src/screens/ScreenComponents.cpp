@@ -29,6 +29,7 @@
 #include "screens/game/GameTimer.h"
 #include "screens/game/GameTutorial.h"
 #include "screens/game/InfoNotification.h"
+#include "screens/game/OverlayBattleLog.h"
 #include "screens/menus/MenuScreens.h"
 #include "screens/setup/SetupScreens.h"
 
@@ -51,6 +52,7 @@ void RegisterScreenComponents()
     Layout::Register<GameStatusLight>("GameStatusLight");
     Layout::Register<GameTimer>("GameTimer");
     Layout::Register<GameTutorial>("GameTutorial");
+    Layout::Register<OverlayBattleLog>("OverlayBattleLog");
     RegisterGameAnnouncementComponents();
     Layout::Register<GameAIAssistant>("GameAIAssistant");
     Layout::Register<GameAIAssistantAdviceCounter>("GameAIAssistantAdviceCounter");

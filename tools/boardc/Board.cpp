@@ -1,5 +1,6 @@
 #include "Board.h"
 #include "Distances.h"
+#include "Lines.h"
 #include "SourceError.h"
 #include <algorithm>
 #include <array>
@@ -45,9 +46,12 @@ Board::Board(const BoardSource& source, const Projection& projection, const Grou
         return strokes;
     };
     mountains = place(source.mountains);
-    walls = place(source.walls);
-    gates = place(source.gates);
+    walls = ground.GetWalls().pieces;
+    gates = ground.GetWalls().gates;
     docks = place(source.docks);
+    slipways = place(source.slipways);
+    stoneBridges = place(source.stoneBridges);
+    boats = place(source.boats);
     if (source.compass) compass = place({*source.compass});
     for (BoardSource::Stroke& rampart : place(source.ramparts)) walls.push_back(std::move(rampart));
     for (Territory& territory : territories)
@@ -74,10 +78,19 @@ void Board::FindCenters()
     for (int i = frame.width; i < frame.Count(); i++)
         if (owners[i] != owners[i - 1] || owners[i] != owners[i - frame.width]) isEdge[i] = true;
     room = GetDistances(frame, isEdge);
+    for (const auto* strokes : {&walls, &slipways})
+        for (const BoardSource::Stroke& stroke : *strokes)
+            for (size_t i = 0; i + 1 < stroke.line.size(); i++) {
+                const glm::dvec2 a = stroke.line[i], b = stroke.line[i + 1];
+                frame.EachIn(glm::min(a, b) - stroke.width, glm::max(a, b) + stroke.width, [&](int cell) {
+                    if (GetDistance(frame.Center(cell), a, b) < stroke.width / 2) isEdge[cell] = true;
+                });
+            }
+    _clear = GetDistances(frame, isEdge);
     std::vector<glm::dvec3> sums(territories.size(), glm::dvec3(0)); // of the places, and their number
     for (int i = 0; i < frame.Count(); i++) {
         if (owners[i] < 0) continue;
-        territories[owners[i]].room = std::max(territories[owners[i]].room, double(room[i]));
+        territories[owners[i]].room = std::max(territories[owners[i]].room, double(_clear[i]));
         sums[owners[i]] += glm::dvec3(frame.Center(i), 1);
     }
     // Long lands have much room in many places: there the one nearest to their middle.
@@ -88,7 +101,7 @@ void Board::FindCenters()
         Territory& territory = territories[owners[i]];
         const glm::dvec3 sum = sums[owners[i]];
         const double away = glm::distance(frame.Center(i), glm::dvec2(sum) / sum.z);
-        if (room[i] < much * territory.room || away >= nearest[owners[i]]) continue;
+        if (_clear[i] < much * territory.room || away >= nearest[owners[i]]) continue;
         nearest[owners[i]] = away;
         territory.center = frame.Center(i);
     }
@@ -97,7 +110,7 @@ void Board::FindCenters()
         if (cell < 0 || owners[cell] != territory.source->id)
             Complain(territory.source->where, fmt::format("the place of {} lies outside it", territory.source->name));
         else
-            territory.room = room[cell];
+            territory.room = _clear[cell];
     }
 }
 
@@ -222,7 +235,7 @@ void Board::SpreadCenters()
     for (double y = frame.corner.y; y < -frame.corner.y; y += stride) {
         for (double x = frame.corner.x; x < -frame.corner.x; x += stride) {
             const int cell = frame.At({x, y}), owner = cell < 0 ? Ground::water : ground.Owners()[cell];
-            if (owner >= 0 && room[cell] >= std::min(piece, territories[owner].room * 0.7))
+            if (owner >= 0 && _clear[cell] >= std::min(piece, territories[owner].room * 0.7))
                 places[owner].emplace_back(x, y);
         }
     }
@@ -233,7 +246,7 @@ void Board::SpreadCenters()
             if (territories[i].source->place) continue;
             const auto cost = [&](glm::dvec2 place) {
                 const glm::dvec2 moved = place - middles[i];
-                double sum = 0.03 * glm::dot(moved, moved) - 6 * std::min(24.f, room[frame.At(place)]);
+                double sum = 0.03 * glm::dot(moved, moved) - 6 * std::min(24.f, _clear[frame.At(place)]);
                 const NameBox name(territories[i], place);
                 for (size_t k = 0; k < territories.size(); k++) {
                     const glm::dvec2 other = territories[k].center;
@@ -254,7 +267,7 @@ void Board::SpreadCenters()
             }
         }
     }
-    for (Territory& territory : territories) territory.room = room[frame.At(territory.center)];
+    for (Territory& territory : territories) territory.room = _clear[frame.At(territory.center)];
 }
 
 int Board::GetID(const std::string& name, const std::string& where) const

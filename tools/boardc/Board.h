@@ -24,7 +24,8 @@ struct Board {
     const Borders borders;
     std::vector<Territory> territories;
     std::vector<Bridge> bridges;
-    std::vector<BoardSource::Stroke> mountains, walls, gates, docks, compass; // in board units
+    std::vector<BoardSource::Stroke> mountains, walls, gates, docks, slipways, stoneBridges, boats,
+        compass;                     // in board units
     Cells<float> room;               // by cell of the ground, the distance to the nearest border or coast
     std::vector<std::string> faults; // with file and line; a board with faults can be looked at, not played
 
@@ -41,6 +42,8 @@ private:
     double GetShoreCost(glm::dvec2 shore, const Cells<float>& toBorder) const;
     bool IsOpenWater(const std::vector<glm::dvec2>& path) const;
     bool IsBesideLink(const std::vector<glm::dvec2>& path) const;
+    Cells<float> _clear; // as room, but also to the nearest wall: where pieces may stand
+
     void Complain(const std::string& where, const std::string& what);
     int GetID(const std::string& name, const std::string& where) const;
 };

@@ -23,39 +23,49 @@ BoardPainter::BoardPainter(const Board& board, const Places& places, glm::dvec2 
     Cells<char> isBorder(_frame.Count()), isContinentEdge(_frame.Count());
     _owners.assign(_frame.Count(), -1);
     Cells<int>& owners = _owners;
-    Cells<float> share(_frame.Count());
-    for (const Board::Territory& territory : board.territories) {
-        std::ranges::fill(share, 0.f);
-        std::vector<Ring> rings = board.borders.GetRings(territory.source->id);
+    Cells<float> share(_frame.Count()), afloat(_frame.Count());
+    // Calls with each cell that the rings cover, and how much of it.
+    const auto fill = [&](const std::vector<Ring>& rings, const auto& call) {
+        glm::dvec2 low(1e9), high(-1e9);
+        for (const Ring& ring : rings)
+            for (glm::dvec2 point : ring) low = glm::min(low, point), high = glm::max(high, point);
+        if (glm::any(glm::lessThan(high, _frame.corner))) return;
         FillRings(_frame, rings, share);
-        if (territory.mirror) {
-            for (Ring& ring : rings)
-                for (glm::dvec2& point : ring) point += *territory.mirror;
-            FillRings(_frame, rings, share);
-        }
+        _frame.EachIn(low - _frame.cell, high + 2 * _frame.cell, [&](int cell) {
+            if (share[cell] > 0) call(cell, share[cell]);
+            share[cell] = 0;
+        });
+    };
+    for (const Board::Territory& territory : board.territories) {
+        std::vector<Ring> rings = board.borders.GetRings(territory.source->id);
         const glm::vec3 color =
             territory.source->owner.value_or(board.source.continents[territory.source->continent].color);
-        for (int i = 0; i < _frame.Count(); i++) {
-            if (share[i] <= 0) continue;
-            if (share[i] >= 0.5f) owners[i] = territory.source->id;
-            _land[i] += share[i];
-            _colors[i] += color * territory.tone * share[i];
-        }
+        const auto paint = [&](int cell, float covered) {
+            if (covered >= 0.5f) owners[cell] = territory.source->id;
+            _land[cell] += covered;
+            _colors[cell] += color * territory.tone * covered;
+        };
+        fill(rings, paint);
+        if (!territory.mirror) continue;
+        for (Ring& ring : rings)
+            for (glm::dvec2& point : ring) point += *territory.mirror;
+        fill(rings, paint);
     }
-    for (int i = 0; i < int(board.source.inactives.size()); i++) {
-        std::ranges::fill(share, 0.f);
-        FillRings(_frame, board.borders.GetRings(Ground::firstInactive - i), share);
-        for (int cell = 0; cell < _frame.Count(); cell++) {
-            _land[cell] += share[cell];
-            _colors[cell] += board.source.inactiveColor * share[cell];
-        }
+    const int inactives = int(board.source.inactives.size());
+    for (int i = 0; i < inactives; i++) {
+        const bool areBoats = !board.source.boats.empty() && i == inactives - 1;
+        fill(board.borders.GetRings(Ground::firstInactive - i), [&](int cell, float covered) {
+            _land[cell] += covered;
+            _colors[cell] += board.source.inactiveColor * covered;
+            if (areBoats) afloat[cell] = covered;
+        });
     }
     Cells<char> isWater(_frame.Count()), isLand(_frame.Count());
     for (int i = 0; i < _frame.Count(); i++) {
         if (_land[i] > 0) _colors[i] /= _land[i];
         _land[i] = std::min(_land[i], 1.f);
-        isLand[i] = _land[i] >= 0.5f;
-        isWater[i] = !isLand[i];
+        isWater[i] = _land[i] < 0.5f;
+        isLand[i] = !isWater[i] && afloat[i] <= 0; // it is deep below boats
         if (i < _frame.width || owners[i] < 0) continue;
         for (int other : {owners[i - 1], owners[i - _frame.width]}) {
             if (other < 0 || other == owners[i]) continue;

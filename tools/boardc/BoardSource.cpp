@@ -114,33 +114,6 @@ static std::vector<BoardSource::Stroke> ReadStrokes(SourceTable& table, std::str
     return strokes;
 }
 
-// The pieces of a wall between its gates.
-static std::vector<BoardSource::Stroke> CutGates(const BoardSource::Stroke& wall, const std::vector<glm::dvec2>& gates,
-                                                 std::vector<BoardSource::Stroke>& ways)
-{
-    constexpr double gateWidth = 26, wayLength = 34;
-    std::vector<BoardSource::Stroke> pieces(1, {{wall.line[0]}, wall.width});
-    for (size_t i = 0; i + 1 < wall.line.size(); i++) {
-        const glm::dvec2 from = wall.line[i], way = glm::normalize(wall.line[i + 1] - from);
-        const double length = glm::distance(from, wall.line[i + 1]);
-        std::vector<double> cuts;
-        for (glm::dvec2 gate : gates) {
-            const double along = glm::dot(gate - from, way);
-            if (along > 0 && along < length && glm::distance(gate, from + way * along) < wall.width)
-                cuts.push_back(along);
-        }
-        std::ranges::sort(cuts);
-        for (double cut : cuts) {
-            pieces.back().line.push_back(from + way * (cut - gateWidth / 2));
-            pieces.push_back({{from + way * (cut + gateWidth / 2)}, wall.width});
-            const glm::dvec2 middle = from + way * cut, across = glm::dvec2(-way.y, way.x) * wayLength / 2.0;
-            ways.push_back({{middle - across, middle + across}, gateWidth - 2 * wall.width});
-        }
-        pieces.back().line.push_back(wall.line[i + 1]);
-    }
-    return pieces;
-}
-
 static BoardSource::Pairs ReadPairs(SourceTable& table, std::string_view key)
 {
     std::vector<std::vector<std::string>> lists;
@@ -162,9 +135,13 @@ static void ReadBuilt(SourceTable& table, BoardSource::Built& built)
         table.GetWord("houses", built.houses,
                       {"old town", "village", "city", "high-rises", "ruins", "graves", "domes", "solar field"});
     }
-    table.GetWord("middle", built.middle, {"square", "well", "fountain", "tower", "keep", "pad", "crater"});
-    table.GetWord("floor", built.floor, {"tiles", "boards", "slabs", "grating", "court", "track"});
-    table.GetWord("inside", built.inside, {"beds", "cells", "tables", "benches", "shelves", "crates", "stairs"});
+    table.GetWord(
+        "middle", built.middle,
+        {"square", "well", "fountain", "statue", "church", "tower", "keep", "pagoda", "carpet", "pad", "crater"});
+    table.GetWord("floor", built.floor,
+                  {"tiles", "boards", "grating", "slabs", "court", "track", "fields", "terraces", "sand"});
+    table.GetWord("inside", built.inside,
+                  {"beds", "cells", "tables", "benches", "shelves", "crates", "stairs", "pillars", "stalls", "cars"});
     table.GetWord("ways", built.ways, {"roads", "tubes"});
     table.Get("trees", built.trees);
     table.Get("craters", built.craters);
@@ -290,16 +267,16 @@ BoardSource BoardSource::Read(const std::string& path)
     board.land = ReadStrokes(table, "land");
     board.water = ReadStrokes(table, "water");
     board.docks = ReadStrokes(table, "docks");
+    board.slipways = ReadStrokes(table, "slipways");
+    board.stoneBridges = ReadStrokes(table, "bridges");
+    board.boats = ReadStrokes(table, "boats");
     board.mountains = ReadStrokes(table, "mountains");
     board.ramparts = ReadStrokes(table, "ramparts");
     table.Each("walls", [&](SourceTable& item) {
-        Stroke wall;
-        std::vector<glm::dvec2> gates;
+        Wall& wall = board.walls.emplace_back();
         item.Need("line", wall.line);
         item.Get("width", wall.width);
-        item.Get("gates", gates);
-        board.wallLines.push_back(wall.line);
-        for (Stroke& piece : CutGates(wall, gates, board.gates)) board.walls.push_back(std::move(piece));
+        item.Get("gates", wall.gates);
     });
     table.Get("wild", board.wild);
     table.Get("around", board.around);
@@ -319,8 +296,10 @@ BoardSource BoardSource::Read(const std::string& path)
         Inactive& inactive = board.inactives.emplace_back();
         inactive.where = item.Where();
         item.Get("at", inactive.at);
+        inactive.areNeighbours = inactive.at.empty();
         ReadBuilt(item, inactive.built);
     });
+    if (!board.boats.empty()) board.inactives.push_back({board.where, {}, {}});
     std::string inactiveColor = "#3F4D56";
     table.Get("inactive_color", inactiveColor);
     board.inactiveColor = ReadColor(table, inactiveColor);

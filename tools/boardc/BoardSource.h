@@ -36,8 +36,9 @@ struct BoardSource {
     };
     struct Inactive { // land that takes no part in play
         std::string where;
-        std::vector<glm::dvec2> at; // without a place it is the neighbours' land, provinces that nobody holds
+        std::vector<glm::dvec2> at;
         Built built;
+        bool areNeighbours = false; // provinces that nobody holds
     };
     struct SeaLink {
         std::string where;
@@ -58,6 +59,10 @@ struct BoardSource {
         double width = 5; // board units
     };
 
+    struct Wall : Stroke {
+        std::vector<glm::dvec2> gates;
+    };
+
     std::string where, id, coast;
     bool isTranslated = false;
     std::vector<glm::dvec2> longitudes, latitudes; // pairs of degree and board unit; empty without a projection
@@ -74,14 +79,15 @@ struct BoardSource {
     std::vector<Islands> islands;
     double wild = 1; // how natural lines are: 0 where people built them
     std::vector<Stroke> land, water, mountains;
-    std::vector<Stroke> docks;                      // land of planks
-    std::vector<Stroke> walls;                      // nobody crosses them but through the gates between them
-    std::vector<std::vector<glm::dvec2>> wallLines; // the same with closed gates
-    std::vector<Stroke> gates;                      // the ways through them
-    std::vector<Stroke> ramparts;                   // walls that only stand there
-    std::vector<glm::vec3> sea;                     // its colours: far out, open, at the coast
-    std::optional<Stroke> compass;                  // a rose drawn on the water: its middle and its width
-    std::vector<std::vector<glm::dvec2>> borders;   // lines that no territory grows across
+    std::vector<Stroke> docks;                    // land of planks
+    std::vector<Stroke> slipways;                 // from the shore into the water, a ship being built on each
+    std::vector<Stroke> stoneBridges;             // land over water; territories meet in their middle
+    std::vector<Stroke> boats;                    // from stern to bow; together they are the last inactive land
+    std::vector<Wall> walls;                      // nobody crosses them but through their gates
+    std::vector<Stroke> ramparts;                 // walls that only stand there
+    std::vector<glm::vec3> sea;                   // its colours: far out, open, at the coast
+    std::optional<Stroke> compass;                // a rose drawn on the water: its middle and its width
+    std::vector<std::vector<glm::dvec2>> borders; // lines that no territory grows across
     std::vector<Continent> continents;
     std::vector<Territory> territories; // by id
     std::vector<Inactive> inactives;

@@ -12,11 +12,11 @@
 
 constexpr double cellSize = 0.5;
 constexpr double ridgeWidth = 2.5;
-constexpr double leastIsland = 80, leastLake = 30; // board units squared
+constexpr double leastIsland = 80, leastLake = 30, leastExclave = 700; // board units squared
 
 Ground::Ground(const BoardSource& board, const Projection& projection, const std::vector<Land>& coast,
                const Provinces& provinces)
-    : _board(board), _projection(projection), _provinces(provinces)
+    : _board(board), _projection(projection), _provinces(provinces), _builtWalls(board, projection)
 {
     const glm::dvec2 low = projection.View().low, high = projection.View().high;
     _frame.corner = low;
@@ -24,28 +24,38 @@ Ground::Ground(const BoardSource& board, const Projection& projection, const std
     _frame.width = int((high.x - low.x) / cellSize);
     _frame.height = int((high.y - low.y) / cellSize);
     FillLand(coast);
-    for (const BoardSource::Stroke& stroke : board.land) DrawLine(stroke.line, stroke.width, board.wild, _land, 1);
-    for (const BoardSource::Stroke& stroke : board.water) DrawLine(stroke.line, stroke.width, board.wild, _land, 0);
-    for (const BoardSource::Stroke& dock : board.docks) DrawLine(dock.line, dock.width, 0, _land, 1);
+    for (const BoardSource::Stroke& stroke : board.land)
+        DrawLine(Place(stroke.line), stroke.width, board.wild, _land, 1);
+    for (const BoardSource::Stroke& stroke : board.water)
+        DrawLine(Place(stroke.line), stroke.width, board.wild, _land, 0);
+    for (const auto* strokes : {&board.docks, &board.slipways, &board.stoneBridges})
+        for (const BoardSource::Stroke& stroke : *strokes) DrawLine(Place(stroke.line), stroke.width, 0, _land, 1);
     RoundCoasts();
     _ridges.assign(_frame.Count(), 0);
-    for (const auto& border : board.borders) DrawLine(border, ridgeWidth, board.wild, _ridges, 1);
+    for (const auto& border : board.borders) DrawLine(Place(border), ridgeWidth, board.wild, _ridges, 1);
+    for (const BoardSource::Stroke& bridge : board.stoneBridges) {
+        const glm::dvec2 from = bridge.line.front(), to = bridge.line.back(), middle = (from + to) / 2.0;
+        const glm::dvec2 across = glm::normalize(glm::dvec2(from.y - to.y, to.x - from.x)) * bridge.width;
+        DrawLine(Place({middle - across, middle + across}), ridgeWidth, 0, _ridges, 1);
+    }
     _walls.assign(_frame.Count(), 0);
-    for (const BoardSource::Stroke& wall : board.walls) DrawLine(wall.line, wall.width, 0, _walls, 1);
-    for (const auto& wall : board.wallLines) DrawLine(wall, ridgeWidth, 0, _ridges, 1);
+    for (const BoardSource::Stroke& wall : _builtWalls.pieces) DrawLine(wall.line, wall.width, 0, _walls, 1);
+    for (const auto& wall : _builtWalls.lines) DrawLine(wall, ridgeWidth, 0, _ridges, 1);
     SpreadGroups();
     FindStarts();
     Grow();
     ClaimIslands();
-    if (provinces.IsEmpty()) return;
-    RoughenBorders();
-    DropExclaves();
+    if (!provinces.IsEmpty()) {
+        RoughenBorders();
+        DropExclaves();
+    }
+    SetBoats();
 }
 
 void Ground::FillLand(const std::vector<Land>& coast)
 {
     _land.assign(_frame.Count(), 0);
-    _groups.assign(_frame.Count(), Provinces::anyone);
+    _groups.assign(_frame.Count(), Provinces::added);
     Cells<float> share(_frame.Count());
     for (size_t i = 0; i < coast.size(); i++) {
         glm::dvec2 low(1e9), high(-1e9);
@@ -67,12 +77,12 @@ void Ground::SpreadGroups()
     if (_provinces.IsEmpty()) return;
     std::vector<int> fringe, next;
     for (int cell = 0; cell < _frame.Count(); cell++)
-        if (_owners[cell] == unclaimed && _groups[cell] != Provinces::anyone) fringe.push_back(cell);
+        if (_owners[cell] == unclaimed && _groups[cell] != Provinces::added) fringe.push_back(cell);
     for (int step = 0; step < farthest && !fringe.empty(); step++, std::swap(fringe, next)) {
         next.clear();
         for (int from : fringe) {
             for (int cell : GetNeighbours(from)) {
-                if (_owners[cell] != unclaimed || _groups[cell] != Provinces::anyone) continue;
+                if (_owners[cell] != unclaimed || _groups[cell] != Provinces::added) continue;
                 _groups[cell] = _groups[from];
                 next.push_back(cell);
             }
@@ -80,7 +90,7 @@ void Ground::SpreadGroups()
     }
 }
 
-// Those who share provinces begin in the middle of what is nearest to them, so that they share evenly.
+// Those who share provinces begin in the middle of what is nearest to them on their island, so that they share evenly.
 void Ground::FindStarts()
 {
     constexpr int stride = 4, rounds = 4;
@@ -88,23 +98,41 @@ void Ground::FindStarts()
         auto& starts = _starts.emplace_back();
         for (glm::dvec2 at : territory.at) starts.push_back(_projection.Place(at));
     }
+    if (_provinces.IsEmpty()) return;
+    Cells<int> islands(_frame.Count());
+    int count = 0;
+    for (const std::vector<int>& island : GetPatches([](int owner) { return owner != water; })) {
+        count++;
+        for (int cell : island) islands[cell] = count;
+    }
     for (int group = 0; group < int(_provinces.Groups().size()); group++) {
         const std::vector<int>& sharers = _provinces.Groups()[group];
         if (sharers.size() < 2) continue;
+        std::vector<int> land;
+        for (int y = 0; y < _frame.height; y += stride)
+            for (int x = 0; x < _frame.width; x += stride)
+                if (const int cell = _frame.At(x, y); _groups[cell] == group && _owners[cell] != water)
+                    land.push_back(cell);
+        std::vector<int> homes; // by sharer, its island
+        for (int sharer : sharers) {
+            const int start = FindLand(_starts[sharer][0]);
+            homes.push_back(start < 0 ? 0 : islands[start]);
+        }
         for (int round = 0; round < rounds; round++) {
             std::vector<glm::dvec3> sums(sharers.size(), glm::dvec3(0)); // of the places, and their number
-            for (int y = 0; y < _frame.height; y += stride) {
-                for (int x = 0; x < _frame.width; x += stride) {
-                    const int cell = _frame.At(x, y);
-                    if (_groups[cell] != group || _owners[cell] == water) continue;
-                    const glm::dvec2 point = _frame.Center(cell);
-                    const auto nearest = std::ranges::min_element(
-                        sharers, {}, [&](int sharer) { return glm::distance(point, _starts[sharer][0]); });
+            for (int cell : land) {
+                const glm::dvec2 point = _frame.Center(cell);
+                const auto nearest = std::ranges::min_element(
+                    sharers, {}, [&](int sharer) { return glm::distance(point, _starts[sharer][0]); });
+                if (homes[nearest - sharers.begin()] == islands[cell])
                     sums[nearest - sharers.begin()] += glm::dvec3(point, 1);
-                }
             }
-            for (size_t i = 0; i < sharers.size(); i++)
-                if (sums[i].z > 0) _starts[sharers[i]][0] = glm::dvec2(sums[i]) / sums[i].z;
+            for (size_t i = 0; i < sharers.size(); i++) {
+                if (sums[i].z == 0) continue;
+                const glm::dvec2 middle = glm::dvec2(sums[i]) / sums[i].z;
+                _starts[sharers[i]][0] = _frame.Center(*std::ranges::min_element(
+                    land, {}, [&](int cell) { return glm::distance(_frame.Center(cell), middle); }));
+            }
         }
     }
 }
@@ -134,21 +162,29 @@ void Ground::DropExclaves()
         largest[_owners[patch[0]]] = std::max(largest[_owners[patch[0]]], patch.size());
     for (const std::vector<int>& patch : patches) {
         const int owner = _owners[patch[0]];
-        if (patch.size() == largest[owner] || double(patch.size()) * cellSize * cellSize >= leastIsland) continue;
+        const double size = double(patch.size()) * cellSize * cellSize;
+        if (patch.size() == largest[owner] || size >= leastExclave) continue;
         std::map<int, int> around;
         for (int cell : patch)
             for (int neighbour : GetNeighbours(cell))
                 if (_owners[neighbour] != owner && _owners[neighbour] != water) around[_owners[neighbour]]++;
         const auto next = std::ranges::max_element(around, {}, [](const auto& entry) { return entry.second; });
+        if (next == around.end() && size >= leastIsland) continue;
         for (int cell : patch) _owners[cell] = next == around.end() ? water : next->first;
     }
+}
+
+std::vector<glm::dvec2> Ground::Place(std::vector<glm::dvec2> line) const
+{
+    for (glm::dvec2& point : line) point = _projection.Place(point);
+    return line;
 }
 
 void Ground::DrawLine(const std::vector<glm::dvec2>& line, double width, double wild, Cells<float>& cells, float value)
 {
     const double bend = 7 * wild; // how far a straight line is bent to look natural
     for (size_t i = 0; i + 1 < line.size(); i++) {
-        const glm::dvec2 a = _projection.Place(line[i]), b = _projection.Place(line[i + 1]);
+        const glm::dvec2 a = line[i], b = line[i + 1];
         const double reach = width / 2 + 2 * bend;
         _frame.EachIn(glm::min(a, b) - reach, glm::max(a, b) + reach, [&](int cell) {
             glm::dvec2 point = _frame.Center(cell);
@@ -224,17 +260,17 @@ void Ground::Grow()
     int neighbours = unclaimed;
     for (int i = 0; i < int(_board.inactives.size()); i++) {
         const BoardSource::Inactive& land = _board.inactives[i];
-        if (land.at.empty()) neighbours = firstInactive - i;
+        if (land.areNeighbours) neighbours = firstInactive - i;
         for (glm::dvec2 at : land.at) beginAt(at, _projection.Place(at), firstInactive - i, land.where);
     }
     for (int cell = 0; cell < _frame.Count(); cell++) {
         const int group = _groups[cell];
-        if (_owners[cell] != unclaimed || group == Provinces::anyone) continue;
+        if (_owners[cell] != unclaimed || group == Provinces::anyone || group == Provinces::added) continue;
         const int holder = group == Provinces::neighbours ? neighbours : holders[group];
         if (holder != unclaimed) begin(cell, holder);
     }
     const auto mayOwn = [&](int owner, int cell) {
-        return _groups[cell] == Provinces::anyone ||
+        return _groups[cell] == Provinces::anyone || _groups[cell] == Provinces::added ||
                _groups[cell] == (owner < 0 ? Provinces::neighbours : groups[owner]);
     };
     Cells<float> costs(_frame.Count());
@@ -293,6 +329,17 @@ void Ground::ClaimIslands()
         }
         for (int cell : island) _owners[cell] = owner;
     }
+}
+
+void Ground::SetBoats()
+{
+    Cells<float> boats(_frame.Count());
+    for (const BoardSource::Stroke& boat : _board.boats)
+        FillRings(_frame,
+                  {GetBoat(_projection.Place(boat.line.front()), _projection.Place(boat.line.back()), boat.width)},
+                  boats);
+    for (int cell = 0; cell < _frame.Count(); cell++)
+        if (boats[cell] > 0.5f && _owners[cell] == water) _owners[cell] = Fleet();
 }
 
 std::array<int, 4> Ground::GetNeighbours(int cell) const

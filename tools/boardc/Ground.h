@@ -2,6 +2,7 @@
 #include "BoardSource.h"
 #include "Grid.h"
 #include "Projection.h"
+#include "Walls.h"
 #include <array>
 #include <functional>
 
@@ -17,9 +18,12 @@ public:
 
     const GridFrame& Frame() const { return _frame; }
     bool IsWall(int cell) const { return _walls[cell] > 0; }
+    const Walls& GetWalls() const { return _builtWalls; }
     const Cells<int>& Owners() const { return _owners; } // a territory's id, or as above
+    bool IsAfloat(int cell) const { return !_board.boats.empty() && _owners[cell] == Fleet(); }
 
 private:
+    std::vector<glm::dvec2> Place(std::vector<glm::dvec2> line) const;
     void DrawLine(const std::vector<glm::dvec2>& line, double width, double wild, Cells<float>& cells, float value);
     void FillLand(const std::vector<Land>& coast);
     void SpreadGroups();
@@ -29,8 +33,10 @@ private:
     void RoundCoasts();
     void Grow();
     void ClaimIslands();
-    int FindLand(glm::dvec2 point) const; // the nearest cell of land, or -1
-    double GetCost(int cell) const;       // of crossing it
+    void SetBoats();
+    int Fleet() const { return firstInactive + 1 - int(_board.inactives.size()); } // who owns the boats
+    int FindLand(glm::dvec2 point) const;                                          // the nearest cell of land, or -1
+    double GetCost(int cell) const;                                                // of crossing it
     std::array<int, 4> GetNeighbours(int cell) const;
     // The connected pieces of those owners' land.
     std::vector<std::vector<int>> GetPatches(const std::function<bool(int owner)>& isMeant) const;
@@ -38,6 +44,7 @@ private:
     const BoardSource& _board;
     const Projection& _projection;
     const Provinces& _provinces;
+    const Walls _builtWalls;
     GridFrame _frame;
     Cells<float> _land; // share of the cell that is land
     Cells<float> _walls;

@@ -1,5 +1,6 @@
 #include "Lines.h"
 #include <algorithm>
+#include <array>
 
 bool IsInside(const Ring& ring, glm::dvec2 point)
 {
@@ -20,4 +21,16 @@ double GetShare(glm::dvec2 point, glm::dvec2 from, glm::dvec2 to)
 double GetDistance(glm::dvec2 point, glm::dvec2 from, glm::dvec2 to)
 {
     return glm::distance(point, from + (to - from) * GetShare(point, from, to));
+}
+
+Ring GetBoat(glm::dvec2 stern, glm::dvec2 bow, double width)
+{
+    // How far along, and how wide there.
+    constexpr std::array<glm::dvec2, 7> shape{
+        {{0, 0.62}, {0.15, 0.88}, {0.4, 1}, {0.6, 0.97}, {0.78, 0.74}, {0.91, 0.40}, {1, 0.04}}};
+    const glm::dvec2 along = bow - stern, side = glm::normalize(glm::dvec2(-along.y, along.x)) * width / 2.0;
+    Ring ring;
+    for (glm::dvec2 part : shape) ring.push_back(stern + along * part.x - side * part.y);
+    for (size_t i = shape.size(); i-- > 0;) ring.push_back(stern + along * shape[i].x + side * shape[i].y);
+    return ring;
 }

@@ -9,3 +9,5 @@ bool IsInside(const Ring& ring, glm::dvec2 point);
 // Where on the way from one point to another a third one is passed closest, from 0 to 1.
 double GetShare(glm::dvec2 point, glm::dvec2 from, glm::dvec2 to);
 double GetDistance(glm::dvec2 point, glm::dvec2 from, glm::dvec2 to); // to the line between them
+
+Ring GetBoat(glm::dvec2 stern, glm::dvec2 bow, double width); // its outline, counter-clockwise

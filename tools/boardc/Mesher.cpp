@@ -205,7 +205,7 @@ BoardGeometry Mesher::Build() const
     Cells<char> isEdge(owners.size()), isLand(owners.size());
     for (int i = 0; i < frame.Count(); i++) {
         regions[i] = owners[i] < 0 ? -1 : _board.source.territories[owners[i]].continent;
-        isLand[i] = owners[i] != Ground::water;
+        isLand[i] = owners[i] != Ground::water && !_board.ground.IsAfloat(i);
         isEdge[i] = i > frame.width && (regions[i] != regions[i - 1] || regions[i] != regions[i - frame.width]);
     }
     const Borders regionBorders(frame, regions);

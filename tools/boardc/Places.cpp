@@ -69,6 +69,9 @@ Places::Places(const Board& board) : _board(board), _layers(3)
         land.room = std::max(land.room, double(board.room[i]));
     }
     for (const BoardSource::Stroke& dock : board.docks) BuildDock(dock);
+    for (const BoardSource::Stroke& slipway : board.slipways) BuildSlipway(slipway);
+    for (const BoardSource::Stroke& bridge : board.stoneBridges) BuildStoneBridge(bridge);
+    for (const BoardSource::Stroke& boat : board.boats) BuildBoat(boat);
     BuildRoomWalls();
     for (const BoardSource::Stroke& wall : board.walls) BuildWall(wall);
     for (const BoardSource::Stroke& gate : board.gates) BuildGate(gate);
@@ -87,7 +90,8 @@ bool Places::IsLevel(int owner) const
 {
     if (owner < 0) return false;
     const BoardSource::Built& built = *_lands[owner].built;
-    return !built.floor.empty() || (!built.houses.empty() && built.houses != "village" && built.houses != "ruins");
+    return (!built.floor.empty() && built.floor != "sand") ||
+           (!built.houses.empty() && built.houses != "village" && built.houses != "ruins");
 }
 
 // Where things stand
@@ -193,6 +197,12 @@ void Places::Face(Height height, const Spot& spot, dvec2 low, dvec2 high, float 
     shape.light = light;
     shape.color = color;
     shape.soft = soft;
+}
+
+void Places::Block(const Spot& spot, dvec2 low, dvec2 high, double tall, float light)
+{
+    CastShadow(Low, {spot.To((low + high) / 2.0), spot.along}, (high - low) / 2.0, tall);
+    Face(Low, spot, low, high, light);
 }
 
 void Places::Disc(Height height, dvec2 middle, double radius, double hole, float light, float bulge, Shape::Color color,
@@ -431,13 +441,104 @@ void Places::BuildDock(const BoardSource::Stroke& dock)
     }
 }
 
+// Where a ship stands on its stocks, at the upper end of a ramp of planks that leads into the water.
+void Places::BuildSlipway(const BoardSource::Stroke& slipway)
+{
+    const dvec2 top = slipway.line.front(), along = glm::normalize(slipway.line.back() - top);
+    const double length = glm::distance(top, slipway.line.back()), half = slipway.width / 2 - 0.3;
+    const Spot spot{top, along};
+    Take({spot.To({length / 2, 0}), along}, {length / 2 + 2, half + 2});
+    Face(Ground, spot, {0, -half}, {length + half, half}, 0.72f);
+    for (double at = 0; at < length + half - 2; at += 2.6)
+        Face(Ground, spot, {at, -half}, {at + 2.1, half}, 1.1f - 0.35f * float(at / (length + half)));
+    for (double side : {-half * 0.45, half * 0.45})
+        Face(Ground, spot, {0, side - 0.5}, {length + half, side + 0.5}, 1.2f);
+    // The hull is planked up to its middle; before that its ribs show.
+    const double stern = length * 0.06, bow = length * 0.66, wide = half * 1.25;
+    const Ring hull = GetBoat(spot.To({stern, 0}), spot.To({bow, 0}), wide);
+    CastShadow(Low, {spot.To({(stern + bow) / 2, 0}), along}, {(bow - stern) * 0.42, wide * 0.4}, 3);
+    constexpr auto wood = Shape::Color::Earth;
+    _layers[Low].faces.push_back({hull, {}, 0, 0, 0.62f, 0, 0, wood});
+    _layers[Low].faces.push_back(
+        {GetBoat(spot.To({stern + 1, 0}), spot.To({bow - 2, 0}), wide - 2), {}, 0, 0, 0.36f, 0, 0, wood});
+    for (double at = stern + 2; at < bow - 4; at += 2.8) {
+        const double share = (at - stern) / (bow - stern);
+        const double reach = wide / 2 * (share > 0.6 ? 1 - 1.5 * (share - 0.6) : 0.9);
+        Face(Low, spot, {at, -reach}, {at + 1.1, reach}, 0.85f, wood);
+    }
+    Face(Low, spot, {stern, -0.6}, {bow - 1, 0.6}, 1.0f, wood);
+}
+
+// A paved way between two parapets, on piers that stand in the water.
+void Places::BuildStoneBridge(const BoardSource::Stroke& bridge)
+{
+    constexpr auto stone = Shape::Color::Masonry;
+    const double half = bridge.width / 2 - 0.2;
+    for (size_t i = 0; i + 1 < bridge.line.size(); i++) {
+        const dvec2 a = bridge.line[i], b = bridge.line[i + 1];
+        const double length = glm::distance(a, b) / 2;
+        const Spot spot{(a + b) / 2.0, glm::normalize(b - a)};
+        Take(spot, {length + 2, half + 1.5});
+        CastShadow(Low, spot, {length, half}, 1.5);
+        Face(Low, spot, {-length, -half}, {length, half}, 1.1f, stone);
+        Face(Low, spot, {-length - 1, -half + 1.2}, {length + 1, half - 1.2}, 0.86f, Shape::Color::Earth);
+        for (double at = -length + 3; at < length; at += 6) // paving
+            Face(Low, spot, {at, -half + 1.2}, {at + 0.5, half - 1.2}, 0.74f, Shape::Color::Earth);
+        for (double side : {-half, half - 1.2})
+            for (double at : {-length, -length / 3, length / 3, length})
+                Face(Low, spot, {at - 1.5, side - 0.4}, {at + 1.5, side + 1.6}, 1.2f, stone);
+    }
+}
+
+// Rowed when it is small; larger ones have sails.
+void Places::BuildBoat(const BoardSource::Stroke& boat)
+{
+    constexpr auto wood = Shape::Color::Earth, cloth = Shape::Color::Masonry;
+    const dvec2 stern = boat.line.front(), bow = boat.line.back(), along = glm::normalize(bow - stern);
+    const double length = glm::distance(stern, bow), half = boat.width / 2, rail = std::min(1.0, half * 0.25);
+    const Spot spot{stern, along};
+    const auto hull = [&](double less, float light) {
+        _layers[Low].faces.push_back(
+            {GetBoat(spot.To({less, 0}), spot.To({length - less * 2, 0}), boat.width - 2 * less),
+             {},
+             0,
+             0,
+             light,
+             0,
+             0,
+             wood});
+    };
+    // Beyond its edge, so that no water shows there.
+    _layers[Low].faces.push_back(
+        {GetBoat(spot.To({-1, 0}), spot.To({length + 1, 0}), boat.width + 2), {}, 0, 0, 0.5f, 0, 0, wood});
+    hull(0.4, 0.72f);
+    hull(0.4 + rail, length < 26 ? 0.42f : 0.92f);
+    if (length < 26) {
+        for (double at : {0.25, 0.45, 0.65})
+            Face(Low, spot, {length * at, -half * 0.75}, {length * at + 1.2, half * 0.75}, 0.9f, wood);
+        return;
+    }
+    for (double at = -half + 2; at < half - 1; at += 1.6)
+        Face(Low, spot, {length * 0.1, at}, {length * 0.7, at + 0.3}, 0.78f, wood);
+    Face(Low, spot, {1.5, -half * 0.6}, {length * 0.17, half * 0.6}, 1.06f, wood); // the raised deck at the stern
+    for (double at : {0.32, 0.62}) {
+        const Spot mast{spot.To({length * at, 0}), along};
+        const double reach = half * (at < 0.5 ? 0.94 : 0.8);
+        CastShadow(High, mast, {1.4, reach * 0.9}, 3.5);
+        for (int i = 0; i < 4; i++) // the wind stands in the sail
+            Face(High, mast, {-0.8 + i * 0.9, -reach + i * 0.35}, {0.8 + i * 0.9, reach - i * 0.35},
+                 0.98f + 0.09f * float(i), cloth);
+        Face(High, mast, {-1.3, -reach - 0.4}, {-0.6, reach + 0.4}, 0.5f, wood);
+    }
+}
+
 // Thin walls between rooms, with a door in the middle of each border that one may cross.
 void Places::BuildRoomWalls()
 {
     constexpr double half = 1.7, doorHalf = 5;
-    const auto hasFloor = [&](int owner) { // slabs lie under the open sky
-        return owner >= 0 && !_lands[owner].built->floor.empty() && _lands[owner].built->floor != "slabs" &&
-               _lands[owner].built->floor != "court" && _lands[owner].built->floor != "track";
+    const auto hasFloor = [&](int owner) { // the others lie under the open sky
+        const std::string floor = owner < 0 ? "" : _lands[owner].built->floor;
+        return floor == "tiles" || floor == "boards" || floor == "grating";
     };
     const auto isWalled = [&](dvec2 point) {
         return std::ranges::any_of(_board.walls, [&](const BoardSource::Stroke& wall) {
@@ -546,27 +647,18 @@ void Places::BuildMiddle(const Land& land)
         Disc(Ground, land.middle, radius, 0, 1.09f, 0, Shape::Color::Owner, 2);
         for (double ring = 13; ring < radius; ring += 2.6) Disc(Ground, land.middle, ring, ring - 0.5, 0.95f);
     }
-    if (kind == "well" || kind == "fountain") {
-        // Beside the piece, where there is most room.
-        const double size = kind == "well" ? 2.6 : 4;
-        dvec2 best = land.middle;
-        double most = -1;
-        for (int i = 0; i <= 12; i++) {
-            const dvec2 at = land.middle + Turn(i * M_PI / 12) * (13 + size);
-            const int cell = _board.ground.Frame().At(at);
-            if (cell >= 0 && _board.ground.Owners()[cell] == land.owner && _board.room[cell] > most)
-                most = _board.room[cell], best = at;
-        }
-        Take({best, {1, 0}}, dvec2(size + 1));
-        CastRoundShadow(Low, best, size, 1.8);
-        Disc(Low, best, size, 0, 1.18f, 0.12f);
-        Disc(Low, best, size - 0.8, 0, kind == "well" ? 0.5f : 0.78f, -0.2f);
-        if (kind == "well") Face(Low, {best, Turn(0.5)}, {-size, -0.35}, {size, 0.35}, 1.2f);
-        if (kind == "fountain") {
-            CastRoundShadow(Low, best, 1, 1);
-            Disc(Low, best, 1.9, 1.5, 1.0f);
-            Disc(Low, best, 1, 0, 1.3f, 0.15f);
-        }
+    if (kind == "well" || kind == "fountain" || kind == "statue" || kind == "church" || kind == "pagoda")
+        BuildBeside(land, kind);
+    if (kind == "carpet") {
+        dvec2 half(32, 25);
+        const Spot carpet{land.middle - dvec2(0, 3), Turn(land.turn)};
+        while (half.x > 18 && !IsInside(land, carpet, half, 12)) half -= 1.0;
+        Face(Ground, carpet, -half, half, 0.78f);
+        Face(Ground, carpet, -half + 1.6, half - 1.6, 1.14f);
+        Face(Ground, carpet, -half + 2.6, half - 2.6, 0.84f);
+        for (double side : {-half.x, half.x}) // its fringe
+            for (double at = -half.y; at < half.y; at += 1.6)
+                Face(Ground, carpet, {side - 1, at}, {side + 1, at + 0.7}, 1.1f);
     }
     if (kind == "crater") _craters.push_back({land.middle, radius * 0.85});
     if (kind == "tower") {
@@ -580,11 +672,7 @@ void Places::BuildMiddle(const Land& land)
     }
     if (kind == "keep") {
         dvec2 half(radius * 0.95);
-        const auto isInside = [&](double x, double y) {
-            const int cell = _board.ground.Frame().At(spot.To(half * dvec2(x, y)));
-            return cell >= 0 && _board.ground.Owners()[cell] == land.owner && _board.room[cell] > 8;
-        };
-        while (half.x > 14 && !(isInside(-1, -1) && isInside(1, -1) && isInside(-1, 1) && isInside(1, 1))) half -= 0.5;
+        while (half.x > 14 && !IsInside(land, spot, half, 8)) half -= 0.5;
         const double wall = std::clamp(half.x - 13.5, 2.5, 6.0);
         CastShadow(High, spot, half, 9);
         Face(High, spot, -half, half, 1.12f, Shape::Color::Masonry);
@@ -610,6 +698,97 @@ void Places::BuildMiddle(const Land& land)
             Disc(Low, mark.To({radius - 2.7, 0}), 0.8, 0, 1.5f);
         }
     }
+}
+
+bool Places::IsInside(const Land& land, const Spot& spot, dvec2 half, double margin) const
+{
+    const auto isInside = [&](double x, double y) {
+        const int cell = _board.ground.Frame().At(spot.To(half * dvec2(x, y)));
+        return cell >= 0 && _board.ground.Owners()[cell] == land.owner && _board.room[cell] > margin;
+    };
+    return isInside(-1, -1) && isInside(1, -1) && isInside(-1, 1) && isInside(1, 1);
+}
+
+// What stands behind the piece or at its side, where there is room.
+void Places::BuildBeside(const Land& land, const std::string& kind)
+{
+    const bool isHouse = kind == "church" || kind == "pagoda";
+    dvec2 half(kind == "church" ? dvec2(14, 6.5) : kind == "pagoda" ? dvec2(18, 15) : dvec2(kind == "well" ? 2.6 : 4));
+    Spot best{land.middle, {1, 0}};
+    const auto find = [&](double margin) {
+        double most = -1;
+        for (int i : {6, 5, 7, 4, 8, 3, 9, 2, 10, 1, 11, 0, 12}) {
+            const dvec2 way = Turn(i * M_PI / 12);
+            // As near as the piece allows.
+            const double away =
+                14.5 + std::min(half.x / std::max(0.01, std::abs(way.x)), half.y / std::max(0.01, way.y));
+            const Spot spot{land.middle + way * away, {1, 0}};
+            if (!IsInside(land, spot, half, margin)) continue;
+            const double room = _board.room[_board.ground.Frame().At(spot.at)] - (isHouse ? away : 0);
+            if (room > most || most < 0) most = room, best = spot;
+        }
+        return most != -1;
+    };
+    bool isFound = find(4);
+    while (!isFound && isHouse && half.y > 4) half *= 0.9, isFound = find(3);
+    if (!isFound) return;
+    Take(best, half + 1.5);
+    if (kind == "church") return BuildChurch(best, half);
+    if (kind == "pagoda") return BuildPagoda(best, half);
+    const dvec2 at = best.at;
+    const double size = half.x;
+    CastRoundShadow(Low, at, size, 1.8);
+    Disc(Low, at, size, 0, 1.18f, 0.12f);
+    if (kind == "statue") {
+        Disc(Low, at, size - 1, 0, 0.98f);
+        CastRoundShadow(High, at, 1.3, 6);
+        Disc(High, at, 1.7, 0, 1.1f, 0.3f, Shape::Color::Masonry);
+        Disc(High, at - shadowWay, 0.9, 0, 1.25f, 0.3f, Shape::Color::Masonry);
+        return;
+    }
+    Disc(Low, at, size - 0.8, 0, kind == "well" ? 0.5f : 0.78f, -0.2f);
+    if (kind == "well") Face(Low, {at, Turn(0.5)}, {-size, -0.35}, {size, 0.35}, 1.2f);
+    if (kind == "fountain") {
+        CastRoundShadow(Low, at, 1, 1);
+        Disc(Low, at, 1.9, 1.5, 1.0f);
+        Disc(Low, at, 1, 0, 1.3f, 0.15f);
+    }
+}
+
+// A nave with a transept, and a tower with a pointed roof at its western end.
+void Places::BuildChurch(const Spot& spot, dvec2 half)
+{
+    constexpr auto slate = Shape::Color::Slate, stone = Shape::Color::Masonry;
+    const double nave = half.y * 0.55, tower = half.y * 0.62;
+    const Spot transept{spot.To({half.x * 0.3, 0}), {-spot.along.y, spot.along.x}};
+    const Spot body{spot.To({tower, 0}), spot.along}, west{spot.To({tower - half.x, 0}), spot.along};
+    CastShadow(Low, body, {half.x - tower, nave}, 4);
+    CastShadow(Low, transept, {half.y, nave * 0.8}, 4);
+    Face(Low, body, {-half.x + tower, -nave - 0.7}, {half.x - tower, nave + 0.7}, 1.0f, stone);
+    Face(Low, transept, {-half.y, -nave * 0.8 - 0.7}, {half.y, nave * 0.8 + 0.7}, 1.0f, stone);
+    BuildRoof(Low, body, {half.x - tower, nave}, false, 1.15f, slate);
+    BuildRoof(Low, transept, {half.y - 0.6, nave * 0.8}, false, 1.15f, slate);
+    CastShadow(High, west, dvec2(tower), 8);
+    Face(High, west, dvec2(-tower), dvec2(tower), 1.05f, stone);
+    BuildRoof(High, west, dvec2(tower - 0.8), true, 1.3f, slate);
+}
+
+// Roofs above roofs with white walls between them, on a base of stone.
+void Places::BuildPagoda(const Spot& spot, dvec2 half)
+{
+    constexpr auto slate = Shape::Color::Slate, stone = Shape::Color::Masonry;
+    CastShadow(High, spot, half, 7);
+    Face(High, spot, -half, half, 0.82f, stone);
+    Face(High, spot, -half + 1.0, half - 1.0, 0.98f, stone);
+    half -= 1.8;
+    for (int i = 0; i < 3 && half.y > 2; i++) {
+        BuildRoof(High, spot, half, true, 1.12f + 0.1f * float(i), slate);
+        half *= 0.68;
+        Face(High, {spot.at + shadowWay * 0.8, spot.along}, -half, half, 0.55f, slate);
+        Face(High, spot, -half, half, 1.3f, stone);
+        half -= 0.5;
+    }
+    BuildRoof(High, spot, half, true, 1.45f, slate);
 }
 
 // What stands around it
@@ -688,21 +867,21 @@ void Places::Furnish(const Land& land)
         for (double thick : {0.0, 3.6}) // some rooms lie behind great walls
             SetRow(land, {wall + thick + size.y / 2, size, size, gap}, build);
     };
-    const auto block = [&](const Spot& spot, dvec2 low, dvec2 high, double tall, float light) {
-        const Spot middle{spot.To((low + high) / 2.0), spot.along};
-        CastShadow(Low, middle, (high - low) / 2.0, tall);
-        Face(Low, spot, low, high, light);
-    };
     const auto bed = [&](const Spot& spot, dvec2 half) { // its head at the wall
-        block(spot, -half, half, 1.1, 1.1f);
+        Block(spot, -half, half, 1.1, 1.1f);
         Face(Low, spot, {-half.x + 0.5, -half.y + 3}, {half.x - 0.5, half.y - 0.4}, 0.86f);
         Face(Low, spot, {-half.x + 0.8, -half.y + 0.7}, {half.x - 0.8, -half.y + 2.5}, 1.28f);
     };
-    if (kind == "beds") alongWalls({6.6, 11.5}, 3.4, bed);
+    if (kind == "beds") {
+        alongWalls({6.6, 11.5}, 3.4, bed);
+        SetGrid(land, {3.3, 11.7}, {10, 36}, 23, [&](const Spot& spot, dvec2) { // in large halls head to head
+            for (double side : {-1.0, 1.0}) bed({spot.To({0, side * 5.9}), spot.along * side}, {3.3, 5.7});
+        });
+    }
     if (kind == "cells")
         alongWalls({16, 16}, 0, [&](const Spot& spot, dvec2 half) {
             for (double side : {-half.x, half.x})
-                block(spot, {side - 0.5, -half.y - 1}, {side + 0.5, half.y}, 1.5, 1.14f);
+                Block(spot, {side - 0.5, -half.y - 1}, {side + 0.5, half.y}, 1.5, 1.14f);
             bed({spot.To({-half.x + 4.4, -half.y + 6}), spot.along}, {2.9, 5.4});
             for (double bar = -half.x + 1.3; bar < half.x; bar += 1.7)
                 if (bar < 1 || bar > 5) Face(Low, spot, {bar - 0.3, half.y - 0.7}, {bar + 0.3, half.y + 0.3}, 0.62f);
@@ -710,34 +889,63 @@ void Places::Furnish(const Land& land)
     if (kind == "tables")
         SetGrid(land, {7.5, 6.5}, {24, 19}, 6, [&](const Spot& spot, dvec2) {
             for (double x : {-4.2, 0.0, 4.2})
-                for (double y : {-4.8, 4.8}) block(spot, {x - 1.2, y - 1.1}, {x + 1.2, y + 1.1}, 0.7, 0.96f);
-            block(spot, {-7, -2.9}, {7, 2.9}, 1.5, 1.14f);
+                for (double y : {-4.8, 4.8}) Block(spot, {x - 1.2, y - 1.1}, {x + 1.2, y + 1.1}, 0.7, 0.96f);
+            Block(spot, {-7, -2.9}, {7, 2.9}, 1.5, 1.14f);
             Face(Low, spot, {-6.3, -2.2}, {6.3, 2.2}, 1.05f);
         });
     if (kind == "benches")
         SetGrid(land, {7.5, 2}, {18.5, 7}, 4.5, [&](const Spot& spot, dvec2 half) {
-            block(spot, {-half.x, -1.4}, {half.x, 1.4}, 1.1, 1.04f);
+            Block(spot, {-half.x, -1.4}, {half.x, 1.4}, 1.1, 1.04f);
             Face(Low, spot, {-half.x, 0.6}, {half.x, 1.4}, 1.2f);
         });
     if (kind == "shelves") {
         const Build shelf = [&](const Spot& spot, dvec2 half) {
-            block(spot, -half, half, 2.2, 1.15f);
+            Block(spot, -half, half, 2.2, 1.15f);
             for (double at = -half.x + 0.6; at < half.x - 1.5; at += 2.2)
                 Face(Low, spot, {at, -half.y + 0.6}, {at + 1.7, half.y - 0.6}, float(Between(0.78, 1.0)));
         };
         alongWalls({19, 4.6}, 1.4, shelf);
         SetGrid(land, {9.5, 2.3}, {25, 15}, 14, shelf);
     }
-    if (kind == "crates")
+    if (kind == "crates") {
+        const Build crate = [&](const Spot& spot, dvec2 half) {
+            Block(spot, -half, half, 1.9, 1.13f);
+            Face(Low, spot, -half + 0.6, half - 0.6, 0.92f);
+            const Spot brace{spot.at, glm::normalize(spot.To({1, 1}) - spot.at)};
+            Face(Low, brace, {-half.x * 1.2, -0.4}, {half.x * 1.2, 0.4}, 1.1f);
+        };
         for (int row = 0; row < 2; row++)
             SetRow(land,
                    {wall + 4 + row * 7.4, {5.4, 5.4}, {7.4, 7.4}, 0.5, {0.5, row ? 1.5 : 3.5}, {7, row ? 40.0 : 22.0}},
-                   [&](const Spot& spot, dvec2 half) {
-                       block(spot, -half, half, 1.9, 1.13f);
-                       Face(Low, spot, -half + 0.6, half - 0.6, 0.92f);
-                       const Spot brace{spot.at, glm::normalize(spot.To({1, 1}) - spot.at)};
-                       Face(Low, brace, {-half.x * 1.2, -0.4}, {half.x * 1.2, 0.4}, 1.1f);
-                   });
+                   crate);
+        SetGrid(land, {7.6, 7.6}, {25, 23}, 22, [&](const Spot& spot, dvec2) { // stacks in large halls
+            for (dvec2 part : {dvec2(-3.7, 3.7), dvec2(3.7, 3.7), dvec2(3.7, -3.7), dvec2(-3.7, -3.7)})
+                if (Chance() < 0.75) crate({spot.To(part), spot.along}, dvec2(3.4));
+        });
+    }
+    if (kind == "pillars")
+        SetGrid(land, {2.6, 2.6}, {21, 21}, 7, [&](const Spot& spot, dvec2) {
+            Block(spot, dvec2(-2.6), dvec2(2.6), 1, 0.92f);
+            CastRoundShadow(High, spot.at, 1.9, 5);
+            Disc(High, spot.at, 1.9, 0, 1.2f, 0.25f);
+        });
+    if (kind == "stalls")
+        SetGrid(land, {4.6, 3.3}, {13, 12}, 5, [&](const Spot& spot, dvec2 half) {
+            if (Chance() < 0.15) return;
+            Block(spot, -half, half, 2.2, 1.2f);
+            for (double at = -half.x; at < half.x; at += 2.3) // a striped awning
+                Face(Low, spot, {at, -half.y}, {at + 1.15, half.y}, 0.86f);
+            Face(Low, spot, {-half.x, 0}, {half.x, 0.5}, 1.35f);
+        });
+    if (kind == "cars")
+        SetGrid(land, {2.9, 5}, {6.3, 13}, 4, [&](const Spot& spot, dvec2 half) {
+            Face(Ground, spot, {-half.x - 0.3, -half.y}, {-half.x + 0.1, half.y}, 1.25f); // the line beside it
+            if (Chance() < 0.35) return;
+            const auto tone = float(Between(0.7, 1.25));
+            Block({spot.To({0.2, Between(-0.5, 0.5)}), spot.along}, {-1.7, -3.9}, {1.7, 3.9}, 1.2, tone);
+            Face(Low, spot, {-1.2, -2.2}, {1.6, 2.0}, 0.55f);
+            Face(Low, spot, {-1.1, -1.3}, {1.5, 1.2}, tone * 1.12f);
+        });
     if (kind == "stairs")
         alongWalls({20, 10}, 14, [&](const Spot& spot, dvec2 half) {
             constexpr int steps = 9;
@@ -833,6 +1041,20 @@ float Places::GetFloor(int owner, dvec2 point, double pixel) const
         const double row = std::floor(at.y / 7), shift = at.x + (std::fmod(std::abs(row), 2) == 1 ? 6 : 0);
         light = 1 + 0.05 * tone({shift / 12, row + 0.5});
         light -= 0.12 * std::max(joint(at.y, 7, 0.5), joint(shift, 12, 0.5));
+    } else if (kind == "fields") { // strips of a few crops, ploughed along or across
+        const dvec2 bent = at + 7.0 * dvec2(GetRoughness(point / 44.0, 2, 263), GetRoughness(point / 44.0, 2, 265));
+        const double strip = std::floor(bent.y / 21), length = 40 + 17 * GetRoughness({strip * 0.71, 0.4}, 1, 267);
+        const double row = bent.x + 17 * strip;
+        const double crop = GetRoughness(dvec2(std::floor(row / length), strip) * 0.71 + 0.37, 1, 253);
+        light = 1 + 0.22 * crop - 0.06 * joint(crop > 0 ? bent.x : bent.y, 2.7, 1.1);
+        light -= 0.10 * std::max(joint(bent.y, 21, 1.2), joint(row, length, 1.2));
+    } else if (kind == "terraces") { // they go down towards the viewer, each held by a wall
+        constexpr double step = 9;
+        const double up = point.y + 11 * GetRoughness(point / 70.0, 2, 255), share = up / step - std::floor(up / step);
+        light = 0.95 + 0.10 * share - 0.34 * joint(up, step, 1.5) + 0.22 * joint(up - 1.5, step, 1.1);
+    } else if (kind == "sand") { // rippled by wind and tides
+        const double ripple = point.y + 0.4 * point.x + 16 * GetRoughness(point / 38.0, 3, 257);
+        light = 1.03 + 0.035 * std::sin(ripple * 1.1) * std::clamp(1.5 - pixel, 0.0, 1.0);
     } else if (kind == "grating") {
         light = 0.92 + 0.12 * std::max(joint(at.x, 2.4, 0.8), joint(at.y, 4.8, 0.8));
         light += 0.08 * std::max(joint(at.x, 24, 1.2), joint(at.y, 24, 1.2));

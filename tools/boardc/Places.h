@@ -55,6 +55,7 @@ private:
     double Chance() { return double(_random() % 10000) / 10000; }
     double Between(double low, double high) { return low + (high - low) * Chance(); }
     bool IsFree(const Land& land, const Spot& spot, glm::dvec2 half, double margin) const;
+    bool IsInside(const Land& land, const Spot& spot, glm::dvec2 half, double margin) const; // its corners
     void Take(const Spot& spot, glm::dvec2 half);
     bool Claim(const Land& land, const Spot& spot, glm::dvec2 half, double margin);
     Spot GetSpot(const Land& land, int cell) const;
@@ -69,6 +70,7 @@ private:
     void SetQuarter(const Land& land, double margin, glm::dvec2 lot, double empty, const Build& build);
     void SetGrid(const Land& land, glm::dvec2 half, glm::dvec2 step, double margin, const Build& build);
 
+    void Block(const Spot& spot, glm::dvec2 low, glm::dvec2 high, double tall, float light);
     void Face(Height height, const Spot& spot, glm::dvec2 low, glm::dvec2 high, float light,
               Shape::Color color = Shape::Color::Owner, float soft = 0);
     void Disc(Height height, glm::dvec2 middle, double radius, double hole, float light, float bulge = 0,
@@ -89,9 +91,15 @@ private:
     void BuildWall(const BoardSource::Stroke& wall);
     void BuildGate(const BoardSource::Stroke& gate);
     void BuildDock(const BoardSource::Stroke& dock);
+    void BuildSlipway(const BoardSource::Stroke& slipway);
+    void BuildStoneBridge(const BoardSource::Stroke& bridge);
+    void BuildBoat(const BoardSource::Stroke& boat);
     void BuildRoomWalls();
     void BuildWays();
     void BuildMiddle(const Land& land);
+    void BuildBeside(const Land& land, const std::string& kind);
+    void BuildChurch(const Spot& spot, glm::dvec2 half);
+    void BuildPagoda(const Spot& spot, glm::dvec2 half);
     void BuildHouses(const Land& land);
     void Furnish(const Land& land);
     void PlantTrees(const Land& land);

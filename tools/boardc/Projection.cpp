@@ -99,22 +99,22 @@ void Projection::FindPushes(const Provinces& provinces)
     }
 }
 
-// The land in play fills the home view.
+// The land in play fills what players and panels leave free of the home view.
 void Projection::Fit(const Provinces& provinces)
 {
-    constexpr glm::dvec2 room(1090, 580);
+    constexpr glm::dvec2 room(1050, 556), middle(50, 44);
     glm::dvec2 low(1e9), high(-1e9);
     const auto include = [&](glm::dvec2 point) {
         point = Even(SeeFromAbove(point));
         low = glm::min(low, point), high = glm::max(high, point);
     };
     for (size_t i = 0; i < _coast.size(); i++)
-        if (provinces.GetGroup(int(i)) >= 0) std::ranges::for_each(_coast[i].rings[0], include);
+        if (provinces.GetGroup(int(i)) >= 0 && _islands[i] < 0) std::ranges::for_each(_coast[i].rings[0], include);
     if (provinces.IsEmpty())
         for (const BoardSource::Territory& territory : _board.territories) std::ranges::for_each(territory.at, include);
     _middle = (low + high) / 2.0;
     _scale = _board.globe->scale * std::min(room.x / (high.x - low.x), room.y / (high.y - low.y));
-    _move = _board.globe->move;
+    _move = middle + _board.globe->move;
 }
 
 int Projection::GetIslands(const Land& land) const

@@ -10,7 +10,8 @@ public:
 
     std::vector<Land> Coast() const;
     const HomeView& View() const { return _view; }
-    glm::dvec2 Place(glm::dvec2 point) const; // moved with the island it lies on
+    glm::dvec2 Place(glm::dvec2 point) const;                                  // moved with the island it lies on
+    glm::dvec2 See(glm::dvec2 point) const { return Stretch(Flatten(point)); } // in the home view
 
 private:
     struct Push { // moves land away from a place, or towards it when below 0

@@ -38,6 +38,6 @@ Provinces::Provinces(BoardSource& board, std::vector<Land>& coast)
                                                           : neighbours);
     }
     const bool hasNeighbours = std::ranges::count(_lands, neighbours) > 0;
-    if (hasNeighbours && std::ranges::none_of(board.inactives, [](const auto& land) { return land.at.empty(); }))
-        board.inactives.emplace_back();
+    if (hasNeighbours && std::ranges::none_of(board.inactives, &BoardSource::Inactive::areNeighbours))
+        board.inactives.insert(board.inactives.begin(), {board.where, {}, {}, true});
 }

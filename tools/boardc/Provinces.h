@@ -5,7 +5,8 @@
 // Which territories hold which named land. Those who name the same provinces share them.
 class Provinces {
 public:
-    static constexpr int anyone = -1, neighbours = -2; // land without a name; provinces that nobody holds
+    // Land without a name; provinces that nobody holds; what was water when the outlines were filled.
+    static constexpr int anyone = -1, neighbours = -2, added = -3;
 
     // Takes away what the board leaves out, and adds its neighbours where it has any.
     Provinces(BoardSource& board, std::vector<Land>& coast);

@@ -5,6 +5,7 @@
 
 void FillRings(const GridFrame& frame, const std::vector<Ring>& rings, Cells<float>& cells)
 {
+    if (rings.empty()) return;
     constexpr int lines = 4; // scan lines in a cell
     double low = 1e9, high = -1e9;
     for (const Ring& ring : rings)

@@ -8,6 +8,7 @@
 #include "map/GameMapArrow.h"
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
+#include "screens/game/OverlayBattleLog.h"
 #include "ui/elements/UITools.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
@@ -213,8 +214,9 @@ bool GameAction::isUIOverlapping() const
 {
     const OverlayScreen* overlay = UIManager::overlay();
     if (overlay && (overlay->Tooltip()->isOpen() || overlay->Popup()->IsOpen())) return true;
+    if (const auto* log = overlay ? overlay->Module<OverlayBattleLog>() : nullptr; log && log->IsModuleOpen())
+        return true;
     switch (UIManager::current ? UIManager::current->CurrentTray() : eTray::none) {
-    case eTray::battleLog:
     case eTray::gameCards:
     case eTray::gamePause:
     case eTray::gameSettings:

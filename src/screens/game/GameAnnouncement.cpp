@@ -13,6 +13,7 @@
 #include "match/GameManager.h"
 #include "screens/game/GameAnnouncementCharacter.h"
 #include "screens/game/GameScreen.h"
+#include "screens/game/OverlayBattleLog.h"
 #include "ui/focus/HoverButton.h"
 #include "ui/focus/HoverManager.h"
 #include "ui/screens/OverlayScreen.h"
@@ -122,6 +123,8 @@ void GameAnnouncement::Process(GameAnnouncementCall call)
     if (BoardModules::units && BoardModules::units->isOpen()) BoardModules::units->Hide();
     OverlayScreen& overlay = *UIManager::overlay();
     if (overlay.Title()->isOpen()) overlay.Title()->Close();
+    if (OverlayBattleLog::ShouldClose(_activeCall->type, _activeCall->player.Get()))
+        overlay.Module<OverlayBattleLog>()->Close();
 
     Self().SetActive(true);
     CanvasGroup()->SetAlpha(0);

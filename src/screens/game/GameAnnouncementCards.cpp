@@ -4,9 +4,10 @@
 #include "data/TweenerExtentions.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
+#include "map/GameMap.h"
 #include "map/MapDisplay.h"
 #include "map/MapThemeInfo.h"
-#include "match/MatchHost.h"
+#include "match/GameManager.h"
 #include "screens/game/GameAnnouncement.h"
 #include "screens/game/GameCard.h"
 #include "screens/game/GameFooter.h"
@@ -49,8 +50,11 @@ void GameAnnouncementCards::Open(const GameAnnouncementCall& call)
         card.SetCard(call.cards[std::size_t(i)], call.player.Get());
         Fly(card, i, count, shown);
     }
+    const GameControl* game = GameManager::game();
+    GameMap* map = UIManager::game()->Map();
+    if (map->CardsEnabled() && game && !game->player()->isAi()) map->UpdateCards(game->devicePlayer());
     if (!call.player || !call.player->isDevice()) return;
-    MatchHost::Achievements().SetValue("a_holdTerritoryCards9", int(call.player->cards.size()));
+    GameData::achievements().a_holdTerritoryCards9()->SetAchievementValue(int(call.player->cards.size()));
     _hasTutorial = !MatchHost::Popups().HasSeenTutorial("tutorial_territoryCardReceived");
     if (_hasTutorial) _tweens.push_back(Delay(*this, Duration(), [this] { Explain(); }));
 }
@@ -81,7 +85,9 @@ void GameAnnouncementCards::ShowText(const GameAnnouncementCall& call)
 void GameAnnouncementCards::PlaceTarget()
 {
     const GameFooter* footer = UIManager::game()->Footer();
-    if (footer) _cardTarget->SetAnchoredPosition(footer->CardsButton()->Place().CenterIn(*_cardTarget->Above()));
+    if (!footer) return;
+    const glm::vec2 now = footer->CardsButton()->Place().CenterIn(*_cardTarget->Above());
+    _cardTarget->SetAnchoredPosition(now - footer->Place().AnchoredPosition()); // it may still slide in
 }
 
 void GameAnnouncementCards::Fly(GameCard& card, int index, int count, int shown)

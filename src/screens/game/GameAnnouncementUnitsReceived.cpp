@@ -6,6 +6,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/drawing/Camera.h"
+#include "map/MapDisplay.h"
 #include "match/GameManager.h"
 #include "screens/game/GameAnnouncement.h"
 #include "screens/game/PlayerTroop.h"
@@ -35,13 +36,15 @@ void GameAnnouncementUnitsReceived::Open(const GameAnnouncementCall& call)
     const Player& player = *call.player;
     const bool isSecret = GameManager::isFogOfWar && !player.isDevice();
     if (player.isDevice()) ::Settings::Vibrate();
-    Announcement().SetBackdrop(0.3f);
+    Announcement().SetBackdrop(isSecret ? 0.3f : 0.12f);
     Announcement().SetGlow(false);
     _titleLabel->SetText(UICopy::Row("ui_game_announcement_unitsReceivedTitle")->copy());
     const std::string reasons = isSecret ? "" : Reasons(player, *call.unitsReceived);
     _descriptionLabel->SetText(reasons);
     _descriptionLabel->Self().SetActive(!reasons.empty());
     MakeRoom(int(std::ranges::count(reasons, '\n')));
+    if (!isSecret) MapDisplay::SetSpotlight(&player);
+    _isSpotlit = !isSecret;
     ShowColor(player);
     Parade(player, call.unitsReceived->Total());
     Rise();
@@ -130,4 +133,5 @@ void GameAnnouncementUnitsReceived::Close()
 {
     for (Tween& tween : _tweens) tween.Kill();
     _tweens.clear();
+    if (std::exchange(_isSpotlit, false)) MapDisplay::SetSpotlight(nullptr);
 }

@@ -31,5 +31,6 @@ private:
     std::vector<Ref<Image>> _pieces; // from the ring outward
     std::vector<float> _ground;      // where they stand
     float _height = 0;               // that the stage is lifted
+    bool _isSpotlit = false;         // their land
     std::vector<Tween> _tweens;
 };

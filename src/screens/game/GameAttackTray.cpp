@@ -115,6 +115,7 @@ void GameAttackTray::Arrange()
     Get<Rectangle>("container/stage")->SetAnchoredY(60 + row);
     Get<Rectangle>("container/caption")->SetAnchoredY(34 + row);
     Get<Rectangle>("container/limit")->SetWidth(isNarrow ? 366 : 284);
+    Get<Rectangle>("container/Tutorial Target")->SetHeight(285 + row);
 }
 
 // The battle on offer
@@ -525,9 +526,14 @@ void GameAttackTray::OnBlitzRolled(GameAttack& attack, bool isAttackerWin)
 
 void GameAttackTray::OnDiceShown(GameAttack& attack)
 {
-    if (&attack != _attack.get()) return;
+    if (&attack != _attack.get() || !attack.IsRunning()) return;
     attack.step = GameAttack::Step::shown;
     FinishAttack();
+}
+
+void GameAttackTray::SettleAttack()
+{
+    if (_attack && _attack->step != GameAttack::Step::sent) FinishAttack();
 }
 
 // Once for each attack: the next throw, the move into the land, or the end of somebody.
@@ -645,7 +651,6 @@ bool GameAttackTray::CheckIfCloseTray()
 void GameAttackTray::ForceClose()
 {
     if (!UIState() || UIState()->CurrentTray() != ThisTray) return;
-    _finishing.Kill();
     if (!GameManager::isProcessingResults && MatchHost::TroopTray().IsOpen())
         UIState()->OpenTray(eTray::none);
     else
@@ -656,7 +661,8 @@ void GameAttackTray::OnCloseTray()
 {
     BaseModule::OnCloseTray();
     SetIsAttacking(false);
-    _finishing.Kill();
+    // Who closes it while a conquest is still being shown moves in all the same.
+    if (_finishing.IsActive()) _finishing = Delay(*this, 0, [this] { FinishAttack(); });
     Dice().Hide();
     if (!MatchHost::TroopTray().IsOpen()) {
         BoardModules::Screen().SetFooterVisible(true);

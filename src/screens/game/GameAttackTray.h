@@ -34,6 +34,7 @@ public:
     void SetArrowBounce(bool on);
     bool CheckIfCloseTray(); // true when nothing is left to fight for
     void ForceClose();
+    void SettleAttack();                  // one that has been rolled ends now, seen or not
     void OnDiceShown(GameAttack& attack); // its dice lie still, and the land has its new owner's colour
     void OnConfirmUnitsIfWin(int countUnits, std::span<Territory* const> countries, bool isAutoExecute);
 

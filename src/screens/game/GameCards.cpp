@@ -392,13 +392,16 @@ void GameCards::AutoClose()
     if (isDone) CloseTray();
 }
 
-void GameCards::OnClickClose()
+bool GameCards::MustTrade() const
 {
     const GameControl* game = GameManager::game();
-    if (game && game->isDevicePlayer()) {
-        if (game->cards().IsForcedTradeCards() && game->player()->HasFullHand())
-            return MatchHost::Popups().ShowError("popup_gameDeployForcedCardTradingErrorOnClose", {});
+    return game && game->isDevicePlayer() && game->cards().IsForcedTradeCards() && game->player()->HasFullHand();
+}
+
+void GameCards::OnClickClose()
+{
+    if (MustTrade()) return MatchHost::Popups().ShowError("popup_gameDeployForcedCardTradingErrorOnClose", {});
+    if (GameManager::game() && GameManager::game()->isDevicePlayer())
         GameData::audio().sfx_GameCardsDisappear()->Play();
-    }
     CloseTray();
 }

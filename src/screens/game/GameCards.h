@@ -21,6 +21,8 @@ public:
     void ClearSelection() { _cardsMatch.Clear(); }
     const std::vector<int>& CardsMatch() const { return _cardsMatch.Places(); }
 
+    bool MustTrade() const; // before it can be closed
+
     void Init() override;
     void Exit() override;
     void OnOpenTray() override;
@@ -49,7 +51,7 @@ private:
 
     void OnClickCard(int place);
     void OnClickTrade();
-    void OnClickClose(); // refused while too many cards have to be traded
+    void OnClickClose();
 
     GameCardSelection _cardsMatch;
     Ref<Player> _lastPlayer; // whose hand was shown last

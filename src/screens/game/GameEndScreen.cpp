@@ -22,6 +22,7 @@
 #include "screens/game/GameAction.h"
 #include "screens/game/GameHeader.h"
 #include "screens/game/GameScreen.h"
+#include "screens/game/OverlayBattleLog.h"
 #include "screens/game/PlayerTroop.h"
 #include "ui/elements/UICopy.h"
 #include "ui/elements/UIExtension.h"
@@ -132,6 +133,7 @@ void GameEndScreen::Enter()
     GameManager::ClearGameState();
     SetBackButtonVisibility(false);
     SetNextButtonVisibility(false);
+    UIManager::overlay()->Module<OverlayBattleLog>()->Close();
     ::Settings::SetGameInProgress(false);
     ::Settings::ClearLastOnlineGame();
     if (playerFocus) SetupInfo();
@@ -281,6 +283,7 @@ void GameEndScreen::ShowWaysOn()
     hoverManager->SetFocus(UIManager::overlay()->BtnNext());
     const bool canReplay = _gameEnded && !Config::SetupIsOnline();
     if (canReplay) SlideIn(*_replayButton, true);
+    SlideIn(*_battleLogButton, !canReplay);
 
     const DAnimationCurve& text = *GameData::ani().gameEnd_text();
     TweenerExtentions::SetCurve(Play(Tween::Alpha(*_txtInfo, 1, text.duration)), text, "fade");
@@ -367,7 +370,10 @@ void GameEndScreen::OnClickReplay()
         });
 }
 
-void GameEndScreen::OnClickBattleLog() {}
+void GameEndScreen::OnClickBattleLog()
+{
+    UIManager::overlay()->Module<OverlayBattleLog>()->Open();
+}
 
 void GameEndScreen::OnNextButtonPressed()
 {

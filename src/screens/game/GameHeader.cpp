@@ -2,6 +2,7 @@
 #include "map/BoardModules.h"
 #include "map/MapScreen.h"
 #include "screens/game/InfoNotification.h"
+#include "screens/game/OverlayBattleLog.h"
 #include "ui/focus/HoverButton.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
@@ -72,4 +73,5 @@ void GameHeader::OnSettingsClick()
 void GameHeader::OnBattleLogClick()
 {
     BoardModules::Screen().CloseChats();
+    UIManager::overlay()->Module<OverlayBattleLog>()->Open();
 }

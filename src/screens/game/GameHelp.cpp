@@ -14,6 +14,7 @@
 #include "screens/game/GameAttackTrayDice.h"
 #include "screens/game/GameChatSidebar.h"
 #include "screens/game/GameScreen.h"
+#include "screens/game/OverlayBattleLog.h"
 #include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
@@ -22,6 +23,8 @@
 void GameHelp::ProcessHelpClick()
 {
     GameData::audio().sfx_GameClickHelp()->Play();
+    if (const auto* log = UIManager::overlay()->Module<OverlayBattleLog>(); log && log->IsModuleOpen())
+        return Open("ui_gameHelp_battleLog", &log->TitleLabel()->Place(), eEdge::bottom);
     if (MatchHost::TroopTray().IsOpen()) return ShowUnitsHelp();
     if (_screen.CurrentTray() == BaseTray::eTray::gameStatus) return ShowStatusHelp();
     if (_screen.CurrentTray() == BaseTray::eTray::gameCards) return ShowCardsHelp();

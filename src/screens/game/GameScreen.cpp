@@ -34,6 +34,7 @@
 #include "screens/game/GameStatus.h"
 #include "screens/game/GameTimer.h"
 #include "screens/game/GameTutorial.h"
+#include "screens/game/OverlayBattleLog.h"
 #include "ui/focus/HoverManager.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
@@ -74,6 +75,7 @@ void GameScreen::Init()
     _host = std::make_unique<GameHost>();
     BuildModules();
     AddTrays();
+    AddBattleLog();
     _help = std::make_unique<GameHelp>(*this);
     _announcements = std::make_unique<GameAnnouncements>(*this);
 }
@@ -92,6 +94,13 @@ void GameScreen::BuildModules()
     }
     for (const char* name : Order)
         if (auto found = built.find(name); found != built.end()) AddModule(found->second);
+}
+
+// It lies on the overlay, which finds it there, and serves the end of a match too.
+void GameScreen::AddBattleLog()
+{
+    for (OverlayScreen* overlay : UIManager::OverlayCanvas()->Self().GetBelow<OverlayScreen>(Inactive::Include))
+        Layout::Build("game/battleLog", &overlay->Self()).SetIndex(0);
 }
 
 void GameScreen::AddTrays()
@@ -140,6 +149,8 @@ void GameScreen::Enter()
 
 void GameScreen::InitializeGame()
 {
+    if (GameManager::gameStateType != GameManager::eGameStateType::OfflineRestore)
+        UIManager::overlay()->Module<OverlayBattleLog>()->Clear();
     if (GameManager::gameStateType != GameManager::eGameStateType::None) {
         GameManager::GameStarted();
     } else {
@@ -162,6 +173,11 @@ void GameScreen::OnNextButtonPressed()
 {
     BaseScreen::OnNextButtonPressed();
     Announcement()->OnNextPressed();
+}
+
+bool GameScreen::IgnoresBackKey() const
+{
+    return CurrentTray() == eTray::gameCards && Cards()->MustTrade();
 }
 
 void GameScreen::OnBackKeyPressed()
@@ -318,6 +334,19 @@ bool GameScreen::CheckBattle()
         GameManager::UpdateState();
     }
     return true;
+}
+
+void GameScreen::CloseForTimeOut()
+{
+    OverlayScreen& overlay = *UIManager::overlay();
+    if (overlay.Tooltip()->isOpen()) overlay.Tooltip()->Close(false);
+    for (const char* question : {"popup_gameConfirmNextPhaseFromAttack", "popup_gameConfirmNextPhaseFromFortify"})
+        if (overlay.Popup()->IsOpen() && overlay.Popup()->CopyID() == question) overlay.Popup()->Close();
+    if (!IsActive()) return;
+    AttackTray()->SettleAttack();
+    CloseAllUI();
+    CloseAttackUI();
+    Camera()->Set(GameCamera::eType::initial, {});
 }
 
 void GameScreen::CloseAttackUI()

@@ -63,6 +63,7 @@ public:
     void Init() override;
     void Enter() override;
     void Exit(eState stateNext, bool isCloseTray) override;
+    bool IgnoresBackKey() const override;
     void OnBackKeyPressed() override;
     void OnHelpPressed() override;
     void OnNextButtonPressed() override;
@@ -77,7 +78,7 @@ public:
     // By its path; other objects may stand between two names.
     Object* FindPart(std::string_view path) const;
     void CloseAllTrays(const BaseModule* opening); // what must not stay open beside that one
-    static void SetupAgain(); // the same match from its start: the same players, land dealt anew
+    static void SetupAgain();                      // the same match from its start: the same players, land dealt anew
     // The territory's picture, in white, or none.
     Sprite* GetTerritorySprite(const MapTerritoryInfo& territory);
 
@@ -91,6 +92,7 @@ public:
     void OpenCardsTray(double delay) override;
     void ClearCardSelection() override;
     void CloseAllUI() override;
+    void CloseForTimeOut() override;
     void CloseAttackUI() override;
     void HideTroopPieces() override;
     bool IsAttackerLeft() const override;
@@ -108,6 +110,7 @@ private:
     }
     void BuildModules();
     void AddTrays();
+    void AddBattleLog();
     void InitializeGame();
     void PauseMatch();
     void ShowArrows();

@@ -10,6 +10,7 @@
 #include "engine/base/Clock.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
+#include "engine/canvas/Shape.h"
 #include "match/GameManager.h"
 #include "match/MapManager.h"
 #include "screens/game/GameHeader.h"
@@ -174,10 +175,22 @@ void GameStatus::ShowPhase(const GameControl& game)
         _unitsContainer->SetActive(false);
         return ShowButton(Choice::disabled, "ui_game_opponents_turn");
     }
+    ShowAsNext(game.mode() != eMode::combat || !std::ranges::any_of(player.countriesOwn(), [](const Territory* land) {
+                   return land->Units() > 1 && land->CountEnemies() > 0;
+               }));
     if (game.mode() == eMode::deploy)
         ShowDeploy(game, isOwnTurn);
     else
         ShowButton(Choice::next, game.mode() == eMode::combat ? "ui_game_end_attack_phase" : "ui_game_end_turn");
+}
+
+// Gold is what the player does next: not the end of the attack while there is somebody to attack.
+void GameStatus::ShowAsNext(bool isNext)
+{
+    Label& text = *_nextButton->Self().Get<Label>();
+    _nextButton->Self().Get<Shape>()->SetStyle(isNext ? "gold" : "button");
+    text.SetStyle(isNext ? "gold-button" : "button");
+    text.SetFontSize(isNext ? 34 : 32);
 }
 
 // Claiming land and choosing a capital have no button: the board is clicked.
@@ -211,9 +224,10 @@ void GameStatus::ShowTroop(const Player& player)
     TroopPieceAsset* shown = _troop->GetTroopPieceAsset();
     if (shown && shown->Data() == piece) return shown->SetColor(player.Color());
     _troop->SetData(piece, Image3D::Camera3DSetting::StandardTroopPiece, [this, piece](int code) {
+        if (code != Image3D::Success) return; // perhaps because all of this is going
         TroopPieceAsset* loaded = _troop->GetTroopPieceAsset();
         const GameControl* game = GameManager::game();
-        if (code != Image3D::Success || !loaded || !game || !game->player()) return;
+        if (!loaded || !game || !game->player()) return;
         loaded->SetColor(game->player()->Color());
         loaded->Self().SetLocalEuler(loaded->Self().LocalEuler() + piece->rotOffset);
         loaded->Self().SetLocalScale(glm::vec3(piece->statusScale));

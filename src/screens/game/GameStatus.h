@@ -48,6 +48,7 @@ private:
     void HideTroop();
     void HideDice();
     void ShowUnits(int units, const Player& player);
+    void ShowAsNext(bool isNext);
     void ShowButton(Choice choice, std::string_view copy = {});
     void SetLights(int index); // -1: the phase is no step of a turn
 

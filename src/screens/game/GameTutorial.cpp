@@ -46,7 +46,6 @@ using Qel::Extensions::ExtensionsString;
 using Animation = Avatar::AnimationType;
 
 namespace {
-constexpr float StepHeight = 250; // between two places of the guide
 constexpr double CloseTime = 1;
 
 GameScreen& Screen()
@@ -63,6 +62,14 @@ void KillAll(std::vector<Tween>& tweens)
 {
     for (Tween& tween : tweens) tween.Kill();
     tweens.clear();
+}
+
+// Dark enough to be read there.
+glm::vec4 OnParchment(const glm::vec4& color)
+{
+    constexpr float lightest = 0.34f;
+    const float light = glm::dot(glm::vec3(color), glm::vec3(0.299f, 0.587f, 0.114f));
+    return {glm::vec3(color) * std::min(1.0f, lightest / std::max(light, 0.01f)), 1};
 }
 
 // How much of one rectangle another one covers.
@@ -184,10 +191,6 @@ void GameTutorial::Begin(const DTutorial& tutorial, std::optional<double> delay)
     static const AvatarData look(std::string(GameData::avatars().AVATAR3MGB()->id), "color_blue", "frame_classic",
                                  "dice_classicDefault_base_red", "troop_classic_stance_idle");
     if (!_guide->Initialized()) _guide->Initialize(look, Animation::idle);
-    if (Platform::isTvOS() || Platform::isStandalone()) {
-        Object* selected = EventSystem::Selected();
-        if (selected != &_blockerButton->Self()) _selectedBeforeTutorial = selected;
-    }
     if (&tutorial == GameData::tutorial().tutorial_continentCaptured() && BoardModules::input) {
         BoardModules::input->Clear();
         BoardModules::Screen().TriggerSelectionClear(true);
@@ -370,9 +373,9 @@ void GameTutorial::ShowText()
         return std::string(DTranslation::GetPlatformAction(action, isUpper));
     };
     _bodyLabel->SetText(ExtensionsString::FormatVariables(
-        ExtensionsString::ReplaceColor(text.body, 0, own->PlayerColor().Saturation()),
-        {own->ColorName(), Literal(own->DisplayName()), continent, verb(Select, false), verb(Select, true),
-         verb(Zoom, true), verb(Zoom, true)}));
+        ExtensionsString::ReplaceColor(text.body, 0, OnParchment(own->PlayerColor().UI())),
+        {"<b>" + own->ColorName() + "</b>", Literal(own->DisplayName()), continent, verb(Select, false),
+         verb(Select, true), verb(Zoom, true), verb(Zoom, true)}));
 }
 
 // Where everything stands
@@ -400,11 +403,15 @@ void GameTutorial::Arrange()
 
 float GameTutorial::GuideHeight() const
 {
+    constexpr float step = 250, tallStep = 330, aside = 80, hat = 45, title = 96;
     const Rect area = _target.Area(Place()), arrow = ArrowArea(ArrowPoints());
-    const float wished = StepHeight * float(_currentTutorial->guidePosition);
-    const float above = RingAbove();
+    const float above = RingAbove(), far = IsNarrow() ? tallStep : step;
+    const float wished = far * float(_currentTutorial->guidePosition);
+    const float overhead = std::max(_speechBubble->Height() / 2, above + _ring->Height() / 2 + hat);
+    const float highest = Place().Inside().high.y - overhead - (UIManager::overlay()->Title()->isOpen() ? title : 0);
     float best = wished, bestCovered = std::numeric_limits<float>::max();
-    for (float height : {wished, -wished, StepHeight, -StepHeight, 0.0f}) {
+    for (float height : {wished, wished + aside, -wished, far, -far, far + aside, 0.0f}) {
+        height = std::min(height, highest);
         const Rect bubble = AreaAt(*_speechBubble, height), ring = AreaAt(*_ring, height + above);
         const float covered =
             Covered(bubble, area) + Covered(ring, area) + Covered(bubble, arrow) + Covered(ring, arrow);
@@ -561,10 +568,13 @@ void GameTutorial::Hide()
     if (!_currentTutorial) return;
     const auto& steps = GameData::tutorial();
     const DTutorial& closed = *std::exchange(_currentTutorial, nullptr);
-    const Next next = IsOneOf(closed, {steps.tutorial_draft2(), steps.tutorial_attack2(), steps.tutorial_fortify5()})
-                          ? Next::focusLand
-                      : IsOneOf(closed, {steps.tutorial_attack4(), steps.tutorial_fortify2()}) ? Next::selectLand
-                                                                                               : Next::selection;
+    Next next = Next::selection;
+    if (IsOneOf(closed, {steps.tutorial_draft2(), steps.tutorial_attack2(), steps.tutorial_fortify5()}))
+        next = Next::focusLand;
+    else if (IsOneOf(closed, {steps.tutorial_attack4(), steps.tutorial_fortify2()}))
+        next = Next::selectLand;
+    else if (IsOneOf(closed, {steps.tutorial_attackPhase(), steps.tutorial_fortify3()}))
+        next = Next::endPhase;
     LeaveBattle(closed);
     _isOpen = false;
     _isTransitioning = true;
@@ -600,26 +610,39 @@ void GameTutorial::OnClosed(Next next)
     OnUpdateState();
 }
 
+// The land that the guide has just pointed at, or else the strongest.
+Territory* GameTutorial::BestLand(const Player& player) const
+{
+    auto canAct = [&](const Territory* land) {
+        return land && land->Player() == &player && !land->IsBlocker() && land->Units() > 1;
+    };
+    if (canAct(_target.SingleLand())) return _target.SingleLand();
+    Territory* strongest = nullptr;
+    for (Territory* land : player.countriesOwn())
+        if (canAct(land) && (!strongest || land->Units() >= strongest->Units())) strongest = land;
+    return strongest;
+}
+
 // Keys and remotes go on where the step has led. By pointer, what the player has chosen on the board stays as it is.
 void GameTutorial::GoOnByKeys(Next next)
 {
     Object* before = std::exchange(_selectedBeforeTutorial, nullptr).Get();
     GameControl* game = GameManager::game();
     if (next == Next::selection || !game || !game->devicePlayer()) {
-        if (Platform::isTvOS() || Platform::isStandalone()) EventSystem::Select(before);
+        Selectable* control = before ? before->Get<Selectable>() : nullptr;
+        if (Platform::isTvOS() && control) Screen().hoverManager->SetFocus(control);
+        if (Platform::isStandalone()) EventSystem::Select(before);
         return;
     }
     if (!Platform::isTvOS() || !BoardModules::input) return;
-    Territory* strongest = nullptr;
-    for (Territory* land : game->devicePlayer()->countriesOwn())
-        if (!land->IsBlocker() && land->Units() > 1 && (!strongest || land->Units() >= strongest->Units()))
-            strongest = land;
-    if (!strongest) return;
+    if (next == Next::endPhase)
+        return Screen().hoverManager->SetFocus(static_cast<Selectable*>(Screen().Status()->NextButton()));
     GameInput& input = *BoardModules::input;
-    if (!input.selectionCount()) input.SetTvOSHoveredCountry(strongest);
+    Territory* land = BestLand(*game->devicePlayer());
+    if (!land) return;
+    if (!input.selectionCount()) input.SetTvOSHoveredCountry(land);
     BoardModules::Screen().FocusMap();
-    if (next == Next::selectLand && !input.selectionCount())
-        input.OnClickCountry(strongest, strongest->StartPosition(), false);
+    if (next == Next::selectLand && !input.selectionCount()) input.OnClickCountry(land, land->StartPosition(), false);
 }
 
 void GameTutorial::PopUpDownGuide(bool up)
@@ -629,9 +652,11 @@ void GameTutorial::PopUpDownGuide(bool up)
 
 // Each frame
 
+// What takes the selection meanwhile gets it back in the end.
 void GameTutorial::TakeFocus()
 {
     if (_blockerButton->IsSelected()) return;
+    if (Object* selected = EventSystem::Selected()) _selectedBeforeTutorial = selected;
     if (Platform::isTvOS())
         Screen().hoverManager->SetFocus(static_cast<Selectable*>(_blockerButton.Get()));
     else if (Platform::isStandalone())

@@ -12,6 +12,7 @@ class Button;
 class Group;
 class Image;
 class Label;
+class Player;
 
 // The guide of the tutorial match. He lights up one thing at a time, says a sentence about it and waits for a click.
 // The match asks for a step whenever it becomes relevant; most steps lead on to others.
@@ -38,7 +39,7 @@ public:
 
 private:
     // What the player goes on with when a step has closed.
-    enum class Next { selection, focusLand, selectLand };
+    enum class Next { selection, focusLand, selectLand, endPhase };
 
     bool IsWanted(const DTutorial* tutorial) const;
     bool IsMatchBusy() const;
@@ -68,6 +69,7 @@ private:
     void LeaveBattle(const DTutorial& tutorial);
     void OnClosed(Next next);
     void GoOnByKeys(Next next);
+    Territory* BestLand(const Player& player) const;
     void TakeFocus();
 
     std::function<void()> OnTutorialClosed; // of the chain that is shown or just closing
