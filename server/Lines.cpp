@@ -27,7 +27,7 @@ using Tcp = asio::ip::tcp;
 using PlainStream = beast::tcp_stream;
 using SealedStream = beast::ssl_stream<beast::tcp_stream>;
 
-constexpr std::size_t longestCall = 4 << 20, longestHeader = 16 << 10, longestMessage = 256 << 10;
+constexpr std::size_t longestCall = 4 << 20, longestHeader = 16 << 10, longestMessage = 256 << 10, readAtOnce = 4 << 10;
 constexpr std::size_t mostWaiting = 8 << 20; // bytes for a line that doesn't read them
 constexpr auto quietConnection = 60s, quietLine = 8s;
 constexpr uint8_t tlsGreeting = 0x16;
@@ -173,15 +173,19 @@ public:
 private:
     void Read()
     {
-        _socket.async_read(_buffer, [self = shared_from_this()](error_code failure, std::size_t) {
-            if (failure) return self->End();
-            if (!self->_isClosing) {
-                auto bytes = self->_buffer.cdata();
-                self->_port.host.Received(self->_number, {static_cast<const char*>(bytes.data()), bytes.size()});
-            }
-            self->_buffer.clear();
-            self->Read();
-        });
+        // Not async_read, which ends the program when a line is closed at the wrong moment.
+        _socket.async_read_some(
+            _buffer.prepare(readAtOnce), [self = shared_from_this()](error_code failure, std::size_t size) {
+                if (failure) return self->End();
+                self->_buffer.commit(size);
+                if (!self->_socket.is_message_done()) return self->Read();
+                if (!self->_isClosing) {
+                    auto bytes = self->_buffer.cdata();
+                    self->_port.host.Received(self->_number, {static_cast<const char*>(bytes.data()), bytes.size()});
+                }
+                self->_buffer.clear();
+                self->Read();
+            });
     }
 
     void Write()

@@ -4,13 +4,16 @@
 #include "core/Settings.h"
 #include "engine/base/CommandLine.h"
 #include "engine/base/DataFolder.h"
+#include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/SafeFile.h"
+#include "engine/base/WebAddress.h"
 #include "engine/scene/Loop.h"
 #include <filesystem>
 #include <fmt/format.h>
 #include <memory>
+#include <optional>
 #include <stdexcept>
 
 namespace {
@@ -21,6 +24,25 @@ void ReadServices(bool hasFolder)
     if (!named.empty() && !Config::ReadServices(named))
         throw std::invalid_argument("There are no services in " + named);
     if (named.empty() && std::filesystem::exists(own)) Config::ReadServices(own);
+}
+
+// Another server means another account, so each has settings of its own. They begin as those that one had before, but
+// for who one is there.
+std::string PreferencesFile(const std::string& usualServer)
+{
+    const std::string usual = DataFolder::File("preferences.json");
+    if (Config::ServerUrl().empty() || Config::ServerUrl() == usualServer) return usual;
+    const WebAddress server(Config::ServerUrl());
+    std::string name = fmt::format("preferences-{}-{}.json", server.host, server.port);
+    if (!Config::serverKey().empty()) name = "preferences-" + Config::serverKey().substr(0, 16) + ".json";
+    const std::string file = DataFolder::File(name);
+    const std::optional<Json> former = Json::TryRead(SafeFile::Read(usual).value_or(""));
+    if (std::filesystem::exists(file) || !former) return file;
+    Json::Object kept;
+    for (const Json::Member& member : former->Members())
+        if (member.first != "session" && member.first != "userID") kept.push_back(member);
+    SafeFile::Write(file, Json(std::move(kept)).Write(Json::Style::Indented));
+    return file;
 }
 
 // Without a folder the game runs all the same, but keeps nothing.
@@ -56,7 +78,9 @@ void SettingsFiles::Open()
     const bool hasFolder = HasFolder();
     if (hasFolder) ClaimProfile();
     ReadServices(hasFolder);
-    if (hasFolder) Preferences::Open(DataFolder::File("preferences.json"));
+    const std::string usualServer = Config::ServerUrl();
+    if (CommandLine::Has("--server")) Config::SetServer(CommandLine::After("--server"));
+    if (hasFolder) Preferences::Open(PreferencesFile(usualServer));
     Settings::Init();
     Loop::Join(Phase::EndOfFrame, CachedPrefs::Flush);
 }

@@ -2,10 +2,15 @@
 #include "core/Platform.h"
 #include "core/Settings.h"
 #include "core/Telemetry.h"
+#include "engine/base/Crypto.h"
 #include "engine/base/JsonRecord.h"
 #include "engine/base/Log.h"
 #include "engine/base/SafeFile.h"
+#include "engine/base/WebAddress.h"
+#include <algorithm>
+#include <cctype>
 #include <optional>
+#include <stdexcept>
 
 namespace {
 constexpr std::string_view builtInServices =
@@ -13,13 +18,13 @@ constexpr std::string_view builtInServices =
     ;
 
 struct Services {
-    std::string ServerUrl, ZorvUrl, qelSupportUrl, qelReportBug;
+    std::string ServerUrl, serverKey, ZorvUrl, qelSupportUrl, qelReportBug;
     std::string livePhotonAppID, stagingPhotonAppID, devPhotonAppID, ironSourceAppKey;
     std::string timeServer, cipherKey;
 
     void Fields(auto& field)
     {
-        field("ServerUrl", ServerUrl), field("ZorvUrl", ZorvUrl);
+        field("ServerUrl", ServerUrl), field("serverKey", serverKey), field("ZorvUrl", ZorvUrl);
         field("qelSupportUrl", qelSupportUrl), field("qelReportBug", qelReportBug);
         field("livePhotonAppID", livePhotonAppID), field("stagingPhotonAppID", stagingPhotonAppID);
         field("devPhotonAppID", devPhotonAppID), field("ironSourceAppKey", ironSourceAppKey);
@@ -118,9 +123,33 @@ bool Config::ReadServices(const std::string& path)
     return true;
 }
 
+void Config::SetServer(const std::string& address)
+{
+    std::string place, key;
+    if (address != "none") {
+        const std::size_t slash = std::min(address.find('/'), address.size());
+        place = address.substr(0, slash);
+        key = address.substr(std::min(slash + 1, address.size()));
+        const bool hasPort = place.find_last_of(':') + 1 < place.size() && std::isdigit(place.back());
+        const bool isKey = key.empty() || Crypto::FromHex(key).value_or("").size() == 32;
+        if (!WebAddress("http://" + place).isWeb || !hasPort || !isKey)
+            throw std::invalid_argument(
+                "--server needs the HOST:PORT/KEY that a server printed, or none; it can't be " + address);
+    }
+    const bool isPlain = key.empty() && WebAddress("http://" + place).IsOnThisMachine();
+    TheServices().ServerUrl = place.empty() ? "" : (isPlain ? "http://" : "https://") + place + "/call/";
+    TheServices().serverKey = key;
+    TheServices().timeServer = place;
+}
+
 const std::string& Config::ServerUrl()
 {
     return TheServices().ServerUrl;
+}
+
+const std::string& Config::serverKey()
+{
+    return TheServices().serverKey;
 }
 
 const std::string& Config::ZorvUrl()

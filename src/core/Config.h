@@ -81,7 +81,10 @@ public:
 
     // The services. Their file comes with the program; start-up lets a player's own file replace single lines of it.
     static bool ReadServices(const std::string& path);
-    static const std::string& ServerUrl(); // ends with "/call/"; the operation's name follows
+    // The server that "--server" names: HOST:PORT/KEY, or "none". Throws a std::invalid_argument for what is neither.
+    static void SetServer(const std::string& address);
+    static const std::string& ServerUrl(); // ends with "/call/"; the operation's name follows. Empty without a server
+    static const std::string& serverKey(); // of its public key, the SHA-256; empty: its certificate is checked instead
     static const std::string& ZorvUrl();   // the product's web site
     static const std::string& qelSupportUrl();
     static const std::string& qelReportBug();

@@ -69,6 +69,19 @@ TEST_F(StartTest, TwoGamesDontShareAProfile)
                 testing::HasSubstr("Another game uses the profile in " + folder.string()));
 }
 
+TEST_F(StartTest, EachServerHasSettingsOfItsOwn)
+{
+    const std::string text = R"({"session":"a","userID":"b","another":"c"})";
+    const std::string options = "--windowless --scene test --script /dev/null --data " + folder.string() + " --server ";
+    SafeFile::Write(folder / "preferences.json", text);
+    Run(options + "127.0.0.1:9/" + std::string(64, 'a'), 0);
+    const std::string own = SafeFile::Read(folder / "preferences-aaaaaaaaaaaaaaaa.json").value_or("");
+    EXPECT_THAT(own, testing::HasSubstr("another"));
+    EXPECT_THAT(own, testing::Not(testing::ContainsRegex("session|userID")));
+    EXPECT_THAT(SafeFile::Read(folder / "preferences.json").value_or(""), testing::HasSubstr("session"));
+    EXPECT_THAT(Run(options + "nowhere", 1), testing::StartsWith("error: --server needs"));
+}
+
 TEST_F(StartTest, TheLastMatchAndItsOptionsOutliveTheProgram)
 {
     Play("click modes/single\nwait 2\nclick popup/btnCancel\nwait 2\n"

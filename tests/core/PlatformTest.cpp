@@ -235,6 +235,27 @@ TEST_F(ConfigTest, RulesOfMatches)
     EXPECT_FALSE(Config::IsPlayerSlotLocked(eGameSetupType::localSingle, 0));
 }
 
+TEST_F(ConfigTest, TheCommandLineNamesAServer)
+{
+    const std::string key(64, 'a');
+    const struct {
+        std::string server, url, time, key;
+    } rows[] = {
+        {"none", "", "", ""},
+        {"127.0.0.1:81", "http://127.0.0.1:81/call/", "127.0.0.1:81", ""},
+        {"127.0.0.1:81/" + key, "https://127.0.0.1:81/call/", "127.0.0.1:81", key},
+        {"play.example:8380", "https://play.example:8380/call/", "play.example:8380", ""},
+    };
+    for (const auto& row : rows) {
+        Config::SetServer(row.server);
+        EXPECT_EQ(Config::ServerUrl(), row.url);
+        EXPECT_EQ(Config::timeServer(), row.time);
+        EXPECT_EQ(Config::serverKey(), row.key);
+    }
+    for (const char* server : {"", "play.example", "play.example:", ":8380", "play.example:8380/key", "a b:1"})
+        EXPECT_THROW(Config::SetServer(server), std::invalid_argument) << server;
+}
+
 TEST_F(ConfigTest, APlayersFileReplacesSingleServices)
 {
     std::string site = Config::ZorvUrl(), key = Config::cipherKey();

@@ -29,4 +29,7 @@ TEST(CryptoTest, Base64IsStrict)
          {"1", "0", "-1", "0.75", "Zg=", "Zg", "Zg==Zg==", "Z===", "====", "Zm 9", "Zm9v\n", " Zm9v", "Zm=v", "Zm9-"})
         EXPECT_EQ(Crypto::FromBase64(text), std::nullopt) << text;
     EXPECT_TRUE(Crypto::FromBase64("1234"));
+    EXPECT_EQ(Crypto::FromHex("00fFa1"), std::string("\0\xff\xa1", 3));
+    for (const char* text : {"0", "0g", "g0", " 1", "-1", "0x", "123"})
+        EXPECT_EQ(Crypto::FromHex(text), std::nullopt) << text;
 }

@@ -13,6 +13,8 @@ constexpr Option options[] = {
      "the platform to play as: desktop, steam, windows, mac, tv, android, amazon, ios or facebook"},
     {"--development", "", "offer what only developers see: more match options, debug tools"},
     {"--services", "FILE", "take the addresses and keys of the online services from there"},
+    {"--server", "ADDRESS",
+     "play on that server: the HOST:PORT/KEY that it printed, or none to do without its accounts and rooms"},
     {"--seed", "N", "make everything random repeat"},
     {"--windowless", "", "run without a window, sound and input"},
     {"--size", "WxH", "size of the window"},
@@ -61,7 +63,7 @@ std::string CommandLine::Help()
     std::string text = "Options:\n";
     for (const Option& option : options)
         text += fmt::format("  {:<18}{}\n", fmt::format("{} {}", option.name, option.value), option.meaning);
-    return text;
+    return text + "./play --serve starts the server alone, for friends elsewhere; --serve --help lists its options.\n";
 }
 
 const std::vector<std::string>& CommandLine::Words()

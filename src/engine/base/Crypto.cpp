@@ -1,5 +1,6 @@
 #include "engine/base/Crypto.h"
 #include <algorithm>
+#include <charconv>
 #include <memory>
 #include <openssl/evp.h>
 #include <stdexcept>
@@ -74,6 +75,18 @@ std::optional<std::string> Crypto::FromBase64(std::string_view text)
     if (!text.empty() && EVP_DecodeBlock(Bytes(bytes), Bytes(text), int(text.size())) < 0) return {};
     bytes.resize(bytes.size() - padding);
     return bytes;
+}
+
+std::optional<std::string> Crypto::FromHex(std::string_view digits)
+{
+    std::string bytes(digits.size() / 2, '\0');
+    for (std::size_t i = 0; i < bytes.size(); ++i) {
+        const char* start = digits.data() + 2 * i;
+        uint8_t byte = 0;
+        if (std::from_chars(start, start + 2, byte, 16).ptr != start + 2) return {};
+        bytes[i] = char(byte);
+    }
+    return digits.size() % 2 ? std::nullopt : std::optional(bytes);
 }
 
 void Crypto::Check()

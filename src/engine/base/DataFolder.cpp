@@ -3,16 +3,16 @@
 #include <filesystem>
 
 namespace {
-std::string Usual()
+std::string folder;
+} // namespace
+
+std::string DataFolder::Usual()
 {
     const char* shared = std::getenv("XDG_DATA_HOME");
     if (shared && *shared == '/') return std::string(shared) + "/zorv";
     const char* home = std::getenv("HOME");
     return (home && *home ? std::string(home) : ".") + "/.local/share/zorv";
 }
-
-std::string folder;
-} // namespace
 
 void DataFolder::Set(std::string path)
 {

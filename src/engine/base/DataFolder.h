@@ -6,6 +6,7 @@
 class DataFolder {
 public:
     static void Set(std::string folder); // --data
+    static std::string Usual();          // where it is unless set
     static const std::string& Path();
     static std::string File(std::string_view name); // its folders exist then, open to this user alone
 };

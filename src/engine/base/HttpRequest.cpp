@@ -1,4 +1,5 @@
 #include "engine/base/HttpRequest.h"
+#include "engine/base/Crypto.h"
 #include "engine/base/MainThread.h"
 #include "engine/base/WebAddress.h"
 #include <algorithm>
@@ -25,6 +26,7 @@ struct HttpRequest::Transfer {
     curl_slist* headers = nullptr;
     std::string body, answer;
     bool isPost = false;
+    bool isPinned = false;
     std::size_t sizeLimit = 32 << 20;
     bool isTooLong = false;
     CURLcode end = CURLE_OK;
@@ -119,6 +121,8 @@ private:
 
 namespace {
 constexpr long MostRedirects = 10;
+constexpr long SecondsToConnect = 10;
+constexpr long QuietSeconds = 15, SecondsBetweenProbes = 5; // a line that died shows within a minute
 
 std::string Explain(CURLcode end)
 {
@@ -129,6 +133,8 @@ std::string Explain(CURLcode end)
         return "Request timeout";
     case CURLE_COULDNT_CONNECT:
         return "Cannot connect to destination host";
+    case CURLE_SSL_PINNEDPUBKEYNOTMATCH:
+        return "The server has another key";
     default:
         return curl_easy_strerror(end);
     }
@@ -177,14 +183,28 @@ void HttpRequest::SetSizeLimit(std::size_t bytes)
     _transfer->sizeLimit = bytes;
 }
 
+void HttpRequest::SetPinnedKey(std::string_view fingerprint)
+{
+    std::string pin = "sha256//" + Crypto::ToBase64(Crypto::FromHex(fingerprint).value_or("no key"));
+    curl_easy_setopt(_transfer->curl, CURLOPT_PINNEDPUBLICKEY, pin.c_str());
+    curl_easy_setopt(_transfer->curl, CURLOPT_SSL_VERIFYPEER, 0L);
+    curl_easy_setopt(_transfer->curl, CURLOPT_SSL_VERIFYHOST, 0L);
+    _transfer->isPinned = true;
+}
+
 void HttpRequest::Send(std::function<void(HttpRequest&)> then)
 {
     _then = std::move(then);
     CURL* curl = _transfer->curl;
     auto set = [curl](CURLoption option, auto value) { curl_easy_setopt(curl, option, value); };
     set(CURLOPT_URL, _transfer->address.c_str());
-    set(CURLOPT_PROTOCOLS_STR, "http,https");
-    set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    const char* protocols = _transfer->isPinned ? "https" : "http,https";
+    set(CURLOPT_PROTOCOLS_STR, protocols);
+    set(CURLOPT_REDIR_PROTOCOLS_STR, protocols);
+    set(CURLOPT_CONNECTTIMEOUT, SecondsToConnect);
+    set(CURLOPT_TCP_KEEPALIVE, 1L);
+    set(CURLOPT_TCP_KEEPIDLE, QuietSeconds);
+    set(CURLOPT_TCP_KEEPINTVL, SecondsBetweenProbes);
     set(CURLOPT_FOLLOWLOCATION, _transfer->headers ? 0L : 1L);
     set(CURLOPT_MAXREDIRS, MostRedirects);
     set(CURLOPT_ACCEPT_ENCODING, "");

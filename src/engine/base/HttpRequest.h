@@ -24,8 +24,10 @@ public:
     void SetBody(std::string body, std::string_view contentType = "application/octet-stream");
     // A request with headers or a body goes to the named server alone; only a bare GET follows redirects.
     void SetHeader(std::string_view name, std::string_view value);
-    void SetTimeout(double seconds);      // none unless set
+    void SetTimeout(double seconds);      // none unless set; the connection itself must stand after 10 s
     void SetSizeLimit(std::size_t bytes); // of the answer; 32 MB unless set
+    // Only a server whose public key has this SHA-256 (in hexadecimal digits) is believed, whatever its certificate.
+    void SetPinnedKey(std::string_view fingerprint);
 
     void Send(std::function<void(HttpRequest&)> then = {}); // once
     void Abort();                                           // it stays Running and never answers

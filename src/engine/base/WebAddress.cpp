@@ -1,5 +1,6 @@
 #include "engine/base/WebAddress.h"
 #include <arpa/inet.h>
+#include <cstdlib>
 #include <curl/curl.h>
 #include <memory>
 
@@ -7,7 +8,7 @@ namespace {
 std::string Part(CURLU* address, CURLUPart which)
 {
     char* text = nullptr;
-    if (curl_url_get(address, which, &text, 0) != CURLUE_OK) return {};
+    if (curl_url_get(address, which, &text, CURLU_DEFAULT_PORT) != CURLUE_OK) return {};
     std::string part(text);
     curl_free(text);
     for (char& letter : part)
@@ -22,7 +23,9 @@ WebAddress::WebAddress(const std::string& text)
     if (curl_url_set(address.get(), CURLUPART_URL, text.c_str(), CURLU_DISALLOW_USER) != CURLUE_OK) return;
     std::string scheme = Part(address.get(), CURLUPART_SCHEME);
     isWeb = scheme == "http" || scheme == "https";
+    isEncrypted = scheme == "https";
     host = Part(address.get(), CURLUPART_HOST);
+    port = std::atoi(Part(address.get(), CURLUPART_PORT).c_str());
 }
 
 bool WebAddress::IsOnThisMachine() const

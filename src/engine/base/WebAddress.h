@@ -5,6 +5,8 @@
 struct WebAddress {
     explicit WebAddress(const std::string& text);
     bool isWeb = false; // well formed, and http or https
-    std::string host;   // in lower case
+    bool isEncrypted = false;
+    std::string host; // in lower case
+    int port = 0;     // also when the address leaves it out
     bool IsOnThisMachine() const;
 };

@@ -1,0 +1,157 @@
+#include "server/Room.h"
+#include <algorithm>
+
+namespace {
+constexpr double longestEmptyTime = 300;
+
+bool IsFlat(const Json& value)
+{
+    return !value.IsList() && !value.IsObject();
+}
+
+template <class T> bool Take(const Json& message, std::string_view key, T& value, Json& changes)
+{
+    const auto* given = message[key].As<std::conditional_t<std::is_same_v<T, int>, int64_t, T>>();
+    if (!given || T(*given) == value) return false;
+    value = T(*given);
+    changes[key] = value;
+    return true;
+}
+} // namespace
+
+Json Room::Merge(Json& properties, const Json& changes)
+{
+    Json::Object merged = properties.Members(), taken;
+    for (const Json::Member& change : changes.Members()) {
+        auto place = std::ranges::find(merged, change.first, &Json::Member::first);
+        const bool isThere = place != merged.end();
+        if (!IsFlat(change.second) || (isThere ? place->second == change.second : change.second.IsNull())) continue;
+        if (!isThere)
+            merged.push_back(change);
+        else if (change.second.IsNull())
+            merged.erase(place);
+        else
+            place->second = change.second;
+        taken.push_back(change);
+    }
+    Json next(std::move(merged));
+    if (taken.empty() || next.Write().size() > mostPropertyBytes) return {};
+    properties = std::move(next);
+    return taken;
+}
+
+Json Room::Change(const Json& message)
+{
+    Json changes;
+    Take(message, "open", isOpen, changes);
+    Take(message, "visible", isVisible, changes);
+    int places = maxPlayers;
+    if (const int64_t* given = message["maxPlayers"].As<int64_t>())
+        places = int(std::clamp<int64_t>(*given, 1, mostMembers));
+    if (places != maxPlayers) changes["maxPlayers"] = maxPlayers = places;
+    Json merged = Merge(properties, message["properties"]);
+    if (!merged.IsNull()) changes["properties"] = std::move(merged);
+    isChanged |= !changes.IsNull();
+    return changes;
+}
+
+bool Room::MayEnter(const RelayHost::Player& player) const
+{
+    auto known = devices.find(player.deviceId);
+    return known == devices.end() || known->second == player.userId;
+}
+
+Room::Member& Room::Enter(int line, const RelayHost::Player& player, const Json& own, double now)
+{
+    Member member{++lastNumber, line, player, Json::Object(), now};
+    Merge(member.properties, own);
+    member.properties["userId"] = player.userId;
+    member.properties["deviceId"] = player.deviceId;
+    devices[player.deviceId] = player.userId;
+    members.push_back(std::move(member));
+    if (members.size() == 1) host = lastNumber;
+    emptySince.reset();
+    isChanged = true;
+    return members.back();
+}
+
+void Room::Leave(int number)
+{
+    auto place = std::ranges::find(members, number, &Member::number);
+    if (place == members.end()) return;
+    place = members.erase(place);
+    if (number != host || members.empty()) return;
+    host = (place == members.end() ? members.begin() : place)->number;
+}
+
+Room::Member* Room::Find(int number)
+{
+    auto place = std::ranges::find(members, number, &Member::number);
+    return place == members.end() ? nullptr : &*place;
+}
+
+void Room::Keep(std::string call)
+{
+    callBytes += call.size();
+    calls.push_back(std::move(call));
+    while (calls.size() > mostCalls || callBytes > mostCallBytes) {
+        callBytes -= calls.front().size();
+        calls.pop_front();
+    }
+    isChanged = true;
+}
+
+Json Room::Listing() const
+{
+    Json seen = Json::Object(), listing;
+    for (const std::string& key : listed)
+        if (const Json* value = properties.Find(key)) seen[key] = *value;
+    listing["name"] = name;
+    listing["open"] = isOpen;
+    listing["players"] = members.size();
+    listing["maxPlayers"] = maxPlayers;
+    listing["properties"] = std::move(seen);
+    return listing;
+}
+
+Json Room::Describe(const Member& member)
+{
+    Json description;
+    description["number"] = member.number;
+    description["device"] = member.player.deviceId;
+    description["properties"] = member.properties;
+    return description;
+}
+
+std::string Room::Write() const
+{
+    Json text;
+    text["lobby"] = lobby;
+    text["open"] = isOpen;
+    text["visible"] = isVisible;
+    text["maxPlayers"] = maxPlayers;
+    text["emptyTime"] = emptyTime;
+    text["properties"] = properties;
+    text["listed"] = Json::List(listed.begin(), listed.end());
+    text["lastNumber"] = lastNumber;
+    text["devices"] = Json::Object(devices.begin(), devices.end());
+    text["calls"] = Json::List(calls.begin(), calls.end());
+    return text.Write();
+}
+
+std::optional<Room> Room::Read(std::string_view name, std::string_view text)
+{
+    const std::optional<Json> json = Json::TryRead(text);
+    const std::string* lobby = json ? (*json)["lobby"].As<std::string>() : nullptr;
+    if (!lobby) return {};
+    Room room{std::string(name), *lobby};
+    room.Change(*json);
+    room.emptyTime = (*json)["emptyTime"].To<double>().value_or(longestEmptyTime);
+    room.lastNumber = (*json)["lastNumber"].To<int>().value_or(0);
+    for (const Json& key : (*json)["listed"].Items()) room.listed.push_back(key.To<std::string>().value_or(""));
+    for (const auto& [device, user] : (*json)["devices"].Members())
+        room.devices[device] = user.To<int64_t>().value_or(0);
+    for (const Json& call : (*json)["calls"].Items()) room.Keep(call.To<std::string>().value_or(""));
+    room.isChanged = false;
+    return room;
+}
