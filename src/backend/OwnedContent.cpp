@@ -1,5 +1,6 @@
 #include "backend/OwnedContent.h"
 #include "backend/Zorv.h"
+#include "backend/ZorvInventory.h"
 #include "backend/ZorvUser.h"
 #include "data/GameData.h"
 #include "match/MapInfo.h"
@@ -7,7 +8,7 @@
 
 bool OwnedContent::HasItem(std::string_view contentID) const
 {
-    if (GameData::playerColor().Contains(contentID)) return true;
+    if (GameData::playerColor().Contains(contentID) || Zorv::Inventory().HasItem(contentID)) return true;
     const DMapPack* pack = GameData::mapPack().Item(contentID);
     return pack && std::ranges::any_of(MapsInfo::IncludedMaps(), [pack](const MapInfo* board) {
                return GameData::map().Item(board->id)->IncludedWithMapPack(pack);

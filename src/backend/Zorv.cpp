@@ -1,6 +1,18 @@
 #include "backend/Zorv.h"
+#include "backend/ZorvAlerts.h"
+#include "backend/ZorvChat.h"
 #include "backend/ZorvCustomization.h"
+#include "backend/ZorvDirectMessage.h"
+#include "backend/ZorvFriends.h"
+#include "backend/ZorvGame.h"
+#include "backend/ZorvInventory.h"
+#include "backend/ZorvInvites.h"
+#include "backend/ZorvLeaderboard.h"
+#include "backend/ZorvMaps.h"
+#include "backend/ZorvMilestones.h"
+#include "backend/ZorvNotification.h"
 #include "backend/ZorvStats.h"
+#include "backend/ZorvSupport.h"
 #include "backend/ZorvUser.h"
 #include "core/CurrentLanguage.h"
 #include "core/StringUtil.h"
@@ -8,15 +20,28 @@
 #include "data/DTranslation.h"
 #include "engine/base/Log.h"
 #include <algorithm>
-#include <memory>
 
 namespace {
 struct Modules {
-    std::unique_ptr<ZorvUser> user = std::make_unique<ZorvUser>();
-    std::unique_ptr<ZorvStats> stats = std::make_unique<ZorvStats>();
-    std::unique_ptr<ZorvCustomization> customization = std::make_unique<ZorvCustomization>();
+    ZorvUser user;
+    ZorvStats stats;
+    ZorvCustomization customization;
+    ZorvGame game;
+    ZorvSupport support;
+    ZorvFriends friends;
+    ZorvNotification notification;
+    ZorvInvites invites;
+    ZorvLeaderboard leaderboard;
+    ZorvInventory inventory;
+    ZorvChat chat;
+    ZorvMaps maps;
+    ZorvMilestones milestones;
+    ZorvAlerts alerts;
+    ZorvDirectMessage directMessage;
     // The order in which they are set up, stepped and put back.
-    std::vector<ZorvModule*> all = {user.get(), stats.get(), customization.get()};
+    std::vector<ZorvModule*> all = {&user,    &stats,        &customization, &game,        &support,
+                                    &friends, &notification, &invites,       &leaderboard, &inventory,
+                                    &chat,    &maps,         &milestones,    &alerts,      &directMessage};
 };
 
 bool isInitialized = false;
@@ -41,6 +66,11 @@ void Zorv::InitializeModules()
     }
 }
 
+void Zorv::ResetModules()
+{
+    for (ZorvModule* module : Get().all) module->Reset();
+}
+
 void Zorv::UpdateModules()
 {
     if (!isInitialized) return;
@@ -54,17 +84,77 @@ bool Zorv::ModulesInitialized()
 
 ZorvUser& Zorv::User()
 {
-    return *Get().user;
+    return Get().user;
 }
 
 ZorvStats& Zorv::Stats()
 {
-    return *Get().stats;
+    return Get().stats;
 }
 
 ZorvCustomization& Zorv::Customization()
 {
-    return *Get().customization;
+    return Get().customization;
+}
+
+ZorvGame& Zorv::Game()
+{
+    return Get().game;
+}
+
+ZorvSupport& Zorv::Support()
+{
+    return Get().support;
+}
+
+ZorvFriends& Zorv::Friends()
+{
+    return Get().friends;
+}
+
+ZorvNotification& Zorv::Notification()
+{
+    return Get().notification;
+}
+
+ZorvInvites& Zorv::Invites()
+{
+    return Get().invites;
+}
+
+ZorvLeaderboard& Zorv::Leaderboard()
+{
+    return Get().leaderboard;
+}
+
+ZorvInventory& Zorv::Inventory()
+{
+    return Get().inventory;
+}
+
+ZorvChat& Zorv::Chat()
+{
+    return Get().chat;
+}
+
+ZorvMaps& Zorv::Maps()
+{
+    return Get().maps;
+}
+
+ZorvMilestones& Zorv::Milestones()
+{
+    return Get().milestones;
+}
+
+ZorvAlerts& Zorv::Alerts()
+{
+    return Get().alerts;
+}
+
+ZorvDirectMessage& Zorv::DirectMessage()
+{
+    return Get().directMessage;
 }
 
 std::string Zorv::GetRating()

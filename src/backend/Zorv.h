@@ -1,11 +1,27 @@
 #pragma once
 #include "core/Settings.h"
+#include "engine/base/Event.h"
+#include <functional>
 #include <string>
 #include <vector>
 
+class DServerApi;
+class Json;
+class ZorvAlerts;
+class ZorvChat;
 class ZorvCustomization;
+class ZorvDirectMessage;
+class ZorvFriends;
+class ZorvGame;
+class ZorvInventory;
+class ZorvInvites;
+class ZorvLeaderboard;
+class ZorvMaps;
+class ZorvMilestones;
 class ZorvModule;
+class ZorvNotification;
 class ZorvStats;
+class ZorvSupport;
 class ZorvUser;
 
 // The hub: one of each service, and what the program remembers about the player of this device.
@@ -18,6 +34,35 @@ public:
     static ZorvUser& User();
     static ZorvStats& Stats();
     static ZorvCustomization& Customization();
+    static ZorvChat& Chat();
+    static ZorvGame& Game();
+    static ZorvSupport& Support();
+    static ZorvFriends& Friends();
+    static ZorvNotification& Notification();
+    static ZorvInvites& Invites();
+    static ZorvLeaderboard& Leaderboard();
+    static ZorvInventory& Inventory();
+    static ZorvMaps& Maps();
+    static ZorvMilestones& Milestones();
+    static ZorvAlerts& Alerts();
+    static ZorvDirectMessage& DirectMessage();
+
+    // The session with the backend. Each answer that tells about the player goes through OnUserDataReturned, so that
+    // the program always knows the same, whatever was asked.
+    using Completion = std::function<void(const DServerApi& item, int error)>;
+    static Event<> OnZorvUserChanged;
+    static bool NewUser(); // the account has just been made
+    static void SetRegistrationComplete();
+    static void InitUserAndServer(Completion callback); // the first question of a run
+    static void LoginZorv(const std::string& name, const std::string& pass, Completion callback);
+    static void CreateZorvAccountFast(Completion callback); // a name, an account and its things at one press
+    static void SetZorvName(int firstNameID, int secondNameID, int versionID, Completion callback);
+    static void RedeemCode(const std::string& code, Completion callback);
+    static void RefreshUserInfo(Completion callback);
+    static void UpdateUserSettings(Completion callback, bool alsoIncludeName); // how the player wants things
+    static void Logout(Completion callback);                                   // holds without a network, too
+    static void OnUserDataReturned(const DServerApi& item, int error);
+    static void ResetUserAndProgress();
 
     // Where the player's name came from.
     enum class SocialNetworkID {
@@ -95,6 +140,10 @@ public:
 #undef PREFERENCE
     static void AddOffensiveName(const std::string& name);
     static bool IsOffensiveName(std::string_view name); // in any letter case
+
+private:
+    static void UpdateUserInfo(const DServerApi& item);
+    static void ResetModules();
 };
 
 template <> inline constexpr auto EnumNames<Zorv::SocialNetworkID> = NamesInOrder<Zorv::SocialNetworkID>(

@@ -1,4 +1,5 @@
 #include "backend/ZorvGameCategoryStatsData.h"
+#include "core/DictionaryUtil.h"
 #include "match/Player.h"
 #include <algorithm>
 #include <cmath>
@@ -91,6 +92,20 @@ Json Stats::Write() const
     text["_category"] = _category;
     for (const Field& field : Fields) text[field.key] = this->*field.value;
     return text;
+}
+
+Stats Stats::FromReply(const Json& reply)
+{
+    Stats found;
+    found._category = DictionaryUtil::Get<std::string>(reply, "category");
+    for (const Field& field : Fields) {
+        std::string key(field.key.substr(1)); // "_rolled1" is "rolled_1" there
+        if (key.starts_with("rolled")) key.insert(key.size() - 1, "_");
+        found.*field.value = DictionaryUtil::Get<int>(reply, key);
+    }
+    found._rolledTotal =
+        found._rolled1 + found._rolled2 + found._rolled3 + found._rolled4 + found._rolled5 + found._rolled6;
+    return found;
 }
 
 Stats Stats::Read(const Json& stored)

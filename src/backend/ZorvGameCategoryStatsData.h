@@ -43,6 +43,7 @@ public:
     // As it is stored. What the text lacks is 0.
     Json Write() const;
     static ZorvGameCategoryStatsData Read(const Json& stored);
+    static ZorvGameCategoryStatsData FromReply(const Json& reply); // of the backend, which has other keys
 
 private:
     struct Field {

@@ -1,4 +1,32 @@
 #include "backend/ZorvGameStatsData.h"
+#include "core/DictionaryUtil.h"
+
+ZorvGameStatsData::ZorvGameStatsData(const Json& reply)
+    : _winStreak(DictionaryUtil::Get<int>(reply, "winStreak")),
+      _lossStreak(DictionaryUtil::Get<int>(reply, "lossStreak")),
+      _gamesCompleted(DictionaryUtil::Get<int>(reply, "gamesCompleted")),
+      _gamesWon(DictionaryUtil::Get<int>(reply, "gamesWon"))
+{
+    const std::pair<std::string_view, Category*> kinds[] = {
+        {"Single Player", &_singleplayer},
+        {"Pass and Play", &_passAndPlay},
+        {"Multiplayer (With Friends)", &_playFriends},
+        {"Multiplayer (With Strangers)", &_online},
+        {"Multiplayer (Automatch)", &_automatch},
+    };
+    for (const auto& [name, category] : kinds) category->reset();
+    _scenario.reset();
+    for (const auto& [key, value] : reply["gametypes"].Members()) {
+        if (!value.IsObject()) continue;
+        auto read = ZorvGameCategoryStatsData::FromReply(value);
+        for (const auto& [name, category] : kinds)
+            if (name == read.Category()) *category = read;
+    }
+    for (const auto& [key, value] : reply["scenarios"].Members())
+        if (value.IsObject() && value["category"] == Json("Single Player"))
+            _scenario = ZorvGameCategoryStatsData::FromReply(value);
+    AddUp();
+}
 
 void ZorvGameStatsData::AddGameStats(const Player& player, eGameSetupType gameSetup, bool isWin)
 {
@@ -9,7 +37,11 @@ void ZorvGameStatsData::AddGameStats(const Player& player, eGameSetupType gameSe
     Category* category = Find(gameSetup);
     if (!category || !*category) return;
     (*category)->AddGameStats(player, isWin);
+    AddUp();
+}
 
+void ZorvGameStatsData::AddUp()
+{
     std::vector<const ZorvGameCategoryStatsData*> parts;
     for (const Category* part : {&_singleplayer, &_passAndPlay, &_playFriends, &_online, &_automatch, &_scenario})
         if (*part) parts.push_back(&**part);

@@ -8,6 +8,9 @@ class ZorvGameStatsData {
 public:
     using Category = std::optional<ZorvGameCategoryStatsData>; // none: not known
 
+    ZorvGameStatsData() = default;
+    explicit ZorvGameStatsData(const Json& reply); // of the backend; kinds that it leaves out aren't known
+
     int WinStreak() const { return _winStreak; }
     int LossStreak() const { return _lossStreak; }
     int GamesCompleted() const { return _gamesCompleted; }
@@ -29,6 +32,7 @@ public:
 
 private:
     Category* Find(eGameSetupType gameSetup);
+    void AddUp(); // the total
 
     int _winStreak = 0, _lossStreak = 0, _gamesCompleted = 0, _gamesWon = 0;
     Category _singleplayer{std::in_place}, _scenario{std::in_place}, _passAndPlay{std::in_place},

@@ -1,4 +1,5 @@
 #pragma once
+#include "backend/ZorvFriends.h"
 #include "backend/ZorvGameStatsData.h"
 #include "backend/ZorvModule.h"
 
@@ -6,6 +7,11 @@
 class ZorvStats final : public ZorvModule {
 public:
     ZorvGameStatsData& Game() { return _game; }
+
+    // Fetches them anew, at most once every two minutes. The answer comes in any case.
+    void UpdateUserStats(DServerApi::delegateLoaded callback);
+    // Those of another player.
+    void GetUserStats(DServerApi::delegateLoaded callback, const ZorvFriends::UserQueryInfo& userQuery);
 
     void Initialize() override;
     void LoadPrefs() override;

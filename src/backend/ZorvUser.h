@@ -1,13 +1,21 @@
 #pragma once
 #include "backend/ZorvModule.h"
+#include "backend/ZorvUserAccount.h"
+#include "backend/ZorvUserBan.h"
 #include "backend/ZorvUserCustomization.h"
+#include "backend/ZorvUserInfo.h"
 #include "data/ZorvUserVip.h"
 
-// The player of this device, as last known.
+// The player of this device, as last known: the backend tells it with every sign-in.
 class ZorvUser final : public ZorvModule {
 public:
+    ZorvUserInfo& Info() { return _info; }
+    ZorvUserAccount& Account() { return _account; }
+    ZorvUserVip& VIP() { return _vip; }
+    ZorvUserBan& Ban() { return _ban; }
     ZorvUserCustomization& Customization() { return _customization; }
-    const ZorvUserVip& VIP() const { return _vip; }
+
+    void Parse(const Json& reply); // and saves it
 
     void Initialize() override { LoadPrefs(); } // also without an account
     void Reset() override;
@@ -15,6 +23,9 @@ public:
     void SavePrefs() override;
 
 private:
-    ZorvUserCustomization _customization;
+    ZorvUserInfo _info;
+    ZorvUserAccount _account;
     ZorvUserVip _vip;
+    ZorvUserBan _ban;
+    ZorvUserCustomization _customization;
 };

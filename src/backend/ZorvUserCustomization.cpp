@@ -1,10 +1,10 @@
 #include "backend/ZorvUserCustomization.h"
+#include "core/DictionaryUtil.h"
 #include "data/DAvatar.h"
 #include "data/DDice.h"
 #include "data/DFrame.h"
 #include "data/DPlayerColor.h"
 #include "data/DTroopPiece.h"
-#include "engine/base/Json.h"
 
 void ZorvUserCustomization::UpdateContent(const DContent* content)
 {
@@ -19,28 +19,22 @@ void ZorvUserCustomization::UpdateContent(const DContent* content)
                    other(ContentItemType::Troop, _looks.TroopID()));
 }
 
-std::string ZorvUserCustomization::Write() const
+void ZorvUserCustomization::Parse(const Json& reply)
 {
-    Json text;
-    text["_avatarID"] = _looks.AvatarID();
-    text["_colorID"] = _looks.ColorID();
-    text["_frameID"] = _looks.FrameID();
-    text["_diceID"] = _looks.DiceID();
-    text["_troopID"] = _looks.TroopID();
-    return text.Write();
+    auto id = [&](std::string_view key) { return DictionaryUtil::Get<std::string>(reply, key); };
+    SetIds({id("avatar"), id("colour"), id("frame"), id("dice"), id("troop")});
 }
 
-ZorvUserCustomization ZorvUserCustomization::Read(std::string_view text)
+ZorvUserCustomization::Ids ZorvUserCustomization::GetIds() const
 {
-    ZorvUserCustomization chosen;
-    const Json stored = Json::TryRead(text).value_or(Json());
-    auto id = [&](std::string_view key, const std::string& otherwise) {
-        std::string found = stored[key].To<std::string>().value_or("");
-        return found.empty() ? otherwise : found;
-    };
-    const AvatarData& usual = chosen._looks;
-    chosen._looks =
-        AvatarData(id("_avatarID", usual.AvatarID()), id("_colorID", usual.ColorID()), id("_frameID", usual.FrameID()),
-                   id("_diceID", usual.DiceID()), id("_troopID", usual.TroopID()));
-    return chosen;
+    return {_looks.AvatarID(), _looks.ColorID(), _looks.FrameID(), _looks.DiceID(), _looks.TroopID()};
+}
+
+void ZorvUserCustomization::SetIds(Ids ids)
+{
+    const AvatarData usual;
+    auto either = [](std::string& id, const std::string& otherwise) { return id.empty() ? otherwise : std::move(id); };
+    _looks = AvatarData(either(ids.avatar, usual.AvatarID()), either(ids.color, usual.ColorID()),
+                        either(ids.frame, usual.FrameID()), either(ids.dice, usual.DiceID()),
+                        either(ids.troop, usual.TroopID()));
 }

@@ -2,6 +2,7 @@
 #include "assets/AvatarData.h"
 
 class DContent;
+class Json;
 
 // What the player of this device has chosen to look like, in and outside matches.
 class ZorvUserCustomization {
@@ -14,11 +15,22 @@ public:
     const AvatarData& Looks() const { return _looks; }
 
     void UpdateContent(const DContent* content); // wears it, if it is something to wear
+    void Parse(const Json& reply);               // of the backend; what it lacks is the default
 
-    // The stored text. What it lacks or what can't be read is the default.
-    std::string Write() const;
-    static ZorvUserCustomization Read(std::string_view text);
+    void Fields(auto& field)
+    {
+        Ids ids = GetIds();
+        field("_avatarID", ids.avatar), field("_colorID", ids.color), field("_frameID", ids.frame);
+        field("_diceID", ids.dice), field("_troopID", ids.troop);
+        SetIds(std::move(ids));
+    }
 
 private:
+    struct Ids {
+        std::string avatar, color, frame, dice, troop;
+    };
+    Ids GetIds() const;
+    void SetIds(Ids ids); // empty ones are the defaults
+
     AvatarData _looks;
 };

@@ -8,6 +8,7 @@ public:
     virtual void SendEvent(std::string_view name) {} // the name of an AnalyticsEvent
     virtual void SendEvent(std::string_view name, std::string_view parameter, std::string_view value) {}
     virtual void SetCurrentScreen(std::string_view state, std::string_view screenClass) {}
+    virtual void Log(std::string_view line) {} // comes with the next crash report
     virtual void SetCrashKey(std::string_view key, std::string_view value) {}
 
     static Telemetry& Get();

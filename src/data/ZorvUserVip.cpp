@@ -1,4 +1,5 @@
 #include "data/ZorvUserVip.h"
+#include "core/DictionaryUtil.h"
 #include "data/TranslationData.h"
 #include <algorithm>
 
@@ -17,6 +18,27 @@ void ZorvUserVip::Parse(std::string_view flag, std::string_view platform, std::s
     _platform = Named<PlatformType>(platform);
     _id = id;
     _isPublic = isPublic;
+}
+
+void ZorvUserVip::Parse(const Json& reply)
+{
+    *this = {};
+    if (!reply.IsObject()) return;
+    static constexpr std::pair<std::string_view, FlagType> flags[] = {
+        {"adm", FlagType::Admin}, {"dev", FlagType::Developer}, {"mod", FlagType::Moderator},
+        {"vcc", FlagType::VCC},   {"vip", FlagType::VIP},
+    };
+    const std::string flag = DictionaryUtil::Get<std::string>(reply, "flagID");
+    for (const auto& [name, value] : flags)
+        if (name == flag) _flag = value;
+    const std::string platform = DictionaryUtil::Get<std::string>(reply, "platformID");
+    for (const auto& member : EnumNames<PlatformType>) {
+        std::string name(member.name);
+        name[0] = char(name[0] | 0x20);
+        if (name == platform && member.value != PlatformType::None) _platform = member.value;
+    }
+    _id = _platform == PlatformType::Qel ? "Qel Studio" : DictionaryUtil::Get<std::string>(reply, "vipID");
+    _isPublic = DictionaryUtil::Get<int>(reply, "isPublic") == 1;
 }
 
 std::string ZorvUserVip::GetPlatformAsset() const

@@ -3,6 +3,8 @@
 #include <string>
 #include <string_view>
 
+class Json;
+
 // What is verified about a player: the role, and where else people know them.
 class ZorvUserVip {
 public:
@@ -26,8 +28,14 @@ public:
 
     // From the names of the members; without a flag nothing is verified.
     void Parse(std::string_view flag, std::string_view platform, std::string_view id, bool isPublic);
+    void Parse(const Json& reply);        // of the backend, which has shorter names; null clears it
     std::string GetPlatformAsset() const; // the name of its picture
     std::string GetFlagCopy() const;      // the role, coloured and in brackets
+
+    void Fields(auto& field)
+    {
+        field("_flag", _flag), field("_platform", _platform), field("_id", _id), field("_isPublic", _isPublic);
+    }
 
 private:
     FlagType _flag = FlagType::None;

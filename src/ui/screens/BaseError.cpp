@@ -1,26 +1,10 @@
 #include "ui/screens/BaseError.h"
 #include "core/Settings.h"
+#include "core/ZorvErrorCode.h"
 #include "engine/base/Device.h"
 #include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
-
-namespace {
-// The result codes of calls that every screen answers alike.
-enum ErrorCode {
-    SERVER_UNDER_MAINTENANCE = 13,
-    USER_BLOCKED = 25,
-    REQUIRES_NEW_INIT = 32,
-    APP_NEEDS_UPDATING = 57,
-    CALL_ERROR_NORESPONSE = 900,
-    CALL_ERROR_TIMEOUT = 902,
-    CALL_ERROR_ABORTED = 903,
-    CALL_ERROR_NOTSURE = 904,
-    CALL_ERROR_CALL_IN_PROGRESS = 907,
-    GOOGLE_PERMISSIONS_ERROR = 929,
-    FIRST_SESSION_INIT_REQUIRED = 955,
-};
-} // namespace
 
 void BaseError::HandleError(int errorCode)
 {

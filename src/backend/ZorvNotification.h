@@ -1,0 +1,61 @@
+#pragma once
+#include "backend/ZorvModule.h"
+#include "backend/ZorvPlayerData.h"
+#include "data/DServerApi.h"
+#include "engine/base/Event.h"
+
+// Asks the backend every half minute what has changed, and fetches only that: friends, requests, invitations, messages
+// and notices.
+class ZorvNotification final : public ZorvModule {
+public:
+    enum class NotificationType { None = 0, FriendRequest = 1, FriendAccept = 2, GameInvite = 3 };
+    // A notice for the player.
+    struct ZorvNotificationData {
+        int64_t ID = 0, Time = 0, TimeSince = 0;
+        std::string Message;
+        NotificationType Type = NotificationType::None;
+        std::string GameKey;
+        std::optional<ZorvPlayerData> FromUser;
+
+        void Parse(const Json& record); // of a reply, or of a push message, where all is text
+        void Fields(auto& field)
+        {
+            field("_ID", ID), field("_time", Time), field("_timeSince", TimeSince), field("_message", Message);
+            field("_type", Type), field("_gameKey", GameKey), field("_fromUser", FromUser);
+        }
+    };
+
+    Event<> OnNotificationsChanged;
+
+    const std::vector<ZorvNotificationData>& Notifications() const { return _notifications; } // unread ones
+    void MarkNotificationAsRead(const ZorvNotificationData& notification);
+    void ParseNotification(const Json& record); // a push message
+    void ParseUpdateInterval(const Json& reply);
+
+    void UpdateNotifications();
+    void UpdateFriendsList();
+    void UpdateFriendRequests();
+    void UpdateGameInvites();
+    void UpdateMessages();
+    void UpdateMessagesTime(); // they have just come with another reply
+
+    void AttemptToSendPushToken(DServerApi::delegateLoaded callback);
+    static std::string PushToken();
+
+    void Update() override;
+    void Reset() override;
+    void LoadPrefs() override;
+    void SavePrefs() override;
+    void ClearPrefs() override;
+
+private:
+    void OnSessionUpdateTimes(const DServerApi& item, int error);
+    bool HasRead(int64_t id) const;
+    // Fetches a list and hands over its records.
+    void Fetch(const DServerApi& call, std::function<void(const Json::List&)> take);
+
+    double _lastUpdateTime = 0; // real seconds of the last answer; 0 before the first
+    bool _isUpdating = false, _isSendingPushToken = false;
+    std::vector<ZorvNotificationData> _notifications;
+    std::vector<std::string> _readNotifications; // their numbers
+};

@@ -1,0 +1,208 @@
+// The player's session with the backend: signing in and out, and what each answer tells about the player.
+#include "backend/Server.h"
+#include "backend/Zorv.h"
+#include "backend/ZorvDirectMessage.h"
+#include "backend/ZorvGame.h"
+#include "backend/ZorvInventory.h"
+#include "backend/ZorvMaps.h"
+#include "backend/ZorvMilestones.h"
+#include "backend/ZorvNotification.h"
+#include "backend/ZorvUser.h"
+#include "core/DictionaryUtil.h"
+#include "core/ZorvErrorCode.h"
+#include "data/DPlayerRating.h"
+#include "data/GameData.h"
+#include "ui/screens/UIManager.h"
+
+Event<> Zorv::OnZorvUserChanged;
+
+namespace {
+bool isNewUser = false;
+
+// User data first, then whoever asked.
+DServerApi::delegateLoaded WithUserData(Zorv::Completion callback)
+{
+    return [callback = std::move(callback)](const DServerApi& item, int error) {
+        Zorv::OnUserDataReturned(item, error);
+        if (callback) callback(item, error);
+    };
+}
+
+// Calls a setter with a whole number, when the answer has one.
+void IfNumber(const DServerApi& item, std::string_view key, const std::function<void(int)>& set)
+{
+    if (item.HasItem<int64_t>(key)) set(int(item.GetItem<int64_t>(key)));
+}
+} // namespace
+
+bool Zorv::NewUser()
+{
+    return isNewUser;
+}
+
+void Zorv::SetRegistrationComplete()
+{
+    isNewUser = false;
+}
+
+void Zorv::InitUserAndServer(Completion callback)
+{
+    Settings::SetIsMaintenanceMode(false);
+    InitializeModules();
+    GameData::serverApi().SessionInit()->Call(WithUserData(std::move(callback)), Server::InitData());
+}
+
+void Zorv::LoginZorv(const std::string& name, const std::string& pass, Completion callback)
+{
+    GameData::serverApi().SessionLogin()->Call(WithUserData(std::move(callback)), Json::List{Age(), name, pass});
+}
+
+void Zorv::CreateZorvAccountFast(Completion callback)
+{
+    GameData::serverApi().SessionNewUserFast()->Call(WithUserData(std::move(callback)), Json::List{Age()});
+}
+
+void Zorv::SetZorvName(int firstNameID, int secondNameID, int versionID, Completion callback)
+{
+    GameData::serverApi().ProfileSetName()->Call(WithUserData(std::move(callback)),
+                                                 Json::List{firstNameID, secondNameID, versionID});
+}
+
+void Zorv::RedeemCode(const std::string& code, Completion callback)
+{
+    GameData::serverApi().SessionRedeemCode()->Call(WithUserData(std::move(callback)), Json::List{code});
+}
+
+void Zorv::RefreshUserInfo(Completion callback)
+{
+    GameData::serverApi().SessionWhoAmI()->Call(WithUserData(std::move(callback)), Json::List());
+}
+
+void Zorv::OnUserDataReturned(const DServerApi& item, int error)
+{
+    if (error == SUCCESS && item.LoadedData()) {
+        const Json& reply = *item.LoadedData();
+        if (reply.Find("userID") && DictionaryUtil::Get<int64_t>(reply, "userID") != UserID()) {
+            if (UserID() > 0) ResetUserAndProgress();
+            Server::ClearCacheAndQueue();
+        }
+        if (DictionaryUtil::Get<int>(reply, "newUser") == 1) {
+            isNewUser = true;
+            SetHasRequestedNotifications(false);
+            Settings::SetHasSeenStrangersModeMessage(true);
+        }
+        int64_t left = -1; // seconds until the next maintenance
+        if (reply.Find("maintenanceStarts") && reply.Find("time")) {
+            Settings::SetShowedMaintenanceModeAlert(false);
+            const int64_t starts = DictionaryUtil::Get<int64_t>(reply, "maintenanceStarts"),
+                          now = DictionaryUtil::Get<int64_t>(reply, "time");
+            if (now < starts) left = starts - now;
+        }
+        Settings::SetMaintenanceStarts(left);
+        DirectMessage().Parse(reply);
+        if (reply.Find("userID")) UpdateUserInfo(item);
+    }
+    OnZorvUserChanged.Raise();
+}
+
+void Zorv::UpdateUserInfo(const DServerApi& item)
+{
+    const Json& reply = *item.LoadedData();
+    User().Parse(reply);
+    SetUserID(item.GetItem<int64_t>("userID"));
+    SetUserRef(item.GetItem<std::string>("userRef"));
+    SetCountry(item.GetItem<std::string>("country"));
+    SetDisplayName(item.GetItem<std::string>("displayName"));
+    const bool isAgeAsked = UIManager::current && UIManager::current->State() == UIManager::eState::age;
+    if (IsLoggedIn() && !isAgeAsked) SetAge(int(item.GetItem<int64_t>("age")));
+    IfNumber(item, "userSettingsRated", [](int value) { SetReviewState(ReviewStateType(value)); });
+    if (float rank = 0; DPlayerRating::GetRank(reply["rank"], rank)) SetRank(rank);
+    SetLanguage(EnumUtil::Parse(item.GetItem<std::string>("language"), eLanguage::en));
+    SetNameSource(SocialNetworkID(item.GetItem<int64_t>("nameSource")));
+    IfNumber(item, "newsUnread", [](int value) {
+        if (value > 0) Settings::SetNewsUnreadCount(value);
+    });
+    IfNumber(item, "hasCriticalNews", [](int value) { Settings::SetNewsHasCritical(value == 1); });
+    SetWonLastGame(false);
+    Notification().ParseUpdateInterval(reply);
+
+    SetPushNotifications(item.GetItem<int64_t>("userSettingsPushNotifications") == 1);
+    SetDiscoverGames(item.GetItem<int64_t>("userSettingsLocalSearch") == 1);
+    SetGameRequestSettings(GameRequestSettingType(item.GetItem<int64_t>("userSettingsGameRequests")));
+    SetFriendRequestSettings(FriendRequestSettingType(item.GetItem<int64_t>("userSettingsFriendRequests")));
+    IfNumber(item, "endPhaseConfirmation", [](int value) { Settings::SetConfirmEndPhase(value == 1); });
+    IfNumber(item, "showVIP", [](int value) { Settings::SetShowVerified(value == 1); });
+    IfNumber(item, "territoryNames", [](int value) { Settings::SetTerritoryNames(value == 1); });
+    IfNumber(item, "colorblindMode", [](int value) {
+        if (value >= int(ColorblindMode::None) && value <= int(ColorblindMode::Tritanopia))
+            SetColorblindMode(::ColorblindMode(value));
+    });
+    if (auto intensity = reply["colorblindIntensity"].To<float>()) SetColorblindIntensity(*intensity);
+    IfNumber(item, "cameraAnimations", [](int value) { Settings::SetCameraAnimations(value == 1); });
+    Settings::SetIp(item.GetItem<std::string>("ip"));
+    DPlayerRating::SetThresholds(DictionaryUtil::GetArray<int>(reply, "rankLevels"));
+    Settings::SetCanPlayStrangers(item.GetItem<int64_t>("canPlayStrangers") == 1);
+    Settings::SetGamesRequiredForStrangers(int(item.GetItem<int64_t>("gamesRequiredForStrangers")));
+    Settings::SetAdFrequencyGames(int(item.GetItem<int64_t>("adFrequencyGames")));
+    Settings::SetAdInterstitialCooldown(int(item.GetItem<int64_t>("adCooldown")));
+
+    Game().ParseGamesList(reply);
+    Game().ParseBlockedUserList(reply);
+    Inventory().Parse(reply);
+    Maps().Parse(reply);
+    Milestones().Parse(reply);
+    for (const DAvatar* avatar : GameData::avatars()) avatar->SetIsServerUnlocked(false);
+}
+
+void Zorv::UpdateUserSettings(Completion callback, bool alsoIncludeName)
+{
+    auto onOrOff = [](bool value) { return value ? 1 : 2; };
+    if (PushNotifications()) SetHasRequestedNotifications(true);
+    Json::Object parameters{
+        {"push", onOrOff(PushNotifications())},
+        {"gameRequests", int(GameRequestSettings())},
+        {"friendRequests", int(FriendRequestSettings())},
+        {"lang", EnumUtil::ToString(Language())},
+        {"localSearch", onOrOff(DiscoverGames())},
+        {"rated", int(ReviewState())},
+        {"colorblindMode", int(ColorblindMode())},
+        {"colorblindIntensity", ColorblindIntensity()},
+        {"endPhaseConfirmation", int(Settings::confirmEndPhase())},
+        {"territoryNames", int(Settings::territoryNames())},
+        {"cameraAnimations", int(Settings::CameraAnimations())},
+    };
+    if (alsoIncludeName) parameters.emplace_back("nameType", int(NameSource()));
+    if (User().VIP().HasPlatform()) parameters.emplace_back("showVIP", onOrOff(Settings::showVerified()));
+    GameData::serverApi().ProfileSettings()->Call(std::move(callback), std::move(parameters));
+}
+
+void Zorv::Logout(Completion callback)
+{
+    GameData::serverApi().SessionLogout()->Call(
+        [callback](const DServerApi& item, int error) {
+            if (ZorvErrorCodeUtil::IsOffline(error)) Server::ForgetSession();
+            if (callback) callback(item, error);
+            OnZorvUserChanged.Raise();
+        },
+        Json::List());
+    ResetUserAndProgress();
+    Server::ClearCacheAndQueue();
+}
+
+void Zorv::ResetUserAndProgress()
+{
+    ResetModules();
+    isNewUser = false;
+    SetUserID(0);
+    SetDisplayName("");
+    SetAge(0);
+    SetRank(0);
+    User().Ban().Clear();
+    SetNameSource(SocialNetworkID::None);
+    SetPushNotifications(false);
+    SetLeaderboardPos(0);
+    SetGameRequestSettings(GameRequestSettingType::Off);
+    SetFriendRequestSettings(FriendRequestSettingType::Off);
+    SetDiscoverGames(false);
+    Settings::ResetUserProgress();
+}

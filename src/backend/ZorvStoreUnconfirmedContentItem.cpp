@@ -1,0 +1,33 @@
+#include "backend/ZorvStoreUnconfirmedContentItem.h"
+#include "engine/base/Log.h"
+#include <fmt/format.h>
+
+namespace {
+constexpr std::pair<ContentItemType, std::string_view> names[] = {
+    {ContentItemType::MapPack, "mappack"}, {ContentItemType::Avatar, "avatar"}, {ContentItemType::Emote, "emote"},
+    {ContentItemType::Dice, "dice"},       {ContentItemType::Troop, "troop"},   {ContentItemType::Frame, "frame"},
+    {ContentItemType::Gem, "gem"},         {ContentItemType::Color, "colour"},
+};
+}
+
+void ZorvStoreUnconfirmedContentItem::Initialize(const Json& reply)
+{
+    const std::string kind = DictionaryUtil::Get<std::string>(reply, "type");
+    for (const auto& [value, text] : names)
+        if (text == kind) type = value;
+    name = DictionaryUtil::Get<std::string>(reply, "name");
+    reference = DictionaryUtil::Get<std::string>(reply, "reference");
+    amount = DictionaryUtil::Get<int>(reply, "amount");
+    sourceType = DictionaryUtil::Get<int>(reply, "sourceType");
+    sourceID = DictionaryUtil::Get<int>(reply, "sourceID");
+    sourceRef = DictionaryUtil::Get<int>(reply, "sourceRef");
+    date = DictionaryUtil::Get<int64_t>(reply, "date");
+}
+
+std::string_view ZorvStoreUnconfirmedContentItem::GetTypeString() const
+{
+    for (const auto& [value, text] : names)
+        if (value == type) return text;
+    Log::Error(fmt::format("[GetTypeString] Invalid content item type: {}", int(type)));
+    return "unknown";
+}
