@@ -5,7 +5,7 @@
 #include "engine/base/NumberText.h"
 #include "engine/base/SafeFile.h"
 #include "server/ListeningSocket.h"
-#include "server/Server.h"
+#include "server/ServerProgram.h"
 #include <algorithm>
 #include <cstdio>
 #include <filesystem>
@@ -72,7 +72,7 @@ void Serve(std::map<std::string, std::string> given)
     std::filesystem::permissions(folder, std::filesystem::perms::owner_all);
     const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
 
-    Server::Options server;
+    ServerProgram::Options server;
     server.folder = folder;
     server.content =
         given.contains("--content") ? given["--content"] : std::string(program.parent_path() / "../server/content");
@@ -91,7 +91,7 @@ void Serve(std::map<std::string, std::string> given)
             fmt::format("Another server uses {}; --data DIR gives this one its own", folder.string()));
 
     GameData::FindReferences();
-    Server running(server);
+    ServerProgram running(server);
     fmt::print("Games find the server at {}\nWho plays elsewhere joins with: ./play --server {}/{}\n",
                ListeningSocket::Address(server.socket), ListeningSocket::AddressForOthers(server.socket),
                server.certificate.fingerprint);

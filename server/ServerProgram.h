@@ -8,7 +8,7 @@
 
 // Brings lines, books and relay together. Three threads: one for all lines and rooms, one for the books, one for hashes
 // of passwords.
-class Server final : LinesHost, RelayHost {
+class ServerProgram final : LinesHost, RelayHost {
 public:
     struct Options {
         int socket = -1;      // listens already
@@ -18,8 +18,8 @@ public:
         bool isSample = false;
         Certificate certificate;
     };
-    explicit Server(Options options);
-    ~Server();
+    explicit ServerProgram(Options options);
+    ~ServerProgram();
     void Run(); // until it is told to end
 
 private:

@@ -1,4 +1,4 @@
-#include "server/Server.h"
+#include "server/ServerProgram.h"
 #include "server/Sample.h"
 #include <chrono>
 #include <future>
@@ -7,7 +7,7 @@ namespace {
 constexpr double emptySeconds = 60;
 }
 
-Server::Server(Options options)
+ServerProgram::ServerProgram(Options options)
     : _options(std::move(options)), _services(_options.folder, _options.content),
       _lines(_options.socket, _options.certificate.text, _options.certificate.key, *this), _relay(*this),
       _calls(_services)
@@ -25,9 +25,9 @@ Server::Server(Options options)
     if (_options.isSample) Sample::Fill(_services);
 }
 
-Server::~Server() = default;
+ServerProgram::~ServerProgram() = default;
 
-void Server::Run()
+void ServerProgram::Run()
 {
     _lines.Run();
     // What was asked is still done, and answered; the books may ask the relay meanwhile.
@@ -39,20 +39,20 @@ void Server::Run()
     ending.join();
 }
 
-void Server::Called(Call call, std::function<void(std::string)> answer)
+void ServerProgram::Called(Call call, std::function<void(std::string)> answer)
 {
     _calls.Post([this, call = std::move(call), answer = std::move(answer)]() mutable {
         _calls.Take(std::move(call), std::move(answer));
     });
 }
 
-void Server::Step()
+void ServerProgram::Step()
 {
     _relay.Step(std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count());
     if (_options.isGames && _lines.IdleSeconds() > emptySeconds) _lines.Stop();
 }
 
-void Server::FindPlayer(std::string session, std::function<void(std::optional<Player>)> then)
+void ServerProgram::FindPlayer(std::string session, std::function<void(std::optional<Player>)> then)
 {
     _calls.Post([this, session = std::move(session), then = std::move(then)] {
         Accounts::Device device = _services.accounts.Whose(session);
@@ -62,7 +62,7 @@ void Server::FindPlayer(std::string session, std::function<void(std::optional<Pl
     });
 }
 
-void Server::SaveRoom(std::string_view name, std::string text)
+void ServerProgram::SaveRoom(std::string_view name, std::string text)
 {
     _calls.Post([this, name = std::string(name), text = std::move(text)] {
         if (text.empty())
@@ -72,13 +72,13 @@ void Server::SaveRoom(std::string_view name, std::string text)
     });
 }
 
-void Server::SaveEvent(std::string_view room, const Player&, int code, const Json& content)
+void ServerProgram::SaveEvent(std::string_view room, const Player&, int code, const Json& content)
 {
     _calls.Post([this, room = std::string(room), code, content] { _services.matches.NoteEvent(room, code, content); });
 }
 
 // The thread of the lines never waits for that of the books, and ends after it: see Run.
-bool Server::Ask(std::function<bool()> question)
+bool ServerProgram::Ask(std::function<bool()> question)
 {
     std::promise<bool> answer;
     _lines.Post([&] { answer.set_value(question()); });
