@@ -1,3 +1,4 @@
+#include "Folders.h"
 #include "LocalSocket.h"
 #include "RunningServer.h"
 #include "core/Config.h"
