@@ -224,9 +224,10 @@ void GameStatus::ShowTroop(const Player& player)
     TroopPieceAsset* shown = _troop->GetTroopPieceAsset();
     if (shown && shown->Data() == piece) return shown->SetColor(player.Color());
     _troop->SetData(piece, Image3D::Camera3DSetting::StandardTroopPiece, [this, piece](int code) {
+        if (code != Image3D::Success) return; // perhaps because all of this is going
         TroopPieceAsset* loaded = _troop->GetTroopPieceAsset();
         const GameControl* game = GameManager::game();
-        if (code != Image3D::Success || !loaded || !game || !game->player()) return;
+        if (!loaded || !game || !game->player()) return;
         loaded->SetColor(game->player()->Color());
         loaded->Self().SetLocalEuler(loaded->Self().LocalEuler() + piece->rotOffset);
         loaded->Self().SetLocalScale(glm::vec3(piece->statusScale));

@@ -64,6 +64,14 @@ void KillAll(std::vector<Tween>& tweens)
     tweens.clear();
 }
 
+// Dark enough to be read there.
+glm::vec4 OnParchment(const glm::vec4& color)
+{
+    constexpr float lightest = 0.34f;
+    const float light = glm::dot(glm::vec3(color), glm::vec3(0.299f, 0.587f, 0.114f));
+    return {glm::vec3(color) * std::min(1.0f, lightest / std::max(light, 0.01f)), 1};
+}
+
 // How much of one rectangle another one covers.
 float Covered(const Rect& one, const Rect& other)
 {
@@ -365,9 +373,9 @@ void GameTutorial::ShowText()
         return std::string(DTranslation::GetPlatformAction(action, isUpper));
     };
     _bodyLabel->SetText(ExtensionsString::FormatVariables(
-        ExtensionsString::ReplaceColor(text.body, 0, own->PlayerColor().Saturation()),
-        {own->ColorName(), Literal(own->DisplayName()), continent, verb(Select, false), verb(Select, true),
-         verb(Zoom, true), verb(Zoom, true)}));
+        ExtensionsString::ReplaceColor(text.body, 0, OnParchment(own->PlayerColor().UI())),
+        {"<b>" + own->ColorName() + "</b>", Literal(own->DisplayName()), continent, verb(Select, false),
+         verb(Select, true), verb(Zoom, true), verb(Zoom, true)}));
 }
 
 // Where everything stands

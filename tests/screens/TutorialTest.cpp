@@ -1,0 +1,83 @@
+#include "../ui/ScreenFixture.h"
+#include "assets/AssetComponents.h"
+#include "core/Config.h"
+#include "data/GameData.h"
+#include "engine/base/Worker.h"
+#include "engine/controls/Button.h"
+#include "map/MapComponents.h"
+#include "match/GameManager.h"
+#include "match/MapManager.h"
+#include "screens/ScreenComponents.h"
+#include "screens/game/GameScreen.h"
+#include "screens/game/GameTutorial.h"
+
+// The tutorial match on the real match screen.
+class TutorialTest : public InterfaceFixture {
+protected:
+    void SetUp() override
+    {
+        InterfaceFixture::SetUp();
+        Preferences::DeleteAll();
+        Platform::Init(*Platform::Profile("desktop"));
+        Graphics::Init();
+        Graphics::SetDrawing(false);
+        RegisterAssetComponents();
+        RegisterUIComponents();
+        RegisterMapComponents();
+        RegisterScreenComponents();
+        GameData::FindReferences();
+        MapsInfo::SetFolder(BuildFolder() + "/assets/boards");
+        MapManager::Init();
+        GameManager::Init();
+        Layout::Register<PlainScreen<BaseScreen::eState::background>>("TestBackground");
+        std::ofstream(BuildFolder() + "/assets/layouts/test-back.xml")
+            << "<layout><TestBackground name='Back' anchor='fill' with='Group'/></layout>";
+        UIManager::Build(std::array<std::string_view, 3>{"test-back", "game/screen", "ui/overlay"});
+        std::remove((BuildFolder() + "/assets/layouts/test-back.xml").c_str());
+        Config::SetSetupGameType(eGameSetupType::localScenario);
+        MapManager::SetMap(GameData::map().classic());
+        GameManager::StartScenario(GameData::scenario().scenario_tutorial());
+        Wait(4);
+    }
+    static void Wait(double seconds)
+    {
+        for (; seconds > 0; seconds -= 1.0 / 20) {
+            Worker::FinishAll();
+            Loop::Step(1.0 / 20);
+        }
+    }
+    static GameTutorial& Guide() { return *UIManager::game<GameScreen>()->Tutorial(); }
+    static void Tap()
+    {
+        Guide().Get<Button>("ButtonBlocker")->Clicked.Raise();
+        Wait(2);
+    }
+};
+
+TEST_F(TutorialTest, WhoeverAsksForAStepHearsOnceThatItIsOver)
+{
+    const auto& steps = GameData::tutorial();
+    ASSERT_EQ(Guide().CurrentTutorial(), steps.tutorial_welcome());
+    std::string heard;
+    auto note = [&](char letter) { return [&heard, letter] { heard += letter; }; };
+    Guide().Show(steps.tutorial_help(), note('a')); // another step is shown
+    EXPECT_EQ(heard, "a");
+    for (int i = 0; i < 3; ++i) Tap();
+    Wait(5);
+    for (int i = 0; i < 3; ++i) Tap(); // what the turn is about
+    ASSERT_FALSE(Guide().IsOpen());
+
+    Guide().Show(steps.tutorial_cardsTray1(), note('b'));
+    Guide().Show(steps.tutorial_welcome(), note('c')); // has been seen
+    EXPECT_EQ(heard, "ac");
+    Wait(2);
+    Tap();
+    Tap();
+    EXPECT_EQ(heard, "ac") << "the chain goes on";
+    Guide().Hide();
+    Guide().Show(steps.tutorial_settingsTray(), note('d')); // while the other one closes
+    EXPECT_EQ(heard, "acb");
+    Wait(3);
+    Tap();
+    EXPECT_EQ(heard, "acbd");
+}
