@@ -26,12 +26,20 @@ std::vector<std::unique_ptr<Music>>& AllMusic()
 }
 
 Ref<Sound> current;
+float room = 1; // for the music, of its volume
+Tween sinking, rising;
 
 Music* Find(const Sound* clip)
 {
     for (const auto& music : AllMusic())
         if (clip && music->source.GetSound() == clip) return music.get();
     return nullptr;
+}
+
+void GiveRoom(float share)
+{
+    room = share;
+    for (const auto& music : AllMusic()) music->source.SetLevel(share);
 }
 
 void End(Music* ended)
@@ -90,6 +98,7 @@ void Sfx::PlayMusic(Sound& clip, bool loop, float volume, bool restart)
     if (!music) music = AllMusic().emplace_back(std::make_unique<Music>(clip)).get();
     music->volume = volume;
     music->source.SetLooping(loop);
+    music->source.SetLevel(room);
     if (restart) music->source.Stop();
     music->source.Play();
     current = clip;
@@ -110,6 +119,16 @@ void Sfx::StopMusic(const Sound& clip)
     if (Music* music = Find(&clip)) music->source.Stop();
 }
 
+void Sfx::SinkMusic(double seconds)
+{
+    constexpr float sunk = 0.4f; // by 8 dB
+    constexpr double down = 0.15, up = 1;
+    sinking.Kill();
+    rising.Kill();
+    sinking = Tween::Value(room, sunk, down, GiveRoom);
+    rising = Tween::Value(sunk, 1, up, GiveRoom).SetDelay(std::max(seconds, down));
+}
+
 const Sound* Sfx::CurrentMusic()
 {
     return current.Get();
@@ -118,7 +137,7 @@ const Sound* Sfx::CurrentMusic()
 float Sfx::MusicLevel(const Sound& clip)
 {
     Music* music = Find(&clip);
-    return music && music->source.IsPlaying() ? music->source.Volume() : 0;
+    return music && music->source.IsPlaying() ? music->source.Volume() * music->source.Level() : 0;
 }
 
 ObjectPool<SfxInstance>& Sfx::pool()
@@ -132,4 +151,7 @@ void Sfx::Init()
     while (!pool().items().empty()) pool().items().front()->Stop();
     AllMusic().clear();
     current = nullptr;
+    sinking.Kill();
+    rising.Kill();
+    room = 1;
 }

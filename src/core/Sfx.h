@@ -20,6 +20,7 @@ public:
     static void Stop(int number); // of an instance; nothing happens when its sound has ended
     static void PlayMusic(Sound& clip, bool loop = true, float volume = 1, bool restart = false);
     static void StopMusic(const Sound& clip); // without a fade
+    static void SinkMusic(double seconds);    // while something more important is heard
     static const Sound* CurrentMusic();
     static float MusicLevel(const Sound& clip); // how loud it is right now; 0 for what isn't playing
 

@@ -1,5 +1,20 @@
 #include "core/SfxInstance.h"
 #include "core/Sfx.h"
+#include <cmath>
+#include <random>
+
+namespace {
+constexpr double LongestTouch = 1; // seconds
+
+// No two touches sound the same: pitch differs by up to 2 %, the level by 1.5 dB.
+void Vary(SoundSource& source, bool isTouch)
+{
+    static std::minstd_rand chance; // its own: no match may depend on what is heard
+    std::uniform_real_distribution<float> share(-1, 1);
+    source.SetSpeed(isTouch ? 1 + 0.02f * share(chance) : 1);
+    source.SetLevel(isTouch ? std::pow(10.0f, 1.5f / 20 * share(chance)) : 1);
+}
+} // namespace
 
 void SfxInstance::Play(Sound& clip, float volume, double delay)
 {
@@ -7,6 +22,7 @@ void SfxInstance::Play(Sound& clip, float volume, double delay)
     _number = ++lastNumber;
     _source.SetSound(&clip);
     _source.SetVolume(Sfx::volumeSfx() * volume);
+    Vary(_source, clip.Length() < LongestTouch);
     _source.Play(delay);
     _completion.Kill();
     _completion = Delay(clip.Length() * 1.2 + delay, [this] { Stop(); });

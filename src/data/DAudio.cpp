@@ -28,6 +28,7 @@ void DAudio::Play() const
     Sound* sound = Find(choice.file, isResources);
     SfxInstance* instance = sound ? Sfx::Play(*sound, choice.volume, choice.delay) : nullptr;
     _sound = instance ? instance->Number() : 0;
+    if (instance && isImportant) Sfx::SinkMusic(choice.delay + sound->Length());
 }
 
 void DAudio::Stop() const

@@ -12,6 +12,7 @@ public:
     std::span<const float> volumes, delays; // of each file
     float volMobile = 0;                    // for all of them, whatever the device
     float timeBetweenPlays = 0;             // real seconds
+    bool isImportant = false;               // music sinks while it is heard
 
     void Play() const;
     void Stop() const;      // the last sound of this cue, if it still plays

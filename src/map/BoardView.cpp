@@ -1,5 +1,6 @@
 #include "map/BoardView.h"
 #include "core/Settings.h"
+#include "data/DMap.h"
 #include "engine/base/Json.h"
 #include "engine/base/SafeFile.h"
 #include "engine/canvas/Shapes.h"
@@ -7,7 +8,6 @@
 #include "engine/drawing/Noise.h"
 #include "engine/scene/Resources.h"
 #include "map/GameMap.h"
-#include "map/MapThemeInfo.h"
 #include "match/GameManager.h"
 #include <algorithm>
 #include <array>
@@ -139,33 +139,41 @@ void BoardView::ShowOwnSea()
     _materials.water.SetColor("_CoastColor", glm::vec4(colors[2], 1));
 }
 
-// They lie in open water, where the board has room for them.
+// A theme's lie in open water, where the board has room for them. Some boards have their own as well.
 void BoardView::ShowDecals(const MapThemeInfo& theme)
 {
     for (Decal& decal : _decals)
         if (decal.object) decal.object->Destroy();
     _decals.clear();
-    const std::string file = SafeFile::Read(Resources::Root() + "/themes/places.json").value_or("{}");
-    const Json board = Json::Read(file)[_info->id];
+    const Json file = Json::Read(SafeFile::Read(Resources::Root() + "/themes/places.json").value_or("{}"));
+    const Json& board = file[_info->id];
     const auto& places = board["decals"].Items();
     glm::vec4 lines = MapThemeInfo::ReadValue(board["compass"]);
     for (const MapThemeInfo::DecalAsset& asset : theme.MapDecals()) {
         if (asset.place >= int(places.size())) continue;
-        const glm::vec4 at = MapThemeInfo::ReadValue(places[std::size_t(asset.place)]);
-        Decal& one = _decals.emplace_back();
-        constexpr float pixelsPerUnit = 4;
-        one.picture = std::make_unique<Texture>(DrawingOf(asset.picture).Render(glm::ivec2(asset.size * pixelsPerUnit)),
-                                                Texture::Filter::Mipmaps);
-        one.material = std::make_unique<Material>("flat");
-        one.material->SetTexture("_MainTex", one.picture.get());
-        one.material->SetColor("_Color", asset.color);
-        one.mesh = Shapes::Plane(asset.size);
-        one.object =
-            Show("decal", one.mesh.get(), *one.material, {at.x + asset.offset.x, 0.05f, at.y + asset.offset.y}).Self();
-        one.object->SetLocalRotation(glm::angleAxis(glm::radians(asset.angle), glm::vec3(0, 1, 0)));
+        const glm::vec2 at(MapThemeInfo::ReadValue(places[std::size_t(asset.place)]));
+        ShowDecal(asset, at + asset.offset);
         if (asset.picture == "rose") lines = {lines.x, lines.y, at.x, at.y};
     }
     _materials.water.SetVector("_Rose", lines); // where the lines of a chart meet
+    const DMap* row = _info->MapSheetData();
+    if (row && !row->decorPrefab.empty())
+        for (const MapThemeInfo::DecalAsset& asset : MapThemeInfo::ReadDecals(file[row->decorPrefab]))
+            ShowDecal(asset, asset.offset);
+}
+
+void BoardView::ShowDecal(const MapThemeInfo::DecalAsset& asset, glm::vec2 at)
+{
+    constexpr float pixelsPerUnit = 4;
+    Decal& one = _decals.emplace_back();
+    one.picture = std::make_unique<Texture>(DrawingOf(asset.picture).Render(glm::ivec2(asset.size * pixelsPerUnit)),
+                                            Texture::Filter::Mipmaps);
+    one.material = std::make_unique<Material>("flat");
+    one.material->SetTexture("_MainTex", one.picture.get());
+    one.material->SetColor("_Color", asset.color);
+    one.mesh = Shapes::Plane(asset.size);
+    one.object = Show("decal", one.mesh.get(), *one.material, {at.x, 0.05f, at.y}).Self();
+    one.object->SetLocalRotation(glm::angleAxis(glm::radians(asset.angle), glm::vec3(0, 1, 0)));
 }
 
 void BoardView::Step()

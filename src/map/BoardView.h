@@ -2,12 +2,11 @@
 #include "engine/base/Json.h"
 #include "engine/scene/Asset.h"
 #include "map/BoardAsset.h"
+#include "map/MapThemeInfo.h"
 #include "map/RegionView.h"
 #include "map/TerritoryView.h"
 #include "match/Map.h"
 #include <map>
-
-class MapThemeInfo;
 
 // How the parts of a board look; shared by all parts of a kind.
 struct BoardMaterials {
@@ -46,6 +45,7 @@ private:
     void Dress(Material& material, const Json* look);
     const Texture& Pattern(const std::string& name);
     void ShowDecals(const MapThemeInfo& theme);
+    void ShowDecal(const MapThemeInfo::DecalAsset& asset, glm::vec2 at);
     void ShowBridge(const MapBridgeInfo& info, const BoardGeometry::Bridge& bridge);
     MeshRenderer& Show(std::string name, Mesh* mesh, Material& material, const glm::vec3& place = glm::vec3(0));
 

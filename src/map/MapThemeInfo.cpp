@@ -15,7 +15,9 @@ MapThemeInfo::MapThemeInfo(const std::string& file)
     const std::optional<std::string> text = SafeFile::Read(file);
     if (!text) throw std::runtime_error(file + " can't be read");
     _looks = Json::Read(*text);
-    if (const DMapTheme* fallback = Row().FallbackTheme())
+    // A theme that the table doesn't list is one of a single pack's boards.
+    const bool isListed = GameData::mapTheme().Item(_id);
+    if (const DMapTheme* fallback = isListed ? Row().FallbackTheme() : GameData::mapTheme().classic())
         _fallback = std::make_unique<MapThemeInfo>((path.parent_path() / fallback->id).string() + ".json");
 }
 
@@ -54,10 +56,10 @@ glm::vec4 MapThemeInfo::EdgeColor() const
     return edge ? ReadValue(*edge) : glm::vec4(0, 0, 0, 1);
 }
 
-std::vector<MapThemeInfo::DecalAsset> MapThemeInfo::MapDecals() const
+std::vector<MapThemeInfo::DecalAsset> MapThemeInfo::ReadDecals(const Json& list)
 {
     std::vector<DecalAsset> decals;
-    for (const Json& one : _looks["decals"].Items()) {
+    for (const Json& one : list.Items()) {
         DecalAsset& decal = decals.emplace_back();
         decal.picture = one["picture"].To<std::string>().value_or("");
         decal.place = one["place"].To<int>().value_or(0);
@@ -66,6 +68,12 @@ std::vector<MapThemeInfo::DecalAsset> MapThemeInfo::MapDecals() const
         decal.angle = one["angle"].To<float>().value_or(0);
         if (!one["color"].IsNull()) decal.color = ReadValue(one["color"]);
     }
+    return decals;
+}
+
+std::vector<MapThemeInfo::DecalAsset> MapThemeInfo::MapDecals() const
+{
+    std::vector<DecalAsset> decals = ReadDecals(_looks["decals"]);
     if (_fallback && Flag("appendFallbackDecals", false))
         for (DecalAsset& decal : _fallback->MapDecals()) decals.push_back(std::move(decal));
     return decals;

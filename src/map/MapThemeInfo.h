@@ -69,6 +69,7 @@ public:
     std::string_view CardBackgroundSprite() const;
     std::vector<CardFigureAsset> CardFigureAssets() const; // of the card types A, B and C
 
+    static std::vector<DecalAsset> ReadDecals(const Json& list);
     static glm::vec4 ReadValue(const Json& value); // a colour, a number or up to four of them
 
 private:

@@ -83,6 +83,20 @@ TEST_F(SfxTest, MusicFadesIntoEachOther)
     EXPECT_FLOAT_EQ(Sfx::MusicLevel(a), 0) << "what was replaced has stopped";
 }
 
+TEST_F(SfxTest, MusicSinksForAWhile)
+{
+    Sound music(Tone(9));
+    Sfx::PlayMusic(music);
+    Loop::RunFor(1);
+    Sfx::SinkMusic(1);
+    Loop::RunFor(0.5);
+    EXPECT_FLOAT_EQ(Sfx::MusicLevel(music), 0.4f);
+    Sfx::SetVolumeMusic(0.5f);
+    EXPECT_FLOAT_EQ(Sfx::MusicLevel(music), 0.2f);
+    Loop::RunFor(2);
+    EXPECT_FLOAT_EQ(Sfx::MusicLevel(music), 0.5f);
+}
+
 TEST_F(SfxTest, MusicAskedForTwiceInAFrameGoesOn)
 {
     Sound a(Tone(3)), b(Tone(3));

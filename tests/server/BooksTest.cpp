@@ -1,4 +1,5 @@
 #include "RunningServer.h"
+#include <atomic>
 #include <chrono>
 #include <csignal>
 #include <fmt/format.h>
@@ -70,20 +71,22 @@ TEST(BooksTest, AKilledServerLosesNothingThatItAnswered)
         players.emplace_back(server.port, fmt::format("device {}", i));
         ids.push_back(players.back().CreateAccount()["userID"].To<int64_t>().value());
     }
+    std::atomic<int> answers = 0;
     for (int round = 0; round < 50; ++round) {
+        const int until = answers + 1 + round * 7 % 30;
         std::vector<std::thread> playing;
         for (int i = 0; i < games; ++i)
             playing.emplace_back([&, i] {
                 try {
                     while (true) {
                         for (auto& [operation, data] : WonMatch(fmt::format("{} {}", i, told[i]), ids[i]))
-                            players[i].Ask(operation, data);
+                            players[i].Ask(operation, data), ++answers;
                         ++told[i];
                     }
                 } catch (const std::exception&) { // its line broke; it goes on with the same match
                 }
             });
-        std::this_thread::sleep_for(std::chrono::milliseconds(5 + round * 7 % 40));
+        while (answers < until) std::this_thread::sleep_for(std::chrono::microseconds(100));
         server.End(SIGKILL);
         for (std::thread& one : playing) one.join();
         server.Start();

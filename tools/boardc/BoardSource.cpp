@@ -229,6 +229,7 @@ BoardSource BoardSource::Read(const std::string& path)
     board.id = std::filesystem::path(path).stem().string();
     SourceTable table(parsed);
     table.Get("coast", board.coast);
+    table.Get("theme", board.theme);
     table.Get("translated", board.isTranslated);
     table.Get("longitudes", board.longitudes);
     table.Get("latitudes", board.latitudes);

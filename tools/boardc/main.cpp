@@ -9,6 +9,7 @@
 #include "geometry/BoardFile.h"
 #include <filesystem>
 #include <iostream>
+#include <malloc.h>
 
 namespace fs = std::filesystem;
 
@@ -200,6 +201,10 @@ static void ImportCoast(const Words& words)
 
 int main(int count, char** arguments)
 {
+    // Large arrays come and go; kept memory saves a quarter of the time.
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);
+    mallopt(M_TRIM_THRESHOLD, 2000 << 20);
+    mallopt(M_TOP_PAD, 64 << 20);
     Words words(arguments + 1, arguments + count);
     // "--picture classic" draws boards/classic.toml to classic.png.
     if (words.size() == 2 && (words[0] == "--picture" || words[0] == "--home")) {

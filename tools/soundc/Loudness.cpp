@@ -52,6 +52,14 @@ double WholeLoudness(const Stereo& sound)
     return Loudness(sum / sound.Length());
 }
 
+double Headroom(const Stereo& sound, float highest)
+{
+    float most = 1e-9f;
+    for (const auto* side : {&sound.left, &sound.right})
+        for (float sample : *side) most = std::max(most, std::fabs(sample));
+    return 20 * std::log10(highest / most);
+}
+
 void Amplify(Stereo& sound, double decibels)
 {
     const float gain = float(std::pow(10, decibels / 20));

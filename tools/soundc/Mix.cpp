@@ -37,22 +37,23 @@ Bus Play(const Recipe& recipe, const Layer& layer, std::size_t number, std::size
 {
     Random random(recipe.name + "/" + std::to_string(number));
     Bus bus{Stereo(loopLength), Stereo(loopLength)};
-    auto play = [&](double time, double semitones, double seconds) {
+    auto play = [&](double time, double semitones, double seconds, double force) {
         time += layer.late.DrawStart(random);
         const double pan = layer.pan.DrawStart(random);
         for (int player = 0; player < layer.players; player++) {
             const double place = layer.players > 1 ? 2.0 * player / (layer.players - 1) - 1 : 0; // from -1 to 1
-            const auto note = PlayNote(layer, semitones + place * layer.detune / 100, seconds, random);
+            const auto note = PlayNote(layer, semitones + place * layer.detune / 100, seconds, force, random);
             Add(bus, note, time, std::clamp(pan + place * 0.6, -1.0, 1.0), layer.room.line.At(0), loopLength > 0);
         }
     };
     const double beat = 60 / recipe.tempo;
-    for (double start : layer.at) {
+    for (std::size_t i = 0; i < layer.at.size(); i++) {
+        const double softer = i < layer.softer.size() ? layer.softer[i] : 0;
         for (int grain = 0; grain < layer.grains; grain++) {
-            const double scattered = start + layer.over * random.Draw();
-            if (layer.notes.empty()) play(scattered, 0, 0);
+            const double scattered = layer.at[i] + layer.over * random.Draw();
+            if (layer.notes.empty()) play(scattered, 0, 0, -softer);
             for (const Note& note : ReadNotes(recipe, layer))
-                play(scattered + note.beat * beat, note.key - 69, note.length * beat);
+                play(scattered + note.beat * beat, note.key - 69, note.length * beat, note.force - softer);
         }
     }
     return bus;
@@ -136,7 +137,7 @@ Stereo Mix(const Recipe& recipe)
     } else {
         RemoveRumble(direct);
         Trim(direct);
-        Amplify(direct, recipe.loudness - LoudestMoment(direct));
+        Amplify(direct, std::min(recipe.loudness - LoudestMoment(direct), Headroom(direct, 0.87f)));
     }
     Limit(direct, 0.89f);
     return direct;

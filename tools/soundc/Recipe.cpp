@@ -96,6 +96,8 @@ const std::map<std::string_view, Field> fields = {
     {"pan", {&Layer::pan}},
     {"room", {&Layer::room}},
     {"late", {&Layer::late}},
+    {"force", {&Layer::force}},
+    {"scrape", {&Layer::scrape}},
 };
 const std::set<std::string_view> waves = {"sine", "triangle", "saw", "pulse", "noise", "crackle", "body", "throat"};
 
@@ -120,12 +122,31 @@ std::vector<Layer::Vowel> ReadVowels(const toml::node& node)
     auto words = Words(Read<std::string>(node));
     std::vector<Layer::Vowel> vowels;
     for (std::size_t i = 0; i + 1 < words.size(); i += 2) {
-        if (words[i + 1].size() != 1 || std::string_view("aeiou@m").find(words[i + 1][0]) == std::string_view::npos)
+        if (words[i + 1].size() != 1 ||
+            std::string_view("aeiou@mnhsftkp-").find(words[i + 1][0]) == std::string_view::npos)
             Fail(node, fmt::format("\"{}\" is no vowel", words[i + 1]));
         vowels.push_back({ReadNumber(node, words[i], Unit::Plain), words[i + 1][0]});
     }
     if (vowels.empty()) Fail(node, "vowels are times and letters in turn");
     return vowels;
+}
+
+// What falls touches the ground, jumps up and falls again, each time lower: "0.1 0.3 0.6" first touches it after 0.1 s,
+// flies for 0.3 s and keeps 0.6 of its speed.
+void ReadFall(const toml::node& node, Layer& layer)
+{
+    const auto words = Words(Read<std::string>(node));
+    if (words.size() != 3) Fail(node, "a fall is a time, the first flight and the share of speed that is kept");
+    double time = ReadNumber(node, words[0], Unit::Plain), flight = ReadNumber(node, words[1], Unit::Plain);
+    const double kept = ReadNumber(node, words[2], Unit::Plain);
+    if (kept <= 0 || kept > 0.95 || flight <= 0) Fail(node, "it has to come to rest");
+    layer.at.clear();
+    layer.softer.clear();
+    for (double softer = 0; flight > 0.012; flight *= kept, softer -= 20 * std::log10(kept)) {
+        layer.at.push_back(time);
+        layer.softer.push_back(softer);
+        time += flight;
+    }
 }
 
 class Reader {
@@ -213,8 +234,11 @@ private:
                 layer.modes = ReadModes(node);
             else if (key == "vowels")
                 layer.vowels = ReadVowels(node);
+            else if (key == "fall")
+                ReadFall(node, layer);
             else if (key == "at") {
                 layer.at.clear();
+                layer.softer.clear();
                 if (auto text = node.value<std::string>())
                     for (const auto& word : Words(*text)) layer.at.push_back(ReadNumber(node, word, Unit::Plain));
                 else
@@ -237,6 +261,8 @@ private:
                 layer.low = Read<std::string>(node);
             else if (key == "bars")
                 layer.bars = Read<std::string>(node);
+            else if (key == "phrase")
+                layer.phrase = Read<double>(node);
             else if (key != "like")
                 Fail(node, fmt::format("a layer has no \"{}\"", key));
         }

@@ -16,7 +16,8 @@ struct Layer {
         double time;
         char letter;
     };
-    std::vector<Vowel> vowels; // of a throat: a e i o u, @ as in "the", m with closed lips
+    std::vector<Vowel>
+        vowels; // of a throat: a e i o u, @ as in "the", m and n through the nose, h s f t k p, - for none
 
     Value pitch = 8.78;                          // 440 Hz
     Value tune;                                  // semitones
@@ -37,7 +38,10 @@ struct Layer {
     Value room = 1;                              // share that the room answers to
 
     std::vector<double> at = {0}; // seconds at which it plays
+    std::vector<double> softer;   // dB by which each of these is softer than the first; all alike when empty
     Value late;                   // seconds after that
+    Value force;                  // dB by which it is touched harder: louder, brighter and shorter
+    Value scrape;                 // seconds in which noise drives a body; 0 is one perfect blow
     int grains = 1;               // so often, scattered over…
     double over = 0;              // …seconds
     int players = 1;              // at once, each a little out of tune…
@@ -48,6 +52,7 @@ struct Layer {
     bool sustained = false; // holds its notes for their length
     std::string low = "C3"; // the lowest key for notes taken from chords
     std::string bars;       // "1-8 17-24": where it plays; all when empty
+    double phrase = 0;      // bars over which it swells and gives way again
 };
 
 struct Recipe {

@@ -43,7 +43,7 @@ public:
         float sum = 0;
         for (int i = 0; i < PathCount; i++) {
             Path& path = _paths[i];
-            path.dull += 0.5f * (path.ring[path.place] - path.dull);
+            path.dull += 0.62f * (path.ring[path.place] - path.dull);
             out[i] = path.dull * path.keeps;
             sum += out[i];
         }
@@ -71,6 +71,21 @@ private:
 };
 } // namespace
 
+// The first answers of the near walls, each from its own side.
+void AddNearWalls(const Stereo& sound, Stereo& answer, double seconds)
+{
+    constexpr std::pair<double, float> walls[] = {{0.0061, 0.5f}, {0.0093, 0.42f}, {0.0137, 0.33f}, {0.0191, 0.25f}};
+    const double size = std::clamp(0.5 + seconds * 0.5, 0.55, 1.9);
+    for (std::size_t wall = 0; wall < std::size(walls); wall++) {
+        const auto late = std::size_t(walls[wall].first * size * Rate);
+        for (std::size_t i = late; i < sound.Length(); i++) {
+            const float heard = (sound.left[i - late] + sound.right[i - late]) / 2 * walls[wall].second;
+            answer.left[i] += heard * (wall % 2 ? 0.4f : 1);
+            answer.right[i] += heard * (wall % 2 ? 1 : 0.4f);
+        }
+    }
+}
+
 Stereo RoomAnswer(const Stereo& sound, double seconds)
 {
     Walls walls(seconds);
@@ -79,5 +94,6 @@ Stereo RoomAnswer(const Stereo& sound, double seconds)
     Stereo answer(sound.Length());
     for (std::size_t i = 0; i < sound.Length(); i++)
         walls.Run(lowLeft.High(sound.left[i]), lowRight.High(sound.right[i]), answer.left[i], answer.right[i]);
+    AddNearWalls(sound, answer, seconds);
     return answer;
 }

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 #include <fmt/format.h>
+#include <numbers>
 #include <sstream>
 #include <stdexcept>
 
@@ -131,7 +132,9 @@ std::vector<Note> ReadNotes(const Recipe& recipe, const Layer& layer)
         const int steps = int(std::lround((span.end - span.start) / layer.step));
         std::size_t held = notes.size(); // the first of the notes that sound now
         for (int i = 0; i < steps; i++) {
-            const std::string& word = grid[i % grid.size()];
+            std::string word = grid[i % grid.size()];
+            const bool isAccent = word.size() > 1 && word.back() == '!';
+            if (isAccent) word.pop_back();
             if (word == ".") {
                 for (std::size_t note = held; note < notes.size(); note++) notes[note].length += layer.step;
                 continue;
@@ -139,10 +142,15 @@ std::vector<Note> ReadNotes(const Recipe& recipe, const Layer& layer)
             held = notes.size();
             if (word == "-") continue;
             const double beat = span.start + i * layer.step;
+            double force = isAccent ? 5 : 0;
+            if (layer.phrase > 0) {
+                const double length = layer.phrase * recipe.beats;
+                force += 4 * std::sin(std::numbers::pi * std::fmod(beat, length) / length) - 2.5;
+            }
             const Chord* chord = nullptr;
             for (const Chord& one : chords)
                 if (one.beat <= beat + 1e-9) chord = &one;
-            for (int key : KeysOf(recipe, layer, chord, word)) notes.push_back({beat, layer.step, double(key)});
+            for (int key : KeysOf(recipe, layer, chord, word)) notes.push_back({beat, layer.step, double(key), force});
         }
     }
     return notes;

@@ -37,15 +37,29 @@ double Gain(double decibels)
     return std::pow(10, decibels / 20);
 }
 
+// How a mouth stands. What hisses does so at its teeth or lips, past all hollows.
 struct Formants {
     char letter;
     std::array<double, 4> hertz;
-    double loud;
+    double loud, voice = 1;
+    double hiss = 0, hissHertz = 4000;
 };
 constexpr Formants vowelTable[] = {
-    {'a', {730, 1090, 2440, 3400}, 1},    {'e', {530, 1840, 2480, 3500}, 1}, {'i', {290, 2250, 3010, 3700}, 1},
-    {'o', {550, 840, 2410, 3300}, 1},     {'u', {310, 780, 2240, 3300}, 1},  {'@', {500, 1450, 2500, 3500}, 1},
+    {'a', {730, 1090, 2440, 3400}, 1},
+    {'e', {530, 1840, 2480, 3500}, 1},
+    {'i', {290, 2250, 3010, 3700}, 1},
+    {'o', {550, 840, 2410, 3300}, 1},
+    {'u', {310, 780, 2240, 3300}, 1},
+    {'@', {500, 1450, 2500, 3500}, 1},
     {'m', {250, 1050, 2200, 3200}, 0.35},
+    {'n', {250, 1450, 2450, 3300}, 0.4},
+    {'h', {600, 1350, 2500, 3500}, 0.9, 0, 0.02, 5000},
+    {'s', {400, 1600, 2600, 3600}, 0.1, 0, 0.35, 6400},
+    {'f', {350, 1100, 2300, 3400}, 0.1, 0, 0.12, 4200},
+    {'t', {400, 1700, 2700, 3600}, 0.3, 0, 0.5, 4600},
+    {'k', {350, 1900, 2500, 3500}, 0.4, 0, 0.45, 2300},
+    {'p', {350, 900, 2200, 3300}, 0.5, 0, 0.25, 1000},
+    {'-', {500, 1450, 2500, 3500}, 0, 0},
 };
 
 const Formants& FormantsOf(char letter)
@@ -59,6 +73,7 @@ class Throat {
 public:
     explicit Throat(const Layer& layer) : _vowels(layer.vowels)
     {
+        _air.Set(4200, 0.7);
         if (_vowels.empty()) _vowels = {{0, 'a'}};
     }
 
@@ -73,7 +88,11 @@ public:
         constexpr double bandwidths[] = {80, 100, 140, 220};
         for (int i = 0; i < 4; i++)
             _hollows[i].Set((a.hertz[i] + (b.hertz[i] - a.hertz[i]) * share) / size, bandwidths[i] / std::sqrt(size));
-        _loud = float(a.loud + (b.loud - a.loud) * share);
+        auto between = [share](double left, double right) { return float(left + (right - left) * share); };
+        _loud = between(a.loud, b.loud);
+        _voice = between(a.voice, b.voice);
+        _hiss = between(a.hiss, b.hiss);
+        _teeth.Set((a.hiss > b.hiss ? a : b).hissHertz / std::sqrt(size), 1.2);
     }
 
     float Run(double phase, float breath, Random& random)
@@ -84,24 +103,34 @@ public:
         const float flow = part < 1 ? float(part * part * (1 - part) * 6.75) : 0;
         const float pulse = (flow - _flow) * 14;
         _flow = flow;
-        float sound = pulse * (1 - breath) + random.Noise() * breath * (0.12f + 0.35f * flow);
+        const float air = random.Noise();
+        breath = 1 - (1 - breath) * _voice;
+        float sound = pulse * (1 - breath) + air * breath * (0.12f + 0.35f * flow * _voice);
         for (Resonator& hollow : _hollows) sound = hollow.Run(sound);
-        return sound * _loud;
+        // What one hears of air above the hollows.
+        return sound * _loud + _teeth.Band(air) * _hiss + _air.High(air) * 0.012f * (0.3f + flow) * _loud;
     }
 
 private:
     std::vector<Layer::Vowel> _vowels;
     std::array<Resonator, 4> _hollows;
-    float _flow = 0, _loud = 1;
+    Filter _teeth, _air;
+    float _flow = 0, _loud = 1, _voice = 1, _hiss = 0;
 };
 
-// Something struck: each of its modes swings on by itself.
+// Something struck or scraped: each of its modes swings on by itself. Every blow hits another spot.
 class Body {
 public:
-    Body(const Layer& layer, double decay)
+    Body(const Layer& layer, double decay, double force, double scrape, Random& random)
+        : _push(int(scrape * Rate)), _driven(_push)
     {
-        for (const Layer::Mode& mode : layer.modes)
-            _modes.push_back({mode.ratio, float(Gain(mode.level)), std::pow(0.001, 1 / (decay * mode.decay * Rate))});
+        for (const Layer::Mode& mode : layer.modes) {
+            const double harder = force * 0.15 * std::log2(std::fmax(mode.ratio, 1)); // wakes the high modes
+            const double fall = decay * mode.decay * random.Draw(0.92, 1.08);
+            _modes.push_back({mode.ratio * random.Draw(0.999, 1.001),
+                              float(Gain(mode.level + harder + random.Draw(-1, 1))), std::pow(0.001, 1 / (fall * Rate)),
+                              scrape > 0 ? 0.0f : 1.0f});
+        }
     }
 
     void Tune(double hertz)
@@ -114,11 +143,15 @@ public:
         }
     }
 
-    float Run()
+    float Run(Random& random)
     {
-        float sum = 0;
+        float sum = 0, push = 0;
+        if (_driven > 0) {
+            const double place = double(_driven--) / _push;
+            push = random.Noise() * float(std::sin(std::numbers::pi * place)) * 2 / std::sqrt(float(_push));
+        }
         for (Mode& mode : _modes) {
-            const float x = mode.x * mode.cosine - mode.y * mode.sine;
+            const float x = mode.x * mode.cosine - mode.y * mode.sine + push;
             mode.y = mode.x * mode.sine + mode.y * mode.cosine;
             mode.x = x;
             sum += mode.y * mode.level;
@@ -134,6 +167,7 @@ private:
         float x = 1, y = 0, cosine = 1, sine = 0;
     };
     std::vector<Mode> _modes;
+    int _push, _driven; // samples
 };
 
 struct Envelope {
@@ -150,7 +184,7 @@ struct Envelope {
 };
 } // namespace
 
-std::vector<float> PlayNote(const Layer& layer, double semitones, double seconds, Random& random)
+std::vector<float> PlayNote(const Layer& layer, double semitones, double seconds, double force, Random& random)
 {
     const Line pitch = layer.pitch.Draw(random), lowpass = layer.lowpass.Draw(random),
                highpass = layer.highpass.Draw(random), band = layer.band.Draw(random),
@@ -162,19 +196,21 @@ std::vector<float> PlayNote(const Layer& layer, double semitones, double seconds
                vibratoRate = layer.vibratoRate.Draw(random), tremoloRate = layer.tremoloRate.Draw(random);
     const double tune = layer.tune.DrawStart(random) + semitones;
     const double modRatio = layer.modRatio.DrawStart(random);
-    const float level = float(Gain(layer.level.DrawStart(random)));
+    force += layer.force.DrawStart(random);
+    const float level = float(Gain(layer.level.DrawStart(random) + force));
+    const double brighter = force / 14, shorter = std::exp2(-force / 30);
 
     const bool isBody = layer.wave == "body", isThroat = layer.wave == "throat", isNoise = layer.wave == "noise",
                isCrackle = layer.wave == "crackle", isSaw = layer.wave == "saw", isPulse = layer.wave == "pulse",
                isTriangle = layer.wave == "triangle";
-    Envelope envelope{layer.attack.DrawStart(random), layer.hold.DrawStart(random), layer.decay.DrawStart(random),
-                      isBody};
+    Envelope envelope{layer.attack.DrawStart(random), layer.hold.DrawStart(random),
+                      layer.decay.DrawStart(random) * shorter, isBody};
     if (layer.sustained) envelope.hold = std::fmax(0, seconds - envelope.attack);
 
     const int length = int(envelope.Length() * Rate);
     std::vector<float> samples(length);
     Throat throat(layer);
-    Body body(layer, envelope.decay);
+    Body body(layer, envelope.decay, force, layer.scrape.DrawStart(random), random);
     Filter low, high, middle;
     const bool hasLow = lowpass.At(0) > 0, hasHigh = highpass.At(0) > 0, hasBand = band.At(0) > 0;
     const bool isShaped = !shape.IsConstant() || tremolo.At(0) > 0 || !tremolo.IsConstant();
@@ -206,7 +242,7 @@ std::vector<float> PlayNote(const Layer& layer, double semitones, double seconds
         }
         if (end == length) aim = 0;
         const float rise = (float(aim) - loud) / (end - start);
-        if (hasLow) low.Set(std::exp2(lowpass.At(time) + bright.At(time) * envelopeNow), narrow.At(time));
+        if (hasLow) low.Set(std::exp2(lowpass.At(time) + brighter + bright.At(time) * envelopeNow), narrow.At(time));
         if (hasHigh) high.Set(std::exp2(highpass.At(time)), 0.7);
         if (hasBand) middle.Set(std::exp2(band.At(time)), narrow.At(time));
         if (isBody && (start == 0 || !pitch.IsConstant() || vibrato.At(time) != 0)) body.Tune(hertz);
@@ -223,7 +259,7 @@ std::vector<float> PlayNote(const Layer& layer, double semitones, double seconds
             if (isNoise)
                 sample = random.Noise();
             else if (isBody)
-                sample = body.Run();
+                sample = body.Run(random);
             else if (isThroat) {
                 sample = throat.Run(phase, breathNow, random);
                 if (growlNow > 0) {

@@ -2,5 +2,6 @@
 #include "Recipe.h"
 #include <vector>
 
-// Plays one note of a layer, alone and in mono: `semitones` above its own pitch, held for `seconds`.
-std::vector<float> PlayNote(const Layer& layer, double semitones, double seconds, Random& random);
+// Plays one note of a layer, alone and in mono: `semitones` above its own pitch, held for `seconds`, touched so many
+// decibels harder.
+std::vector<float> PlayNote(const Layer& layer, double semitones, double seconds, double force, Random& random);

@@ -1,4 +1,5 @@
 #include "Filters.h"
+#include "Measure.h"
 #include "Mix.h"
 #include <algorithm>
 #include <atomic>
@@ -101,6 +102,7 @@ void Check(const std::vector<std::string>& files)
 
 // soundc render MATERIALS RECIPES FOLDER    writes the sounds of one file of recipes
 // soundc check TABLES AND RECIPES…          tells which sounds are missing, and which nobody plays
+// soundc measure ASSETS CUES MUSIC          tells by how much each cue stands out of the music
 int main(int count, char** words)
 {
     const std::vector<std::string> options(words + 1, words + count);
@@ -109,8 +111,11 @@ int main(int count, char** words)
             Render(options[1], options[2], options[3]);
         else if (options.size() > 1 && options[0] == "check")
             Check({options.begin() + 1, options.end()});
+        else if (options.size() == 4 && options[0] == "measure")
+            Measure(options[1], options[2], options[3]);
         else
-            throw std::runtime_error("usage: soundc render MATERIALS RECIPES FOLDER | soundc check FILES…");
+            throw std::runtime_error("usage: soundc render MATERIALS RECIPES FOLDER | soundc check FILES… | "
+                                     "soundc measure ASSETS CUES MUSIC");
     } catch (const toml::parse_error& error) {
         fmt::print(stderr, "{}:{}: {}\n", error.source().path ? *error.source().path : "", error.source().begin.line,
                    error.description());

@@ -66,16 +66,14 @@ void SoundMixer::SetMuted(bool muted)
     isMuted = muted;
 }
 
-std::shared_ptr<SoundMixer::Voice> SoundMixer::Start(Sound& sound, float volume, double delay)
+void SoundMixer::Start(Sound& sound, std::shared_ptr<Voice> voice, double delay)
 {
-    auto voice = std::make_shared<Voice>();
     voice->sound = sound;
     voice->data = sound.Data();
-    voice->volume = voice->heard = volume;
+    voice->heard = voice->volume * voice->level;
     voice->delay = std::llround(std::max(delay, 0.0) * Sound::Rate);
     std::lock_guard lock(guard);
-    voices.push_back(voice);
-    return voice;
+    voices.push_back(std::move(voice));
 }
 
 void SoundMixer::Step(double seconds)
@@ -113,19 +111,24 @@ void SoundMixer::Mix(Voice& voice, float* out, int frames)
     voice.delay -= silent;
 
     // Every change of volume takes one buffer, also that of a pause or an early end: a jump would click.
-    float aim = isMuted || voice.isPaused || voice.isStopped ? 0 : voice.volume;
+    float aim = isMuted || voice.isPaused || voice.isStopped ? 0 : voice.volume * voice.level;
     float step = (aim - voice.heard) / float(frames);
     const Sound::Samples& data = *voice.data;
+    const std::size_t last = data.size() / 2;
     for (int64_t i = silent; i < frames; ++i) {
-        if (voice.place + 1 >= data.size()) {
+        if (voice.place >= double(last)) {
             voice.place = 0;
-            voice.isOver = !voice.isLooping || data.size() < 2;
+            voice.isOver = !voice.isLooping || last == 0;
             if (voice.isOver) return;
         }
         voice.heard += step;
-        out[2 * i] += float(data[voice.place]) * voice.heard / 32768;
-        out[2 * i + 1] += float(data[voice.place + 1]) * voice.heard / 32768;
-        voice.place += 2;
+        const auto at = std::size_t(voice.place);
+        const std::size_t next = std::min(at + 1, last - 1);
+        const float part = float(voice.place - double(at));
+        for (std::size_t side : {0, 1})
+            out[2 * std::size_t(i) + side] +=
+                std::lerp(float(data[2 * at + side]), float(data[2 * next + side]), part) * voice.heard / 32768;
+        voice.place += voice.speed;
     }
     voice.heard = aim;
     voice.isOver = voice.isStopped;
@@ -137,8 +140,9 @@ void SoundMixer::Skip(Voice& voice, int64_t frames)
     if (!voice.data || !voice.IsPlaying()) return;
     int64_t silent = std::min(voice.delay, frames);
     voice.delay -= silent;
-    voice.place += std::size_t(frames - silent) * 2;
-    if (voice.place < voice.data->size()) return;
-    voice.isOver = !voice.isLooping || voice.data->empty();
-    if (!voice.isOver) voice.place %= voice.data->size();
+    const double length = double(voice.data->size() / 2);
+    voice.place += double(frames - silent) * voice.speed;
+    if (voice.place < length) return;
+    voice.isOver = !voice.isLooping || length == 0;
+    if (!voice.isOver) voice.place = std::fmod(voice.place, length);
 }

@@ -19,14 +19,15 @@ private:
     struct Voice {
         std::shared_ptr<const Sound::Samples> data; // none until it is fetched
         Ref<Sound> sound;                           // main thread only
-        std::size_t place = 0;                      // sample that comes next
+        double place = 0;                           // frame of samples that comes next
+        float speed = 1;                            // 2 is an octave higher
         int64_t delay = 0;                          // frames of samples until it begins
-        float volume = 1, heard = 0;                // heard follows the volume without a click
+        float volume = 1, level = 1, heard = 0;     // heard follows both without a click
         bool isLooping = false, isPaused = false, isStopped = false, isOver = false;
         bool IsPlaying() const { return !isPaused && !isStopped && !isOver; }
     };
 
-    static std::shared_ptr<Voice> Start(Sound& sound, float volume, double delay);
+    static void Start(Sound& sound, std::shared_ptr<Voice> voice, double delay);
     static void Step(double seconds); // once a frame
     static void Reset();
     static void Mix(float* out, int frames);

@@ -14,6 +14,13 @@ void SoundSource::SetVolume(float volume)
     if (_voice) _voice->volume = volume;
 }
 
+void SoundSource::SetLevel(float level)
+{
+    _level = level;
+    std::lock_guard lock(SoundMixer::guard);
+    if (_voice) _voice->level = level;
+}
+
 void SoundSource::SetLooping(bool looping)
 {
     _isLooping = looping;
@@ -31,8 +38,12 @@ void SoundSource::Play(double delay)
             return;
         }
     }
-    _voice = SoundMixer::Start(*_sound, _volume, delay);
-    SetLooping(_isLooping);
+    _voice = std::make_shared<SoundMixer::Voice>();
+    _voice->volume = _volume;
+    _voice->level = _level;
+    _voice->speed = _speed;
+    _voice->isLooping = _isLooping;
+    SoundMixer::Start(*_sound, _voice, delay);
 }
 
 void SoundSource::Pause()

@@ -18,6 +18,9 @@ public:
     void SetVolume(float volume);
     bool IsLooping() const { return _isLooping; }
     void SetLooping(bool looping);
+    float Level() const { return _level; }
+    void SetLevel(float level);                    // of the volume, for a while: 1 is all of it
+    void SetSpeed(float speed) { _speed = speed; } // from the next time it plays: 2 is an octave higher
 
     void Play(double delay = 0); // a paused one goes on, a playing one isn't disturbed
     void Pause();
@@ -27,6 +30,7 @@ public:
 private:
     Ref<Sound> _sound;
     float _volume = 1;
+    float _level = 1, _speed = 1;
     bool _isLooping = false;
     std::shared_ptr<SoundMixer::Voice> _voice;
 };
