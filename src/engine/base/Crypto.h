@@ -17,7 +17,7 @@ std::array<uint8_t, 16> Md5(std::string_view bytes);
 
 std::string ToBase64(std::string_view bytes);
 std::optional<std::string> FromBase64(std::string_view text); // none unless every character belongs there
-std::optional<std::string> FromHex(std::string_view digits); // the same; two digits a byte
+std::optional<std::string> FromHex(std::string_view digits);  // the same; two digits a byte
 
 // Throws when this machine's cryptography gives wrong results. The program must not start then: it would take the
 // stored preferences for empty and overwrite them.
