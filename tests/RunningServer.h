@@ -33,8 +33,8 @@ public:
     {
         int lines[2];
         if (pipe(lines) != 0) throw std::runtime_error("no pipe");
-        std::vector<std::string> words = {std::filesystem::read_symlink("/proc/self/exe").parent_path() / "zorv-server", "--data", folder, "--listen",
-                                          "127.0.0.1:" + std::to_string(port)};
+        std::vector<std::string> words = {std::filesystem::read_symlink("/proc/self/exe").parent_path() / "zorv-server",
+                                          "--data", folder, "--listen", "127.0.0.1:" + std::to_string(port)};
         words.insert(words.end(), _options.begin(), _options.end());
         std::vector<char*> arguments;
         for (std::string& word : words) arguments.push_back(word.data());

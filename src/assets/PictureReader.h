@@ -1,4 +1,5 @@
 #pragma once
 
-// Reads avatars, their still pictures and the frames around them, and the large pictures of boards. Comes once, at start-up.
+// Reads avatars, their still pictures and the frames around them, and the large pictures of boards. Comes once, at
+// start-up.
 void RegisterPictureReader();

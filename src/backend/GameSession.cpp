@@ -73,24 +73,23 @@ void GameSession::Create(int gameType, const std::string& id, std::function<void
         }
     };
     const bool isScenario = Game::gameData->IsScenario();
-    GameData::serverApi().GameCreate()->Call(
-        answer, Json::Object{{"key", gameID},
-                             {"gameConfig", std::string(Game::gameData->id)},
-                             {"type", isScenario ? 1 : gameType + 1},
-                             {"placement", Game::isAutoSetup ? 0 : 1},
-                             {"mode", int(Game::gameMode) + 1},
-                             {"cardLevel", Game::isFixedCardValues ? 1 : 2},
-                             {"AILevel", int(Game::botDifficulty) + 1},
-                             {"timer", int(Game::GetTurnTimeSeconds())},
-                             {"fogOfWar", int(Game::isFogOfWar)},
-                             {"blockers", int(Game::isBlockers)},
-                             {"alliance", int(Game::isAlliance)},
-                             {"ranked", int(Game::isRanked)},
-                             {"minRank", RatingId(Game::minimumRank)},
-                             {"maxRank", RatingId(Game::maximumRank)},
-                             {"maxTroops", int(Game::maxTroops) + 1},
-                             {"portals", int(Game::portals) + 1},
-                             {"mapVersionID", map->version}});
+    GameData::serverApi().GameCreate()->Call(answer, Json::Object{{"key", gameID},
+                                                                  {"gameConfig", std::string(Game::gameData->id)},
+                                                                  {"type", isScenario ? 1 : gameType + 1},
+                                                                  {"placement", Game::isAutoSetup ? 0 : 1},
+                                                                  {"mode", int(Game::gameMode) + 1},
+                                                                  {"cardLevel", Game::isFixedCardValues ? 1 : 2},
+                                                                  {"AILevel", int(Game::botDifficulty) + 1},
+                                                                  {"timer", int(Game::GetTurnTimeSeconds())},
+                                                                  {"fogOfWar", int(Game::isFogOfWar)},
+                                                                  {"blockers", int(Game::isBlockers)},
+                                                                  {"alliance", int(Game::isAlliance)},
+                                                                  {"ranked", int(Game::isRanked)},
+                                                                  {"minRank", RatingId(Game::minimumRank)},
+                                                                  {"maxRank", RatingId(Game::maximumRank)},
+                                                                  {"maxTroops", int(Game::maxTroops) + 1},
+                                                                  {"portals", int(Game::portals) + 1},
+                                                                  {"mapVersionID", map->version}});
     if (isLocal && *isOpen)
         Delay(LongestWait, [=, this] {
             if (std::exchange(*isOpen, false) && number == _creation) onSuccess();
@@ -112,8 +111,7 @@ void GameSession::Join(int hostType, const std::string& id, std::function<void(i
                 if (!MustLogOut(error)) onError(error);
                 return;
             }
-            if (item.ContainsKey("chatMessages"))
-                Zorv::Chat().ParseCommunityMessages(item.GetItem("chatMessages"));
+            if (item.ContainsKey("chatMessages")) Zorv::Chat().ParseCommunityMessages(item.GetItem("chatMessages"));
             onSuccess(hostType, id);
         },
         Json::Object{{"key", id}});
@@ -237,9 +235,7 @@ bool GameSession::MustLogOut(int error)
 {
     if (!ZorvErrorCodeUtil::IsLogOut(error)) return false;
     HandleError(error, MatchHost::Relay().IsHost());
-    auto logout = [](bool) {
-        Zorv::Logout([](const DServerApi&, int) { UIManager::Goto(UIManager::eState::age); });
-    };
+    auto logout = [](bool) { Zorv::Logout([](const DServerApi&, int) { UIManager::Goto(UIManager::eState::age); }); };
     if (GameManager::game())
         GameManager::Quit(false, logout);
     else

@@ -24,8 +24,8 @@ public:
     static void HandleError(int errorCode, bool isHost); // tells the player why a match can't be played
 
 private:
-    Json::Object Parameters() const;           // how the match stands
-    static bool MustLogOut(int error);         // says so after having done it
+    Json::Object Parameters() const;   // how the match stands
+    static bool MustLogOut(int error); // says so after having done it
     static void CancelStart(int error);
 
     bool _isJoined = false, _isStarted = false, _isEnded = false;
