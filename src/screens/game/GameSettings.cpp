@@ -1,4 +1,5 @@
 #include "screens/game/GameSettings.h"
+#include "backend/Zorv.h"
 #include "core/Config.h"
 #include "core/Platform.h"
 #include "core/Settings.h"
@@ -114,6 +115,7 @@ void GameSettings::OnOpenTray()
     Get<Label>("Container/mode/name")->SetText(mode.name->copy());
     Get("Container/buttons/pause")->SetActive(!Config::SetupIsOnline());
     ShowPreferences();
+    _keptByServer = KeptByServer();
     GameData::audio().sfx_GameSettingsAppear()->Play();
     MatchHost::Popups().ShowTutorial("tutorial_settingsTray");
 }
@@ -126,6 +128,12 @@ void GameSettings::OnCloseTray()
     UIManager::overlay()->SetHelpVisible(true);
     UIManager::overlay()->Title()->Close();
     if (GameChatSidebar* players = UIManager::game()->ChatSidebar()) players->Open();
+    if (Zorv::IsLoggedIn() && KeptByServer() != _keptByServer) Zorv::UpdateUserSettings({}, false);
+}
+
+std::array<bool, 3> GameSettings::KeptByServer()
+{
+    return {::Settings::confirmEndPhase(), ::Settings::territoryNames(), ::Settings::CameraAnimations()};
 }
 
 void GameSettings::OnCameraAnimations(bool on)
