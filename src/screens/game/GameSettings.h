@@ -26,8 +26,8 @@ private:
     void OnCameraAnimations(bool on);
     static void ShowBattle(GameCamera& camera);
     void OnPauseClick();
-    static std::array<bool, 3> KeptByServer(); // the switches that follow the player to other devices
+    static std::array<bool, 3> KeptOnline();
 
-    std::array<bool, 3> _keptByServer{}; // as the tray found them
+    std::array<bool, 3> _keptOnline{}; // when the tray opened
     std::vector<EventToken> _tokens;
 };
