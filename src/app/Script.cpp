@@ -171,6 +171,15 @@ void Script::Show()
     Graphics::SetDrawing(false);
 }
 
+void Script::TellFrames()
+{
+    std::ranges::sort(_frames, std::greater());
+    fmt::print("{}: {} frames, the longest ms:", _file, _frames.size());
+    for (std::size_t i = 0; i < std::min<std::size_t>(_frames.size(), 8); ++i) fmt::print(" {:.1f}", _frames[i] * 1000);
+    fmt::print("\n");
+    _frames.clear();
+}
+
 void Script::Do(const Line& line)
 {
     auto point = [&] {
@@ -209,8 +218,12 @@ void Script::Do(const Line& line)
         while (Clock::Unscaled() < until) {
             Worker::FinishAll(); // battles end in the same frame on every machine, and so does loading
             FinishBackground();
+            const Stopwatch watch;
             Loop::Step(Frame);
+            _frames.push_back(watch.Seconds());
         }
+    } else if (line.command == "frames") {
+        TellFrames();
     } else if (line.command == "hear") {
         if (std::ranges::find(_heard, line.path) == _heard.end())
             throw std::runtime_error(line.path + " isn't to be heard");
