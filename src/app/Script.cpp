@@ -1,7 +1,9 @@
 #include "app/Script.h"
+#include "app/FrameMeter.h"
 #include "app/Preloader.h"
 #include "core/Sfx.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Log.h"
 #include "engine/base/NumberText.h"
 #include "engine/base/Worker.h"
 #include "engine/canvas/Canvas.h"
@@ -171,13 +173,21 @@ void Script::Show()
     Graphics::SetDrawing(false);
 }
 
-void Script::TellFrames()
+void Script::Watch(double seconds, const std::string& until) const
 {
-    std::ranges::sort(_frames, std::greater());
-    fmt::print("{}: {} frames, the longest ms:", _file, _frames.size());
-    for (std::size_t i = 0; i < std::min<std::size_t>(_frames.size(), 8); ++i) fmt::print(" {:.1f}", _frames[i] * 1000);
-    fmt::print("\n");
-    _frames.clear();
+    auto isOver = [&] {
+        return !until.empty() &&
+               std::ranges::any_of(Object::Tops(), [&](const auto& top) { return FindFrom(*top, until) != nullptr; });
+    };
+    Graphics::SetDrawing(true);
+    FrameMeter meter;
+    for (int frame = 0; frame < int(seconds / Frame) && !(frame % 60 == 0 && isOver()); ++frame) {
+        Worker::FinishAll();
+        FinishBackground();
+        meter.Measure([] { Loop::Step(Frame); });
+    }
+    Graphics::SetDrawing(false);
+    Log::Info(meter.Report());
 }
 
 void Script::Do(const Line& line)
@@ -218,12 +228,10 @@ void Script::Do(const Line& line)
         while (Clock::Unscaled() < until) {
             Worker::FinishAll(); // battles end in the same frame on every machine, and so does loading
             FinishBackground();
-            const Stopwatch watch;
             Loop::Step(Frame);
-            _frames.push_back(watch.Seconds());
         }
-    } else if (line.command == "frames") {
-        TellFrames();
+    } else if (line.command == "watch") {
+        Watch(Number(line.path), line.rest);
     } else if (line.command == "hear") {
         if (std::ranges::find(_heard, line.path) == _heard.end())
             throw std::runtime_error(line.path + " isn't to be heard");

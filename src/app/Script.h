@@ -15,9 +15,9 @@
 //   point PATH        only moves the pointer there
 //   size WIDTH HEIGHT of the window
 //   wait SECONDS
+//   watch SECONDS PATH as wait, but all is drawn, and the log tells how long frames took; ends when PATH is there
 //   hear FILE         a sound that has begun since the last such line
 //   shot FILE.png
-//   frames            prints how long the frames of all waits since the last such line took, without drawing
 //   expect PATH TEXT  the text that is seen there; without TEXT, that it is there at all
 //
 // Land is a PATH too: its name after an @, with _ for blanks, as in "click @North_Africa" or "drag @Brazil 200 0".
@@ -40,12 +40,11 @@ private:
     Object& Find(const std::string& path) const;
     glm::vec2 PixelOf(const std::string& path) const; // its middle
     void OnHeard(std::string_view file);              // a sound that nobody made ends the script
-    void TellFrames();
+    void Watch(double seconds, const std::string& until) const;
     static void Show(); // draws, until sprites and texts are final
 
     std::string _file;
     std::vector<Line> _lines;
     std::vector<std::string> _heard;
-    std::vector<double> _frames; // seconds each
-    std::string _missing;        // the file of a sound that isn't there
+    std::string _missing; // the file of a sound that isn't there
 };
