@@ -172,8 +172,11 @@ void BoardView::ShowDecal(const MapThemeInfo::DecalAsset& asset, glm::vec2 at)
     one.material->SetTexture("_MainTex", one.picture.get());
     one.material->SetColor("_Color", asset.color);
     one.mesh = Shapes::Plane(asset.size);
-    one.object = Show("decal", one.mesh.get(), *one.material, {at.x, 0.05f, at.y}).Self();
+    one.object = Show("decal", one.mesh.get(), *one.material, {at.x, 0.05f + asset.height, at.y}).Self();
     one.object->SetLocalRotation(glm::angleAxis(glm::radians(asset.angle), glm::vec3(0, 1, 0)));
+    const auto land = std::ranges::find(_info->territories, asset.land, &MapTerritoryInfo::name);
+    if (land != _info->territories.end())
+        one.object->SetParent(&GetTerritoryByID(land->id)->Self(), Keep::World);
 }
 
 void BoardView::Step()

@@ -66,6 +66,8 @@ std::vector<MapThemeInfo::DecalAsset> MapThemeInfo::ReadDecals(const Json& list)
         decal.size = ReadValue(one["size"]);
         decal.offset = ReadValue(one["offset"]);
         decal.angle = one["angle"].To<float>().value_or(0);
+        decal.height = one["height"].To<float>().value_or(0);
+        decal.land = one["land"].To<std::string>().value_or("");
         if (!one["color"].IsNull()) decal.color = ReadValue(one["color"]);
     }
     return decals;
