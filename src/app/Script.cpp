@@ -209,7 +209,8 @@ void Script::Tell()
                               : std::string("no screen");
     if (UIManager::overlay() && UIManager::overlay()->Popup()->isOpen()) text += ", asked";
     if (const GameControl* game = GameManager::game(); game && game->player()) {
-        text += fmt::format(", round {}, seat {} in {}:", GameManager::currentRound, game->player()->IdxPlayer(),
+        text += fmt::format(", round {}, {} {} in {}:", GameManager::currentRound,
+                            game->player()->isCurrentlyAI() ? "AI" : "seat", game->player()->IdxPlayer(),
                             EnumUtil::ToString(game->mode()));
         for (const Player* player : GameManager::players) {
             text += fmt::format(" {}+{}:", player->Units(), player->cards.size());
