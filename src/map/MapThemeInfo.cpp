@@ -62,6 +62,7 @@ std::vector<MapThemeInfo::DecalAsset> MapThemeInfo::ReadDecals(const Json& list)
     for (const Json& one : list.Items()) {
         DecalAsset& decal = decals.emplace_back();
         decal.picture = one["picture"].To<std::string>().value_or("");
+        decal.country = one["country"].To<std::string>().value_or("");
         decal.place = one["place"].To<int>().value_or(0);
         decal.size = ReadValue(one["size"]);
         decal.offset = ReadValue(one["offset"]);
