@@ -73,16 +73,14 @@ GameManager::Seats NewMatch::ReadSeats(eGameSetupType type)
 }
 
 // The screen shows the match of somebody at this device. So one seat is a person's, whom an AI player replaces as soon
-// as the match runs.
+// as the match runs, and again when the same players start another.
 void NewMatch::WatchAIPlayers()
 {
-    static EventToken token;
-    Player& own = *GameManager::players.front();
-    token = GameControl::GameStateChanged.Add([own = Ref<Player>(own)] {
-        if (!GameManager::hasStarted) return;
-        token = {};
-        Delay(0, [own] {
-            if (!own) return;
+    static const EventToken token = GameControl::GameStateChanged.Add([] {
+        const auto own = std::ranges::find_if(GameManager::players, &Player::isDevice);
+        if (!GameManager::hasStarted || own == GameManager::players.end() || (*own)->HasAutomatedAI()) return;
+        Delay(0, [own = Ref<Player>(*own)] {
+            if (!own || own->HasAutomatedAI()) return;
             MatchHost::debug.isAIBattle = true; // nobody wins by being the last person
             own->StartAutomation(true);
         });

@@ -1,7 +1,9 @@
 #include "app/Script.h"
+#include "app/FrameMeter.h"
 #include "app/Preloader.h"
 #include "core/Sfx.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Log.h"
 #include "engine/base/NumberText.h"
 #include "engine/base/Worker.h"
 #include "engine/canvas/Canvas.h"
@@ -171,6 +173,23 @@ void Script::Show()
     Graphics::SetDrawing(false);
 }
 
+void Script::Watch(double seconds, const std::string& until) const
+{
+    auto isOver = [&] {
+        return !until.empty() &&
+               std::ranges::any_of(Object::Tops(), [&](const auto& top) { return FindFrom(*top, until) != nullptr; });
+    };
+    Graphics::SetDrawing(true);
+    FrameMeter meter;
+    for (int frame = 0; frame < int(seconds / Frame) && !(frame % 60 == 0 && isOver()); ++frame) {
+        Worker::FinishAll();
+        FinishBackground();
+        meter.Measure([] { Loop::Step(Frame); });
+    }
+    Graphics::SetDrawing(false);
+    Log::Info(meter.Report());
+}
+
 void Script::Do(const Line& line)
 {
     auto point = [&] {
@@ -211,6 +230,8 @@ void Script::Do(const Line& line)
             FinishBackground();
             Loop::Step(Frame);
         }
+    } else if (line.command == "watch") {
+        Watch(Number(line.path), line.rest);
     } else if (line.command == "hear") {
         if (std::ranges::find(_heard, line.path) == _heard.end())
             throw std::runtime_error(line.path + " isn't to be heard");

@@ -15,6 +15,7 @@
 //   point PATH        only moves the pointer there
 //   size WIDTH HEIGHT of the window
 //   wait SECONDS
+//   watch SECONDS PATH as wait, but all is drawn, and the log tells how long frames took; ends when PATH is there
 //   hear FILE         a sound that has begun since the last such line
 //   shot FILE.png
 //   expect PATH TEXT  the text that is seen there; without TEXT, that it is there at all
@@ -39,7 +40,8 @@ private:
     Object& Find(const std::string& path) const;
     glm::vec2 PixelOf(const std::string& path) const; // its middle
     void OnHeard(std::string_view file);              // a sound that nobody made ends the script
-    static void Show();                               // draws, until sprites and texts are final
+    void Watch(double seconds, const std::string& until) const;
+    static void Show(); // draws, until sprites and texts are final
 
     std::string _file;
     std::vector<Line> _lines;

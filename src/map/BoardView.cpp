@@ -179,9 +179,9 @@ void BoardView::ShowDecal(const MapThemeInfo::DecalAsset& asset, glm::vec2 at)
     one.material->SetTexture("_MainTex", one.picture.get());
     one.material->SetColor("_Color", asset.color);
     one.mesh = Shapes::Plane(asset.size);
-    one.object = Show("decal", one.mesh.get(), *one.material, {at.x, 0.05f, at.y}).Self();
+    one.object = Show("decal", one.mesh.get(), *one.material, {at.x, 0.05f + asset.height, at.y}).Self();
     one.object->SetLocalRotation(glm::angleAxis(glm::radians(asset.angle), glm::vec3(0, 1, 0)));
-    if (!asset.country.empty()) one.object->Add<CountryDecal>().Attach(asset.country, *this);
+    if (!asset.land.empty()) one.object->Add<CountryDecal>().Attach(asset.land, *this);
 }
 
 void BoardView::Step()

@@ -64,7 +64,7 @@ private:
     SeededRandom _waveRandom{1};                               // of its own: what is drawn changes no match
     std::map<std::string, std::unique_ptr<Texture>> _patterns; // that the theme lays over land, by name
     std::vector<Ref<MeshRenderer>> _shorelines;
-    struct Decal { // something that lies on the water
+    struct Decal { // something that lies on the water or stands on the land
         std::unique_ptr<Texture> picture;
         std::unique_ptr<Material> material;
         std::unique_ptr<Mesh> mesh;

@@ -3,10 +3,10 @@
 
 class BoardView;
 
-// A landmark on a territory: it rises with the land and wears a lighter tone of its colour.
+// A landmark on a territory: it rises with the land, wears a touch of its colour and greys where nobody sees it.
 class CountryDecal final : public Component {
 public:
-    void Attach(const std::string& country, const BoardView& board); // where both stand now
+    void Attach(const std::string& country, const BoardView& board); // where it stands now
 
     void LateStep() override;
 
@@ -14,6 +14,5 @@ private:
     glm::vec4 ColorOfLand() const;
 
     Ref<TerritoryView> _attachedCountry;
-    glm::vec3 _offset{0};
     glm::vec4 _lastSetColor{-1};
 };

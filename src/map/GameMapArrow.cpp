@@ -27,6 +27,7 @@ GameMapArrow::GameMapArrow(std::shared_ptr<Look> look, float scaleArchUp)
     _renderer->SetMesh(_look->mesh.get());
     _renderer->SetMaterial(&_look->material);
     _renderer->castsShadow = false;
+    _renderer->order = 1; // over what stands on the land
     _container->SetActive(false);
     OnTween(0);
 }

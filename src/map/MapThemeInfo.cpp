@@ -62,11 +62,12 @@ std::vector<MapThemeInfo::DecalAsset> MapThemeInfo::ReadDecals(const Json& list)
     for (const Json& one : list.Items()) {
         DecalAsset& decal = decals.emplace_back();
         decal.picture = one["picture"].To<std::string>().value_or("");
-        decal.country = one["country"].To<std::string>().value_or("");
         decal.place = one["place"].To<int>().value_or(0);
         decal.size = ReadValue(one["size"]);
         decal.offset = ReadValue(one["offset"]);
         decal.angle = one["angle"].To<float>().value_or(0);
+        decal.height = one["height"].To<float>().value_or(0);
+        decal.land = one["land"].To<std::string>().value_or("");
         if (!one["color"].IsNull()) decal.color = ReadValue(one["color"]);
     }
     return decals;

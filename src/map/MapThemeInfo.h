@@ -24,10 +24,11 @@ public:
 
     struct DecalAsset {
         std::string picture;          // themes/<picture>.svg
-        std::string country;          // the territory that it stands on, if it does
         int place = 0;                // which of the places that the board keeps free for decorations
         glm::vec2 size{0}, offset{0}; // in the world
         float angle = 0;              // degrees
+        float height = 0;             // above land that rises a little when it is selected
+        std::string land;             // the territory that it stands on and rises with
         glm::vec4 color{1};
     };
 

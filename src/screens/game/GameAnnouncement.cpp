@@ -3,6 +3,7 @@
 #include "core/Platform.h"
 #include "data/GameData.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Log.h"
 #include "engine/canvas/Group.h"
 #include "engine/canvas/Label.h"
 #include "engine/controls/Button.h"
@@ -11,6 +12,7 @@
 #include "map/MapScreen.h"
 #include "match/GameControlCards.h"
 #include "match/GameManager.h"
+#include "screens/game/GameAction.h"
 #include "screens/game/GameAnnouncementCharacter.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/OverlayBattleLog.h"
@@ -145,6 +147,7 @@ void GameAnnouncement::Process(GameAnnouncementCall call)
     if (view.Duration() == 0) return OnClose();
     UIState()->OpenTray(eTray::gameAnnouncement);
     BoardModules::Screen().TriggerArrowsClear(false);
+    UIManager::game()->Action()->ClearScreen();
     if (view.Duration() > 0 && !view.IsClosedByTutorial())
         _autoClose = Delay(*this, view.Duration(), [this] { OnClose(); });
 }
@@ -236,7 +239,9 @@ void GameAnnouncement::OnUpdate()
 void GameAnnouncement::HoldFocus()
 {
     const OverlayScreen& overlay = *UIManager::overlay();
-    if (!overlay.isNextVisible() || overlay.Popup()->IsOpen() || HoverManager::IsFocused(overlay.BtnNext())) return;
+    if (!IsTrayOpen() || !overlay.isNextVisible() || overlay.Popup()->IsOpen() || overlay.Tooltip()->isOpen()) return;
+    if (HoverManager::IsFocused(overlay.BtnNext())) return;
+    Log::Info("Fixing focus for Next button in annoucement");
     UIState()->hoverManager->SetFocus(overlay.BtnNext());
 }
 

@@ -12,6 +12,7 @@
 #include "engine/base/Clock.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Shape.h"
+#include "engine/controls/EventSystem.h"
 #include "engine/controls/Input.h"
 #include "engine/controls/Slider.h"
 #include "engine/scene/Loop.h"
@@ -547,8 +548,9 @@ void GameAttackTray::FinishAttack()
     GameData::audio().sfx_GameBattleEndZoom()->Play();
     const Player* defender = attack.defender.Get();
     const bool isBeaten = attack.IsConquered() && defender && !defender->CountriesOwnCount();
-    if (isBeaten) DefeatAchievements(*defender);
-    if (GameManager::CheckGameOver() || GameManager::IsGameOver()) return;
+    const bool isLast = GameManager::CheckGameOver() || GameManager::IsGameOver(); // all others are beaten, too
+    if (defender && (isBeaten || (isLast && attack.IsConquered()))) DefeatAchievements(*defender);
+    if (isLast) return;
     if (isBeaten) GameManager::CheckIfPlayerLost(attack.defender.Get()); // and tells everybody
 
     BoardModules::Screen().SetFooterVisible(false);
@@ -629,7 +631,8 @@ void GameAttackTray::HandleInput()
     if (!IsTrayOpen() || _isAttacking || IsInSequence() || BoardModules::Screen().IsTutorialOpen()) return;
     const float x = Input::Axis("Horizontal"), y = Input::Axis("Vertical");
     if (Input::IsPressed("Submit")) _isSubmitted = Clock::Frame() != _openedIn;
-    if (Platform::isTvOS() && Input::IsReleased("Submit") && std::exchange(_isSubmitted, false)) OnAttackClick();
+    const bool isForButton = !Platform::isTvOS() && EventSystem::Selected(); // which hears the key itself
+    if (Input::IsReleased("Submit") && std::exchange(_isSubmitted, false) && !isForButton) OnAttackClick();
     if (std::abs(x) < 0.4f) _inputModeSwitch = false;
     if (std::abs(x) > 0.8f && !std::exchange(_inputModeSwitch, true)) OnModeClick(x > 0);
     if (std::abs(y) > 0.2f)

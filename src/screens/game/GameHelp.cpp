@@ -52,7 +52,7 @@ void GameHelp::ShowCardsHelp()
 {
     if (!GameManager::game()) return;
     auto part = [this](const char* path) {
-        Object* found = _screen.Self().Find(path);
+        Object* found = _screen.FindPart(path);
         return found ? found->OwnRectangle() : nullptr;
     };
     const OverlayTooltip::Arguments figures = {std::string(UICopy::Row("gameCards_joker")->copy()),
@@ -61,7 +61,7 @@ void GameHelp::ShowCardsHelp()
     if (GameManager::game()->cards().IsForcedTradeCards())
         return Open("ui_gameHelp_forcedTrade", part("Cards"), eEdge::centerFromBottom, figures);
     Open(GameManager::isFixedCardValues ? "ui_gameHelp_cardBonusFixed" : "ui_gameHelp_cardBonusProgressive",
-         part("Cards/Bonus Panel"), eEdge::left, figures);
+         part("Cards/Bonus Panel"), eEdge::right, figures);
 }
 
 void GameHelp::ShowAttackHelp()
@@ -109,5 +109,5 @@ void GameHelp::ShowStatusHelp()
 void GameHelp::ShowChatSidebarHelp()
 {
     if (GameChatSidebar* players = _screen.ChatSidebar())
-        Open("ui_gameHelp_chatSidebar", &players->Container(), eEdge::left);
+        Open("ui_gameHelp_chatSidebar", &players->Container(), eEdge::right);
 }

@@ -1,4 +1,5 @@
 #include "screens/game/GameSettings.h"
+#include "backend/Zorv.h"
 #include "core/Config.h"
 #include "core/Platform.h"
 #include "core/Settings.h"
@@ -55,8 +56,8 @@ void GameSettings::Init()
     for (const Switch& one : switches)
         _tokens.push_back(Get<GenericToggle>(rows + one.row + "/switch")->OnToggled.Add([this, &one](bool on) {
             if (on == one.get()) return;
-            if (one.row == std::string_view("cameraAnimations")) OnCameraAnimations(on);
             one.set(on);
+            if (one.row == std::string_view("cameraAnimations")) OnCameraAnimations(on);
             if (one.row == std::string_view("batterySaving")) QualitySettings::Update();
             if (one.row == std::string_view("turnHints") && !on)
                 UIManager::game()->Header()->InfoNotification()->HideInfoNotification();
@@ -111,9 +112,12 @@ void GameSettings::OnOpenTray()
     UIManager::overlay()->Title()->Open(true, UICopy::Row("ui_game_settings_title"));
     const DGameMode& mode = *DGameMode::GetGameMode(GameManager::gameMode);
     Get<Graphic>("Container/mode")->SetColor(mode.GetFillColor(false));
-    Get<Label>("Container/mode/name")->SetText(mode.name->copy());
+    Label& modeName = *Get<Label>("Container/mode/name");
+    modeName.SetText(mode.name->copy());
+    modeName.OwnMaterial().SetOutline(0.5f, mode.GetOutlineColor(false));
     Get("Container/buttons/pause")->SetActive(!Config::SetupIsOnline());
     ShowPreferences();
+    _keptOnline = KeptOnline();
     GameData::audio().sfx_GameSettingsAppear()->Play();
     MatchHost::Popups().ShowTutorial("tutorial_settingsTray");
 }
@@ -126,6 +130,13 @@ void GameSettings::OnCloseTray()
     UIManager::overlay()->SetHelpVisible(true);
     UIManager::overlay()->Title()->Close();
     if (GameChatSidebar* players = UIManager::game()->ChatSidebar()) players->Open();
+    if (_keptOnline != KeptOnline()) Zorv::UpdateUserSettings(nullptr, false);
+}
+
+// What the player's account remembers.
+std::array<bool, 3> GameSettings::KeptOnline()
+{
+    return {::Settings::confirmEndPhase(), ::Settings::territoryNames(), ::Settings::CameraAnimations()};
 }
 
 void GameSettings::OnCameraAnimations(bool on)

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/base/Event.h"
 #include "ui/screens/BaseModule.h"
+#include <array>
 #include <vector>
 
 class GameCamera;
@@ -25,6 +26,8 @@ private:
     void OnCameraAnimations(bool on);
     static void ShowBattle(GameCamera& camera);
     void OnPauseClick();
+    static std::array<bool, 3> KeptOnline();
 
+    std::array<bool, 3> _keptOnline{}; // when the tray opened
     std::vector<EventToken> _tokens;
 };

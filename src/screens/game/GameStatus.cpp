@@ -11,6 +11,8 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Shape.h"
+#include "map/BoardModules.h"
+#include "map/MapScreen.h"
 #include "match/GameManager.h"
 #include "match/MapManager.h"
 #include "screens/game/GameHeader.h"
@@ -310,6 +312,7 @@ void GameStatus::OnNextConfirm(OverlayPopup::Response response)
     if (!game || !game->isDevicePlayer() || MatchHost::TroopTray().IsOpen()) return;
     if (game->mode() == eMode::claim)
         return UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Error, UICopy::Row("popup_gameClaimSkip"));
+    BoardModules::Screen().CloseChats();
     GameData::audio().sfx_GameNextButton()->Play();
     MatchHost::MapFeedback().ClearInput();
     game->Next(false);
