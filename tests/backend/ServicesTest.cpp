@@ -81,7 +81,7 @@ TEST_F(ServicesTest, FriendsRequestsAndMessagesArrive)
     Run([&] { return friends.IsFriend(asker); });
 }
 
-TEST_F(ServicesTest, InvitationsGoBothWays)
+TEST_F(ClientTest, InvitationsGoBothWays)
 {
     TestGame bob(server.port, "desktop");
     const Json bobsData = bob.CreateAccount();
@@ -111,7 +111,8 @@ TEST_F(ServicesTest, InvitationsGoBothWays)
     const auto query = ZorvFriends::UserQueryInfo::ByUserName(bobsData["displayName"].To<std::string>().value());
     const int sent = Ask([&](Zorv::Completion then) { invites.SendGameInvite(std::move(then), query); });
     std::string message;
-    EXPECT_EQ(ZorvInvites::GetGameInviteSendStatus("Bob", sent, message), ZorvInvites::GameInviteSendStatus::UnknownError);
+    EXPECT_EQ(ZorvInvites::GetGameInviteSendStatus("Bob", sent, message),
+              ZorvInvites::GameInviteSendStatus::UnknownError);
     EXPECT_EQ(ZorvInvites::GetGameInviteSendStatus("Bob", ALREADY_INVITED, message),
               ZorvInvites::GameInviteSendStatus::UserAlreadyInvited);
     EXPECT_THAT(message, testing::HasSubstr("Bob"));
@@ -140,7 +141,7 @@ TEST_F(ServicesTest, TheLeaderboardGrowsPageByPage)
     EXPECT_GE(board.Players().front().Points(), board.Players().back().Points());
 }
 
-TEST_F(ServicesTest, AMatchCountsAndReachesAMilestone)
+TEST_F(ClientTest, AMatchCountsAndReachesAMilestone)
 {
     SignUp();
     const auto& calls = GameData::serverApi();
@@ -186,7 +187,8 @@ TEST(ChatTest, WhatWasUsedLastComesFirst)
     owner.owned.clear();
     EXPECT_EQ(chat.GetAvailableEmojis().size(), free);
 
-    chat.ParseCommunityMessages(Json::Read(R"([{"ID": 12, "text": "Well | done"}, {"ID": 13}, {"ID": 14, "text": "Oh"}])"));
+    chat.ParseCommunityMessages(
+        Json::Read(R"([{"ID": 12, "text": "Well | done"}, {"ID": 13}, {"ID": 14, "text": "Oh"}])"));
     EXPECT_EQ(chat.GetAvailableMessages().size(), ZorvChat::MessagesCapacity);
     ZorvChat later;
     later.Initialize();
