@@ -58,8 +58,13 @@ TEST_F(GameSessionTest, TellsHowTheMatchIsSetUp)
     GameManager::portals = ePortals::On;
     GameManager::Create(eGameSetupType::localSingle, {}, {}, "key");
     ASSERT_THAT(Ids(), ElementsAre("GameCreate"));
-    for (auto [key, value] : {std::pair("mode", 5), {"cardLevel", 2}, {"AILevel", 4}, {"maxTroops", 61}, {"portals", 2},
-                              {"type", 1}, {"placement", 0}})
+    for (auto [key, value] : {std::pair("mode", 5),
+                              {"cardLevel", 2},
+                              {"AILevel", 4},
+                              {"maxTroops", 61},
+                              {"portals", 2},
+                              {"type", 1},
+                              {"placement", 0}})
         EXPECT_EQ(calls[0].data[key], Json(value)) << key;
     EXPECT_EQ(calls[0].data["key"], Json("key"));
     EXPECT_EQ(calls[0].data["gameConfig"], Json("custom_classic"));
@@ -69,10 +74,7 @@ TEST_F(GameSessionTest, TellsHowTheMatchIsSetUp)
 TEST_F(GameSessionTest, AMatchOnThisDeviceWaitsAMomentForItsRecord)
 {
     int begun = 0, failed = 0;
-    auto create = [&] {
-        GameManager::Create(
-            eGameSetupType::localSingle, [&] { ++begun; }, [&](int) { ++failed; });
-    };
+    auto create = [&] { GameManager::Create(eGameSetupType::localSingle, [&] { ++begun; }, [&](int) { ++failed; }); };
     create();
     Loop::RunFor(4.9);
     EXPECT_EQ(begun, 0);

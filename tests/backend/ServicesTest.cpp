@@ -47,11 +47,11 @@ TEST_F(ServicesTest, FriendsRequestsAndMessagesArrive)
 {
     SignUpAndLook();
     ZorvFriends& friends = Zorv::Friends();
+    const int64_t former = friends.Friends().front().UserID();
     const auto asker = ZorvFriends::UserQueryInfo::ByUserID(friends.FriendRequests().front().UserID());
     EXPECT_EQ(Ask([&](Zorv::Completion then) { friends.AddFriend(std::move(then), asker); }), SUCCESS);
     EXPECT_EQ(friends.FriendRequests().size(), 2u);
     Run([&] { return friends.IsFriend(asker); });
-    const int64_t former = friends.Friends().front().UserID();
     EXPECT_EQ(Ask([&](Zorv::Completion then) { friends.RemoveFriend(std::move(then), former); }), SUCCESS);
     EXPECT_EQ(friends.Friends().size(), 8u);
 
