@@ -72,10 +72,15 @@ void GameChatSidebar::RectChanged()
     if (!_players.empty()) Arrange();
 }
 
+bool GameChatSidebar::IsInRows() const
+{
+    constexpr float widestForRows = 1000; // less is a tall window, whose board leaves no room beside it
+    return Place().Width() < widestForRows;
+}
+
 void GameChatSidebar::Arrange()
 {
-    constexpr float WidestForRows = 1000; // less is a tall window, whose board leaves no room beside it
-    _isInRows = Place().Width() < WidestForRows;
+    _isInRows = IsInRows();
     _isInRows ? ArrangeRows() : ArrangeColumn();
     constexpr float Glow = 8;
     UIExtension::SetWidth(*_turnIndicator, (_isInRows ? _rowEntryWidth : TurnWidth) + Glow);

@@ -36,6 +36,7 @@ public:
 
     GameChatSidebarPlayer* FindMainPlayer(const Player* player) const; // or none
     Rectangle& Container() const { return *_container; }
+    bool IsInRows() const; // above the board, in a tall window
 
     void Init() override;
     void Enter() override;
