@@ -28,6 +28,7 @@ const Json::Object firstLooks = {{"avatar", "AVATAR 22-MYSTERY"},
 struct Setting {
     std::string_view sent, told; // keys of the call and of the user data
     Json first;
+    bool isKept = false; // the device keeps its own until the player changes it with this account
 };
 constexpr double highestSetting = 10;
 const Setting settings[] = {
@@ -36,12 +37,12 @@ const Setting settings[] = {
     {"friendRequests", "userSettingsFriendRequests", 1},
     {"localSearch", "userSettingsLocalSearch", 2},
     {"rated", "userSettingsRated", 0},
-    {"colorblindMode", "colorblindMode", 0},
-    {"colorblindIntensity", "colorblindIntensity", 1.0},
-    {"endPhaseConfirmation", "endPhaseConfirmation", 1},
-    {"territoryNames", "territoryNames", 1},
-    {"cameraAnimations", "cameraAnimations", 1},
-    {"showVIP", "showVIP", 1},
+    {"colorblindMode", "colorblindMode", 0, true},
+    {"colorblindIntensity", "colorblindIntensity", 1.0, true},
+    {"endPhaseConfirmation", "endPhaseConfirmation", 1, true},
+    {"territoryNames", "territoryNames", 1, true},
+    {"cameraAnimations", "cameraAnimations", 1, true},
+    {"showVIP", "showVIP", 1, true},
 };
 
 std::string Hexadecimal(std::span<const uint8_t> bytes)
@@ -417,7 +418,7 @@ Json Accounts::UserData(const Request& request)
     Json chosen = isKnown ? Json::Read(Text(account["settings"])) : Json();
     for (const Setting& setting : settings) {
         const Json* value = chosen.Find(setting.told);
-        data[setting.told] = value ? *value : setting.first;
+        if (value || !setting.isKept) data[setting.told] = value ? *value : setting.first;
     }
     data["time"] = request.time;
     if (Whole(server["maintenanceStarts"]) > request.time) data["maintenanceStarts"] = server["maintenanceStarts"];

@@ -2,7 +2,11 @@
 #include "app/NewMatch.h"
 #include "app/Preloader.h"
 #include "app/SampleScreens.h"
+#include "backend/GameSession.h"
+#include "backend/Server.h"
+#include "backend/SessionMessages.h"
 #include "backend/Zorv.h"
+#include "core/Config.h"
 #include "core/FlashWindow.h"
 #include "core/NetworkTime.h"
 #include "core/PluginDeviceID.h"
@@ -11,6 +15,7 @@
 #include "engine/base/Device.h"
 #include "engine/base/Log.h"
 #include "engine/canvas/Layout.h"
+#include "engine/scene/Loop.h"
 #include "engine/scene/Scene.h"
 #include "match/GameManager.h"
 #include "match/MapInfo.h"
@@ -54,10 +59,22 @@ void Main::Started()
     MapManager::Init();
     ValidateDeviceID();
     NetworkTime::StartUpdateNetworkTime();
+    StartClient();
     UIManager::Init();
     UIManager::Goto(BaseScreen::eState::loading, false, false);
     MarkRunning();
     FlashWindow::FlashUntilFocused();
+}
+
+// Until screens ask who plays and show friends, nobody has a use for an account who didn't ask for a server.
+void Main::StartClient()
+{
+    if (!CommandLine::Has("--server") || ::Config::ServerUrl().empty()) return;
+    Server::Init();
+    Loop::Join(Phase::Steps, Server::Step);
+    SessionMessages::Listen();
+    static GameSession session;
+    MatchHost::Set(&session);
 }
 
 void Main::ValidateDeviceID()
@@ -86,6 +103,7 @@ void Main::MarkRunning()
 
 void Main::Paused(bool paused)
 {
+    Server::RestartTimer();
     if (paused ? !Settings::appRunning() : !_isPaused) return;
     Settings::SetAppRunning(!paused);
     _isPaused = paused;
@@ -93,6 +111,7 @@ void Main::Paused(bool paused)
 
 void Main::Focused(bool focused)
 {
+    Server::RestartTimer();
     if (focused) NetworkTime::StartUpdateNetworkTime();
 }
 

@@ -15,6 +15,7 @@ public:
     void Quitting() override;
 
 private:
+    static void StartClient();      // of the server that the command line names
     static void ValidateDeviceID(); // another machine with a copied profile is another device
 
     bool _isPaused = false; // the mark that the game runs was taken away for that

@@ -1,7 +1,9 @@
 #include "backend/GameSession.h"
+#include "backend/SessionMessages.h"
 #include "backend/Zorv.h"
 #include "backend/ZorvChat.h"
 #include "core/Config.h"
+#include "core/Platform.h"
 #include "core/ZorvErrorCode.h"
 #include "data/GameData.h"
 #include "engine/base/Clock.h"
@@ -9,6 +11,7 @@
 #include "engine/scene/Tween.h"
 #include "match/GameManager.h"
 #include "match/MapManager.h"
+#include "match/MatchSettings.h"
 #include "match/Player.h"
 #include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"
@@ -19,6 +22,7 @@
 
 namespace {
 constexpr double LongestWait = 5; // seconds for the record of a match on this device
+constexpr int InactiveAvatar = 2;
 
 enum class WirePlayer { Person = 1, AI = 2 };
 
@@ -37,6 +41,17 @@ std::string Seat(std::string_view key, std::size_t place)
     return fmt::format("{}_{}", key, place + 1);
 }
 
+int PlaceIn(std::span<Player* const> ranking, const Player& player)
+{
+    return int(std::ranges::find(ranking, &player) - ranking.begin()) + 1;
+}
+
+void ShowError(std::string_view key, const OverlayPopup::Arguments& arguments)
+{
+    if (OverlayScreen* overlay = UIManager::overlay())
+        overlay->Popup()->Open(OverlayPopup::Type::Error, UICopy::Row(key), arguments);
+}
+
 std::string RatingId(int filter)
 {
     const DPlayerRating* rating = DPlayerRating::GetRatingFromFilter(filter);
@@ -49,24 +64,22 @@ void GameSession::Create(int gameType, const std::string& id, std::function<void
 {
     using Game = GameManager;
     const MapInfo* map = MapManager::MapData() ? MapsInfo::GetMapInfo(MapManager::MapData()->id) : nullptr;
-    if ((_isStarted && !forceRestart) || !Game::gameData || !map) return;
+    if ((isStarted && !forceRestart) || !Game::gameData || !map) return onSuccess();
     gameID = id;
-    _isEnded = _isStarted = false;
-    _isJoined = true;
-    const int number = ++_creation;
-    const bool isLocal = Config::SetupIsLocal();
+    isEnded = isStarted = false;
+    isJoined = true;
+    if (!Zorv::IsLoggedIn()) return onSuccess();
 
     // Whichever comes first: the answer or, on this device, the end of patience.
+    const int number = ++_creation;
+    const bool isLocal = Config::SetupIsLocal();
     auto isOpen = std::make_shared<bool>(true);
     auto answer = [=, this](const DServerApi& item, int error) {
-        if (error == SUCCESS && item.ContainsKey("chatMessages"))
-            Zorv::Chat().ParseCommunityMessages(item.GetItem("chatMessages"));
-        if (!std::exchange(*isOpen, false) || number != _creation) return;
+        if (error == SUCCESS) OnGameCreated(item);
+        if (!std::exchange(*isOpen, false) || number != _creation || error == SESSION_INACTIVE) return;
         if (error == SUCCESS || ZorvErrorCodeUtil::IsGamePlayable(error)) {
-            OverlayScreen* overlay = UIManager::overlay();
-            if (error != SUCCESS && !ZorvErrorCodeUtil::IsOffline(error) && overlay)
-                overlay->Popup()->Open(OverlayPopup::Type::Error, UICopy::Row("popup_onlineServerErrorCreate"),
-                                       {std::to_string(error)});
+            if (error != SUCCESS && !ZorvErrorCodeUtil::IsOffline(error))
+                ShowError("popup_onlineServerErrorCreate", {std::to_string(error)});
             onSuccess();
         } else if (!MustLogOut(error)) {
             onError(error);
@@ -96,17 +109,27 @@ void GameSession::Create(int gameType, const std::string& id, std::function<void
         });
 }
 
+void GameSession::OnGameCreated(const DServerApi& item) const
+{
+    if (item.ContainsKey("chatMessages")) Zorv::Chat().ParseCommunityMessages(item.GetItem("chatMessages"));
+    MatchRelay& relay = MatchHost::Relay();
+    if (!relay.IsHost()) return;
+    relay.SetRoomAvailable();
+    if (item.HasItem<std::string>("shareKey")) relay.SetShareKey(item.GetItem<std::string>("shareKey"));
+    if (item.HasItem<std::string>("ip")) relay.SetIp(item.GetItem<std::string>("ip"));
+}
+
 void GameSession::Join(int hostType, const std::string& id, std::function<void(int, std::string)> onSuccess,
                        std::function<void(int)> onError)
 {
     gameID = id;
-    _isJoined = true;
+    isJoined = true;
     const BaseScreen* screen = UIManager::current.Get();
-    _isStarted = !screen || (screen->State() != UIManager::eState::multiplayerGames &&
-                             screen->State() != UIManager::eState::settingsPlayers);
-    _isEnded = false;
+    isStarted = !screen || (screen->State() != UIManager::eState::multiplayerGames &&
+                            screen->State() != UIManager::eState::settingsPlayers);
+    isEnded = false;
     GameData::serverApi().GameJoin()->Call(
-        [=](const DServerApi& item, int error) {
+        [=, this](const DServerApi& item, int error) {
             if (error != SUCCESS) {
                 if (!MustLogOut(error)) onError(error);
                 return;
@@ -117,34 +140,54 @@ void GameSession::Join(int hostType, const std::string& id, std::function<void(i
         Json::Object{{"key", id}});
 }
 
-void GameSession::Start(bool forceStart)
+void GameSession::Call(const DServerApi& operation, Json::Object parameters, std::function<void(int)> onError)
 {
-    if (_isStarted && !forceStart) return;
-    _isEnded = false;
-    _isJoined = _isStarted = true;
+    if (!Zorv::IsLoggedIn()) return;
+    operation.Call(
+        [=, this](const DServerApi&, int error) {
+            if (error != SUCCESS && !MustLogOut(error) && onError) onError(error);
+        },
+        std::move(parameters));
+}
+
+void GameSession::Start(bool forceStart, std::span<Player* const> inactivePlayers)
+{
+    if (isStarted && !forceStart) return;
+    isEnded = false;
+    isJoined = isStarted = true;
     Json::Object parameters{{"key", gameID}};
+    std::vector<std::string> inactiveNames;
     for (std::size_t i = 0; i < GameManager::players.size(); ++i) {
         const Player& player = *GameManager::players[i];
-        if (player.ai() || player.userId == 0) {
+        const bool isInactive = !player.ai() && std::ranges::find(inactivePlayers, &player) != inactivePlayers.end();
+        if (isInactive) inactiveNames.push_back(player.ServerName());
+        if (isInactive || player.ai() || player.userId == 0) {
             parameters.emplace_back(Seat("playerName", i), player.ServerName());
         } else {
             parameters.emplace_back(Seat("playerID", i), player.userId);
             parameters.emplace_back(Seat("playerDeviceID", i), player.deviceId);
         }
-        parameters.emplace_back(Seat("playerAvatar", i), AvatarNumber(player));
-        parameters.emplace_back(Seat("playerType", i), int(KindOf(player)));
+        parameters.emplace_back(Seat("playerAvatar", i), isInactive ? InactiveAvatar : AvatarNumber(player));
+        parameters.emplace_back(Seat("playerType", i), int(isInactive ? WirePlayer::AI : KindOf(player)));
     }
+    if (!inactiveNames.empty() && MatchHost::Relay().IsConnected())
+        MatchHost::Relay().ShowTurnedIntoAIMessage(inactiveNames);
+    if (!Zorv::IsLoggedIn()) return TrackGameStart();
     GameData::serverApi().GameStart()->Call(
-        [](const DServerApi&, int error) {
-            if (error != SUCCESS && !MustLogOut(error) && !ZorvErrorCodeUtil::IsGamePlayable(error)) CancelStart(error);
-        },
+        [this](const DServerApi&, int error) { error == SUCCESS ? TrackGameStart() : OnStartRefused(error); },
         std::move(parameters));
 }
 
-void GameSession::CancelStart(int error)
+void GameSession::OnStartRefused(int error)
 {
-    GameManager::Quit(true, {});
-    HandleError(error, true);
+    if (ZorvErrorCodeUtil::IsLogOut(error)) {
+        MatchHost::Relay().CancelOnlineGame(HOST_REMOVED_FROM_GAME);
+        MustLogOut(error);
+    } else if (error != SESSION_INACTIVE && !ZorvErrorCodeUtil::IsGamePlayable(error)) {
+        MatchHost::Relay().CancelOnlineGame(error);
+        GameManager::Quit(true, {});
+        HandleError(error, true);
+    }
 }
 
 Json::Object GameSession::Parameters() const
@@ -153,6 +196,7 @@ Json::Object GameSession::Parameters() const
                             {"gameTime", int(std::ceil(GameManager::SequenceGameTime))},
                             {"currentRound", GameManager::currentRound}};
     const std::vector<Player*> ranking = GameManager::GetPlayerRanking();
+    auto seconds = [](float time) { return std::to_string(int(std::ceil(time))); };
     for (std::size_t i = 0; i < GameManager::players.size(); ++i) {
         const Player& player = *GameManager::players[i];
         auto add = [&](std::string_view key, Json value) { parameters.emplace_back(Seat(key, i), std::move(value)); };
@@ -169,8 +213,8 @@ Json::Object GameSession::Parameters() const
             add(fmt::format("rolled_{}", face + 1), player.statsDice[face]);
         add("cardsEarned", player.statsCardsEarned);
         add("cardsTraded", player.statsCardsTraded);
-        add("timePlayed", Json(player.statsTimePlayed).Write());
-        add("turnTimeElapsed", Json(player.statsTurnTimeElapsed).Write());
+        add("timePlayed", seconds(player.statsTimePlayed));
+        add("turnTimeElapsed", seconds(player.statsTurnTimeElapsed));
         add("totalMoves", player.statsMoved);
         add("automatedMoves", player.statsMovedAutomated);
         add("offlineMoves", player.statsMovedOffline);
@@ -178,64 +222,115 @@ Json::Object GameSession::Parameters() const
         add("troopsDefeated", player.statsDefeated);
         add("troopsOwned", player.totalUnits());
         add("territoriesOnwed", player.CountriesOwnCount());
-        add("position", int(std::ranges::find(ranking, &player) - ranking.begin()) + 1);
+        add("position", PlaceIn(ranking, player));
     }
     return parameters;
 }
 
 void GameSession::Update()
 {
-    if (!_isStarted || _isEnded || Clock::Game() <= _timeNextUpdate) return;
+    if (!isStarted || isEnded || Clock::Game() <= _timeNextUpdate) return;
     _timeNextUpdate = Clock::Game() + Config::serverUpdateInterval;
-    GameData::serverApi().GameUpdate()->Call([](const DServerApi&, int error) { MustLogOut(error); }, Parameters());
+    Call(*GameData::serverApi().GameUpdate(), Parameters(), [this](int error) {
+        if ((error == WRONG_HOST_1 || error == WRONG_HOST_2) && MatchHost::Relay().IsHost()) TakeControl();
+    });
 }
 
 void GameSession::End(std::span<Player* const> ranking, Player* winner)
 {
-    if (!_isStarted) return;
-    _isStarted = false;
-    _isEnded = true;
+    if (!isStarted) return;
+    isStarted = false;
+    isEnded = true;
     if (gameID.empty()) Log::Error("The match that ends has no record");
     if (winner) winner->TrackMove();
     Json parameters = Parameters();
     for (std::size_t i = 0; i < GameManager::players.size(); ++i)
-        parameters[Seat("position", i)] =
-            int(std::ranges::find(ranking, GameManager::players[i]) - ranking.begin()) + 1;
+        parameters[Seat("position", i)] = PlaceIn(ranking, *GameManager::players[i]);
     const bool isScenario = GameManager::gameData && GameManager::gameData->IsScenario();
+    if (MatchSettings::isTutorialGame()) Zorv::SetHasCompletedTutorial(true);
     if (Config::setupGameType() == Config::eGameSetupType::localSingle && !isScenario)
         Settings::SetGamesRequiredForStrangers(Settings::gamesRequiredForStrangers() - 1);
-    GameData::serverApi().GameEnd()->Call([](const DServerApi&, int error) { MustLogOut(error); },
-                                          parameters.Members());
+    Call(*GameData::serverApi().GameEnd(), parameters.Members());
+    const bool isWon = !ranking.empty() && ranking.front()->userId == Zorv::UserID();
+    if (Platform::SupportsFirebase()) MatchHost::Analytics().SendEvent(isWon ? "GameWin" : "GameLose");
 }
 
 void GameSession::Leave()
 {
-    if (_isJoined)
-        GameData::serverApi().GameLeave()->Call([](const DServerApi&, int error) { MustLogOut(error); },
-                                                Json::Object{{"key", gameID}});
-    _isJoined = _isStarted = false;
+    if (isJoined) Call(*GameData::serverApi().GameLeave(), {{"key", gameID}});
+    isJoined = isStarted = false;
+}
+
+void GameSession::ChangeHost()
+{
+    const MatchRelay& relay = MatchHost::Relay();
+    if (!MatchHost::Screen().IsCurrent() || MatchHost::Announcements().IsWaitingForPlayers()) return;
+    if (relay.IsConnected() && relay.IsJoined() && !GameManager::isProcessingResults) TakeControl();
+}
+
+void GameSession::TakeControl()
+{
+    GameData::serverApi().GameTakeControl()->Call(
+        [this](const DServerApi&, int error) {
+            if (error == SUCCESS)
+                MatchHost::Relay().SendActivityTimes();
+            else
+                MustLogOut(error);
+        },
+        Json::List{MatchHost::Relay().Room()});
 }
 
 void GameSession::ReConnected()
 {
-    _isEnded = false;
-    _isJoined = _isStarted = true;
+    isEnded = false;
+    isJoined = isStarted = true;
 }
 
 void GameSession::Report(Player& player, int reason, std::string_view details)
 {
-    GameData::serverApi().GameReport()->Call(Json::Object{{"key", gameID},
-                                                          {"user", player.userId},
-                                                          {"reason", reason},
-                                                          {"details", std::string(details)},
-                                                          {"gameStatus", ""}});
+    Call(*GameData::serverApi().GameReport(), {{"key", gameID},
+                                               {"user", player.userId},
+                                               {"reason", reason},
+                                               {"details", std::string(details)},
+                                               {"gameStatus", ""}});
+}
+
+void GameSession::TrackGameStart()
+{
+    using Game = GameManager;
+    MatchAnalytics& analytics = MatchHost::Analytics();
+    if (!analytics.IsAvailable() || !Game::gameData) return;
+    const MapInfo* map = MapManager::MapData() ? MapsInfo::GetMapInfo(MapManager::MapData()->id) : nullptr;
+    auto flag = [](bool value) { return std::string(value ? "true" : "false"); };
+    auto ifOnline = [&](bool isOnline, bool value) { return isOnline ? flag(value) : "Not Online"; };
+    MatchAnalytics::Parameters parameters = {
+        {"GameID", std::string(Game::gameData->id)},
+        {"Config", EnumUtil::ToString(Config::setupGameType())},
+        {"MapName", map ? map->GetShortName(eLanguage::en) : "Unknown"},
+        {"Owned", flag(Game::gameData->IsOwned())},
+        {"GameMode", EnumUtil::ToString(Game::gameMode)},
+        {"DiceRolls", EnumUtil::ToString(Game::diceRolls)},
+        {"AIDifficulty", EnumUtil::ToString(Game::botDifficulty)},
+        {"TurnTimer", EnumUtil::ToString(Game::turnTime)},
+        {"AutoSetup", flag(Game::isAutoSetup)},
+        {"FixedCards", flag(Game::isFixedCardValues)},
+        {"FogOfWar", flag(Game::isFogOfWar)},
+        {"Blockers", flag(Game::isBlockers)},
+    };
+    if (Config::FeaturePortals()) parameters.emplace_back("Portals", EnumUtil::ToString(Game::portals));
+    if (Config::FeatureMaxTroops()) parameters.emplace_back("MaxTroops", EnumUtil::ToString(Game::maxTroops));
+    parameters.emplace_back("Alliance", ifOnline(Config::SetupIsOnline(), Game::isAlliance));
+    parameters.emplace_back("Ranked", ifOnline(Config::SetupIsOnline() && !Config::SetupIsFriends(), Game::isRanked));
+    parameters.emplace_back("PlayerCount", std::to_string(Game::PlayerCount()));
+    parameters.emplace_back("HumanPlayerCount", std::to_string(Game::HumanPlayerCount()));
+    analytics.SendEvent("GameStart", parameters);
 }
 
 bool GameSession::MustLogOut(int error)
 {
     if (!ZorvErrorCodeUtil::IsLogOut(error)) return false;
     HandleError(error, MatchHost::Relay().IsHost());
-    auto logout = [](bool) { Zorv::Logout([](const DServerApi&, int) { UIManager::Goto(UIManager::eState::age); }); };
+    auto logout = [](bool) { Zorv::Logout([](const DServerApi&, int) { SessionMessages::GotoSignIn(); }); };
     if (GameManager::game())
         GameManager::Quit(false, logout);
     else
@@ -283,10 +378,7 @@ void GameSession::HandleError(int errorCode, bool isHost)
         if (isHost) return {"error_invalidGame"};
         return {"popup_gameHostLeftBeforeStart", false};
     };
-    OverlayScreen* overlay = UIManager::overlay();
-    if (!overlay) return;
     const Message message = find();
-    overlay->Popup()->Open(OverlayPopup::Type::Error, UICopy::Row(message.key),
-                           message.hasCode ? OverlayPopup::Arguments{std::to_string(errorCode)}
-                                           : OverlayPopup::Arguments{});
+    ShowError(message.key,
+              message.hasCode ? OverlayPopup::Arguments{std::to_string(errorCode)} : OverlayPopup::Arguments{});
 }

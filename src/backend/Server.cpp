@@ -2,6 +2,8 @@
 #include "backend/ServerCache.h"
 #include "backend/ServerSession.h"
 #include "backend/Zorv.h"
+#include "backend/ZorvNotification.h"
+#include "core/CurrentLanguage.h"
 #include "core/EnumUtil.h"
 #include "core/NetworkTime.h"
 #include "core/Platform.h"
@@ -148,10 +150,16 @@ void Server::Step()
 {
     if (!state) return;
     state->session.Step();
+    if (!SessionInitRequired()) Next();
     // A session may take as long as it likes to begin; who waits for it doesn't.
-    if (!state->session.IsStarting()) return;
+    if (!state || !state->session.IsStarting()) return;
     for (ServerCallInfo& call : state->cache.TakeWaitingSince(Clock::Real() - Config::serverTimeout))
         if (state) Fail(std::move(call), FIRST_SESSION_INIT_REQUIRED, true);
+}
+
+void Server::RestartTimer()
+{
+    if (state) state->session.RestartTimer();
 }
 
 void Server::AbortCurrentCall(std::string_view message)
@@ -168,7 +176,9 @@ void Server::ClearCacheAndQueue()
 {
     if (!state) return;
     state->cache.ClearCache();
-    if (!state->cache.HasQueuedCall(*GameData::serverApi().SessionLogout())) state->cache.ClearQueue();
+    if (state->cache.HasQueuedCall(*GameData::serverApi().SessionLogout())) return;
+    for (ServerCallInfo& call : state->cache.TakeQueue())
+        if (state) Fail(std::move(call), CALL_ERROR_ABORTED, false);
 }
 
 void Server::ClearCache()
@@ -180,13 +190,14 @@ void Server::ForgetSession()
 {
     if (state) state->cache.ForgetLogout();
     Settings::SetSession("");
+    if (state && state->session.IsStarting()) state->session.AbortCall("Logged out"); // its answer would sign in again
 }
 
 Json::Object Server::InitData()
 {
     return {{"o", std::to_string(int(Platform::OS()))},
-            {"l", std::string(EnumUtil::ToString(Settings::Language()))},
-            {"p", ""},
+            {"l", std::string(EnumUtil::ToString(currentLanguage))},
+            {"p", ZorvNotification::PushToken()},
             {"v", std::string(GameState::AppVersion)}};
 }
 

@@ -13,7 +13,8 @@ public:
     static void Init();  // takes over the calls of DServerApi, and what waits since the last run
     static void Close(); // nothing is sent any more; every call fails
     static bool IsInitialized();
-    static void Step(); // once a frame
+    static void Step();         // once a frame
+    static void RestartTimer(); // of the call on its way: time in the background doesn't count
 
     static bool IsBusy();
     static bool SessionInitRequired(); // until one has begun in this run

@@ -127,10 +127,11 @@ std::vector<ServerCallInfo> ServerCache::TakeWaitingSince(double time)
     return taken;
 }
 
-void ServerCache::ClearQueue()
+std::vector<ServerCallInfo> ServerCache::TakeQueue()
 {
-    _queuedCalls.clear();
+    Calls taken = std::exchange(_queuedCalls, {});
     WriteQueue();
+    return taken;
 }
 
 bool ServerCache::ForgetLogout()

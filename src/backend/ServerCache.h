@@ -24,7 +24,7 @@ public:
     bool HasQueuedCall(const DServerApi& operation) const;
     void RemoveQueueCall(const DServerApi& operation);
     std::vector<ServerCallInfo> TakeWaitingSince(double time); // queued at that time or before
-    void ClearQueue();
+    std::vector<ServerCallInfo> TakeQueue();
 
     // The one that goes out once the cached ones have been sent.
     std::optional<ServerCallInfo> pendingCall;

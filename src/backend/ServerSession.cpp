@@ -1,11 +1,15 @@
 #include "backend/ServerSession.h"
 #include "core/Des56Bit.h"
+#include "core/Platform.h"
 #include "core/Settings.h"
 #include "core/Telemetry.h"
 #include "core/ToolsWWW.h"
 #include "core/ZorvErrorCode.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Log.h"
 #include "engine/base/NumberText.h"
+#include "engine/base/WebAddress.h"
+#include "network/LocalServer.h"
 #include <fmt/format.h>
 
 void ServerSession::Call(const ServerCallInfo& call, Done done)
@@ -24,7 +28,8 @@ void ServerSession::PushCache(const std::vector<ServerCallInfo>& calls, Done don
                                     {"version", call.serverVersion},
                                     {"appVersion", call.appVersion}});
     const Json body = Json::Object{{"data", std::move(list)}, {"c", Settings::deviceID()}};
-    Send("pushCache", std::string(ServerCallResponseInfo::PUSH_CACHE_CALL_ID), body.Write(), std::move(done));
+    Send(Platform::isEditor() ? "pushCache?NoCache" : "pushCache",
+         std::string(ServerCallResponseInfo::PUSH_CACHE_CALL_ID), body.Write(), std::move(done));
 }
 
 void ServerSession::Send(std::string_view path, std::string callId, const std::string& body, Done done)
@@ -34,8 +39,14 @@ void ServerSession::Send(std::string_view path, std::string callId, const std::s
     _response.callId = std::move(callId);
     _done = std::move(done);
     _started = Clock::Real();
-    const std::string session = Settings::session();
-    _request = std::make_unique<HttpRequest>(Config::ServerUrl() + std::string(path));
+    const std::string session = Settings::session(), address = Config::ServerUrl() + std::string(path);
+    // What is sent tells who signs in, so nobody on the way may read it.
+    const WebAddress server(address);
+    const bool isSafe = server.isEncrypted || server.IsOnThisMachine();
+    if (!isSafe) Log::Error("The server at " + server.host + " can only be called with https");
+    LocalServer::Start();
+    _request = std::make_unique<HttpRequest>(isSafe ? address : "");
+    if (!Config::serverKey().empty()) _request->SetPinnedKey(Config::serverKey());
     _request->SetHeader("X-Zorv-Version", std::to_string(Config::serverVersion));
     _request->SetHeader("X-Zorv-Session", session);
     _request->SetBody(Des56Bit::Encrypt(body, session), "application/x-www-form-urlencoded");
@@ -54,7 +65,9 @@ void ServerSession::RestartTimer()
 
 void ServerSession::Step()
 {
-    if (IsBusy() && !IsStarting() && Clock::Real() - _started >= Config::serverTimeout) AbortCall("Timed Out");
+    if (!IsBusy() || IsStarting() || Clock::Real() - _started < Config::serverTimeout) return;
+    _response.shouldCache = true; // the line may have died: then nobody has heard it
+    AbortCall("Timed Out");
 }
 
 void ServerSession::AbortCall(std::string_view message)

@@ -176,17 +176,21 @@ void Zorv::UpdateUserSettings(Completion callback, bool alsoIncludeName)
     GameData::serverApi().ProfileSettings()->Call(std::move(callback), std::move(parameters));
 }
 
+// Whoever hears of the end finds nobody signed in, also when that comes before Call returns: without a session.
 void Zorv::Logout(Completion callback)
 {
+    const bool isSent = Server::IsBusy() || !Server::SessionInitRequired();
+    ResetUserAndProgress();
+    if (!isSent) Server::ClearCacheAndQueue();
     GameData::serverApi().SessionLogout()->Call(
         [callback](const DServerApi& item, int error) {
+            if (IsLoggedIn()) ResetUserAndProgress(); // an earlier answer still told of the player
             if (ZorvErrorCodeUtil::IsOffline(error)) Server::ForgetSession();
             if (callback) callback(item, error);
             OnZorvUserChanged.Raise();
         },
         Json::List());
-    ResetUserAndProgress();
-    Server::ClearCacheAndQueue();
+    if (isSent) Server::ClearCacheAndQueue();
 }
 
 void Zorv::ResetUserAndProgress()

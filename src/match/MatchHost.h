@@ -59,6 +59,7 @@ public:
     virtual void CheckQueue() {} // opens the next one, if nothing is in its way
     virtual void Freeze() {}
     virtual void Reset() {}
+    virtual bool IsWaitingForPlayers() const { return false; }    // to confirm that they are there, at an online start
     virtual void ShowCardsTraded(const CardTradeResult& trade) {} // by an AI
     // On every device.
     virtual void ShowPhaseChange(Player* player, int phase) {}
@@ -157,7 +158,14 @@ public:
     virtual void EndGameWinner(Player* winner) {}
     virtual void ShowDefeated(Player& player) {}
     virtual void SetPause(int player, bool isPaused) {} // by the player of that seat
-    virtual void OnJoinError(int error) {}              // of the match record
+    // What the match record on the backend has for the room.
+    virtual void OnJoinError(int error) {}
+    virtual void SetRoomAvailable() {} // it can be joined from now on
+    virtual void SetShareKey(std::string_view key) {}
+    virtual void SetIp(std::string_view ip) {} // of the host: games of the same address are local
+    virtual void CancelOnlineGame(int error) {}
+    virtual void ShowTurnedIntoAIMessage(std::span<const std::string> names) {} // of players who didn't come
+    virtual void SendActivityTimes() {}
     // What the player on turn does on the board before a move, for the others to watch.
     virtual void TriggerExplosion(const glm::vec3& pos, const glm::vec4& color, bool isBig) {}
     virtual void TriggerExplosionOnCountry(Territory& country, const glm::vec4& color, bool isBig) {}
@@ -207,8 +215,11 @@ public:
         bool isBalanced, attackerWins;
         int attackerStart, attackerEnd, attackerDice, defenderStart, defenderEnd, defenderDice, defenderFavour;
     };
+    using Parameters = std::vector<std::pair<std::string_view, std::string>>;
     virtual ~MatchAnalytics() = default;
+    virtual bool IsAvailable() const { return false; }
     virtual void SendEvent(std::string_view name) {}
+    virtual void SendEvent(std::string_view name, const Parameters& parameters) {}
     virtual void SendBattle(const Battle& battle) {}
 };
 
@@ -250,6 +261,7 @@ class MatchSession {
 public:
     virtual ~MatchSession() = default;
     std::string gameID; // empty without a record
+    bool isJoined = false, isStarted = false, isEnded = false;
     virtual void Create(int gameType, const std::string& gameID, std::function<void()> onSuccess,
                         std::function<void(int)> onError, bool forceRestart)
     {
@@ -260,11 +272,13 @@ public:
     {
         onSuccess(hostType, gameID);
     }
-    virtual void Start(bool forceStart) {}
+    virtual void Start(bool forceStart, std::span<Player* const> inactivePlayers = {}) {} // AI players took over these
     virtual void Update() {}
     virtual void End(std::span<Player* const> ranking, Player* winner) {}
     virtual void Leave() {}
+    virtual void ChangeHost() {} // this device has become the room's host
     virtual void ReConnected() {}
+    virtual void HandleError(int errorCode, bool isHost) {} // tells the player why a match can't be played
     virtual void Report(Player& player, int reason, std::string_view details) {}
 };
 

@@ -15,7 +15,6 @@
 #include "data/GameData.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/Loop.h"
-#include <fstream>
 #include <gtest/gtest.h>
 #include <thread>
 
@@ -32,7 +31,7 @@ protected:
         GameData::FindReferences();
         Zorv::InitializeModules();
         Zorv::ResetUserAndProgress();
-        Use(server.port);
+        Config::SetServer(server.address);
         Server::Init();
     }
     ~ClientTest() override
@@ -43,12 +42,6 @@ protected:
         Config::Init();
     }
 
-    void Use(int port)
-    {
-        const std::string file = server.folder + "/services.json";
-        std::ofstream(file) << "{\"ServerUrl\": \"http://127.0.0.1:" << port << "/call/\"}";
-        ASSERT_TRUE(Config::ReadServices(file));
-    }
     // As a new run of the game, with what it wrote down.
     void Restart()
     {
@@ -189,7 +182,7 @@ TEST_F(ClientTest, ASilentServerHoldsNobodyUp)
 {
     LocalSocket silent(SOCK_STREAM);
     listen(silent.number, 5);
-    Use(silent.port);
+    Config::SetServer("127.0.0.1:" + std::to_string(silent.port));
     int init = Waiting, friends = Waiting;
     Zorv::InitUserAndServer([&](const DServerApi&, int error) { init = error; });
     GameData::serverApi().FriendsList()->Call([&](const DServerApi&, int error) { friends = error; }, Json::List());

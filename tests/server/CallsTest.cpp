@@ -70,8 +70,7 @@ TEST(CallsTest, EveryOperationAnswersWhatTheGameReads)
              "rankLevels":[1250,1150,1100,1050,1000,0],"canPlayStrangers":1,"suspensionTimeEnds":0,
              "gamesRequiredForStrangers":3,"gamesUnlisted":[],"doNotPlayAgainst":[],"userSettingsRated":0,
              "userSettingsPushNotifications":2,"userSettingsLocalSearch":null,"userSettingsGameRequests":1,
-             "userSettingsFriendRequests":1,"endPhaseConfirmation":1,"showVIP":1,"territoryNames":1,"cameraAnimations":1,
-             "colorblindMode":0,"colorblindIntensity":1.0,"newsUnread":3,"hasCriticalNews":0,"directMessages":[],"time":null,
+             "userSettingsFriendRequests":1,"newsUnread":3,"hasCriticalNews":0,"directMessages":[],"time":null,
              "pollInterval":30,"adFrequencyGames":10,"adCooldown":60})"},
         // Friends, both ways to name one.
         {ann, "FriendsAdd", R"({"userref":"ABCDEFGH"})", R"({"error":2061})"},

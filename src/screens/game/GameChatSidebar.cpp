@@ -72,9 +72,14 @@ void GameChatSidebar::RectChanged()
     if (!_players.empty()) Arrange();
 }
 
+bool GameChatSidebar::IsInRows() const
+{
+    return Place().Width() < WidestForRows;
+}
+
 void GameChatSidebar::Arrange()
 {
-    _isInRows = Place().Width() < WidestForRows;
+    _isInRows = IsInRows();
     _isInRows ? ArrangeRows() : ArrangeColumn();
     constexpr float Glow = 8;
     UIExtension::SetWidth(*_turnIndicator, (_isInRows ? _rowEntryWidth : TurnWidth) + Glow);
@@ -106,7 +111,7 @@ void GameChatSidebar::ArrangeColumn()
 void GameChatSidebar::ArrangeRows()
 {
     constexpr float Top = 116, Margin = 18, Gap = 12, RowGap = 10, Narrowest = UsualWidth + StatsWidth;
-    const int count = int(_players.size()), columns = count > 4 ? 3 : 2, rows = (count + columns - 1) / columns;
+    const int count = int(_players.size()), columns = ColumnsFor(count), rows = (count + columns - 1) / columns;
     const float room = Place().Width() - 2 * Margin;
     const float scale = std::min(room / (3 * (Narrowest + Gap) - Gap), 1.0f);
     _rowEntryWidth = (room / scale + Gap) / float(columns) - Gap;

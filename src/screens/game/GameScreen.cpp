@@ -157,6 +157,8 @@ void GameScreen::InitializeGame()
         MatchHost::Announcements().Open(MatchAnnouncements::Type::getReady, GameManager::game()->devicePlayer());
         GameManager::Start();
     }
+    if (!Config::SetupIsOnline() && GameManager::gameStateType != GameManager::eGameStateType::OfflineRestore)
+        MatchHost::Session().Start(false);
     Announcement()->Unfreeze();
 }
 

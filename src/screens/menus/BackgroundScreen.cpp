@@ -35,6 +35,11 @@ void BackgroundScreen::SetBackgroundColor(const glm::vec4& color, double duratio
     backgroundColorTween = Tween::Color(*backgroundImage, color, duration);
 }
 
+const glm::vec4& BackgroundScreen::BackgroundColor() const
+{
+    return backgroundImage->Color();
+}
+
 void BackgroundScreen::SetSpinnerScale(SpinnerScale scale)
 {
     const float size = scale == SpinnerScale::Large ? 2 : 1.333333f;

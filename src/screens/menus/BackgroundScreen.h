@@ -17,6 +17,7 @@ public:
     void AnimatePopin();
     void SetDefaultBackgroundColor(double duration); // the classic map's
     void SetBackgroundColor(const glm::vec4& color, double duration);
+    const glm::vec4& BackgroundColor() const;
     void SetSpinnerScale(SpinnerScale scale);
     void SetSpinnerPosition(glm::vec2 position);
     void SetSpinnerAlpha(float alpha);

@@ -64,6 +64,14 @@ void HomeScreen::BindButtons()
     _privacyPolicyButton = bind("all/modes/places/privacy", [] { WebLink::OpenUrl(::Config::GetPrivacyPolicyURL()); });
     _quitButton = bind("all/modes/places/quit", [this] { QuitApp(); });
     _quitButton->Self().SetActive(Platform::isStandalone() && !Platform::isFacebookCloud());
+    _tokens.push_back(Zorv::OnZorvUserChanged.Add([this] {
+        if (!IsCurrentState()) return;
+        const AvatarData &looks = Zorv::User().Customization().Looks(), &shown = _avatar->Data();
+        if (std::tie(looks.AvatarID(), looks.ColorID(), looks.FrameID()) !=
+            std::tie(shown.AvatarID(), shown.ColorID(), shown.FrameID()))
+            ShowAvatar();
+        ShowProfile();
+    }));
     if (Platform::isTvOS()) Get<TranslationComponent>("all/modes/pass/about")->SetID("ui_home_btnSubPassPlay_tvOS");
 }
 
@@ -86,6 +94,7 @@ void HomeScreen::Enter()
     MatchSettings::LoadGameSettings();
     hoverManager->SetFocus(_singleplayerButton.Get());
     if (Platform::isTvOS()) Delay(*this, 0.25, [this] { hoverManager->Glow().Update(true); });
+    ShowAvatar();
     ShowProfile();
     OnEnterChecks();
 }
@@ -110,12 +119,16 @@ void HomeScreen::ShowLogo()
     _logo->SetSprite(isGerman ? "logo_zorv_home_de" : "logo_zorv_home_en");
 }
 
+void HomeScreen::ShowAvatar()
+{
+    _avatar->Initialize(Zorv::User().Customization().Looks(), Avatar::AnimationType::popup);
+    GameData::audio().sfx_UiHomeAvatarAppear()->Play();
+}
+
 void HomeScreen::ShowProfile()
 {
     ZorvUser& user = Zorv::User();
     const AvatarData& looks = Zorv::User().Customization().Looks();
-    _avatar->Initialize(looks, Avatar::AnimationType::popup);
-    GameData::audio().sfx_UiHomeAvatarAppear()->Play();
     _profileNameText->SetText(Literal(Zorv::DisplayName()));
     _country->Initialize(Zorv::Country().empty() ? nullptr : DCountry::GetCountry(Zorv::Country()));
     _country->SetBorderColor(looks.Color().fontOutline);

@@ -33,7 +33,8 @@ public:
 private:
     void BindButtons();
     void ShowLogo();
-    void ShowProfile();
+    void ShowAvatar();
+    void ShowProfile(); // beside it
     void SetUpMatch(eGameSetupType type);
     void OnLogoClick();
 

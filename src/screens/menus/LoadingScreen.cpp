@@ -1,5 +1,7 @@
 #include "screens/menus/LoadingScreen.h"
-#include "core/Settings.h"
+#include "backend/Server.h"
+#include "backend/Zorv.h"
+#include "core/ZorvErrorCode.h"
 #include "data/DAvatar.h"
 #include "data/GameData.h"
 #include "screens/menus/BackgroundScreen.h"
@@ -20,10 +22,31 @@ Routine LoadingScreen::Begin()
     for (const DAvatar* avatar : GameData::avatars()) avatar->InitAnimationClips();
     co_await Wait::Frame();
     Settings::SetHasSeenIntro(true);
+    SignIn();
     UIManager::background()->Enter();
     UIManager::background()->ToggleGlow(false);
     UIManager::background()->AnimatePopin();
     GotoFirstScreen();
+}
+
+// Nobody waits for the server: the answer comes while the player looks around. No screen asks newcomers for a name and
+// an age yet, so they get an account at once; its age is that of players whom a store has let in.
+void LoadingScreen::SignIn()
+{
+    constexpr int ageOfNewcomers = 16;
+    if (!Server::IsInitialized()) return;
+    Server::AbortCurrentCall("Game Init");
+    auto tell = [](int error) {
+        if (error != SUCCESS && !UIManager::InGameScreen()) UIManager::current->HandleError(error);
+    };
+    Zorv::InitUserAndServer([tell](const DServerApi&, int error) {
+        if (error != SUCCESS || Zorv::IsLoggedIn()) return tell(error);
+        if (Zorv::Age() < 1) Zorv::SetAge(ageOfNewcomers);
+        Zorv::CreateZorvAccountFast([tell](const DServerApi&, int error) {
+            Zorv::SetRegistrationComplete();
+            tell(error);
+        });
+    });
 }
 
 void LoadingScreen::GotoFirstScreen()

@@ -13,6 +13,7 @@ public:
 
 private:
     Routine Begin();
+    static void SignIn();
 
     RoutineHandle _begin;
 };

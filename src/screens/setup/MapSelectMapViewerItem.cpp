@@ -1,6 +1,7 @@
 #include "screens/setup/MapSelectMapViewerItem.h"
 #include "assets/ZorvAddressable.h"
 #include "data/DCustom.h"
+#include "data/DColorPreset.h"
 #include "data/DMap.h"
 #include "data/DScenario.h"
 #include "data/GameData.h"
@@ -81,6 +82,11 @@ void MapSelectMapViewerItem::OnTextureOverlayReceived(Texture* texture)
 {
     _mapImageOverlay->SetTexture(texture);
     _mapImageOverlay->Self().SetActive(texture);
+}
+
+glm::vec4 MapSelectMapViewerItem::BackgroundColor() const
+{
+    return _scenario ? GameData::colorPreset().ui_silver()->GetColor() : MapViewerBaseItem::BackgroundColor();
 }
 
 void MapSelectMapViewerItem::MapPressed()

@@ -13,6 +13,7 @@ public:
     void SetMapInfo(const DMap* map, bool current) override;
     void SetScenarioInfo(const DScenario* scenario, bool current);
     void MapPressed() override;
+    glm::vec4 BackgroundColor() const override;
 
 private:
     void ShowLocked(const DMap& map);

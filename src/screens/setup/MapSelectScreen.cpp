@@ -12,6 +12,7 @@
 #include "match/GameManager.h"
 #include "match/MapManager.h"
 #include "match/MatchSettings.h"
+#include "screens/menus/BackgroundScreen.h"
 #include "screens/setup/HoverMapSelect.h"
 #include "screens/setup/MapListComponent.h"
 #include "screens/setup/MapSelectMapViewerItem.h"
@@ -32,6 +33,7 @@ void MapSelectScreen::Init()
     static const Material& soft = *new Material("soft");
     _backdrops = {Get<Image>("behind1"), Get<Image>("behind2")};
     for (const auto& backdrop : _backdrops) backdrop->SetMaterial(&soft);
+    _tint = Get<Graphic>("tint");
 }
 
 void MapSelectScreen::Step()
@@ -39,6 +41,7 @@ void MapSelectScreen::Step()
     BaseScreen::Step();
     if (!IsActive()) return;
     for (std::size_t i = 0; i < _backdrops.size(); ++i) _mapViewer->Cards()[i]->ShowBehind(*_backdrops[i]);
+    _tint->SetColor(UIManager::background()->BackgroundColor());
 }
 
 void MapSelectScreen::Enter()

@@ -4,6 +4,7 @@
 #include "ui/screens/OverlayPopup.h"
 
 class DGame;
+class Graphic;
 class MapListComponent;
 class MapSelectMapViewerModule;
 class MapViewerBaseItem;
@@ -39,6 +40,7 @@ private:
     Ref<MapSelectMapViewerModule> _mapViewer;
     Ref<MapListComponent> _mapList;
     std::array<Ref<Image>, 2> _backdrops; // what the two cards show, out of focus
+    Ref<Graphic> _tint;                   // over them, in the colour that the background has
     const DGame* _currentGame = nullptr;
     EventToken _mapReady;
 };

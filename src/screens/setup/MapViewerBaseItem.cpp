@@ -1,5 +1,6 @@
 #include "screens/setup/MapViewerBaseItem.h"
 #include "assets/ZorvAddressable.h"
+#include "core/ColorUtil.h"
 #include "data/DCustom.h"
 #include "data/DMap.h"
 #include "data/GameData.h"
@@ -8,6 +9,8 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/controls/Button.h"
+#include "match/MapInfo.h"
+#include "screens/menus/BackgroundScreen.h"
 #include "ui/elements/Backdrop.h"
 #include "ui/elements/PartFinder.h"
 #include "ui/screens/UIManager.h"
@@ -63,6 +66,12 @@ void MapViewerBaseItem::OnTextureReceived(Texture* texture)
     _mapImage->SetColor(texture ? glm::vec4(1) : glm::vec4(1, 0, 0, 1)); // nobody overlooks that one is missing
 }
 
+glm::vec4 MapViewerBaseItem::BackgroundColor() const
+{
+    const MapInfo* info = MapsInfo::GetMapInfo(_map ? _map->id : "classic");
+    return info ? info->backgroundColor : ColorUtil::FromHexString("#32A7EC");
+}
+
 bool MapViewerBaseItem::IsAnimating() const
 {
     return _moveTween.IsPlaying() || _rotTween.IsPlaying() || _fadeTween.IsPlaying();
@@ -72,6 +81,9 @@ void MapViewerBaseItem::Animate(bool down, bool transition)
 {
     for (Tween* tween : {&_moveTween, &_rotTween, &_fadeTween}) tween->Kill();
     _button->SetInteractable(_isCurrentMap);
+    if (_isCurrentMap)
+        UIManager::background()->SetBackgroundColor(BackgroundColor(),
+                                                    transition ? GameData::ani().mapFlip()->duration : 0);
     if (!transition)
         StandStill();
     else if (_isCurrentMap)

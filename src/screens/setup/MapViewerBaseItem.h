@@ -21,6 +21,7 @@ public:
 
     bool IsCurrentMap() const { return _isCurrentMap; }
     const DMap* Map() const { return _map; }
+    virtual glm::vec4 BackgroundColor() const; // what the menus behind it are tinted with
     std::string mapName() const;
     void SetMapName(std::string_view name);
     void ShowBehind(Image& backdrop) const;                           // its picture, as far as the card is seen

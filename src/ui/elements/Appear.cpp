@@ -19,8 +19,8 @@ void Appear::Enabled()
 
 void Appear::LateStep()
 {
-    if (!_isDue) return;
-    _isDue = false;
+    if (!*_isPlaced) return;
+    _isDue = _isPlaced = false;
     Begin();
 }
 

@@ -7,6 +7,7 @@ class Appear final : public UIComponent {
 public:
     void Read(const LayoutNode& settings) override;
     void Enabled() override;
+    void Step() override { _isPlaced = *_isDue; }
     void LateStep() override;
 
 private:
@@ -14,5 +15,5 @@ private:
 
     float _delay = 0, _scale = 0.94f, _seconds = 0.42f;
     glm::vec2 _from{0};
-    Fresh<bool> _isDue;
+    Fresh<bool> _isDue, _isPlaced; // a page that is laid out for its window has had the time to do it
 };
