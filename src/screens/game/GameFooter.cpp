@@ -113,7 +113,7 @@ void GameFooter::Exit()
 
 bool GameFooter::IsAbovePanel() const
 {
-    constexpr float narrow = 1400;
+    constexpr float narrow = 1500;
     return Place().Width() < narrow;
 }
 
