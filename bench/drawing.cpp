@@ -1,5 +1,11 @@
 #include "Allocations.h"
+#include "assets/AssetComponents.h"
+#include "data/DPlayerColor.h"
+#include "data/GameData.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/Layout.h"
 #include "engine/canvas/Shapes.h"
+#include "engine/controls/Controls.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/drawing/MeshRenderer.h"
@@ -12,6 +18,12 @@
 #include "engine/scene/Resources.h"
 #include "map/BoardView.h"
 #include "map/GameCamera.h"
+#include "map/GameMap.h"
+#include "map/MapComponents.h"
+#include "map/MapDisplay.h"
+#include "match/GameManager.h"
+#include "match/MapManager.h"
+#include "ui/screens/UIComponents.h"
 #include <cstdlib>
 #include <deque>
 
@@ -30,16 +42,11 @@ struct Scene {
         Loop::Reset();
         Window::Settings settings;
         settings.size = {1920, 1080};
-        Window::Open(settings);
+        if (!Window::IsOpen()) Window::Open(settings); // one for all: sprites stay on the graphics card
         Graphics::Init();
     }
-    ~Scene()
-    {
-        Loop::Reset();
-        Window::Close();
-    }
+    ~Scene() { Loop::Reset(); }
 
-    // Without the pieces over it: the driver that draws nothing can't take their sprites.
     BoardView& ShowMap(const std::string& id)
     {
         RegisterBoardReader();
@@ -121,6 +128,86 @@ static void MapAtRest(benchmark::State& state, const char* id)
 }
 BENCHMARK_CAPTURE(MapAtRest, classic, "classic")->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(MapAtRest, moscowAdvanced, "moscowAdvanced")->Unit(benchmark::kMillisecond);
+
+// A match of four players, as its screen shows it: with pieces, names and all that can be chosen.
+struct Match {
+    std::unique_ptr<Scene> scene = std::make_unique<Scene>();
+    Ref<GameMap> map;
+    Ref<GameCamera> camera;
+
+    explicit Match(std::string_view id)
+    {
+        Controls::Init();
+        RegisterAssetComponents();
+        RegisterUIComponents();
+        RegisterMapComponents();
+        MapManager::Init();
+        MapManager::SetMap(GameData::map().Item(id));
+        MapManager::Load();
+        GameManager::Init();
+        GameManager::InitializeMode();
+        GameManager::InitializeControl(MapManager::Map()->Territories());
+        GameManager::Seats seats;
+        for (int place = 0; place < 4; ++place) {
+            seats.push_back(std::make_unique<Player>(std::to_string(place)));
+            seats.back()->lobbyIndex = place;
+            seats.back()->colorID = DPlayerColor::GetOriginalColor(place)->id;
+        }
+        GameManager::SetSeats(std::move(seats));
+        int land = 0;
+        for (Territory* territory : MapManager::Map()->Territories()) {
+            territory->SetPlayer(GameManager::players[std::size_t(land / 3 % 4)]);
+            territory->SetUnits(1 + land++ % 30);
+        }
+        GameManager::game()->SetPlayer(GameManager::players.front(), false);
+        GameManager::game()->SetMode(GameControl::eMode::combat);
+
+        Object& canvas = Object::New("canvas");
+        canvas.Add<Canvas>();
+        camera = Layout::Build("game/camera", &canvas).Get<GameCamera>();
+        map = Layout::Build("game/map", &canvas).Get<GameMap>();
+        camera->Init();
+        map->Init();
+        MapDisplay::Show(false, false);
+        while (!MapDisplay::MapTheme()) Loop::Step(1.0 / 60);
+        map->Enter();
+        map->OnUpdateState();
+    }
+    ~Match()
+    {
+        MapDisplay::Init();
+        MapManager::Unload();
+        GameManager::SetSeats({});
+    }
+    void Frame()
+    {
+        camera->OnUpdate();
+        map->OnUpdate();
+        map->CheckUpdateState();
+        Loop::Step(1.0 / 60);
+    }
+};
+
+static void MatchAtRest(benchmark::State& state)
+{
+    Match match("moscowAdvanced");
+    Run(state, [&] { match.Frame(); });
+}
+BENCHMARK(MatchAtRest)->Unit(benchmark::kMillisecond);
+
+// From near, with the names of its land.
+static void MatchWhileTheBoardIsDragged(benchmark::State& state)
+{
+    Match match("moscowAdvanced");
+    match.camera->SetCameraPosition({0, 0, -400}, true);
+    float time = 0;
+    Run(state, [&] {
+        time += 0.02f;
+        match.camera->SetPivotPosition({100 * std::sin(time), 0, 0}, true);
+        match.Frame();
+    });
+}
+BENCHMARK(MatchWhileTheBoardIsDragged)->Unit(benchmark::kMillisecond);
 
 // All that the main thread does for a board whose files are read: its objects, and the first frame.
 static void MapAppears(benchmark::State& state)

@@ -3,8 +3,12 @@
 #include "engine/base/CommandLine.h"
 #include "engine/base/SeededRandom.h"
 #include "engine/canvas/Canvas.h"
+#include "engine/canvas/Layout.h"
 #include "engine/scene/Resources.h"
+#include "map/GameMap.h"
 #include "map/MapThemeInfo.h"
+#include "match/GameManager.h"
+#include "match/MapManager.h"
 #include <map>
 #include <stdexcept>
 #include <utility>
@@ -29,6 +33,9 @@ void BoardScene::Step()
 {
     _camera->OnUpdate();
     if (_board && std::exchange(_showsNames, false)) AddNames();
+    if (!_labels) return;
+    _labels->OnUpdate();
+    _labels->CheckUpdateState();
 }
 
 // Six players in the middle of a match: much land of one owner lies together.
@@ -47,20 +54,38 @@ static std::map<int, int> Conquests(const std::vector<MapTerritoryInfo>& lands)
     return owners;
 }
 
+void BoardScene::StartMatch()
+{
+    MapManager::SetMap(_board->Info().MapSheetData());
+    MapManager::Load();
+    GameManager::InitializeMode();
+    GameManager::InitializeControl(MapManager::Map()->Territories());
+    GameManager::Seats seats;
+    for (int place = 0; place < 6; ++place) {
+        Player& player = *seats.emplace_back(std::make_unique<Player>(""));
+        player.lobbyIndex = place;
+        player.colorID = DPlayerColor::GetOriginalColor(place)->id;
+    }
+    GameManager::SetSeats(std::move(seats));
+    GameManager::game()->SetPlayer(GameManager::players.front(), false);
+    GameManager::game()->SetMode(GameControl::eMode::combat);
+    for (const auto& [id, seat] : Conquests(_board->Info().territories)) {
+        Territory& land = *MapManager::Map()->GetTerritoryByID(id);
+        land.SetPlayer(GameManager::players.at(std::size_t(seat)));
+        land.SetUnits(1 + id);
+    }
+    _board->Watch(MapManager::Map());
+}
+
 void BoardScene::AddNames()
 {
+    StartMatch();
     Object& canvas = Object::New("canvas");
     canvas.Add<Canvas>();
-    BoardLabels& labels = BoardLabels::Create(*_board, *_camera, canvas);
-    labels.ShowNames(true);
-    for (const auto& [id, seat] : Conquests(_board->Info().territories)) {
-        const DPlayerColor& color = *DPlayerColor::GetOriginalColor(seat);
-        const bool isOnTurn = seat == 0;
-        _board->GetTerritoryByID(id)->SetTilingColor(
-            isOnTurn
-                ? color.game
-                : TerritoryView::Shifted(color.game, color.RegularStateSaturation(), color.RegularStateBrightness()));
-        labels.Label(id).SetColor(color.ui);
-        labels.Label(id).SetUnits(1 + id);
-    }
+    _labels = Layout::Build("game/map", &canvas).Get<GameMap>();
+    _labels->Init();
+    _labels->Enter();
+    _labels->OnUpdateState();
+    _camera->ForceTerritoryLabel = true;
+    for (const Territory* land : MapManager::Map()->Territories()) _labels->Label(*land)->SetForceTerritoryLabel(true);
 }

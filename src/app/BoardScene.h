@@ -1,11 +1,12 @@
 #pragma once
-#include "map/BoardLabels.h"
 #include "map/BoardView.h"
 #include "map/GameCamera.h"
 
+class GameMap;
+
 // A board to look at, with its camera: the map that --map names, or the classic one. It appears when its files are
 // read.
-class BoardScene : public Component {
+class BoardScene final : public Component {
 public:
     void Created() override;
     void ShowNames() { _showsNames = true; } // over the pieces of six players
@@ -16,8 +17,10 @@ public:
 
 private:
     void AddNames();
+    void StartMatch();
 
     Ref<GameCamera> _camera;
     Ref<BoardView> _board;
+    Ref<GameMap> _labels;
     bool _showsNames = false;
 };

@@ -1,12 +1,17 @@
 #include "map/BoardView.h"
 #include "core/Settings.h"
+#include "data/DAnimationCurve.h"
 #include "data/DMap.h"
+#include "data/GameData.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Json.h"
+#include "engine/base/Maths.h"
 #include "engine/base/SafeFile.h"
 #include "engine/canvas/Shapes.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/drawing/Noise.h"
 #include "engine/scene/Resources.h"
+#include "map/CountryDecal.h"
 #include "map/GameMap.h"
 #include "match/GameManager.h"
 #include <algorithm>
@@ -60,6 +65,8 @@ void BoardView::ShowContinents(bool isShown)
 
 void BoardView::SetWavesMoving(bool moving)
 {
+    _areWavesMoving = moving;
+    _materials.water.SetColor("_SwellColor", glm::vec4(0));
     for (Material* material : {&_materials.water, &_materials.shoreline})
         material->SetFloat("_Moves", moving ? 1.0f : 0.0f);
 }
@@ -174,15 +181,32 @@ void BoardView::ShowDecal(const MapThemeInfo::DecalAsset& asset, glm::vec2 at)
     one.mesh = Shapes::Plane(asset.size);
     one.object = Show("decal", one.mesh.get(), *one.material, {at.x, 0.05f + asset.height, at.y}).Self();
     one.object->SetLocalRotation(glm::angleAxis(glm::radians(asset.angle), glm::vec3(0, 1, 0)));
-    const auto land = std::ranges::find(_info->territories, asset.land, &MapTerritoryInfo::name);
-    if (land != _info->territories.end())
-        one.object->SetParent(&GetTerritoryByID(land->id)->Self(), Keep::World);
+    if (!asset.land.empty()) one.object->Add<CountryDecal>().Attach(asset.land, *this);
 }
 
 void BoardView::Step()
 {
     if (GameManager::isFogOfWar)
         _materials.fogOfWar.SetVector("_DecalTex_ST", glm::vec4(1, 1, GameMap::fogWarPatternOffset));
+    if (_areWavesMoving) RollWaves();
+}
+
+// A swell comes up, rolls on and goes; the next one elsewhere.
+void BoardView::RollWaves()
+{
+    static const PropertyName color("_SwellColor"), place("_Swell_ST");
+    const DAnimationCurve& waves = *GameData::ani().waves();
+    const float share = float(Maths::Wrap(Clock::Game(), double(waves.duration)) / waves.duration);
+    if (share < 0.5f && !_waveIsShuffled) {
+        _waveIsShuffled = true;
+        _waveX = float(_waveRandom.Share());
+        _waveScale.x = 0.5f + 0.2f * float(_waveRandom.Share());
+    } else if (share > 0.5f) {
+        _waveIsShuffled = false;
+    }
+    const float way = waves.GetCurve("offset")->At(share), alpha = waves.GetCurve("opacity")->At(share);
+    _materials.water.SetVector(place, {_waveScale, _waveX, 0.5f - 0.5f * way});
+    _materials.water.SetColor(color, {1, 1, 1, alpha});
 }
 
 MeshRenderer& BoardView::Show(std::string name, Mesh* mesh, Material& material, const glm::vec3& place)

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/base/Json.h"
+#include "engine/base/SeededRandom.h"
 #include "engine/scene/Asset.h"
 #include "map/BoardAsset.h"
 #include "map/MapThemeInfo.h"
@@ -14,7 +15,7 @@ struct BoardMaterials {
     Material land{"land"}, transition{"land"}, fogOfWar{"land"}, blizzard{"land"}, zombie{"land"}, cardBonus{"land"};
     Material inactive{"land"}, region{"land"};
     Material highlight{"border"}, regionEdge{"border"}, water{"water"}, shoreline{"shoreline"};
-    Material bridge{"bridge"}, bridgeNode{"bridge"};
+    Material bridge{"bridge"}, bridgeNode{"bridge"}, portal{"portal"};
 };
 
 // The board of one map as it is seen: land in the colours that it is told, water, and the links over it.
@@ -36,7 +37,7 @@ public:
     void SetWavesMoving(bool moving);                  // false saves the battery
     glm::vec4 EdgeColor() const { return _edgeColor; } // of the dark water beyond the board
 
-    void Step() override; // fog drifts over hidden land
+    void Step() override; // fog drifts over hidden land, and swell over the sea
 
 private:
     void Build();
@@ -46,6 +47,7 @@ private:
     const Texture& Pattern(const std::string& name);
     void ShowDecals(const MapThemeInfo& theme);
     void ShowDecal(const MapThemeInfo::DecalAsset& asset, glm::vec2 at);
+    void RollWaves();
     void ShowBridge(const MapBridgeInfo& info, const BoardGeometry::Bridge& bridge);
     MeshRenderer& Show(std::string name, Mesh* mesh, Material& material, const glm::vec3& place = glm::vec3(0));
 
@@ -55,6 +57,11 @@ private:
     BoardMaterials _materials;
     std::unique_ptr<Texture> _noise, _cells;
     glm::vec4 _edgeColor{0};
+    bool _areWavesMoving = false;
+    glm::vec2 _waveScale{0.6f, 1};
+    float _waveX = 0;
+    bool _waveIsShuffled = false;                              // each swell has its own place and width
+    SeededRandom _waveRandom{1};                               // of its own: what is drawn changes no match
     std::map<std::string, std::unique_ptr<Texture>> _patterns; // that the theme lays over land, by name
     std::vector<Ref<MeshRenderer>> _shorelines;
     struct Decal { // something that lies on the water or stands on the land

@@ -21,6 +21,7 @@
 #include <algorithm>
 #include <array>
 #include <fmt/format.h>
+#include <limits>
 #include <numbers>
 
 using CameraSettings = GameCamera::CameraSettings;
@@ -58,6 +59,12 @@ float YawOf(const glm::vec3& direction) // radians
 float ShareOf(const DAnimationCurve& curve, double time) // of its duration that has passed in this round
 {
     return float(Maths::Wrap(time, double(curve.duration)) / curve.duration);
+}
+
+void SeeFrom(CameraSettings& settings, float timesAsFar)
+{
+    for (float* distance : {&settings.distanceZoomMin, &settings.distanceInitial, &settings.farClip})
+        *distance *= timesAsFar;
 }
 
 const CameraSettings& SettingsFor(const DMap* map)
@@ -130,12 +137,51 @@ void GameCamera::ValidateSettings()
     _windowRatio = WindowRatio();
     const float narrow = std::max(1.0f, wide / _windowRatio);
     _settings.positionOffset += 20 * (narrow - 1); // players stand above the board then
-    for (float* distance : {&_settings.distanceZoomMin, &_settings.distanceInitial, &_settings.farClip})
-        *distance *= narrow;
+    SeeFrom(_settings, narrow);
     _initialPosition = {0, 0, _settings.positionOffset};
+    FitHome();
     _camera->farClip = _settings.farClip;
     SetPivotPosition(_initialPosition, true);
     _pivot->SetLocalEuler({_settings.angleInitial, 0, 0});
+}
+
+void GameCamera::StandAtHome()
+{
+    _pivot->SetLocalPosition(_initialPosition);
+    _pivot->SetLocalEuler({_settings.angleInitial, 0, 0});
+    _camera->Self().SetLocalPosition({0, 0, -_settings.distanceInitial});
+}
+
+// From home all land is seen between what the screen lays around the board: a little aside of the middle, and on large
+// boards from farther away.
+void GameCamera::FitHome()
+{
+    constexpr float aroundPiece = 45; // of land
+    const Map* map = MapManager::Map();
+    if (!map || map->Territories().empty()) return;
+    const MapScreen::Margins covered = BoardModules::Screen().Covered();
+    const glm::vec2 window = Window::Size();
+    const float unit = window.y / 1080;
+    const glm::vec2 low = glm::vec2(covered.left, covered.bottom) * unit;
+    const glm::vec2 high = window - glm::vec2(covered.right, covered.top) * unit;
+    const glm::vec3 place = _camera->Self().LocalPosition();
+    for (int round = 0; round < 6; ++round) { // each comes nearer, as the board lies aslant
+        StandAtHome();
+        glm::vec2 least(std::numeric_limits<float>::max()), most(-least);
+        for (const Territory* land : map->Territories())
+            for (float side : {-aroundPiece, aroundPiece}) {
+                const glm::vec2 seen(_camera->ToPixel(land->StartPosition() + glm::vec3(side, 0, side)));
+                least = glm::min(least, seen);
+                most = glm::max(most, seen);
+            }
+        const glm::vec2 share = (most - least) / (high - low);
+        SeeFrom(_settings, std::max({share.x, share.y, 1.0f}));
+        const glm::vec2 shift = glm::max(low - least, 0.0f) - glm::max(most - high, 0.0f);
+        const float perPixel = 2 * _settings.distanceInitial * std::tan(glm::radians(FieldOfView / 2)) / window.y;
+        _initialPosition -= glm::vec3(shift.x, 0, shift.y) * perPixel;
+    }
+    _initialPosition = ClampPosition(_initialPosition, -_settings.distanceInitial);
+    _camera->Self().SetLocalPosition(place);
 }
 
 void GameCamera::Reset()

@@ -43,7 +43,7 @@ public:
     void LateStep() override;
     void Destroyed() override;
 
-    void ValidateSettings(); // those of the current map; narrow windows see it from farther away
+    void ValidateSettings(); // those of the current map; from as far away as all of its land needs
     void Reset();            // home, at once
     void Set(eType type, std::span<Territory* const> countries);
     void OnUpdateState(); // frames what phase and selection ask for
@@ -88,6 +88,8 @@ public:
 
 private:
     void ZoomTo(const glm::vec3& camera);
+    void StandAtHome();
+    void FitHome();
     bool IsDragLongEnough() const;
     void ShowPlan(std::span<Territory* const> countries);
     void ShowBattle(std::span<Territory* const> countries);

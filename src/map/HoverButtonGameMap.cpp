@@ -17,8 +17,8 @@
 
 namespace {
 // Coming from one of these, the focus goes to the land beside it.
-constexpr std::array<std::string_view, 6> selectMatches = {"btnPlayers", "btnContinents", "btnNext",
-                                                           "btnCards",   "btnMore",       "btnHelp"};
+constexpr std::array<std::string_view, 7> selectMatches = {"players", "continents", "cards",  "continent",
+                                                           "button",  "btnNext",    "btnHelp"};
 
 bool IsDeviceOnTurn()
 {
@@ -81,9 +81,7 @@ void HoverButtonGameMap::OnSelect(const SelectEvent& event)
     if (hovered) BoardModules::input->TvOSHoveredCountry()->SetHovered(true);
     Selectable* last = UIManager::current->hoverManager->selectableLast();
     if (hovered && (dynamic_cast<HoverButtonGameMap*>(last) || dynamic_cast<HoverNumberScroller*>(last))) return;
-    if (last && !IsFirstMove() && ArrayUtil::Contains(selectMatches, last->Self().Name()) &&
-        HoverNear(HoverManager::GetScreenPos(last->Self().Position())))
-        return;
+    if (last && !IsFirstMove() && ArrayUtil::Contains(selectMatches, last->Self().Name()) && HoverBeside(*last)) return;
     constexpr double timeToSettle = 0.3;
     Delay(*this, timeToSettle, [this] { CheckHovered(); }).OnGameTime();
 }
@@ -93,6 +91,19 @@ bool HoverButtonGameMap::HoverNear(glm::vec2 place)
     Territory* country = BoardModules::input->GetClosestCountryScreen(place, {0, 0}, true);
     if (country) BoardModules::input->SetTvOSHoveredCountry(country);
     return country;
+}
+
+bool HoverButtonGameMap::HoverBeside(const Selectable& last)
+{
+    const glm::vec2 from = HoverManager::GetScreenPos(last.Self().Position());
+    if (!HoverNear(from)) return false;
+    const Territory& country = *BoardModules::input->TvOSHoveredCountry();
+    const glm::vec2 to = HoverManager::GetScreenPos(country);
+    Log::Info(fmt::format("Select new country | Last: {} | New {} | Last Position: ({:.0f}, {:.0f}) | New Position: "
+                          "({:.0f}, {:.0f}) | Distance: {:.0f}",
+                          last.Self().Name(), country.TerritoryInfo()->name, from.x, from.y, to.x, to.y,
+                          glm::distance(from, to)));
+    return true;
 }
 
 // What was chosen before may be of no use in this phase.

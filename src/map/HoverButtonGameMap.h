@@ -21,6 +21,7 @@ public:
 private:
     void SetNavigationMode(Navigation::Mode mode);
     static bool HoverNear(glm::vec2 place);
+    static bool HoverBeside(const Selectable& last);
     void CheckHovered();
 
     double _timeOpen = 0;

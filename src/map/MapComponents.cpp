@@ -1,7 +1,6 @@
 #include "map/MapComponents.h"
 #include "engine/canvas/Layout.h"
 #include "map/BoardAsset.h"
-#include "map/BoardLabels.h"
 #include "map/GameCamera.h"
 #include "map/GameInput.h"
 #include "map/GameMap.h"
@@ -14,7 +13,6 @@ void RegisterMapComponents()
 {
     RegisterBoardReader();
     RegisterMapThemeReader();
-    Layout::Register<BoardLabels>("BoardLabels");
     Layout::Register<GameCamera>("GameCamera");
     Layout::Register<GameInput>("GameInput");
     Layout::Register<GameMap>("GameMap");

@@ -1,7 +1,12 @@
 #include "map/MapDisplay.h"
+#include "assets/AvatarData.h"
+#include "assets/DieAsset.h"
+#include "assets/TroopPieceAsset.h"
 #include "assets/ZorvAddressable.h"
 #include "core/StringUtil.h"
+#include "data/DDice.h"
 #include "data/DMap.h"
+#include "data/DTroopPiece.h"
 #include "engine/drawing/Pick.h"
 #include "engine/scene/Resources.h"
 #include "map/BoardModules.h"
@@ -21,6 +26,10 @@ struct Shown {
     std::string themeID; // of the wanted one
     Ref<const MapThemeInfo> theme;
     ZorvAddressableHandle<MapThemeInfo> themeHandle;
+    const DDice* dice = nullptr; // the player's own
+    const DTroopPiece* troopPiece = nullptr;
+    ZorvAddressableHandle<DieAsset> diceHandle;
+    ZorvAddressableHandle<TroopPieceAsset> troopPieceHandle;
 };
 
 Shown& Now()
@@ -38,6 +47,26 @@ void Replace(const MapInfo* info, Asset<BoardAsset> files)
     Now().board->Self().KeepAcrossLoads();
 }
 
+// The player's own dice and pieces are there before the first battle, and stay as long as a board is shown.
+void HoldEquipment()
+{
+    Player own("");
+    own.SetLocalPhotonData();
+    const AvatarData looks(own);
+    if (std::exchange(Now().dice, &looks.Dice()) != &looks.Dice())
+        Now().diceHandle = ZorvAddressable::Load(looks.Dice());
+    if (std::exchange(Now().troopPiece, &looks.Troop()) != &looks.Troop())
+        Now().troopPieceHandle = ZorvAddressable::Load(looks.Troop());
+}
+
+void ReleaseEquipment()
+{
+    Now().dice = nullptr;
+    Now().troopPiece = nullptr;
+    Now().diceHandle.Release();
+    Now().troopPieceHandle.Release();
+}
+
 std::string PathOf(const std::string& mapID)
 {
     return "boards/" + mapID;
@@ -50,6 +79,7 @@ void OnMapThemeLoaded(const std::string& themeID, const MapThemeInfo* theme)
     if (BoardView* board = MapDisplay::Board()) {
         board->SetTheme(*theme);
         board->Watch(MapManager::Map());
+        Territory::activeCountries.clear();
         if (Now().isSetupLobbyColors) MapDisplay::SetupLobby();
         board->Self().SetActive(true);
         if (Camera* camera = UIManager::MainCamera()) camera->clearColor = board->EdgeColor();
@@ -86,6 +116,7 @@ void MapDisplay::Show(bool isSetupLobbyColors, bool resetCamera)
     const MapInfo* info = MapsInfo::GetMapInfo(row->id);
     if (!Board() || &Board()->Info() != info)
         Replace(info, info ? Resources::Load<BoardAsset>(PathOf(info->id)) : Asset<BoardAsset>());
+    HoldEquipment();
     const std::string themeID = GetExpectedMapThemeID();
     if (themeID == Now().themeID) {
         if (Now().theme) OnMapThemeLoaded(themeID, Now().theme.Get());
@@ -117,6 +148,7 @@ void MapDisplay::Hide()
 {
     if (Board()) Board()->Self().SetActive(false);
     Now().themeID.clear();
+    ReleaseEquipment();
 }
 
 const MapThemeInfo* MapDisplay::MapTheme()

@@ -38,7 +38,11 @@ public:
     {
     }
 
-    // What lies around the board.
+    // What lies around the board. The margins of the canvas that are covered by it count from the edges.
+    struct Margins {
+        float left = 0, top = 0, right = 0, bottom = 0;
+    };
+    virtual Margins Covered() const { return {}; }
     virtual void SetHeaderButtonsVisible(bool visible) {}
     virtual void SetFooterVisible(bool visible) {}
     virtual void SetStatsButtonEnabled(bool enabled) {} // disabled: also closed

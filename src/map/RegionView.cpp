@@ -5,6 +5,7 @@
 #include "map/GameInput.h"
 #include "match/GameManager.h"
 #include "match/MapInfo.h"
+#include "ui/screens/UIManager.h"
 
 static const glm::vec4 nobody(0, 0, 0, 1);
 
@@ -33,16 +34,22 @@ void RegionView::Watch(Region* region)
     SetShowContinent(false);
 }
 
-// Later lines lie above earlier ones, without leaving the ground.
+// Later lines lie above earlier ones, without leaving the ground; on the preview of a map continents stand apart.
 void RegionView::SetHeight(int step)
 {
-    Self().SetLocalPosition({0, 0.01f * float(step), 0});
+    const bool isPreview = UIManager::current && UIManager::current->State() == BaseScreen::eState::mapPreview;
+    Self().SetLocalPosition({0, 0.01f * float(step) + (isPreview ? 0.1f * float(_id) : 0), 0});
+}
+
+bool RegionView::HasBorder() const
+{
+    return _region && GameManager::game() && MatchHost::Screen().InGameScreen();
 }
 
 void RegionView::OnUpdate()
 {
     if (IsShowContinent()) _flashTime = -1;
-    if (!_region || !GameManager::game()) {
+    if (!HasBorder()) {
         SetHeight(-_id);
         if (!IsShowContinent()) SetColorBorder(nobody);
         return;
@@ -62,11 +69,11 @@ void RegionView::OnUpdate()
 
 void RegionView::ClaimContinent(const glm::vec4& ownerColor)
 {
+    if (BoardModules::input) BoardModules::input->lastClaimedContinent = _region;
     const Player* own = GameManager::game()->devicePlayer();
     if (!own) return;
     _flashColor = ownerColor;
     _flashTime = 0;
-    if (BoardModules::input) BoardModules::input->lastClaimedContinent = _region;
     if (_currentOwner == own && MatchHost::Popups().HasSeenTutorial("tutorial_welcome"))
         MatchHost::Popups().ShowTutorial("tutorial_continentCaptured");
 }

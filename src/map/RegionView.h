@@ -25,6 +25,7 @@ public:
 private:
     void ClaimContinent(const glm::vec4& ownerColor);
     void SetHeight(int step);
+    bool HasBorder() const; // of an owner: only matches have them
 
     int _id = -1;
     glm::vec4 _color{1}, _colorBorder{0}, _flashColor{1};

@@ -5,9 +5,11 @@
 #include "data/DPlayerColor.h"
 #include "data/GameData.h"
 #include "engine/base/Color.h"
+#include "engine/canvas/Shapes.h"
 #include "map/BoardModules.h"
 #include "map/BoardView.h"
 #include "map/GameInput.h"
+#include "map/GameMap.h"
 #include "match/GameManager.h"
 #include "match/MapManager.h"
 #include <algorithm>
@@ -58,6 +60,7 @@ void TerritoryView::Watch(Territory* country)
 {
     if (_country && _country->watcher == this) _country->watcher = nullptr;
     _country = country;
+    ShowPortal();
     if (!country) return;
     country->watcher = this;
     ResetBleed();
@@ -320,6 +323,29 @@ void TerritoryView::ResetBleed()
     CheckTexturePattern();
 }
 
+void TerritoryView::OnColorsChanged(bool tween)
+{
+    UpdateColors(tween);
+    ShowPortal();
+}
+
+// Around its piece; the copy beyond the edge has none.
+void TerritoryView::ShowPortal()
+{
+    constexpr float size = 50, aboveLand = 0.2f;
+    const bool isPortal = _country && _country->IsPortal();
+    if (isPortal == bool(_portal)) return;
+    if (!isPortal) return _portal->Destroy();
+    if (!_portalMesh) _portalMesh = Shapes::Plane({size, size});
+    _portal = Object::New("portal", _places[0].object.Get());
+    _portal->SetLocalPosition(_country->TerritoryInfo()->mapLabelPosition * glm::vec3(1, 0, 1) +
+                              glm::vec3(0, aboveLand, 0));
+    MeshRenderer& renderer = _portal->Add<MeshRenderer>();
+    renderer.SetMesh(_portalMesh.get());
+    renderer.SetMaterial(&_materials->portal);
+    renderer.castsShadow = false;
+}
+
 // Flags
 
 void TerritoryView::OnFlagsChanged()
@@ -382,6 +408,8 @@ void TerritoryView::Stand()
         place.object->SetLocalPosition(place.start + glm::vec3(0, _rise, 0));
         place.object->SetLocalScale(glm::vec3(1 + _swell));
     }
+    if (!_country || !GameManager::game() || !BoardModules::map) return;
+    if (GameMapLabelInfo* label = BoardModules::map->Label(*_country)) label->Update(); // it rises with the land
 }
 
 Territory* TerritoryShape::Country() const

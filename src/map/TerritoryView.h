@@ -56,7 +56,7 @@ public:
     void SetHighlight(bool visible);
     void SetHighlightColor(const glm::vec4& color);
 
-    void OnColorsChanged(bool tween) override { UpdateColors(tween); }
+    void OnColorsChanged(bool tween) override;
     void OnFlagsChanged() override;
 
 private:
@@ -73,6 +73,7 @@ private:
     void SetGround(Place& place, const glm::vec4& color);
     void CheckTexturePattern();
     void UpdateHighlight();
+    void ShowPortal();
     void UpdateTransforms();
     void AnimateTransform(bool up);
     void Stand(); // as high and large as it is now
@@ -81,6 +82,8 @@ private:
     Ref<Territory> _country;
     BoardMaterials* _materials = nullptr; // the board's, which owns this
     std::array<Place, 2> _places;
+    std::unique_ptr<Mesh> _portalMesh;
+    Ref<Object> _portal; // its mark, while it is one
     glm::vec4 _tilingColor{1}, _tweenStart{1}, _tweenTarget{1}, _bleedColor{1};
     Tween _tilingColorTween, _bleedTween, _riseTween, _swellTween;
     bool _isColorBleeding = false, _isUp = false;

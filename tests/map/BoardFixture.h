@@ -1,6 +1,7 @@
 #pragma once
 #include "../ui/ScreenFixture.h"
 #include "Folders.h"
+#include "assets/AssetComponents.h"
 #include "core/Config.h"
 #include "engine/base/Clock.h"
 #include "map/BoardModules.h"
@@ -9,6 +10,7 @@
 #include "map/GameMap.h"
 #include "map/GameUnits.h"
 #include "map/MapComponents.h"
+#include "map/MapDisplay.h"
 #include "match/GameManager.h"
 #include "match/MapManager.h"
 
@@ -29,7 +31,7 @@ protected:
 
     void SetUp() override
     {
-        static const bool isRegistered = (RegisterMapComponents(), true);
+        static const bool isRegistered = (RegisterAssetComponents(), RegisterMapComponents(), true);
         (void)isRegistered;
         gameParts = "<Module name='status' size='1'/>"; // nothing else lies over the board
         ScreenFixture::SetUp();
@@ -50,10 +52,22 @@ protected:
     }
     void TearDown() override
     {
+        MapDisplay::Init();
         MapManager::Unload();
         GameManager::SetSeats({});
         MapsInfo::SetFolder({});
         ScreenFixture::TearDown();
+    }
+
+    // The board itself, with its land to click on.
+    static void ShowBoard()
+    {
+        MapDisplay::Init();
+        bool isThere = false;
+        const EventToken token = MapDisplay::MapReady.Add([&isThere](bool success) { isThere = success; });
+        MapDisplay::Show(false, false);
+        for (Stopwatch waiting; !isThere && waiting.Seconds() < 10;) Loop::RunFor(0.02); // the theme is being read
+        ASSERT_TRUE(isThere);
     }
 
     static GameCamera& TheCamera() { return *BoardModules::camera; }

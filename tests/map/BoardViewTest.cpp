@@ -1,12 +1,9 @@
 #include "map/BoardView.h"
 #include "../engine/InterfaceFixture.h"
+#include "assets/AssetComponents.h"
 #include "engine/base/Clock.h"
-#include "engine/canvas/Image.h"
-#include "engine/canvas/Label.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/scene/Resources.h"
-#include "map/BoardLabels.h"
-#include "map/GameCamera.h"
 #include "map/MapComponents.h"
 #include "map/MapDisplay.h"
 #include "match/MapManager.h"
@@ -17,7 +14,7 @@ protected:
     {
         InterfaceFixture::SetUp();
         Graphics::Init();
-        static const bool isRegistered = (RegisterMapComponents(), true);
+        static const bool isRegistered = (RegisterAssetComponents(), RegisterMapComponents(), true);
         (void)isRegistered;
         MapsInfo::SetFolder({});
     }
@@ -70,31 +67,6 @@ TEST_F(BoardViewTest, ANewOwnersColourComesWithinAMomentAlsoOnTheCopyBeyondTheEd
     alaska.ChangeTargetTilingColor(red, false);
     Loop::RunFor(1);
     EXPECT_EQ(red, GroundOf("map_classic/Alaska")) << "the former change has stopped";
-}
-
-TEST_F(BoardViewTest, PiecesStandOverTheirLandAndFollowTheCamera)
-{
-    BoardView& board = Show("classic");
-    GameCamera& camera = Object::New("camera").Add<GameCamera>();
-    camera.Init();
-    Object& canvas = Object::New("canvas");
-    canvas.Add<Canvas>();
-    BoardLabels& labels = BoardLabels::Create(board, camera, canvas);
-    const Object& piece = labels.Self().Find("pucks")->Child(0);
-    const Label& units = *piece.Find("units")->Get<Label>();
-    const auto offset = [&] {
-        Loop::Step(0.1);
-        const glm::vec2 land = camera.Eye().ToPixel(board.Info().territories[0].startPosition);
-        return glm::distance(land, units.Place().CenterPixel());
-    };
-    EXPECT_LT(offset(), 2);
-    camera.SetPivotPosition({-200, 0, 0}, true);
-    EXPECT_LT(offset(), 2);
-
-    EXPECT_EQ(0, piece.Find("background")->Get<Image>()->Alpha());
-    labels.Label(0).SetUnits(12);
-    EXPECT_EQ("12", units.Text());
-    EXPECT_EQ(1, piece.Find("background")->Get<Image>()->Alpha());
 }
 
 TEST_F(BoardViewTest, TheLandUnderThePointerIsFoundAlsoBesideItAndBeyondTheEdge)

@@ -1,3 +1,5 @@
+#include "map/GameMap.h"
+#include "BoardFixture.h"
 #include "BoardInPlayFixture.h"
 #include "engine/canvas/Label.h"
 
@@ -52,6 +54,104 @@ TEST_F(GameMapTest, PiecesShowTheirOwnerAndCount)
     GameManager::isFogOfWar = true;
     Refresh();
     EXPECT_EQ("?", units(5));
+}
+
+// On the real board, which the first player sees in the attack phase.
+class BoardInPlayTest : public BoardFixture {
+protected:
+    void SetUp() override
+    {
+        BoardFixture::SetUp();
+        ShowBoard();
+        Begin(GameControl::eMode::combat, {"Alaska", "Peru"});
+        BoardModules::map->OnUpdateState();
+        BoardModules::map->CheckUpdateState();
+        Loop::RunFor(1); // colours have settled
+    }
+};
+
+TEST_F(BoardInPlayTest, PiecesFollowTheirLandInEveryFrame)
+{
+    Territory& brazil = Land("Brazil");
+    const GameMapPuck& piece = BoardModules::map->Label(brazil)->Puck();
+    const auto slip = [&] {
+        Loop::Step(1.0 / 60);
+        const glm::vec3 land = MapDisplay::Position(brazil) + brazil.TerritoryInfo()->mapLabelPosition;
+        return glm::distance(glm::vec2(TheCamera().Eye().ToPixel(land)), piece.Place().CenterPixel());
+    };
+    EXPECT_LT(slip(), 2);
+    TheCamera().SetPivotPosition({-200, 0, 0}, true);
+    EXPECT_LT(slip(), 2);
+    brazil.SetSelected(true);
+    for (int frame = 0; frame < 40; ++frame) EXPECT_LT(slip(), 2) << "while the land rises, " << frame;
+    EXPECT_GT(MapDisplay::Position(brazil).y, 10);
+}
+
+TEST_F(BoardInPlayTest, PortalsAreMarked)
+{
+    const auto isMarked = [] { return MapDisplay::View(Land("Brazil"))->Self().Find("portal") != nullptr; };
+    EXPECT_FALSE(isMarked());
+    Land("Brazil").SetPortal(true);
+    EXPECT_TRUE(isMarked());
+    MapManager::Clear(true);
+    EXPECT_FALSE(isMarked());
+}
+
+TEST_F(BoardInPlayTest, FingersTapDragAndPinch)
+{
+    using Kind = Input::Report::Kind;
+    const auto touch = [](int finger, glm::vec2 place, bool isDown) {
+        Input::Send({Kind::Touch, place, finger, isDown});
+    };
+    const auto frame = [] { Loop::Step(1.0 / 60); };
+    const auto pixelOf = [](const glm::vec3& place) { return glm::vec2(TheCamera().Eye().ToPixel(place)); };
+    const auto tap = [&](std::string_view land) {
+        const glm::vec2 place = pixelOf(Land(land).StartPosition());
+        touch(1, place, true);
+        frame();
+        touch(1, place, false);
+        frame();
+        frame();
+        Loop::RunFor(0.5);
+        return TheInput().selectionFirst() == &Land(land);
+    };
+    EXPECT_TRUE(tap("Brazil"));
+    TheInput().Clear();
+    Loop::RunFor(1);
+
+    const glm::vec2 middle = glm::vec2(Window::Size()) / 2.0f;
+    const glm::vec3 land = GameInput::GetGroundClick(middle);
+    touch(1, middle, true);
+    frame();
+    for (int i = 1; i <= 20; ++i) {
+        const glm::vec2 hand = middle + glm::vec2(6, 3) * float(i);
+        touch(1, hand, true);
+        frame();
+        EXPECT_LT(glm::distance(pixelOf(land), hand), 4) << "dragged for " << i << " frames";
+    }
+    touch(1, middle + glm::vec2(120, 60), false);
+    frame();
+    Loop::RunFor(1);
+
+    // Two fingers move apart, and the land between them stays where it is.
+    const float far = TheCamera().Eye().Self().Position().y;
+    const glm::vec3 between = GameInput::GetGroundClick(middle);
+    touch(1, middle - glm::vec2(100, 0), true);
+    touch(2, middle + glm::vec2(100, 0), true);
+    for (int i = 1; i <= 10; ++i) {
+        frame();
+        touch(1, middle - glm::vec2(100 + 5 * i, 0), true);
+        touch(2, middle + glm::vec2(100 + 5 * i, 0), true);
+    }
+    frame();
+    frame();
+    touch(2, middle + glm::vec2(150, 0), false);
+    touch(1, middle - glm::vec2(150, 0), false);
+    frame();
+    Loop::RunFor(1);
+    EXPECT_LT(TheCamera().Eye().Self().Position().y, far * 0.95f);
+    EXPECT_LT(glm::distance(pixelOf(between), middle), 12);
+    EXPECT_EQ(0, TheInput().selectionCount()) << "a pinch clicks nothing";
 }
 
 TEST_F(GameMapTest, ArrowsReachFromLandToLandAndSpareOnesGoOut)

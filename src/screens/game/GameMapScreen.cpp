@@ -1,11 +1,13 @@
 #include "screens/game/GameMapScreen.h"
 #include "map/HoverButtonGameMap.h"
+#include "match/GameManager.h"
 #include "screens/game/GameAIAssistant.h"
 #include "screens/game/GameAction.h"
 #include "screens/game/GameAnnouncement.h"
 #include "screens/game/GameAttackDice.h"
 #include "screens/game/GameAttackPlayers.h"
 #include "screens/game/GameAttackTray.h"
+#include "screens/game/GameChatSidebar.h"
 #include "screens/game/GameFooter.h"
 #include "screens/game/GameFooterStatsButton.h"
 #include "screens/game/GameHeader.h"
@@ -88,6 +90,16 @@ void GameMapScreen::TriggerLabelOnCountry(bool isMaster, Territory& country, std
                                           const glm::vec4& color, double delay)
 {
     _screen.Action()->TriggerLabelOnCountry(isMaster, country, text, color, delay);
+}
+
+// Seats stand at the left, in a tall window in rows below the header.
+MapScreen::Margins GameMapScreen::Covered() const
+{
+    constexpr float seats = 130, hint = 80, panel = 160, gap = 20, header = 112, row = 112;
+    const int count = GameManager::PlayerCount(), columns = GameChatSidebar::ColumnsFor(count);
+    const int rows = (count + columns - 1) / columns;
+    if (_screen.ChatSidebar()->IsInRows()) return {gap, header + row * float(rows), gap, panel};
+    return {seats, hint, gap, panel};
 }
 
 void GameMapScreen::SetHeaderButtonsVisible(bool visible)

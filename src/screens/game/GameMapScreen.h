@@ -18,6 +18,7 @@ public:
     bool IsDiceInSequence() const override;
     bool IsBattleShowing() const override;
     void SetArrowMaterial(Material& curved) override;
+    Margins Covered() const override;
     void SetHeaderButtonsVisible(bool visible) override;
     bool HasAnnouncement() const override;
     bool IsTutorialOpen() const override;

@@ -516,8 +516,10 @@ void GameTutorial::ShowArrow()
     _arrowFade = Tween::Alpha(*_arrow, 0, fade).OnDone([appear, fade] { appear(fade); });
 }
 
+// Panels slide and the camera moves: what was outside of the picture may be seen by now.
 void GameTutorial::PlaceArrow()
 {
+    if (!_isArrowLeaving) _arrowPoints = ArrowPoints();
     const std::optional<glm::vec2> place = ArrowPlace(_arrowPoints);
     _arrowRect->Self().SetActive(bool(place));
     if (!place || _isArrowLeaving) return;
