@@ -150,7 +150,15 @@ void GameTutorial::Reset()
 bool GameTutorial::IsWanted(const DTutorial* tutorial) const
 {
     return tutorial && MatchSettings::isTutorialGame() && Config::setupGameType() == eGameSetupType::localScenario &&
-           !tutorial->HasBeenSeen();
+           !tutorial->HasBeenSeen() && HasSubject(*tutorial);
+}
+
+// Some speak of the land that the player has just chosen. Who has clicked elsewhere hears them after a better click.
+bool GameTutorial::HasSubject(const DTutorial& tutorial)
+{
+    const auto& steps = GameData::tutorial();
+    const bool isAboutSelection = IsOneOf(tutorial, {steps.tutorial_attack5(), steps.tutorial_fortify2()});
+    return !isAboutSelection || (BoardModules::input && BoardModules::input->selectionCount());
 }
 
 void GameTutorial::Show(const DTutorial* tutorial, std::function<void()> tutorialClosed, std::optional<double> delay)
@@ -504,7 +512,6 @@ void GameTutorial::ShowArrow()
     _arrowFade.Kill();
     auto appear = [this, points](double seconds) {
         _isArrowLeaving = false;
-        _arrowPoints = points;
         PlaceArrow();
         if (points != eArrowPoints::hide) _arrowFade = Tween::Alpha(*_arrow, 1, seconds);
     };
@@ -516,14 +523,17 @@ void GameTutorial::ShowArrow()
     _arrowFade = Tween::Alpha(*_arrow, 0, fade).OnDone([appear, fade] { appear(fade); });
 }
 
+// What it points at may only just slide into the picture.
 void GameTutorial::PlaceArrow()
 {
-    const std::optional<glm::vec2> place = ArrowPlace(_arrowPoints);
+    if (_isArrowLeaving) return;
+    const eArrowPoints points = ArrowPoints();
+    const std::optional<glm::vec2> place = ArrowPlace(points);
     _arrowRect->Self().SetActive(bool(place));
-    if (!place || _isArrowLeaving) return;
+    if (!place) return;
     constexpr float turns[] = {0, 90, -90, 180, 0}; // by where it points
     _arrowRect->SetAnchoredPosition(*place);
-    _arrowRect->Self().SetLocalEuler({0, 0, turns[std::size_t(_arrowPoints)]});
+    _arrowRect->Self().SetLocalEuler({0, 0, turns[std::size_t(points)]});
 }
 
 // Around the piece on the land that is meant.
@@ -554,10 +564,12 @@ void GameTutorial::FadeControls(bool areAway)
         if (!areAway) tween.OnDone([group] { group->Self().Remove(*group); });
     }
     // The help button lies above the darkness.
-    Group& help = GameObjectUtil::GetOrAdd<Group>(UIManager::overlay()->HelpButton()->Self());
-    const bool isHelp = !_currentTutorial || _currentTutorial == GameData::tutorial().tutorial_help();
+    const HoverButton& button = *UIManager::overlay()->HelpButton();
+    Group& help = GameObjectUtil::GetOrAdd<Group>(button.Self());
+    const bool isLit =
+        !_currentTutorial || (!areAway && _target.Area(Place()).Contains(button.Place().CenterIn(Place())));
     Tween::KillAll(help);
-    Tween::Alpha(help, isHelp ? 1 : faded / 2, seconds);
+    Tween::Alpha(help, isLit ? 1 : faded / 2, seconds);
     help.SetBlocksInput(!_currentTutorial);
 }
 
