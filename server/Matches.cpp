@@ -139,7 +139,7 @@ Json Matches::Create(Request& request)
         _all.books.Do("INSERT INTO matches (key, type, isScenario, isRanked, host, hostDevice, shareKey, created) "
                       "VALUES (?, ?, ?, ?, ?, ?, ?, ?)",
                       key, type, isScenario, type >= Strangers && request.Number("ranked") == 1, request.account,
-                      request.device, shareKey, request.time);
+                      request.device, shareKey, Services::Now()); // old ones go, and this one may be told again
         match = Find(key);
     } else if (Whole(match["host"]) != request.account) {
         throw Refusal{notOpen};

@@ -1,8 +1,9 @@
 #include "app/Script.h"
 #include "app/FrameMeter.h"
 #include "app/Preloader.h"
+#include "core/Config.h"
 #include "core/Sfx.h"
-#include "engine/base/Clock.h"
+#include "engine/base/CommandLine.h"
 #include "engine/base/Log.h"
 #include "engine/base/NumberText.h"
 #include "engine/base/Worker.h"
@@ -18,15 +19,19 @@
 #include "match/MapManager.h"
 #include "ui/screens/UIManager.h"
 #include <algorithm>
+#include <cstdio>
 #include <filesystem>
 #include <fmt/format.h>
 #include <fstream>
+#include <poll.h>
 #include <sstream>
 #include <stdexcept>
+#include <thread>
+#include <unistd.h>
 
 namespace {
 using Kind = Input::Report::Kind;
-constexpr double Frame = 1.0 / 60;
+constexpr double Frame = 1.0 / 60, LongestWait = 30;
 
 constexpr std::pair<std::string_view, KeyCode> NamedKeys[] = {
     {"Escape", KeyCode::Escape}, {"Return", KeyCode::Return},       {"Tab", KeyCode::Tab},
@@ -97,7 +102,8 @@ double Number(const std::string& text)
 }
 } // namespace
 
-Script::Script(const std::string& file) : _file(file)
+Script::Script(const std::string& file)
+    : _file(file), _isLive(CommandLine::Has("--server") && !Config::ServerUrl().empty())
 {
     std::ifstream stream(file);
     if (!stream) throw std::runtime_error("The script " + file + " can't be read");
@@ -126,6 +132,36 @@ void Script::Play()
             throw std::runtime_error(_file + ":" + std::to_string(line.number) + ": " + failure.what());
         }
     }
+}
+
+void Script::Step()
+{
+    FinishBackground();
+    if (_isLive) std::this_thread::sleep_for(std::chrono::duration<double>(Frame - _sinceStep.Seconds()));
+    const double passed = _sinceStep.Seconds();
+    _sinceStep.Restart();
+    Loop::Step(_isLive ? passed : Frame);
+}
+
+void Script::Await(const Line& line)
+{
+    for (const Stopwatch watch;; Step()) {
+        try {
+            return Expect(line);
+        } catch (const std::exception&) {
+            if (watch.Seconds() > LongestWait) throw;
+        }
+    }
+}
+
+// Whoever started the game hears the line, and answers one when it is done. The game goes on meanwhile.
+void Script::AskForOthers(const Line& line)
+{
+    std::printf("%s %s %s\n", line.command.c_str(), line.path.c_str(), line.rest.c_str());
+    std::fflush(stdout);
+    for (pollfd answer{STDIN_FILENO, POLLIN, 0}; poll(&answer, 1, 0) == 0;) Step();
+    char end = 0;
+    if (read(STDIN_FILENO, &end, 1) != 1) throw std::runtime_error("nobody answers");
 }
 
 void Script::SitThroughSplash() const
@@ -227,8 +263,7 @@ void Script::Do(const Line& line)
         const double until = Clock::Unscaled() + Number(line.path) - Clock::Tolerance;
         while (Clock::Unscaled() < until) {
             Worker::FinishAll(); // battles end in the same frame on every machine, and so does loading
-            FinishBackground();
-            Loop::Step(Frame);
+            Step();
         }
     } else if (line.command == "watch") {
         Watch(Number(line.path), line.rest);
@@ -239,18 +274,29 @@ void Script::Do(const Line& line)
     } else if (line.command == "shot") {
         Show();
         Window::Shot().Save(line.path);
-    } else if (line.command == "expect" && line.path.starts_with('@')) {
-        const int units = FindLand(line.path).Units();
-        if (!line.rest.empty() && units != int(Number(line.rest)))
-            throw std::runtime_error(line.path + " holds " + std::to_string(units) + " units instead of " + line.rest);
     } else if (line.command == "expect") {
-        Object& object = Find(line.path);
-        if (line.rest.empty()) return;
-        Label* label = object.Get<Label>();
-        std::string seen = label ? label->VisibleText() : "";
-        if (seen != line.rest)
-            throw std::runtime_error(line.path + " reads \"" + seen + "\" instead of \"" + line.rest + "\"");
+        Expect(line);
+    } else if (line.command == "await") {
+        Await(line);
+    } else if (line.command == "meet" || line.command == "line" || line.command == "kill") {
+        AskForOthers(line);
     } else {
         throw std::invalid_argument("there is no command " + line.command);
     }
+}
+
+void Script::Expect(const Line& line) const
+{
+    if (line.path.starts_with('@')) {
+        const int units = FindLand(line.path).Units();
+        if (!line.rest.empty() && units != int(Number(line.rest)))
+            throw std::runtime_error(line.path + " holds " + std::to_string(units) + " units instead of " + line.rest);
+        return;
+    }
+    Object& object = Find(line.path);
+    if (line.rest.empty()) return;
+    Label* label = object.Get<Label>();
+    std::string seen = label ? label->VisibleText() : "";
+    if (seen != line.rest)
+        throw std::runtime_error(line.path + " reads \"" + seen + "\" instead of \"" + line.rest + "\"");
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/Clock.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Routine.h"
 #include <string>
@@ -25,6 +26,13 @@
 // that a script can play any match; neither is selected yet. "expect @Brazil 3" counts the units there.
 //
 // The clocks go in even steps, so each run sees the same. What isn't as expected ends it.
+//
+// With a server the clocks go in true time, and there are lines for several games at once (tests/together):
+//
+//   await PATH TEXT   until it is seen there, half a minute at most; in PATH and TEXT as for expect
+//   meet PLACE        until all scripts have come there
+//   line off|on       cuts this game's connection, or mends it
+//   kill              ends this game at once; "start" as a later line brings it back
 class Script {
 public:
     explicit Script(const std::string& file); // throws when it can't be read
@@ -37,6 +45,10 @@ private:
     };
     void SitThroughSplash() const;
     void Do(const Line& line);
+    void Step(); // a frame
+    void Await(const Line& line);
+    void AskForOthers(const Line& line);
+    void Expect(const Line& line) const;
     Object& Find(const std::string& path) const;
     glm::vec2 PixelOf(const std::string& path) const; // its middle
     void OnHeard(std::string_view file);              // a sound that nobody made ends the script
@@ -47,4 +59,6 @@ private:
     std::vector<Line> _lines;
     std::vector<std::string> _heard;
     std::string _missing; // the file of a sound that isn't there
+    bool _isLive;         // in true time
+    Stopwatch _sinceStep;
 };

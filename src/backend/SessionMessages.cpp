@@ -85,5 +85,7 @@ void SessionMessages::Listen()
 
 void SessionMessages::GotoSignIn()
 {
-    UIManager::Goto(UIManager::Get(eState::age) ? eState::age : eState::home);
+    if (UIManager::Get(eState::age)) return UIManager::Goto(eState::age);
+    CachedPrefs::Delete("name"); // who plays without an account is called as at the first start
+    UIManager::Goto(eState::home);
 }

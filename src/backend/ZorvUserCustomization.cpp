@@ -5,6 +5,7 @@
 #include "data/DFrame.h"
 #include "data/DPlayerColor.h"
 #include "data/DTroopPiece.h"
+#include "data/GameData.h"
 
 void ZorvUserCustomization::UpdateContent(const DContent* content)
 {
@@ -34,7 +35,8 @@ void ZorvUserCustomization::SetIds(Ids ids)
 {
     const AvatarData usual;
     auto either = [](std::string& id, const std::string& otherwise) { return id.empty() ? otherwise : std::move(id); };
-    _looks = AvatarData(either(ids.avatar, usual.AvatarID()), either(ids.color, usual.ColorID()),
+    const std::string unknownFace(GameData::avatars().AVATAR22MYSTERY()->id);
+    _looks = AvatarData(either(ids.avatar, unknownFace), either(ids.color, usual.ColorID()),
                         either(ids.frame, usual.FrameID()), either(ids.dice, usual.DiceID()),
                         either(ids.troop, usual.TroopID()));
 }

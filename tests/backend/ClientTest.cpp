@@ -1,83 +1,15 @@
+#include "ClientFixture.h"
 #include "LocalSocket.h"
-#include "RunningServer.h"
-#include "backend/Server.h"
-#include "backend/ServerCache.h"
-#include "backend/Zorv.h"
 #include "backend/ZorvCustomization.h"
-#include "backend/ZorvDirectMessage.h"
 #include "backend/ZorvFriends.h"
 #include "backend/ZorvInventory.h"
 #include "backend/ZorvNotification.h"
 #include "backend/ZorvPlayerData.h"
 #include "backend/ZorvStats.h"
 #include "backend/ZorvUser.h"
-#include "core/ZorvErrorCode.h"
-#include "data/GameData.h"
 #include "engine/base/Clock.h"
-#include "engine/scene/Loop.h"
-#include <gtest/gtest.h>
-#include <thread>
-
-namespace {
-constexpr int Waiting = -1000;
-
-// The game's client beside a real server.
-class ClientTest : public testing::Test {
-protected:
-    ClientTest()
-    {
-        Loop::Reset();
-        CachedPrefs::DeleteAll();
-        GameData::FindReferences();
-        Zorv::InitializeModules();
-        Zorv::ResetUserAndProgress();
-        Config::SetServer(server.address);
-        Server::Init();
-    }
-    ~ClientTest() override
-    {
-        Server::Close();
-        Zorv::ResetUserAndProgress();
-        CachedPrefs::DeleteAll();
-        Config::Init();
-    }
-
-    // As a new run of the game, with what it wrote down.
-    void Restart()
-    {
-        Run([] { return !Server::IsBusy(); });
-        Server::Close();
-        Server::Init();
-    }
-    void Run(const std::function<bool()>& isDone, double stepSeconds = 0.004)
-    {
-        for (int i = 0; i < 4000 && !isDone(); ++i) {
-            Loop::Step(stepSeconds);
-            Server::Step();
-            std::this_thread::sleep_for(std::chrono::milliseconds(2));
-        }
-        EXPECT_TRUE(isDone());
-    }
-    // Waits for the answer to what `start` asks, and returns its code.
-    int Ask(const std::function<void(Zorv::Completion)>& start)
-    {
-        int code = Waiting;
-        start([&](const DServerApi&, int error) { code = error; });
-        Run([&] { return code != Waiting; });
-        return code;
-    }
-
-    void SignUp()
-    {
-        EXPECT_EQ(Ask(Zorv::InitUserAndServer), SUCCESS);
-        EXPECT_FALSE(Zorv::IsLoggedIn());
-        Zorv::SetAge(22);
-        EXPECT_EQ(Ask(Zorv::CreateZorvAccountFast), SUCCESS);
-    }
-
-    RunningServer server;
-};
-} // namespace
+#include <fmt/format.h>
+#include <random>
 
 TEST_F(ClientTest, KnowsThePlayerAgainAfterARestartAndOnAnotherDevice)
 {
@@ -168,13 +100,84 @@ TEST_F(ClientTest, WhatFoundNoNetworkArrivesLater)
     EXPECT_EQ(CachedPrefs::Get("cache_callsCount", 0), 0);
 }
 
+// Neither while a log-in waits behind other calls nor after it has failed.
 TEST_F(ClientTest, SecretsAreNeverWrittenDown)
 {
-    server.End(SIGKILL);
-    for (int i = 0; i < 3; ++i) Zorv::LoginZorv("somebody", "correct horse", {});
-    Run([] { return !Server::IsBusy(); });
-    EXPECT_EQ(CachedPrefs::Get("queue_callsCount", 0), 0);
+    LocalSocket silent(SOCK_STREAM);
+    listen(silent.number, 5);
+    Config::SetServer("127.0.0.1:" + std::to_string(silent.port));
+    auto isWritten = [](std::string_view text) {
+        for (const char* list : {"queue", "cache"})
+            for (int i = 0; i < 30; ++i)
+                if (CachedPrefs::Get(fmt::format("{}_call_data_{}", list, i), "").find(text) != text.npos) return true;
+        return false;
+    };
+    int login = Waiting;
+    Zorv::InitUserAndServer({});
+    for (int i = 0; i < 10; ++i) {
+        GameData::serverApi().GameLeave()->Call(Json::Object{{"key", "harmless"}});
+        Zorv::LoginZorv("somebody", "correct horse", [&](const DServerApi&, int error) { login = error; });
+    }
+    EXPECT_TRUE(isWritten("harmless"));
+    EXPECT_FALSE(isWritten("correct horse"));
+    Run([&] { return login != Waiting; }, 1);
+    EXPECT_EQ(login, FIRST_SESSION_INIT_REQUIRED);
+    EXPECT_TRUE(isWritten("harmless"));
+    EXPECT_FALSE(isWritten("correct horse"));
+}
+
+TEST_F(ClientTest, AServerWithAnotherKeyIsNotBelieved)
+{
+    Config::SetServer("127.0.0.1:" + std::to_string(server.port) + "/" + std::string(64, 'a'));
+    EXPECT_EQ(Ask(Zorv::InitUserAndServer), CALL_ERROR_NOTSURE);
+}
+
+// Matches are played while the server dies again and again, now before it has heard a call, now before it has answered.
+// --gtest_shuffle --gtest_repeat=20 has it die 200 times.
+TEST_F(ClientTest, ADyingServerLosesNothing)
+{
+    constexpr int deaths = 10;
+    std::mt19937 random(std::random_device{}());
+    auto milliseconds = [&](unsigned most) { return double(random() % most) / 1000; };
+    auto runFor = [&](double seconds) {
+        Stopwatch watch;
+        Run([&] { return watch.Seconds() >= seconds; });
+    };
+    SignUp();
+    const auto& calls = GameData::serverApi();
+    int asked = 0, answered = 0, won = 0, streak = 0;
+    std::string color;
+    for (int i = 0; i < deaths; ++i) {
+        auto call = [&](const DServerApi* operation, Json::Object data) {
+            ++asked;
+            operation->Call([&](const DServerApi&, int) { ++answered; }, std::move(data));
+        };
+        const bool isWon = random() % 2;
+        won += isWon;
+        streak = isWon ? streak + 1 : 0;
+        color = i % 2 ? "color_white" : "color_blue";
+        const std::string key = fmt::format("match {}", i);
+        call(calls.GameCreate(), {{"key", key}, {"type", 1}});
+        call(calls.FriendsList(), {});
+        call(calls.GameStart(), {{"key", key}});
+        call(calls.ProfileSetCustomisation(), {{"type", "colour"}, {"id", color}});
+        call(calls.GameEnd(), {{"key", key}, {"playerID_1", Zorv::UserID()}, {"position_1", isWon ? 1 : 2}});
+        call(calls.NewsGet(), {});
+        runFor(milliseconds(60));
+        server.End(SIGKILL);
+        runFor(milliseconds(20));
+        server.Start();
+        Run([&] { return answered == asked; });
+    }
+    EXPECT_EQ(answered, asked) << "each caller hears once";
+    EXPECT_EQ(Ask(Zorv::RefreshUserInfo), SUCCESS);
     EXPECT_EQ(CachedPrefs::Get("cache_callsCount", 0), 0);
+    EXPECT_EQ(CachedPrefs::Get("queue_callsCount", 0), 0);
+    EXPECT_EQ(Zorv::User().Customization().Color().id, color);
+    EXPECT_EQ(Ask([](Zorv::Completion then) { Zorv::Stats().UpdateUserStats(std::move(then)); }), SUCCESS);
+    EXPECT_EQ(Zorv::Stats().Game().GamesCompleted(), deaths) << "each match counts once";
+    EXPECT_EQ(Zorv::Stats().Game().GamesWon(), won);
+    EXPECT_EQ(Zorv::Stats().Game().WinStreak(), streak) << "in their order";
 }
 
 // It accepts the line and never answers.
@@ -219,4 +222,17 @@ TEST_F(ClientTest, AnotherDeviceTakesTheSessionOver)
     EXPECT_EQ(answers, 0);
     Server::AnswerTakenOver(true);
     Run([&] { return answers == 2; });
+
+    // Who leaves it to the other device isn't asked again on the way out.
+    tablet.Ask("SessionActive");
+    int news = Waiting;
+    GameData::serverApi().NewsGet()->Call([&](const DServerApi&, int error) { news = error; }, Json::List());
+    Run([&] { return questions == 2; });
+    Server::AnswerTakenOver(false);
+    EXPECT_EQ(news, SESSION_INACTIVE);
+    EXPECT_EQ(
+        Ask([](Zorv::Completion then) { GameData::serverApi().FriendsList()->Call(std::move(then), Json::List()); }),
+        SESSION_INACTIVE);
+    EXPECT_EQ(Ask(Zorv::Logout), SUCCESS);
+    EXPECT_EQ(questions, 2);
 }

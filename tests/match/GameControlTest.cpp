@@ -3,6 +3,7 @@
 #include "match/GameBattleDiceInfo.h"
 #include "match/GameControlDetection.h"
 #include "match/GameControlDice.h"
+#include <map>
 
 using enum GameControl::eMode;
 
@@ -211,6 +212,35 @@ TEST_F(GameControlTest, APersonMovesInAllAndMayTakeUnitsBack)
     ASSERT_EQ(Blitz(4, 5, [](auto&) { return 7; }), true);
     EXPECT_EQ(Land(5).Units(), 7);
     EXPECT_EQ(Land(4).Units(), 60 - 7 - (Seat(1).statsLost - 1)) << "one fell before";
+}
+
+TEST_F(GameControlTest, CountsDefencesInARow)
+{
+    struct Achievements : MatchAchievements {
+        std::map<std::string, int, std::less<>> values;
+        void Increment(std::string_view id, int by) override { values[std::string(id)] += by; }
+        void SetValue(std::string_view id, int value) override { values[std::string(id)] = value; }
+    } achievements;
+    MatchHost::Set(&achievements);
+    auto expect = [&](int inARow) {
+        for (const char* id : {"a_defend5", "a_defend10", "a_defend15"}) EXPECT_EQ(achievements.values[id], inARow);
+    };
+    auto fight = [](int from, int units, int to, int against) {
+        Game().SetPlayer(Land(from).Player(), false);
+        Game().SetMode(combat);
+        Land(from).SetUnits(units);
+        Land(to).SetUnits(against);
+        return Blitz(from, to);
+    };
+    for (int held = 1; held <= 2; ++held) {
+        ASSERT_EQ(fight(3, 2, 2, 60), false);
+        expect(held);
+    }
+    ASSERT_EQ(fight(4, 2, 5, 60), false); // an AI player's
+    ASSERT_EQ(fight(2, 2, 3, 60), false); // nor does who attacks in vain
+    expect(2);
+    ASSERT_EQ(fight(3, 60, 2, 1), true);
+    expect(0);
 }
 
 TEST_F(GameControlTest, DicePastTheTurnDontCount)

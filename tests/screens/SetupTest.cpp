@@ -64,6 +64,8 @@ TEST_F(SetupTest, SeatsAreTakenAndLeft)
 TEST_F(SetupTest, NobodyWearsTheColorOfAnother)
 {
     seats.Seat(eGameSetupType::localSingle);
+    EXPECT_EQ(seats.GetRandomUnusedColor({"color_azure", "color_white"}), "color_white"); // azure is nearly blue
+    EXPECT_EQ(seats.GetRandomUnusedColor({"color_azure"}), "color_azure");
     seats.Add(true);
     seats.Add(true);
     EXPECT_EQ(Worn().size(), 5u);

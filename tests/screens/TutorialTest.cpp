@@ -43,6 +43,7 @@ protected:
     {
         for (; seconds > 0; seconds -= 1.0 / 20) {
             Worker::FinishAll();
+            FinishBackground();
             Loop::Step(1.0 / 20);
         }
     }

@@ -5,6 +5,7 @@
 #include "ui/screens/UIManager.h"
 #include "ui/widgets/CountryFlag.h"
 #include "ui/widgets/VerifiedBadge.h"
+#include <algorithm>
 
 void GameAnnouncementTurn::Initialize()
 {
@@ -30,9 +31,11 @@ void GameAnnouncementTurn::Open(const GameAnnouncementCall& call)
     Get<Label>("banner/row/turn")->SetText(turn);
 
     // A narrow window has the buttons beside it.
-    const bool isNarrow = UIManager::Width() < 1100;
-    _banner->SetAnchoredX(isNarrow ? 90 : 0);
-    _banner->Self().SetLocalScale(glm::vec3(isNarrow ? 0.8f : 1));
+    constexpr float usual = 760, buttons = 310, margin = 12;
+    const float room = UIManager::Width() - buttons - margin;
+    const bool isNarrow = UIManager::Width() < usual + 2 * buttons;
+    _banner->SetWidth(isNarrow ? std::min(usual, room) : usual);
+    _banner->SetAnchoredX(isNarrow ? (buttons - margin) / 2 : 0);
     const float hidden = _banner->Height();
     _in.Kill();
     _out.Kill();

@@ -103,6 +103,7 @@ Routine GameAttackDice::PlaySequence()
     for (Side& side : _sides) SetUpSide(side, battle);
     co_await WaitForDice();
 
+    FitView();
     Show();
     for (Side& side : _sides) Roll(side);
     co_await Wait::RealSeconds(MarkedAfter);
@@ -143,6 +144,17 @@ void GameAttackDice::SetUpSide(Side& side, const GameBattleDiceInfo& battle)
     side.player = side.isLeft ? battle.LeftPlayer() : battle.RightPlayer();
     side.skin = side.player ? &AvatarData(*side.player).Dice() : DDice::GetDice("", true);
     Load(side, *side.skin);
+}
+
+// Smaller in a narrow window, where the outermost dice would lie beyond its edge.
+void GameAttackDice::FitView()
+{
+    constexpr float middle = 322, reach = 385, reachOfFour = 515; // of the canvas
+    const bool isFour = std::ranges::any_of(_sides, [](const Side& side) { return side.rolls.size() > 3; });
+    const float scale = std::min(1.0f, UIManager::Width() / 2 / (isFour ? reachOfFour : reach));
+    Rectangle& view = _image3D->Place();
+    view.Self().SetLocalScale(glm::vec3(scale));
+    view.SetAnchoredY(middle - view.Height() / 2 * scale);
 }
 
 void GameAttackDice::Load(Side& side, const DDice& skin)

@@ -46,6 +46,7 @@ private:
 
     Routine PlaySequence();
     Routine WaitForDice();
+    void FitView();
     void SetUpSide(Side& side, const GameBattleDiceInfo& battle);
     void Load(Side& side, const DDice& skin);
     void OnDieLoaded(Side& side, const DDice& skin, DieAsset& loaded);

@@ -97,6 +97,7 @@ void GameAttackTray::Exit()
 {
     BaseModule::Exit();
     _finishing.Kill();
+    _unloading.Kill();
     if (BoardModules::input) BoardModules::input->Clear();
     _dices->Unload();
 }
@@ -117,7 +118,8 @@ void GameAttackTray::Arrange()
     Get<Rectangle>("container/panel")->SetHeight(150 + row);
     Get<Rectangle>("container/stage")->SetAnchoredY(60 + row);
     Get<Rectangle>("container/caption")->SetAnchoredY(34 + row);
-    Get<Rectangle>("container/limit")->SetWidth(isNarrow ? 366 : 284);
+    constexpr float besideLimit = 368; // the button and the gaps around both
+    Get<Rectangle>("container/limit")->SetWidth(isNarrow ? std::min(366.0f, _container->Width() - besideLimit) : 284);
     Get<Rectangle>("container/Tutorial Target")->SetHeight(285 + row);
 }
 
@@ -180,6 +182,7 @@ void GameAttackTray::OnOpenTray()
 {
     BaseModule::OnOpenTray();
     _openedIn = Clock::Frame();
+    _unloading.Kill();
     _isSubmitted = false;
     if (const Territory* country = AttackCountry(); country && country->Player())
         _dices->SetData(&AvatarData(*country->Player()).Dice());
@@ -697,5 +700,5 @@ void GameAttackTray::OnCloseTray()
     SetArrowBounce(false);
     SetWinChanceInfo(nullptr);
     MatchHost::Relay().UpdateGameStatusTray(1, false, false);
-    _dices->Unload();
+    _unloading = Delay(*this, GameData::ani().trayClose()->duration, [this] { _dices->Unload(); }); // out of sight
 }

@@ -102,6 +102,7 @@ private:
     int _openedIn = 0;                   // frame
     std::unique_ptr<GameAttack> _attack; // the last accepted one
     Tween _finishing;                    // waits until a conquest has been seen
+    Tween _unloading;                    // of the dice, once the tray has gone
     Tween _sliding, _nextBounceTween, _prevBounceTween, _modeMove, _modeFade;
 
     Ref<Rectangle> _container;

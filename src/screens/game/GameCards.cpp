@@ -19,6 +19,7 @@
 #include "screens/game/GameCard.h"
 #include "screens/game/GameChatSidebar.h"
 #include "screens/game/GameFooter.h"
+#include "screens/game/GameFooterStatsButton.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/GameTimer.h"
 #include "screens/game/PlayerTroop.h"
@@ -117,7 +118,10 @@ void GameCards::OnOpenTray()
     if (!theme || !player) return;
     BoardModules::Screen().SetHeaderButtonsVisible(false);
     screen.CloseAllTrays(this);
-    if (GameFooter* footer = screen.Footer()) footer->Close();
+    if (GameFooter* footer = screen.Footer()) {
+        footer->StatsButton()->Close();
+        footer->Close();
+    }
     for (const Ref<GameCard>& card : _cardlist) card->SetBackground(theme->CardBackgroundSprite());
     GameControlCards& cards = GameManager::game()->cards();
     if (cards.IsForcedTradeCards() && !player->HasFullHand()) return;
@@ -137,7 +141,6 @@ void GameCards::OnOpenTray()
     ShowTroopOf(*player, *_troop);
     if (CanTrade()) _fill = Delay(*this, FillDelay, [this] { AutoFillCards(); });
     screen.hoverManager->SetFocus(_closeButton.Get());
-    BoardModules::Screen().SetStatsButtonEnabled(false);
     MatchHost::Popups().ShowTutorial("tutorial_cardsTray1");
 }
 
@@ -151,7 +154,6 @@ void GameCards::OnCloseTray()
     UIManager::overlay()->Title()->Close();
     if (GameChatSidebar* players = screen.ChatSidebar()) players->Open();
     if (GameFooter* footer = screen.Footer()) footer->Open();
-    BoardModules::Screen().SetStatsButtonEnabled(true);
     ClearSelection();
     if (GameControl* game = GameManager::game()) game->cards().RPCIfGotBonusTroops();
     TransformCards(true);

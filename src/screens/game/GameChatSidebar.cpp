@@ -74,8 +74,7 @@ void GameChatSidebar::RectChanged()
 
 bool GameChatSidebar::IsInRows() const
 {
-    constexpr float widestForRows = 1000; // less is a tall window, whose board leaves no room beside it
-    return Place().Width() < widestForRows;
+    return Place().Width() < WidestForRows;
 }
 
 void GameChatSidebar::Arrange()
@@ -90,16 +89,20 @@ void GameChatSidebar::Arrange()
 
 void GameChatSidebar::ArrangeColumn()
 {
-    constexpr float FirstY = 28, Gap = 35, X = -6;
+    constexpr float FirstY = 28, UsualGap = 35, X = -6;
+    constexpr float Above = 200, Below = 128; // buttons
+    const float count = float(_players.size()), room = Place().Height() - Above - Below;
+    const float gap = std::min(UsualGap, (room - count * EntryHeight) / std::max(count - 1, 1.0f));
     float y = FirstY;
     for (const Ref<GameChatSidebarPlayer>& entry : _players) {
         UIExtension::SetPosition(*entry, X, y);
         entry->Stats().SetShownWidth(StatsWidth);
-        y -= EntryHeight + Gap;
+        y -= EntryHeight + gap;
     }
     const float height = -(y + 49);
     UIExtension::SetScale(*_container, 1);
-    UIExtension::SetPosition(*_container, 0, 0);
+    const float top = (Place().Height() - height) / 2 - FirstY; // if it stood in the middle
+    UIExtension::SetPosition(*_container, 0, std::min(top - Above, 0.0f));
     UIExtension::SetHeight(*_container, height);
     UIExtension::SetHeight(*_playersContainer, height);
 }
@@ -108,7 +111,7 @@ void GameChatSidebar::ArrangeColumn()
 void GameChatSidebar::ArrangeRows()
 {
     constexpr float Top = 116, Margin = 18, Gap = 12, RowGap = 10, Narrowest = UsualWidth + StatsWidth;
-    const int count = int(_players.size()), columns = count > 4 ? 3 : 2, rows = (count + columns - 1) / columns;
+    const int count = int(_players.size()), columns = ColumnsFor(count), rows = (count + columns - 1) / columns;
     const float room = Place().Width() - 2 * Margin;
     const float scale = std::min(room / (3 * (Narrowest + Gap) - Gap), 1.0f);
     _rowEntryWidth = (room / scale + Gap) / float(columns) - Gap;

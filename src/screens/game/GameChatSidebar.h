@@ -12,6 +12,8 @@ class Player;
 // is, who holds how many cards and who is out, and hears what they say.
 class GameChatSidebar final : public BaseModule {
 public:
+    static constexpr float WidestForRows = 1000; // less is a tall window, whose board leaves no room beside it
+
     void Open() { OpenModule(); }
     void Close() { CloseModule(); }
     void SetTurn(const Player* player);
@@ -37,6 +39,7 @@ public:
     GameChatSidebarPlayer* FindMainPlayer(const Player* player) const; // or none
     Rectangle& Container() const { return *_container; }
     bool IsInRows() const; // above the board, in a tall window
+    static int ColumnsFor(int players) { return players > 4 ? 3 : 2; }
 
     void Init() override;
     void Enter() override;

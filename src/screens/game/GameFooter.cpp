@@ -113,7 +113,7 @@ void GameFooter::Exit()
 
 bool GameFooter::IsAbovePanel() const
 {
-    constexpr float narrow = 1400;
+    constexpr float narrow = 1500;
     return Place().Width() < narrow;
 }
 
@@ -166,8 +166,10 @@ void GameFooter::Slide(float y, const DAnimationCurve& curve)
 
 void GameFooter::OnUpdateState()
 {
+    constexpr float margin = 24, besideAdviser = 136;
     const GameControl* game = GameManager::game();
     UIExtension::SetVisible(*_cardsButton, game && game->devicePlayer());
+    _statusContainer->SetAnchoredX(Config::setupGameType() == eGameSetupType::localSingle ? besideAdviser : margin);
     switch (GameManager::gameMode) {
     case eGameMode::RapidRound:
         UpdateRound();

@@ -1,6 +1,7 @@
 #include "screens/game/GameHeader.h"
 #include "map/BoardModules.h"
 #include "map/MapScreen.h"
+#include "screens/game/GameChatSidebar.h"
 #include "screens/game/InfoNotification.h"
 #include "screens/game/OverlayBattleLog.h"
 #include "ui/focus/HoverButton.h"
@@ -20,19 +21,24 @@ void GameHeader::Init()
     _infoNotification->Initialize();
     _tokens.push_back(_settingsButton->Clicked.Add([this] { OnSettingsClick(); }));
     _tokens.push_back(_battleLogButton->Clicked.Add([this] { OnBattleLogClick(); }));
-    _tokens.push_back(UIManager::instance->OnScreenChanged.Add([this] { PlaceHints(); }));
+    _tokens.push_back(UIManager::instance->OnScreenChanged.Add([this] { Arrange(); }));
 }
 
 void GameHeader::Enter()
 {
     BaseModule::Enter();
-    PlaceHints();
+    Arrange();
     ShowButtons();
 }
 
-void GameHeader::PlaceHints()
+// The battle log's button stands where most boards have no land: above the column of players. In a tall window, whose
+// players stand in rows, it is the third in its own.
+void GameHeader::Arrange()
 {
-    constexpr float narrow = 1400, besideButtons = 318, gap = 18, width = 700;
+    constexpr float narrow = 1400, gap = 18, width = 700, apart = 100;
+    const bool isTall = UIManager::Width() < GameChatSidebar::WidestForRows;
+    _battleLogButton->Place().SetAnchoredPosition(isTall ? glm::vec2(2 * apart, 0) : glm::vec2(0, -apart));
+    const float besideButtons = isTall ? 318 : 218;
     Rectangle& hints = *Get<Rectangle>("hints");
     if (UIManager::Width() < narrow) {
         hints.SetAnchors({0, 1}, {1, 1});
@@ -45,14 +51,19 @@ void GameHeader::PlaceHints()
 
 void GameHeader::ShowButtons()
 {
-    _isShowingButtons = true;
-    Get("buttons")->SetActive(true);
+    SetButtonsVisible(true);
 }
 
 void GameHeader::HideButtons()
 {
-    _isShowingButtons = false;
-    Get("buttons")->SetActive(false);
+    SetButtonsVisible(false);
+}
+
+void GameHeader::SetButtonsVisible(bool isVisible)
+{
+    _isShowingButtons = isVisible;
+    Get("buttons")->SetActive(isVisible);
+    UIManager::overlay()->MoveHelp(OverlayScreen::HelpPosition::TopLeft); // between them, or alone in the corner
 }
 
 void GameHeader::OnUpdateState()

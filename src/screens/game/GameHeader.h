@@ -21,7 +21,8 @@ public:
 private:
     void OnSettingsClick();
     void OnBattleLogClick();
-    void PlaceHints(); // in the middle, or beside the buttons in a narrow window
+    void SetButtonsVisible(bool isVisible);
+    void Arrange(); // the hints in the middle, or beside the buttons in a narrow window
 
     bool _isShowingButtons = true;
     Ref<HoverButton> _settingsButton, _battleLogButton;

@@ -96,7 +96,8 @@ void GameMapScreen::TriggerLabelOnCountry(bool isMaster, Territory& country, std
 MapScreen::Margins GameMapScreen::Covered() const
 {
     constexpr float seats = 130, hint = 80, panel = 160, gap = 20, header = 112, row = 112;
-    const int rows = (GameManager::PlayerCount() + 1) / 2;
+    const int count = GameManager::PlayerCount(), columns = GameChatSidebar::ColumnsFor(count);
+    const int rows = (count + columns - 1) / columns;
     if (_screen.ChatSidebar()->IsInRows()) return {gap, header + row * float(rows), gap, panel};
     return {seats, hint, gap, panel};
 }

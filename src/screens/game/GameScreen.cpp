@@ -416,6 +416,11 @@ void GameScreen::SetupAgain()
         GameManager::Setup(true, GameManager::TakeSeats());
 }
 
+bool GameScreen::ShowsHeaderButtons() const
+{
+    return Header()->IsShowingButtons();
+}
+
 bool GameScreen::InGameScreen() const
 {
     return UIManager::InGameScreen();

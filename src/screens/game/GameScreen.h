@@ -71,7 +71,7 @@ public:
     Selectable* FocusInsteadOf(const Object& gone) const override;
     void Step() override;
     void AfterLate() override;
-    bool ShowsHeaderButtons() const override { return true; }
+    bool ShowsHeaderButtons() const override;
     void Paused(bool isPaused) override; // the program
     void Quitting() override;
 

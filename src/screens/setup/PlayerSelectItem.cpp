@@ -3,6 +3,7 @@
 #include "core/Platform.h"
 #include "data/DAvatar.h"
 #include "data/GameData.h"
+#include "data/TranslationData.h"
 #include "data/TweenerExtentions.h"
 #include "data/ZorvUserVip.h"
 #include "engine/base/Clock.h"
@@ -24,6 +25,14 @@ bool HasFixedColors()
 {
     const MatchAccount& account = MatchHost::Account();
     return account.ColorblindMode() != ColorblindMode::None && account.ColorblindIntensity() > 0;
+}
+
+// None for computer players and for who hasn't told.
+const DCountry* CountryOf(const PlayerSelectInfo& player)
+{
+    const bool isRobot = player.type == PlayerSelectInfo::eType::Robot;
+    const DCountry* country = isRobot || player.country.empty() ? nullptr : DCountry::GetCountry(player.country);
+    return country == TranslationData::country().Item("country_XX") ? nullptr : country;
 }
 
 glm::vec4 Darker(const glm::vec4& color, float share)
@@ -98,8 +107,7 @@ void PlayerSelectItem::ShowLooks(const PlayerSelectInfo& player)
     _nameLabel->SetText(player.DisplayName());
     _nameLabel->OwnMaterial();
     TextLabelExtentions::SetFontOutlineColor(*_nameLabel, outline);
-    const bool hasCountry = player.type != PlayerSelectInfo::eType::Robot && !player.country.empty();
-    _country->Initialize(hasCountry ? DCountry::GetCountry(player.country) : nullptr);
+    _country->Initialize(CountryOf(player));
     _country->SetBorderColor(outline);
 }
 
@@ -115,7 +123,7 @@ void PlayerSelectItem::ShowSecondLine(const PlayerSelectInfo& player)
     if (isRobot)
         _rankLabel->SetText(UICopy::GetDifficulty(player.botSkill)->copy());
     else
-        _rankLabel->SetText(player.country.empty() ? std::string_view() : DCountry::GetCountry(player.country)->copy());
+        _rankLabel->SetText(CountryOf(player) ? CountryOf(player)->copy() : std::string_view());
 }
 
 void PlayerSelectItem::SetState(eState state)

@@ -164,12 +164,25 @@ std::string SeatList::GetNextColor(const std::string& currentColorID, const Colo
     return availableColorIDs.empty() ? std::string() : currentColorID;
 }
 
+// Two colours that are hard to tell apart on a board, like blue and azure.
+static bool AreAlike(std::string_view one, std::string_view other)
+{
+    constexpr float clearly = 0.41f;
+    const auto& colors = GameData::playerColor();
+    const DPlayerColor *first = colors.Item(one), *second = colors.Item(other);
+    return first && second && glm::distance(first->game, second->game) < clearly;
+}
+
 std::string SeatList::GetRandomUnusedColor(const Colors& availableColorIDs) const
 {
-    Colors unused;
-    for (const std::string& id : availableColorIDs)
-        if (!HolderOf(id)) unused.push_back(id);
-    return ZorvRandom::GetElement(unused);
+    Colors unused, distinct;
+    for (const std::string& id : availableColorIDs) {
+        if (HolderOf(id)) continue;
+        unused.push_back(id);
+        if (std::ranges::none_of(_seats, [&](const auto& seat) { return AreAlike(seat->colorID, id); }))
+            distinct.push_back(id);
+    }
+    return ZorvRandom::GetElement(distinct.empty() ? unused : distinct);
 }
 
 void SeatList::ValidateColors()

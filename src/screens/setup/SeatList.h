@@ -34,7 +34,7 @@ public:
     std::string TryGetColor(const std::string& currentColorID, const Colors& availableColorIDs,
                             const std::string& preferredColorID, eType type);
     std::string GetNextColor(const std::string& currentColorID, const Colors& availableColorIDs, eType type);
-    std::string GetRandomUnusedColor(const Colors& availableColorIDs) const;
+    std::string GetRandomUnusedColor(const Colors& availableColorIDs) const; // unlike the others, if there is one
 
     // The players of the match, in the order of the seats; no two wear the same colour.
     GameManager::Seats MakePlayers() const;

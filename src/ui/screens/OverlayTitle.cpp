@@ -5,6 +5,7 @@
 #include "data/TweenerExtentions.h"
 #include "engine/canvas/Label.h"
 #include "ui/screens/UIManager.h"
+#include <algorithm>
 
 void OverlayTitle::Init()
 {
@@ -29,6 +30,8 @@ void OverlayTitle::Open(bool isStayOpen, const DTranslation* copy, const std::ve
 Routine OverlayTitle::ShowFor(Ref<OverlayTitle> title, bool isStayOpen, std::string text)
 {
     co_await Wait::RealSeconds(Config::aniTimeTitleDelay);
+    constexpr float widest = 560, corner = 110; // where buttons are
+    title->Place().SetWidth(std::min(widest, UIManager::Width() - 2 * corner));
     title->Show();
     title->_txt->SetText(text);
     const DAnimationCurve& curve = *GameData::ani().titleIn();

@@ -1,0 +1,320 @@
+// Plays several real games at once against a server of their own: one a script, each with its own profile. See
+// src/app/Script.h for the lines; `start` after `kill`, or as the first one, brings that game up. The first failure
+// ends all.
+#include "Folders.h"
+#include "RunningServer.h"
+#include "core/Config.h"
+#include "core/Settings.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Preferences.h"
+#include <algorithm>
+#include <cstring>
+#include <fcntl.h>
+#include <fmt/format.h>
+#include <fstream>
+#include <iostream>
+#include <map>
+#include <memory>
+#include <poll.h>
+#include <sstream>
+
+namespace {
+namespace fs = std::filesystem;
+constexpr double LongestPlay = 110; // seconds
+constexpr const char* Password = "correct horse";
+
+// The cable between one game and the server. It can be cut.
+class Cable {
+public:
+    explicit Cable(int server)
+        : _server(server), _listening(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0))
+    {
+        sockaddr_in place = Place(0);
+        socklen_t size = sizeof place;
+        if (bind(_listening, reinterpret_cast<sockaddr*>(&place), size) != 0 || listen(_listening, 50) != 0)
+            throw std::runtime_error("no local port");
+        getsockname(_listening, reinterpret_cast<sockaddr*>(&place), &size);
+        port = ntohs(place.sin_port);
+    }
+
+    void SetOn(bool isOn)
+    {
+        _isOn = isOn;
+        if (isOn) return;
+        for (auto [from, to] : _lines) close(from);
+        _lines.clear();
+    }
+    void AddTo(std::vector<pollfd>& waiting) const
+    {
+        waiting.push_back({_listening, POLLIN, 0});
+        for (auto [from, to] : _lines) waiting.push_back({from, POLLIN, 0});
+    }
+    void Carry(int ready)
+    {
+        if (ready == _listening) return Connect();
+        auto line = _lines.find(ready);
+        if (line == _lines.end()) return;
+        char part[65536];
+        const ssize_t count = recv(ready, part, sizeof part, MSG_DONTWAIT);
+        if (count < 0 && errno == EAGAIN) return;
+        if (count > 0 && send(line->second, part, std::size_t(count), MSG_NOSIGNAL) == count) return;
+        const int other = line->second;
+        _lines.erase(ready), _lines.erase(other);
+        close(ready), close(other);
+    }
+
+    int port;
+
+private:
+    static sockaddr_in Place(int port)
+    {
+        sockaddr_in place{};
+        place.sin_family = AF_INET;
+        place.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        place.sin_port = htons(uint16_t(port));
+        return place;
+    }
+    void Connect()
+    {
+        const int game = accept4(_listening, nullptr, nullptr, SOCK_CLOEXEC);
+        if (game < 0) return;
+        const int server = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+        const sockaddr_in place = Place(_server);
+        if (!_isOn || connect(server, reinterpret_cast<const sockaddr*>(&place), sizeof place) != 0) {
+            close(game), close(server);
+            return;
+        }
+        _lines[game] = server, _lines[server] = game;
+    }
+
+    int _server, _listening;
+    bool _isOn = true;
+    std::map<int, int> _lines; // both ways
+};
+
+struct Line {
+    std::string command, rest;
+};
+
+class Game {
+public:
+    Game(fs::path script, const fs::path& folder, RunningServer& server, std::vector<std::string> options)
+        : name(script.stem()), cable(server.port), _folder(folder / name), _options(std::move(options))
+    {
+        fs::create_directories(_folder);
+        std::ifstream stream(script);
+        if (!stream) throw std::runtime_error("The script " + script.string() + " can't be read");
+        for (std::string text; std::getline(stream, text);) {
+            _text.push_back(text);
+            std::istringstream words(text);
+            Line& line = _lines.emplace_back();
+            words >> line.command >> std::ws;
+            std::getline(words, line.rest);
+            if (text.starts_with("# account: ")) _account = std::stoi(text.substr(11));
+        }
+        _address = fmt::format("127.0.0.1:{}/{}", cable.port, server.address.substr(server.address.find('/') + 1));
+        if (_account) SignIn(server.port);
+        auto first = std::ranges::find_if(_lines, IsPlayed);
+        if (first == _lines.end() || first->command != "start") Start(0);
+    }
+    ~Game() { Kill(); }
+
+    // What goes on while the program doesn't run, and what it asks for.
+    void Step()
+    {
+        if (IsOver() || !meeting.empty()) return;
+        if (_process) return Look();
+        if (Seconds() < _until) return;
+        const Line& line = _lines[_next++];
+        if (line.command == "start")
+            Start(_next);
+        else if (line.command == "meet")
+            meeting = line.rest;
+        else if (line.command == "wait")
+            _until = Seconds() + std::stod(line.rest);
+        else if (IsPlayed(line))
+            throw std::runtime_error(fmt::format("{}:{}: the game isn't running", name, _next));
+    }
+    void Hear()
+    {
+        char part[4096];
+        const ssize_t count = read(_said, part, sizeof part);
+        if (count <= 0) return;
+        _heard.append(part, std::size_t(count));
+        for (std::size_t end; (end = _heard.find('\n')) != _heard.npos; _heard.erase(0, end + 1)) {
+            std::istringstream words(_heard.substr(0, end));
+            std::string command, rest;
+            words >> command >> std::ws;
+            std::getline(words, rest);
+            if (command == "meet")
+                meeting = rest;
+            else if (command == "kill")
+                Kill();
+            else if (command == "line")
+                cable.SetOn(rest == "on"), GoOn();
+        }
+    }
+    void GoOn() // after a meeting or another favour
+    {
+        meeting.clear();
+        if (_process && write(_answer, "\n", 1) != 1) throw std::runtime_error(name + " doesn't listen");
+    }
+    bool IsOver() const { return !_process && _next >= _lines.size(); }
+    int Said() const { return _process ? _said : -1; }
+
+    const std::string name;
+    Cable cable;
+    std::string meeting; // where it waits for the others
+
+private:
+    static double Seconds()
+    {
+        static const Stopwatch watch;
+        return watch.Seconds();
+    }
+    static bool IsPlayed(const Line& line)
+    {
+        return !line.command.empty() && line.command[0] != '#' && line.command != "meet" && line.command != "wait";
+    }
+
+    // As if the player had signed in on this device before. Players are called Able Acorn and their number.
+    void SignIn(int port)
+    {
+        static std::map<int, std::string> names;
+        TestGame device(port, name + " device");
+        Json data;
+        if (names.contains(_account)) {
+            device.Start();
+            data = device.Ask("SessionLogin",
+                              Json::Object{{"age", 22}, {"name", names[_account]}, {"password", Password}});
+        } else {
+            device.CreateAccount();
+            data = device.Ask("ProfileSetName", Json::Object{{"firstID", 1}, {"lastID", 1}, {"versionID", _account}});
+            names[_account] = data["displayName"].To<std::string>().value();
+            device.Ask("ProfileSetPassword", Json::Object{{"phase", 2}, {"password", Password}});
+        }
+        Preferences::Open(_folder / fmt::format("preferences-{}.json", _address.substr(_address.find('/') + 1, 16)));
+        CachedPrefs::Init();
+        CachedPrefs::Set("deviceID", device.device);
+        Settings::SetSession(device.session);
+        Settings::SetUserID(data["userID"].To<int64_t>().value());
+        Preferences::SaveNow();
+    }
+
+    // With what the script has after the lines that were played.
+    void Start(std::size_t played)
+    {
+        const std::string script = _folder / (name + ".txt");
+        std::ofstream stream(script);
+        for (std::size_t i = 0; i < _text.size(); ++i) stream << (i < played ? "#" : _text[i]) << '\n';
+        stream.close();
+        _next = played;
+        int said[2], answer[2];
+        if (pipe2(said, O_CLOEXEC) != 0 || pipe2(answer, O_CLOEXEC) != 0) throw std::runtime_error("no pipe");
+        std::vector<std::string> words = {
+            BuildFolder() + "/zorv", "--data", _folder, "--server", _address, "--script", script};
+        words.insert(words.end(), _options.begin(), _options.end());
+        std::vector<char*> arguments;
+        for (std::string& word : words) arguments.push_back(word.data());
+        arguments.push_back(nullptr);
+        _process = fork();
+        if (_process == 0) {
+            prctl(PR_SET_PDEATHSIG, SIGKILL);
+            dup2(answer[0], 0), dup2(said[1], 1);
+            execv(arguments[0], arguments.data());
+            _exit(127);
+        }
+        close(said[1]), close(answer[0]);
+        _said = said[0], _answer = answer[1];
+    }
+    void Look()
+    {
+        int how = 0;
+        if (waitpid(_process, &how, WNOHANG) == 0) return;
+        _process = 0;
+        _next = _lines.size();
+        if (how != 0) throw std::runtime_error(name + " failed");
+    }
+    void Kill()
+    {
+        if (!_process) return;
+        kill(_process, SIGKILL);
+        waitpid(_process, nullptr, 0);
+        _process = 0;
+        close(_said), close(_answer);
+        while (_next < _lines.size() && _lines[_next++].command != "kill") {
+        }
+    }
+
+    const fs::path _folder;
+    const std::vector<std::string> _options;
+    std::vector<std::string> _text;
+    std::vector<Line> _lines;
+    std::string _address, _heard;
+    int _account = 0;
+    std::size_t _next = 0; // line, while the program doesn't run
+    double _until = 0;
+    pid_t _process = 0;
+    int _said = -1, _answer = -1;
+};
+
+// What operators set, but for games that ask for news every second.
+std::string Content(const fs::path& folder)
+{
+    fs::copy(SourceFolder() + "/server/content", folder);
+    std::stringstream text;
+    text << std::ifstream(folder / "server.toml").rdbuf();
+    std::string settings = text.str();
+    const std::string usual = "pollInterval = 30";
+    settings.replace(settings.find(usual), usual.size(), "pollInterval = 1");
+    std::ofstream(folder / "server.toml") << settings;
+    return folder;
+}
+
+void Play(const std::vector<std::string>& scripts, const std::vector<std::string>& options, const fs::path& folder)
+{
+    RunningServer server({"--required-games", "0", "--content", Content(folder / "content")});
+    std::vector<std::unique_ptr<Game>> games;
+    for (const std::string& script : scripts) games.push_back(std::make_unique<Game>(script, folder, server, options));
+    const Stopwatch watch;
+    while (!std::ranges::all_of(games, [](const auto& game) { return game->IsOver(); })) {
+        std::vector<pollfd> waiting;
+        for (const auto& game : games) {
+            waiting.push_back({game->Said(), POLLIN, 0});
+            game->cable.AddTo(waiting);
+        }
+        poll(waiting.data(), waiting.size(), 20);
+        for (const pollfd& one : waiting)
+            for (const auto& game : games) {
+                if (!one.revents || one.fd < 0) continue;
+                one.fd == game->Said() ? game->Hear() : game->cable.Carry(one.fd);
+            }
+        for (const auto& game : games) game->Step();
+        const std::string& place = games.front()->meeting;
+        if (!place.empty() && std::ranges::all_of(games, [&](const auto& game) { return game->meeting == place; }))
+            for (std::string met = place; const auto& game : games) game->GoOn();
+        if (watch.Seconds() > LongestPlay) throw std::runtime_error("The games take too long");
+    }
+}
+} // namespace
+
+int main(int count, char** words)
+{
+    std::vector<std::string> scripts, options;
+    for (int i = 1; i < count; ++i) {
+        const std::string word = words[i];
+        (word.starts_with("--") ? options : scripts).push_back(word);
+        if (word.starts_with("--") && i + 1 < count) options.push_back(words[++i]);
+    }
+    char folder[] = "/tmp/zorv-together-XXXXXX";
+    int result = 0;
+    try {
+        if (scripts.empty()) throw std::invalid_argument("tests/together SCRIPT…");
+        Play(scripts, options, mkdtemp(folder));
+    } catch (const std::exception& failure) {
+        std::cerr << failure.what() << std::endl;
+        result = 1;
+    }
+    fs::remove_all(folder);
+    return result;
+}
