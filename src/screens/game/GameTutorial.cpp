@@ -121,7 +121,13 @@ void GameTutorial::Init()
 void GameTutorial::Enter()
 {
     BaseModule::Enter();
-    if (MatchSettings::isTutorialGame()) DTutorial::ResetAllTutorials();
+    if (!MatchSettings::isTutorialGame()) return;
+    DTutorial::ResetAllTutorials();
+    // Matches are stored as a turn begins. What had been explained by then isn't: he starts again.
+    const GameControl* game = GameManager::game();
+    const bool isResumed = GameManager::gameStateType == GameManager::eGameStateType::OfflineRestore;
+    if (isResumed && game && game->isDevicePlayer() && game->mode() == GameControl::eMode::deploy)
+        Show(GameData::tutorial().tutorial_welcome());
 }
 
 void GameTutorial::Exit()
@@ -153,12 +159,20 @@ bool GameTutorial::IsWanted(const DTutorial* tutorial) const
            !tutorial->HasBeenSeen() && HasSubject(*tutorial);
 }
 
-// Some speak of the land that the player has just chosen. Who has clicked elsewhere hears them after a better click.
+// Some speak of the land that the player has just chosen, one of a continent that he has just completed. Whoever has
+// clicked elsewhere hears them after a better click.
 bool GameTutorial::HasSubject(const DTutorial& tutorial)
 {
     const auto& steps = GameData::tutorial();
-    const bool isAboutSelection = IsOneOf(tutorial, {steps.tutorial_attack5(), steps.tutorial_fortify2()});
-    return !isAboutSelection || (BoardModules::input && BoardModules::input->selectionCount());
+    const GameInput* input = BoardModules::input.Get();
+    if (IsOneOf(tutorial, {steps.tutorial_attack5(), steps.tutorial_fortify2()}))
+        return input && input->selectionCount();
+    if (&tutorial != steps.tutorial_continentCaptured()) return true;
+    const Player* own = GameManager::game() ? GameManager::game()->devicePlayer() : nullptr;
+    return own && input && input->lastClaimedContinent &&
+           std::ranges::any_of(own->countriesConquered, [input](const Territory* land) {
+               return land->Region() == input->lastClaimedContinent.Get();
+           });
 }
 
 void GameTutorial::Show(const DTutorial* tutorial, std::function<void()> tutorialClosed, std::optional<double> delay)
