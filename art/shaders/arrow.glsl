@@ -14,7 +14,7 @@ uniform vec4 _Color = vec4(1);
 uniform sampler2D _MainTex;
 uniform vec4 _MainTex_ST = vec4(1, 1, 0, 0);
 uniform float _StartTime = -1000;
-uniform float _Length = 0; // of the way below it, in the world; 0: the picture alone, without an arrow's shape
+uniform float _Length = 0; // of the whole ribbon, in the world; 0: the picture alone, without an arrow's shape
 uniform float _Clear = 0;  // how much of it stays free at either end
 uniform vec4 _Body = vec4(0.96, 0.91, 0.80, 1);
 uniform vec4 _Outline = vec4(0.24, 0.12, 0.04, 1);
@@ -37,7 +37,7 @@ void main()
     tint.a *= smoothstep(0.0, 0.1, grown - uv.x);
     vec4 body = texture(_MainTex, uv * _MainTex_ST.xy + _MainTex_ST.zw);
     if (_Length > 0) {
-        float clear = min(_Clear, _Length * 0.22), span = _Length - 2 * clear, at = uv.x * _Length - clear;
+        float clear = min(_Clear, _Length * 0.30), span = _Length - 2 * clear, at = uv.x * _Length - clear;
         float across = abs(uv.y - 0.5) * Width, inside = Inside(at, span, across), pixel = fwidth(across) + 1e-4;
         tint.a *= color.r > 0.5 ? clamp(inside / pixel + 0.5, 0, 1) : smoothstep(-1.5, 3.0, inside);
         tint.a *= smoothstep(0.0, span * 0.35, at);

@@ -21,7 +21,7 @@
 namespace {
 constexpr double LogoTime = 2, LoadingTime = 1;
 constexpr float ShortestLoading = 0.8f;              // seconds; a quote wants to be read
-constexpr double LongestCover = 0.6, Dissolve = 0.3; // over the first screen, until its pictures are there
+constexpr double LongestCover = 0.45, Dissolve = 0.3; // over the first screen, until its pictures are there
 
 // Looks must not change what the game draws by chance later on.
 template <class List> auto AnyOf(const List& list)

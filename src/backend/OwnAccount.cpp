@@ -1,6 +1,8 @@
 #include "backend/OwnAccount.h"
 #include "backend/Zorv.h"
 #include "backend/ZorvCustomization.h"
+#include "backend/ZorvGame.h"
+#include "backend/ZorvStats.h"
 #include "backend/ZorvUser.h"
 #include "core/CurrentLanguage.h"
 #include "data/DPlayerColor.h"
@@ -68,6 +70,16 @@ std::vector<std::string> OwnAccount::AvailableColorIDs() const
 std::string OwnAccount::ColorID() const
 {
     return Zorv::User().Customization().Looks().ColorID();
+}
+
+int OwnAccount::LifetimeDiceRolls(int face) const
+{
+    return Zorv::Stats().Game().Total().GetDiceRollCount(face);
+}
+
+void OwnAccount::AddBlockedUser(int32_t userID)
+{
+    Zorv::Game().AddBlockedUser(userID);
 }
 
 void OwnAccount::SetWonLastGame(bool isWon)

@@ -13,5 +13,7 @@ public:
     void FillProfile(PhotonUser& seat) const override;
     std::vector<std::string> AvailableColorIDs() const override;
     std::string ColorID() const override;
+    int LifetimeDiceRolls(int face) const override;
+    void AddBlockedUser(int32_t userID) override;
     void SetWonLastGame(bool isWon) override;
 };

@@ -20,6 +20,7 @@ struct State {
     ServerCache cache;
     int answering = 0;                // callers are hearing how their calls ended: what they start waits its turn
     std::vector<ServerCallInfo> held; // refused because another device is active
+    bool isLeft = false;              // to that device, until somebody starts a session here
 };
 std::unique_ptr<State> state;
 
@@ -96,7 +97,8 @@ void Server::Attempt(ServerCallInfo call)
 void Server::Send(ServerCallInfo call)
 {
     state->session.Call(call, [call](const ServerCallResponseInfo& response) mutable {
-        if (response.error == SESSION_INACTIVE) {
+        if (call.IsSessionInit() || call.id == "SessionLogout") state->isLeft = false;
+        if (response.error == SESSION_INACTIVE && !state->isLeft) {
             state->held.push_back(std::move(call));
             if (!SessionTakenOver.HasListeners())
                 AnswerTakenOver(false);
@@ -214,6 +216,7 @@ void Server::AnswerTakenOver(bool takesBack)
             if (state) Fail(std::move(call), SESSION_INACTIVE, false);
         Next();
     };
+    state->isLeft = !takesBack;
     if (!takesBack) return release();
     GameData::serverApi().SessionActive()->Call(
         [release](const DServerApi&, int error) {

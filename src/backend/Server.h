@@ -34,7 +34,7 @@ public:
     static Event<int> Refused;
     // Another device has taken the session over. Whoever listens asks the player, once for all calls that wait for it.
     static Event<> SessionTakenOver;
-    static void AnswerTakenOver(bool takesBack);
+    static void AnswerTakenOver(bool takesBack); // after a no calls fail, without further questions
 
 private:
     static void Attempt(ServerCallInfo call);

@@ -9,9 +9,11 @@
 #include "backend/ZorvNotification.h"
 #include "backend/ZorvUser.h"
 #include "core/DictionaryUtil.h"
+#include "core/Platform.h"
 #include "core/ZorvErrorCode.h"
 #include "data/DPlayerRating.h"
 #include "data/GameData.h"
+#include "engine/scene/Tween.h"
 #include "ui/screens/UIManager.h"
 
 Event<> Zorv::OnZorvUserChanged;
@@ -101,6 +103,8 @@ void Zorv::OnUserDataReturned(const DServerApi& item, int error)
         Settings::SetMaintenanceStarts(left);
         DirectMessage().Parse(reply);
         if (reply.Find("userID")) UpdateUserInfo(item);
+        if (IsLoggedIn() && !Platform::isSteam() && !Platform::isFacebookCloud() && Age() < 0)
+            Delay(0.25, [] { UIManager::Goto(UIManager::eState::age, false); });
     }
     OnZorvUserChanged.Raise();
 }

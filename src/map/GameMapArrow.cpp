@@ -94,11 +94,13 @@ void GameMapArrow::SetAB(const glm::vec3& positionA, const glm::vec3& positionB,
     _arrowLength = std::max(capSize, distance - 2 * capSize + 50);
     const glm::vec3 along = (positionB - positionA) / distance, side = glm::cross(along, glm::vec3(0, 1, 0));
     _container->SetPosition((positionA + positionB) * 0.5f + glm::vec3(0, 4, 0));
-    _container->SetLocalScale({std::max(distance / 25, 3.0f), 1.2f, std::max(1.0f, _arrowLength / 300) * _scaleArchUp});
+    const float scale = std::max(distance / 25, 3.0f), ribbon = scale * 25;
+    const float flat = Maths::Clamp(distance / 160, 0.3f, 1); // a short one would be steep, and end behind the piece
+    _container->SetLocalScale({scale, 1.2f, std::max(1.0f, _arrowLength / 300) * _scaleArchUp * flat});
     _container->SetRotation(Maths::LookRotation(side, glm::cross(-along, side)) *
                             glm::angleAxis(glm::radians(-90.0f), glm::vec3(1, 0, 0)));
-    _renderer->Overrides().SetFloat(length, distance);
-    _renderer->Overrides().SetFloat(clear, capSize);
+    _renderer->Overrides().SetFloat(length, ribbon);
+    _renderer->Overrides().SetFloat(clear, capSize + (ribbon - distance) / 2);
 }
 
 void GameMapArrow::Update()

@@ -79,6 +79,7 @@ void OnMapThemeLoaded(const std::string& themeID, const MapThemeInfo* theme)
     if (BoardView* board = MapDisplay::Board()) {
         board->SetTheme(*theme);
         board->Watch(MapManager::Map());
+        Territory::activeCountries.clear();
         if (Now().isSetupLobbyColors) MapDisplay::SetupLobby();
         board->Self().SetActive(true);
         if (Camera* camera = UIManager::MainCamera()) camera->clearColor = board->EdgeColor();

@@ -222,4 +222,17 @@ TEST_F(ClientTest, AnotherDeviceTakesTheSessionOver)
     EXPECT_EQ(answers, 0);
     Server::AnswerTakenOver(true);
     Run([&] { return answers == 2; });
+
+    // Who leaves it to the other device isn't asked again on the way out.
+    tablet.Ask("SessionActive");
+    int news = Waiting;
+    GameData::serverApi().NewsGet()->Call([&](const DServerApi&, int error) { news = error; }, Json::List());
+    Run([&] { return questions == 2; });
+    Server::AnswerTakenOver(false);
+    EXPECT_EQ(news, SESSION_INACTIVE);
+    EXPECT_EQ(
+        Ask([](Zorv::Completion then) { GameData::serverApi().FriendsList()->Call(std::move(then), Json::List()); }),
+        SESSION_INACTIVE);
+    EXPECT_EQ(Ask(Zorv::Logout), SUCCESS);
+    EXPECT_EQ(questions, 2);
 }

@@ -10,7 +10,9 @@
 #include "backend/ZorvStats.h"
 #include "backend/ZorvSupport.h"
 #include "backend/ZorvUser.h"
+#include "data/DDice.h"
 #include "data/DataHost.h"
+#include "engine/base/JsonRecord.h"
 #include "network/RelayClient.h"
 #include "network/WebSocketLine.h"
 #include <gmock/gmock.h>
@@ -162,6 +164,28 @@ TEST_F(ClientTest, AMatchCountsAndReachesAMilestone)
     EXPECT_EQ(Ask([&](Zorv::Completion then) { inventory.ConfirmNext(std::move(then)); }), SUCCESS);
     EXPECT_EQ(inventory.UnconfirmedItemCount(), given - 1);
     EXPECT_GT(Zorv::User().Info().Gems(), 0);
+}
+
+TEST(PlayerDataTest, ReadsWhatTheBackendTellsOfOthers)
+{
+    const ZorvPlayerData player(Json::Read(
+        R"({"userID": 12, "online": 1, "language": "FR", "platforms": [3, "6", null], "custom": {"colour": "color_lime"},
+            "vip": {"flagID": "vip", "platformID": "qel", "vipID": "x", "isPublic": 1}})"));
+    EXPECT_TRUE(player.Online());
+    EXPECT_EQ(player.Language(), eLanguage::fr);
+    EXPECT_TRUE(player.HasPlatform(Zorv::SocialNetworkID::GameCenter));
+    EXPECT_TRUE(player.HasPlatform(Zorv::SocialNetworkID::None));
+    EXPECT_FALSE(player.HasPlatform(Zorv::SocialNetworkID::Steam));
+    EXPECT_EQ(player.Customization().Color().id, "color_lime");
+    EXPECT_EQ(player.Customization().Avatar().id, "AVATAR 22-MYSTERY");
+    EXPECT_EQ(player.VIP().ID(), "Qel Studio");
+    const Json stored = JsonRecord::ToJson(player);
+    EXPECT_EQ(JsonRecord::ToJson(*JsonRecord::From<ZorvPlayerData>(stored)), stored);
+
+    const std::string text = R"({\"userID\":9,\"displayName\":\"Say \\\"hi\\\"\"})"; // escaped once more
+    ASSERT_TRUE(ZorvPlayerData::FromText(text));
+    EXPECT_EQ(ZorvPlayerData::FromText(text)->DisplayName(), "Say \"hi\"");
+    for (const char* broken : {"", "[]", "7", "{"}) EXPECT_FALSE(ZorvPlayerData::FromText(broken)) << broken;
 }
 
 TEST(ChatTest, WhatWasUsedLastComesFirst)

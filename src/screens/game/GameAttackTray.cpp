@@ -10,6 +10,7 @@
 #include "data/TweenerExtentions.h"
 #include "dice/WinChanceCache.h"
 #include "engine/base/Clock.h"
+#include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Shape.h"
 #include "engine/controls/EventSystem.h"
@@ -84,7 +85,8 @@ void GameAttackTray::Init()
     _dices->Initialize(*this);
     _tokens.push_back(_nextButton->OnClick.Add([this] { OnArrowClick(true); }));
     _tokens.push_back(_previousButton->OnClick.Add([this] { OnArrowClick(false); }));
-    _tokens.push_back(_attackButton->Clicked.Add([this] { OnAttackClick(); }));
+    for (Button* button : {_attackButton.Get(), Get<Button>("container/stage/dice")})
+        _tokens.push_back(button->Clicked.Add([this] { OnAttackClick(); }));
     _tokens.push_back(_attackLimitSlider->ValueChanged.Add([this](float) { OnAttackLimitChanged(); }));
     _tokens.push_back(UIManager::instance->OnScreenChanged.Add([this] { Arrange(); }));
     _container->SetAnchoredPosition(TrayAway);
@@ -152,6 +154,17 @@ void GameAttackTray::StartBattle()
         game->gameDices().GetDiceAugments(attack, defend, attackAugments, defendAugments);
     Players().UpdateDiceAugments(_isAttackerLeft ? attackAugments : defendAugments,
                                  _isAttackerLeft ? defendAugments : attackAugments);
+    if (attack->Player()) ColorArrows(attack->Player()->PlayerColor());
+}
+
+void GameAttackTray::ColorArrows(GamePlayerColor& color)
+{
+    constexpr float light = 0.6f;
+    const bool isLight = glm::dot(glm::vec3(color.UI()), glm::vec3(0.299f, 0.587f, 0.114f)) > light;
+    for (GenericButton* arrow : {_nextButton.Get(), _previousButton.Get()}) {
+        arrow->Self().Get<Shape>()->SetColor(color.UI());
+        arrow->Icon()->SetColor(isLight ? color.FontOutline() : glm::vec4(1));
+    }
 }
 
 void GameAttackTray::SetCamera()

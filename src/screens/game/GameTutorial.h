@@ -42,6 +42,7 @@ private:
     enum class Next { selection, focusLand, selectLand, endPhase };
 
     bool IsWanted(const DTutorial* tutorial) const;
+    static bool HasSubject(const DTutorial& tutorial);
     bool IsMatchBusy() const;
     void Begin(const DTutorial& tutorial, std::optional<double> delay);
     void PrepareBattle(const DTutorial& tutorial);
@@ -79,7 +80,6 @@ private:
     GameTutorialTarget _target;
     Rect _openingFrom;                      // where the opening was at the former step
     float _lowShare = 1, _highShare = 1;    // how far its two corners have come from there
-    DTutorial::eArrowPoints _arrowPoints{}; // as it is seen
     bool _isArrowLeaving = false;
     Material _darkness{"opening"};
 

@@ -61,7 +61,7 @@ void HomeScreen::BindButtons()
     for (const auto& card : {_singleplayerButton, _passAndPlayButton}) // too large to swing while they have the focus
         static_cast<HoverButton&>(*card).hover().isRotateEffect = false;
     _newSettingsButton = bind("all/modes/places/settings", [] { UIManager::Goto(eState::settings); });
-    _privacyPolicyButton = bind("all/modes/places/privacy", [] { WebLink::OpenUrl(::Config::GetPrivacyPolicyURL()); });
+    _privacyPolicyButton = bind("all/modes/places/privacy", [] { WebLink::OpenPrivacyPolicy(); });
     _quitButton = bind("all/modes/places/quit", [this] { QuitApp(); });
     _quitButton->Self().SetActive(Platform::isStandalone() && !Platform::isFacebookCloud());
     _tokens.push_back(Zorv::OnZorvUserChanged.Add([this] {

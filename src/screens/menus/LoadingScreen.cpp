@@ -51,7 +51,7 @@ void LoadingScreen::SignIn()
 
 void LoadingScreen::GotoFirstScreen()
 {
-    GameData::music().music_menu()->Play();
+    GameData::music().music_menu()->PlayMusic();
     UIManager::overlay()->Spinner()->Close();
     UIManager::Goto(eState::home);
 }

@@ -73,7 +73,11 @@ void AvatarSkeleton::PlayRandomAnimation(AnimationType type, bool clearExistingA
 void AvatarSkeleton::Play(std::string_view clipName, bool loop, std::string_view nextClip)
 {
     if (!_skeleton->Data() || CurrentAnimation() == clipName) return;
-    _skeleton->Play(clipName, loop);
+    static int figures = 0; // those that appear together neither breathe nor blink together
+    if (clipName == "idle" && CurrentAnimation().empty())
+        _skeleton->Queue(clipName, loop, 0.23 * (++figures * 3 % 8));
+    else
+        _skeleton->Play(clipName, loop);
     if (!nextClip.empty()) _skeleton->Queue(nextClip, true);
 }
 

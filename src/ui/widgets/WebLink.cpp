@@ -2,6 +2,7 @@
 #include "core/Config.h"
 #include "core/StringUtil.h"
 #include "core/Telemetry.h"
+#include "data/GameData.h"
 #include "data/TranslationData.h"
 #include "engine/base/Device.h"
 #include "engine/base/Log.h"
@@ -55,4 +56,14 @@ void WebLink::OpenUrl(std::string_view url, LinkType type, Answer answer)
         if (answer) answer(response);
     };
     overlay->Popup()->Open(OverlayPopup::Type::Attention, true, true, open, question);
+}
+
+void WebLink::OpenPrivacyPolicy(Answer answer)
+{
+    OpenUrl(Config::GetPrivacyPolicyURL(), LinkType::ExternalTarvex,
+            [answer = std::move(answer)](OverlayPopup::Response response) {
+                if (response == OverlayPopup::Response::Confirm)
+                    GameData::achievements().a_clickPrivacyPolicy()->IncrementAchievement();
+                if (answer) answer(response);
+            });
 }

@@ -9,4 +9,5 @@ public:
 
     static void OpenUrl(std::string_view url, Answer answer = {}); // or the known label of a page
     static void OpenUrl(std::string_view url, LinkType type, Answer answer = {});
+    static void OpenPrivacyPolicy(Answer answer = {}); // who reads it earns an achievement
 };
