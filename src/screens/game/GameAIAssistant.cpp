@@ -172,7 +172,7 @@ bool GameAIAssistant::CanAddAdvice(const std::optional<AIAdvice>& advice) const
 Routine GameAIAssistant::StartThinking(AIAdvice advice)
 {
     _isThinking = true;
-    _thinkingBubble->AnimateIn();
+    _thinkingBubble->Open();
     if (_showAfterThinking && BoardModules::camera) BoardModules::camera->Return(true);
     co_await Wait::Seconds(Random::Range(1.0f, 1.5f));
     _thinkingBubble->AnimateOut();

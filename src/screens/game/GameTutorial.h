@@ -78,8 +78,8 @@ private:
     const DTutorial* _awaited = nullptr; // that nobody will ask for again: it shows as soon as it can
     bool _isOpen = false, _isTransitioning = false;
     GameTutorialTarget _target;
-    Rect _openingFrom;                      // where the opening was at the former step
-    float _lowShare = 1, _highShare = 1;    // how far its two corners have come from there
+    Rect _openingFrom;                   // where the opening was at the former step
+    float _lowShare = 1, _highShare = 1; // how far its two corners have come from there
     bool _isArrowLeaving = false;
     Material _darkness{"opening"};
 
