@@ -24,6 +24,7 @@
 #include "screens/game/GameAttackDice.h"
 #include "screens/game/GameAttackPlayers.h"
 #include "screens/game/GameFooter.h"
+#include "screens/game/GameMapArea.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/GameStatus.h"
 #include "ui/screens/UIManager.h"
@@ -214,10 +215,20 @@ void GameAIAssistant::PointAt(const AIAdvice& advice)
                                                                            : Screen().Status()->NextButton()->Self());
         break;
     default:
+        ShowLand();
         Emphasize(true);
         _highlighter->SetTarget(*advice.sourceTerritory);
     }
     _highlighter->AnimateIn();
+}
+
+// He may have had the idea before the player looked elsewhere.
+void GameAIAssistant::ShowLand()
+{
+    for (const Ref<Territory>& land : {_lastAdvice.sourceTerritory, _lastAdvice.targetTerritory}) {
+        const Rect area = land ? GameMapArea::Of(*land, Place()) : Rect();
+        if (!area.IsEmpty() && area.Overlap(Place().Inside()) != area) return BoardModules::camera->Return(true);
+    }
 }
 
 void GameAIAssistant::Emphasize(bool on)
