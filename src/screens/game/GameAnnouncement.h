@@ -52,6 +52,7 @@ public:
 
 private:
     void Process(GameAnnouncementCall call);
+    void KeepBoardSecret();
     GameAnnouncementBase& View() const; // of what is shown
     void OnTap();
     void HoldFocus(); // on TVs

@@ -118,7 +118,7 @@ void GameAttackTray::Arrange()
     Get<Rectangle>("container/panel")->SetHeight(150 + row);
     Get<Rectangle>("container/stage")->SetAnchoredY(60 + row);
     Get<Rectangle>("container/caption")->SetAnchoredY(34 + row);
-    constexpr float besideLimit = 368; // the button and the gaps around both
+    constexpr float besideLimit = 388; // the button and the gaps around both
     Get<Rectangle>("container/limit")->SetWidth(isNarrow ? std::min(366.0f, _container->Width() - besideLimit) : 284);
     Get<Rectangle>("container/Tutorial Target")->SetHeight(285 + row);
 }
@@ -325,6 +325,7 @@ void GameAttackTray::ShowMode()
 void GameAttackTray::OnArrowClick(bool isNext)
 {
     Settings::SetDiceArrowTipCounter(std::max(10, Settings::diceArrowTipCounter()));
+    if (!Platform::isTvOS()) EventSystem::Select(nullptr); // Return attacks
     OnModeClick(isNext);
 }
 
@@ -622,14 +623,13 @@ void GameAttackTray::OnConfirmUnitsIfWin(int countUnits, std::span<Territory* co
     if (kept) relay.TriggerSelection(std::span(&kept, 1));
 }
 
+// On TVs the unit picker goes on from there itself, once it has closed.
 void GameAttackTray::SelectCountryAfterAttack(Territory& country)
 {
     GameInput* input = BoardModules::input.Get();
-    if (!input) return;
+    if (!input || Platform::isTvOS()) return;
+    country.SetHighlighted(true); // the board will only look again after this
     input->OnClickCountry(&country, country.StartPosition(), true);
-    if (!Platform::isTvOS()) return;
-    input->SetTvOSHoveredCountry(&country);
-    BoardModules::Screen().FocusMap();
 }
 
 void GameAttackTray::SetIsAttacking(bool on)
@@ -647,7 +647,10 @@ void GameAttackTray::HandleInput()
     if (!IsTrayOpen() || _isAttacking || IsInSequence() || BoardModules::Screen().IsTutorialOpen()) return;
     const float x = Input::Axis("Horizontal"), y = Input::Axis("Vertical");
     if (Input::IsPressed("Submit")) _isSubmitted = Clock::Frame() != _openedIn;
-    const bool isForButton = !Platform::isTvOS() && EventSystem::Selected(); // which hears the key itself
+    const OverlayScreen& overlay = *UIManager::overlay();
+    if (overlay.Popup()->IsOpen() || overlay.Tooltip()->isOpen()) return;
+    if (!Platform::isTvOS() && EventSystem::IsByKeys()) EventSystem::Select(nullptr); // all keys are for the battle
+    const bool isForButton = !Platform::isTvOS() && EventSystem::Selected(); // clicked before, it hears Return itself
     if (Input::IsReleased("Submit") && std::exchange(_isSubmitted, false) && !isForButton) OnAttackClick();
     if (std::abs(x) < 0.4f) _inputModeSwitch = false;
     if (std::abs(x) > 0.8f && !std::exchange(_inputModeSwitch, true)) OnModeClick(x > 0);
