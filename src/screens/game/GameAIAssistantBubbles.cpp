@@ -39,6 +39,14 @@ void GameAIAssistantMessageBubble::ShowMessage(const AIAdvice& advice)
     AnimateIn();
 }
 
+void GameAIAssistantThinkingBubble::Open()
+{
+    constexpr double longest = 5;
+    AnimateIn();
+    _delayTween.Kill();
+    _delayTween = Delay(*this, longest, [this] { AnimateOut(); });
+}
+
 void GameAIAssistantThinkingBubble::Step()
 {
     constexpr double speed = 2, between = 0.3;

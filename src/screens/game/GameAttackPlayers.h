@@ -28,7 +28,7 @@ public:
     void SetupPlayers(Territory& leftCountry, Territory& rightCountry);
     void SetupPlayer(bool isLeft, Territory& country);
     int UnitsOf(const GameAttackPlayersSideInfo& side) const; // who fight
-    void UpdatePlayers(); // after every change of their units
+    void UpdatePlayers();                                     // after every change of their units
     void PlayCharacter(const Player* player, Reaction reaction);
 
     // As many of each side as it has dice.

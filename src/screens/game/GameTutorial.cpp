@@ -689,9 +689,20 @@ void GameTutorial::TakeFocus()
         _blockerButton->Select();
 }
 
+// In a window of another size he stands elsewhere, at once.
+void GameTutorial::Rearrange()
+{
+    for (Tween& tween : std::exchange(_guideTweens, {})) tween.Complete();
+    Arrange();
+    const float height = GuideHeight();
+    _ring->SetAnchoredY(height + RingAbove());
+    _speechBubble->SetAnchoredY(height);
+}
+
 void GameTutorial::OnUpdate()
 {
     BaseModule::OnUpdate();
+    if (std::exchange(_isResized, false) && _isOpen && _currentTutorial) Rearrange();
     if (_isOpen) {
         PlaceOpening();
         PlaceArrow();
