@@ -1,4 +1,5 @@
 #include "MatchScreenFixture.h"
+#include "core/Settings.h"
 #include "data/GameData.h"
 #include "engine/controls/Button.h"
 #include "map/BoardModules.h"
@@ -76,4 +77,18 @@ TEST_F(TutorialTest, HeSpeaksOnlyOfWhatIsThere)
     EXPECT_EQ(Guide().CurrentTutorial(), nullptr) << "those that he began with weren't captured";
     click("Northwest Territory");
     EXPECT_EQ(Guide().CurrentTutorial(), steps.tutorial_attack5());
+}
+
+TEST_F(TutorialTest, WhoGoesOnWithAStoredMatchIsGreetedAgain)
+{
+    const auto& steps = GameData::tutorial();
+    Tap();
+    ASSERT_EQ(Guide().CurrentTutorial(), steps.tutorial_gameObjective());
+    const std::string stored = ::Settings::offlineGameSaveState();
+    UIManager::Goto(BaseScreen::eState::background);
+    Wait(2);
+    ASSERT_TRUE(GameManager::LoadGameState(stored, GameManager::eGameStateType::OfflineRestore, false));
+    Wait(4);
+    EXPECT_EQ(Guide().CurrentTutorial(), steps.tutorial_welcome());
+    EXPECT_TRUE(Guide().IsOpen());
 }
