@@ -6,10 +6,14 @@
 #include "engine/base/CommandLine.h"
 #include "engine/base/Log.h"
 #include "engine/base/NumberText.h"
+#include "engine/base/Rect.h"
 #include "engine/base/Worker.h"
 #include "engine/canvas/Canvas.h"
+#include "engine/canvas/Group.h"
 #include "engine/canvas/Label.h"
+#include "engine/controls/EventSystem.h"
 #include "engine/controls/Input.h"
+#include "engine/controls/Selectable.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/drawing/Texture.h"
 #include "engine/drawing/Window.h"
@@ -17,6 +21,7 @@
 #include "engine/scene/Resources.h"
 #include "match/GameManager.h"
 #include "match/MapManager.h"
+#include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
 #include <algorithm>
 #include <cstdio>
@@ -32,6 +37,11 @@
 namespace {
 using Kind = Input::Report::Kind;
 constexpr double Frame = 1.0 / 60, LongestWait = 30;
+
+// What a line needs isn't there.
+struct Absent : std::runtime_error {
+    using runtime_error::runtime_error;
+};
 
 constexpr std::pair<std::string_view, KeyCode> NamedKeys[] = {
     {"Escape", KeyCode::Escape}, {"Return", KeyCode::Return},       {"Tab", KeyCode::Tab},
@@ -83,22 +93,47 @@ const Territory* FindGlowing(bool isOwn)
     return found;
 }
 
-const Territory& FindLand(std::string name)
-{
-    if (!MapManager::Map()) throw std::runtime_error("there is no board");
-    std::ranges::replace(name, '_', ' ');
-    const bool isOwn = name == "@own";
-    const Territory* found =
-        isOwn || name == "@other" ? FindGlowing(isOwn) : MapManager::GetCountry(std::string_view(name).substr(1));
-    if (!found) throw std::runtime_error("there is no land " + name);
-    return *found;
-}
-
 double Number(const std::string& text)
 {
     std::optional<double> number = NumberText::ReadDouble(text);
     if (!number) throw std::invalid_argument("\"" + text + "\" is no number");
     return *number;
+}
+
+template <class List> auto Counted(const List& list, const std::string& text)
+{
+    if (list.empty()) throw Absent("there is nothing to choose from");
+    return list[std::size_t(Number(text)) % list.size()];
+}
+
+const Territory& FindLand(std::string name)
+{
+    if (!MapManager::Map()) throw Absent("there is no board");
+    if (name.starts_with("@?")) return *Counted(MapManager::Map()->Territories(), name.substr(2));
+    std::ranges::replace(name, '_', ' ');
+    const bool isOwn = name == "@own";
+    const Territory* found =
+        isOwn || name == "@other" ? FindGlowing(isOwn) : MapManager::GetCountry(std::string_view(name).substr(1));
+    if (!found) throw Absent("there is no land " + name);
+    return *found;
+}
+
+bool IsUncovered(const Selectable& control)
+{
+    const Graphic* hit = EventSystem::HitAt(control.Place().CenterPixel());
+    const Object* above = hit ? &hit->Self() : nullptr;
+    while (above && above != &control.Self()) above = above->Parent();
+    return above;
+}
+
+Object& FindControl(const std::string& number)
+{
+    std::vector<Object*> reachable;
+    for (const Selectable* control : Selectable::All())
+        if (control->IsInteractable() && IsUncovered(*control)) reachable.push_back(&control->Self());
+    Object& found = *Counted(reachable, number);
+    Log::Info("The script goes to " + found.Path());
+    return found;
 }
 } // namespace
 
@@ -108,14 +143,18 @@ Script::Script(const std::string& file)
     std::ifstream stream(file);
     if (!stream) throw std::runtime_error("The script " + file + " can't be read");
     std::string text;
-    for (int number = 1; std::getline(stream, text); ++number) {
-        std::istringstream words(text);
-        Line line{number, {}, {}, {}};
-        if (!(words >> line.command) || line.command[0] == '#') continue;
-        words >> line.path >> std::ws;
-        std::getline(words, line.rest);
-        _lines.push_back(std::move(line));
-    }
+    for (int number = 1; std::getline(stream, text); ++number)
+        if (Line line = Read(number, text); !line.command.empty()) _lines.push_back(std::move(line));
+}
+
+Script::Line Script::Read(int number, const std::string& text)
+{
+    std::istringstream words(text);
+    Line line{number, {}, {}, {}};
+    if (!(words >> line.command) || line.command[0] == '#') return {};
+    words >> line.path >> std::ws;
+    std::getline(words, line.rest);
+    return line;
 }
 
 void Script::Play()
@@ -184,17 +223,53 @@ void Script::OnHeard(std::string_view file)
 
 Object& Script::Find(const std::string& path) const
 {
+    if (path.starts_with('?')) return FindControl(path.substr(1));
     for (const auto& top : Object::Tops())
         if (Object* found = FindFrom(*top, path)) return *found;
-    throw std::runtime_error("there is no active " + path);
+    throw Absent("there is no active " + path);
 }
 
 glm::vec2 Script::PixelOf(const std::string& path) const
 {
     if (path.starts_with('@')) return UIManager::MainCamera()->ToPixel(FindLand(path).StartPosition());
     Rectangle* place = Find(path).OwnRectangle();
-    if (!place) throw std::runtime_error(path + " stands on no canvas");
+    if (!place) throw Absent(path + " stands on no canvas");
     return place->CenterPixel();
+}
+
+// The units of all land stand in the board's order, a list a seat.
+void Script::Tell()
+{
+    const BaseScreen* screen = UIManager::current.Get();
+    std::string text = screen ? EnumUtil::ToString(screen->State()) + "/" + EnumUtil::ToString(screen->CurrentTray())
+                              : std::string("no screen");
+    if (UIManager::overlay() && UIManager::overlay()->Popup()->isOpen()) text += ", asked";
+    if (const GameControl* game = GameManager::game(); game && game->player()) {
+        text += fmt::format(", round {}, {} {} in {}:", GameManager::currentRound,
+                            game->player()->isCurrentlyAI() ? "AI" : "seat", game->player()->IdxPlayer(),
+                            EnumUtil::ToString(game->mode()));
+        for (const Player* player : GameManager::players) {
+            text += fmt::format(" {}+{}:", player->Units(), player->cards.size());
+            for (const Territory* land : MapManager::Map()->Territories())
+                if (land->Player() == player) text += fmt::format(" {}", land->Units());
+        }
+    }
+    text += "\nseen:";
+    const Rect window{{0, 0}, glm::vec2(Window::Size())};
+    for (const auto& top : Object::Tops())
+        for (const Label* label : top->GetBelow<Label>())
+            if (Group::AlphaAt(label->Self()) > 0 && window.Contains(label->Place().CenterPixel()))
+                text += " [" + label->VisibleText() + "]";
+    Log::Info(text);
+}
+
+void Script::Try(const Line& line)
+{
+    try {
+        Do(Read(line.number, line.path + " " + line.rest));
+    } catch (const Absent&) {
+        // then not
+    }
 }
 
 // Sprites are rendered in the background, in true time.
@@ -274,6 +349,10 @@ void Script::Do(const Line& line)
     } else if (line.command == "shot") {
         Show();
         Window::Shot().Save(line.path);
+    } else if (line.command == "tell") {
+        Tell();
+    } else if (line.command == "try") {
+        Try(line);
     } else if (line.command == "expect") {
         Expect(line);
     } else if (line.command == "await") {

@@ -20,10 +20,15 @@
 //   hear FILE         a sound that has begun since the last such line
 //   shot FILE.png
 //   expect PATH TEXT  the text that is seen there; without TEXT, that it is there at all
+//   tell              writes into the log what is open, all texts that are seen, and how the match stands
+//   try LINE          any of these; it is passed over when what it needs isn't there
 //
 // Land is a PATH too: its name after an @, with _ for blanks, as in "click @North_Africa" or "drag @Brazil 200 0".
 // "@own" is the strongest land that glows and belongs to the player on turn, "@other" the weakest one that doesn't, so
 // that a script can play any match; neither is selected yet. "expect @Brazil 3" counts the units there.
+//
+// "?7" is the seventh control that can be clicked just now, counted round and round, and "@?7" the seventh land, so that
+// a script can click about without a plan.
 //
 // The clocks go in even steps, so each run sees the same. What isn't as expected ends it.
 //
@@ -44,7 +49,9 @@ private:
         std::string command, path, rest;
     };
     void SitThroughSplash() const;
+    void Try(const Line& line);
     void Do(const Line& line);
+    static Line Read(int number, const std::string& text); // without a command, where nothing is to be done
     void Step(); // a frame
     void Await(const Line& line);
     void AskForOthers(const Line& line);
@@ -52,6 +59,7 @@ private:
     Object& Find(const std::string& path) const;
     glm::vec2 PixelOf(const std::string& path) const; // its middle
     void OnHeard(std::string_view file);              // a sound that nobody made ends the script
+    static void Tell();
     void Watch(double seconds, const std::string& until) const;
     static void Show(); // draws, until sprites and texts are final
 

@@ -68,11 +68,11 @@ void GameSession::Create(int gameType, const std::string& id, std::function<void
     gameID = id;
     isEnded = isStarted = false;
     isJoined = true;
-    if (!Zorv::IsLoggedIn()) return onSuccess();
+    const bool isLocal = Config::SetupIsLocal();
+    if (isLocal && !Zorv::IsLoggedIn()) return onSuccess();
 
     // Whichever comes first: the answer or, on this device, the end of patience.
     const int number = ++_creation;
-    const bool isLocal = Config::SetupIsLocal();
     auto isOpen = std::make_shared<bool>(true);
     auto answer = [=, this](const DServerApi& item, int error) {
         if (error == SUCCESS) OnGameCreated(item);

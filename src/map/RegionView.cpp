@@ -48,23 +48,23 @@ bool RegionView::HasBorder() const
 
 void RegionView::OnUpdate()
 {
-    if (IsShowContinent()) _flashTime = -1;
+    const bool isCovered = IsShowContinent(); // whose colours aren't those of the owners
+    if (isCovered) _flashTime = -1;
     if (!HasBorder()) {
         SetHeight(-_id);
-        if (!IsShowContinent()) SetColorBorder(nobody);
+        if (!isCovered) SetColorBorder(nobody);
         return;
     }
     Player* owner = _region->Owner();
     for (const Territory* territory : _region->UnblockedTerritories())
         if (!territory->IsVisible()) owner = nullptr;
-    if (IsShowContinent()) owner = nullptr;
-    const bool isNew = owner && !_currentOwner;
-    _currentOwner = owner;
+    const bool isNew = owner && !_currentOwner && !isCovered;
+    if (!isCovered || !owner) _currentOwner = owner; // else it flashes once it is seen again
     if (isNew) ClaimContinent(owner->Color());
     if (!owner) _flashTime = -1;
     const bool isFlashing = _flashTime >= 0;
-    SetHeight(!owner ? -_id : owner->IdxPlayer() + (isFlashing ? 7 : 1));
-    if (!isFlashing && !IsShowContinent()) SetColorBorder(owner ? owner->Color() : nobody);
+    SetHeight(!owner || isCovered ? -_id : owner->IdxPlayer() + (isFlashing ? 7 : 1));
+    if (!isFlashing && !isCovered) SetColorBorder(owner ? owner->Color() : nobody);
 }
 
 void RegionView::ClaimContinent(const glm::vec4& ownerColor)

@@ -31,6 +31,6 @@ private:
     glm::vec4 _color{1}, _colorBorder{0}, _flashColor{1};
     Ref<MeshRenderer> _edge, _cover;
     Ref<Region> _region;
-    Ref<Player> _currentOwner; // as the line shows it
+    Ref<Player> _currentOwner; // whom the line has been shown for
     double _flashTime = -1;    // since it began; negative without one
 };

@@ -54,7 +54,7 @@ void GameManager::Create(eGameSetupType type, std::function<void()> onSuccess, s
     Settings::ClearLastOnlineGame();
     if (gameID.empty()) gameID = Settings::GenerateGameID();
     auto succeed = [onSuccess = std::move(onSuccess)] {
-        ClearGameState();
+        if (!hasStarted) ClearGameState(); // else the record came late: what is saved is the new match
         if (onSuccess) onSuccess();
     };
     auto fail = [onError = std::move(onError)](int error) {

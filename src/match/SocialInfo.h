@@ -1,6 +1,7 @@
 #pragma once
 #include "core/EnumUtil.h"
 
+enum class AllianceAction { Requested = 1, Accepted = 2, Rejected = 3, Broken = 4 }; // of one player to another
 enum class AllianceState { None = 0, Sent = 1, Pending = 2, Active = 3 };
 template <> inline constexpr auto EnumNames<AllianceState> = std::to_array<EnumName<AllianceState>>({
     {AllianceState::None, "None"},

@@ -90,11 +90,11 @@ UnitHandoutInfo SpeedyGameControl::GetHandoutUnitInfo(::Player& player)
     constexpr int FirstUnits = 30, LeastUnits = 3, TerritoriesForUnit = 3;
     UnitHandoutInfo info;
     info.startingOrderBonus = GetStartingOrderBonus(player);
+    info.territoryCount = player.CountriesOwnCount();
     if (GameManager::currentRound == 0) {
         info.territoryBonus = FirstUnits;
         return info;
     }
-    info.territoryCount = player.CountriesOwnCount();
     info.territoryBonus = ReinforcementFactor * std::max(LeastUnits, info.territoryCount / TerritoriesForUnit);
     info.startingOrderBonus *= ReinforcementFactor;
     AddContinents(info, player);

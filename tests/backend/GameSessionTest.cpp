@@ -99,6 +99,21 @@ TEST_F(GameSessionTest, AMatchOnThisDeviceWaitsAMomentForItsRecord)
     EXPECT_EQ(calls.size(), before);
 }
 
+TEST_F(GameSessionTest, ALateRecordLeavesTheRunningMatchSaved)
+{
+    Settings::SetOfflineGameSaveState("former match");
+    GameManager::Create(eGameSetupType::localSingle, {}, {});
+    Begin();
+    GameManager::hasStarted = true;
+    Settings::SetOfflineGameSaveState("running match");
+    calls.front().answer(nullptr, SUCCESS);
+    EXPECT_EQ(Settings::offlineGameSaveState(), "running match");
+    GameManager::ClearGame();
+    GameManager::Create(eGameSetupType::localSingle, {}, {});
+    calls.back().answer(nullptr, SUCCESS);
+    EXPECT_FALSE(Settings::hasOfflineGameSaved());
+}
+
 TEST_F(GameSessionTest, TellsWhoPlaysAndHowItEnds)
 {
     Begin();

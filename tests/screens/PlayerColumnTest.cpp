@@ -7,6 +7,7 @@
 #include "engine/drawing/Graphics.h"
 #include "match/GameManager.h"
 #include "match/MapManager.h"
+#include "screens/game/GameChatAvatar.h"
 #include "screens/game/GameChatComponents.h"
 #include "screens/game/GameChatSidebar.h"
 #include "screens/game/GameChatSidebarPlayer.h"
@@ -59,6 +60,14 @@ TEST_F(InterfaceFixture, ThePlayersBesideTheBoard)
     EXPECT_TRUE(entry(1)->Bubble().IsOpen());
     Loop::RunFor(0.2);
     EXPECT_FALSE(entry(1)->Bubble().IsOpen());
+
+    // Who is muted says nothing, but one hears that there is news.
+    column.Mute(*GameManager::players[1]);
+    for (int seat : {1, 2})
+        column.ShowAlliance(AllianceAction::Requested, *GameManager::players[std::size_t(seat)], false);
+    EXPECT_FALSE(entry(1)->Bubble().IsOpen());
+    EXPECT_TRUE(entry(2)->Bubble().IsOpen());
+    EXPECT_TRUE(entry(1)->Avatar().Self().Find("notification")->IsActive());
 
     column.Exit();
     EXPECT_FALSE(entry(1));

@@ -4,6 +4,8 @@
 #include "data/GameData.h"
 #include "engine/base/Worker.h"
 #include "engine/controls/Button.h"
+#include "map/BoardModules.h"
+#include "map/GameInput.h"
 #include "map/MapComponents.h"
 #include "match/GameManager.h"
 #include "match/MapManager.h"
@@ -81,4 +83,31 @@ TEST_F(TutorialTest, WhoeverAsksForAStepHearsOnceThatItIsOver)
     Wait(3);
     Tap();
     EXPECT_EQ(heard, "acbd");
+}
+
+TEST_F(TutorialTest, HeSpeaksOnlyOfWhatIsThere)
+{
+    const auto& steps = GameData::tutorial();
+    for (int i = 0; i < 3; ++i) Tap();
+    Wait(5);
+    for (int i = 0; i < 3; ++i) Tap();
+    ASSERT_FALSE(Guide().IsOpen());
+    GameControl& game = *GameManager::game();
+    game.player()->SetUnits(0);
+    ASSERT_TRUE(game.Next(false));
+    Wait(3);
+    for (int i = 0; i < 2; ++i) Tap(); // what attacks are
+    ASSERT_FALSE(Guide().IsOpen());
+
+    auto click = [](const char* name) {
+        Territory* land = MapManager::GetCountry(name);
+        BoardModules::input->OnClickCountry(land, land->StartPosition(), false);
+        Wait(2);
+    };
+    click("Alaska"); // somebody else's
+    EXPECT_EQ(Guide().CurrentTutorial(), nullptr);
+    Guide().Show(steps.tutorial_continentCaptured());
+    EXPECT_EQ(Guide().CurrentTutorial(), nullptr) << "those that he began with weren't captured";
+    click("Northwest Territory");
+    EXPECT_EQ(Guide().CurrentTutorial(), steps.tutorial_attack5());
 }

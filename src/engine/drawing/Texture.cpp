@@ -7,14 +7,15 @@
 #include <stdexcept>
 
 namespace {
-constexpr int StripPixels = 1 << 20;  // in a frame
+constexpr int LargePixels = 1 << 18;  // what is larger comes in strips, each at least of this size
+constexpr int MostFrames = 12;        // about so many for the largest
 constexpr float MostPerWindow = 2.5f; // pixels of a large picture for each one of the window's width
 int unfinishedFrame = -1;
 } // namespace
 
 Texture::Texture(Picture picture, Filter filter) : _size(picture.size), _filter(filter)
 {
-    if (filter == Filter::Mipmaps && picture.pixels.size() > StripPixels) {
+    if (filter == Filter::Mipmaps && picture.pixels.size() > LargePixels) {
         _levels.push_back(std::move(picture));
         while (_levels.back().size != glm::ivec2(1)) _levels.push_back(_levels.back().Half());
         return;
@@ -76,7 +77,8 @@ void Texture::SetRepeating(bool repeating)
 unsigned Texture::Name() const
 {
     if (!_name.IsMade() && GpuName::CanDraw()) _levels.empty() ? Fill() : FillLevels();
-    if (!_levels.empty() && _name.IsMade() && _frame != Clock::Frame()) SendStrips(StripPixels);
+    if (!_levels.empty() && _name.IsMade() && _frame != Clock::Frame())
+        SendStrips(std::max(LargePixels, _size.x * _size.y / MostFrames));
     if (_needsMipmaps) {
         _needsMipmaps = false;
         glBindTexture(GL_TEXTURE_2D, _name.Get());

@@ -24,6 +24,7 @@
 #include "screens/game/GameAttackDice.h"
 #include "screens/game/GameAttackPlayers.h"
 #include "screens/game/GameFooter.h"
+#include "screens/game/GameMapArea.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/GameStatus.h"
 #include "ui/screens/UIManager.h"
@@ -172,7 +173,7 @@ bool GameAIAssistant::CanAddAdvice(const std::optional<AIAdvice>& advice) const
 Routine GameAIAssistant::StartThinking(AIAdvice advice)
 {
     _isThinking = true;
-    _thinkingBubble->AnimateIn();
+    _thinkingBubble->Open();
     if (_showAfterThinking && BoardModules::camera) BoardModules::camera->Return(true);
     co_await Wait::Seconds(Random::Range(1.0f, 1.5f));
     _thinkingBubble->AnimateOut();
@@ -214,10 +215,20 @@ void GameAIAssistant::PointAt(const AIAdvice& advice)
                                                                            : Screen().Status()->NextButton()->Self());
         break;
     default:
+        ShowLand();
         Emphasize(true);
         _highlighter->SetTarget(*advice.sourceTerritory);
     }
     _highlighter->AnimateIn();
+}
+
+// He may have had the idea before the player looked elsewhere.
+void GameAIAssistant::ShowLand()
+{
+    for (const Ref<Territory>& land : {_lastAdvice.sourceTerritory, _lastAdvice.targetTerritory}) {
+        const Rect area = land ? GameMapArea::Of(*land, Place()) : Rect();
+        if (!area.IsEmpty() && area.Overlap(Place().Inside()) != area) return BoardModules::camera->Return(true);
+    }
 }
 
 void GameAIAssistant::Emphasize(bool on)

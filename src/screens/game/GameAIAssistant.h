@@ -41,6 +41,7 @@ private:
     Routine StartThinking(AIAdvice advice);
     Routine PlayAdvice(AIAdvice advice);
     void PointAt(const AIAdvice& advice);
+    void ShowLand();
     void Emphasize(bool on); // the land of the last advice
     void OnAIAssistantClick();
     void OnAnyInput();

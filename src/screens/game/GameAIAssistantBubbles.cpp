@@ -3,7 +3,7 @@
 #include "core/StringUtil.h"
 #include "engine/base/Clock.h"
 #include "engine/canvas/Label.h"
-#include "ui/widgets/Tooltip.h"
+#include "ui/widgets/HelpTooltipBox.h"
 #include <cmath>
 
 static constexpr double PopTime = 0.2;
@@ -33,10 +33,18 @@ void GameAIAssistantMessageBubble::ShowMessage(const AIAdvice& advice)
 {
     Get<Label>("header")->SetText(advice.header);
     Get<Label>("message")->SetText(advice.message);
-    Tooltip& help = *Get<Tooltip>("help");
+    HelpTooltipBox& help = *Get<HelpTooltipBox>("help");
     help.Self().SetActive(!advice.tooltipID.empty());
-    help.id = advice.tooltipID;
+    help.SetCopy(advice.tooltipID);
     AnimateIn();
+}
+
+void GameAIAssistantThinkingBubble::Open()
+{
+    constexpr double longest = 5;
+    AnimateIn();
+    _delayTween.Kill();
+    _delayTween = Delay(*this, longest, [this] { AnimateOut(); });
 }
 
 void GameAIAssistantThinkingBubble::Step()

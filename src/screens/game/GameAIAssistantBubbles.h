@@ -24,5 +24,9 @@ public:
 // Three dots that pulse while he thinks.
 class GameAIAssistantThinkingBubble final : public GameAIAssistantBubble {
 public:
+    void Open(); // for a few seconds at most, also while the match stands still
     void Step() override;
+
+private:
+    Tween _delayTween;
 };

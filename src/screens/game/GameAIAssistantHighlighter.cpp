@@ -35,27 +35,50 @@ void GameAIAssistantHighlighter::AnimateOut()
     _fade = Tween::Alpha(*_canvasGroup, 0, FadeTime).OnDone([this] { Self().SetActive(false); });
 }
 
-void GameAIAssistantHighlighter::SetTarget(const Object& element)
+void GameAIAssistantHighlighter::SetTarget(Object& element)
 {
     Self().SetIndex(-1);
-    const Rect pixels = element.OwnRectangle()->Pixels();
-    const Rectangle& above = *Place().Above();
-    MoveTarget({above.FromPixel(pixels.low), above.FromPixel(pixels.high)}, IsShowing());
+    _element = element;
+    _land = nullptr;
+    MoveTarget(IsShowing());
 }
 
-void GameAIAssistantHighlighter::SetTarget(const Territory& territory)
+void GameAIAssistantHighlighter::SetTarget(Territory& territory)
 {
     Self().SetIndex(0);
-    MoveTarget(GameMapArea::Of(territory, *Place().Above()), IsShowing());
+    _element = nullptr;
+    _land = territory;
+    MoveTarget(IsShowing());
 }
 
-void GameAIAssistantHighlighter::MoveTarget(const Rect& rect, bool animate)
+Rect GameAIAssistantHighlighter::TargetArea() const
 {
-    const Rect frame = rect.Grown(Padding);
+    const Rectangle& above = *Place().Above();
+    Rect area;
+    if (_land) {
+        area = GameMapArea::Of(*_land, above);
+    } else if (_element) {
+        const Rect pixels = _element->OwnRectangle()->Pixels();
+        area = {above.FromPixel(pixels.low), above.FromPixel(pixels.high)};
+    }
+    return area.IsEmpty() ? area : area.Grown(Padding);
+}
+
+void GameAIAssistantHighlighter::MoveTarget(bool animate)
+{
+    const Rect frame = TargetArea();
     const DAnimationCurve& curve = *GameData::ani().tutorial_Mask();
     _lower.Kill();
     _upper.Kill();
     if (!animate) return Place().SetOffsets(frame.low, frame.high);
     _lower = TweenerExtentions::SetCurve(Tween::LowerOffset(Place(), frame.low, curve.duration), curve, "min");
     _upper = TweenerExtentions::SetCurve(Tween::UpperOffset(Place(), frame.high, curve.duration), curve, "max");
+}
+
+void GameAIAssistantHighlighter::Step()
+{
+    if (_lower.IsActive() || _upper.IsActive()) return;
+    const Rect frame = TargetArea();
+    if (!frame.IsEmpty() && frame != Rect{Place().LowerOffset(), Place().UpperOffset()})
+        Place().SetOffsets(frame.low, frame.high);
 }

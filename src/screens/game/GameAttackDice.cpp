@@ -149,7 +149,7 @@ void GameAttackDice::SetUpSide(Side& side, const GameBattleDiceInfo& battle)
 // Smaller in a narrow window, where the outermost dice would lie beyond its edge.
 void GameAttackDice::FitView()
 {
-    constexpr float middle = 322, reach = 385, reachOfFour = 515; // of the canvas
+    constexpr float middle = 322, reach = 410, reachOfFour = 560; // of the canvas
     const bool isFour = std::ranges::any_of(_sides, [](const Side& side) { return side.rolls.size() > 3; });
     const float scale = std::min(1.0f, UIManager::Width() / 2 / (isFour ? reachOfFour : reach));
     Rectangle& view = _image3D->Place();

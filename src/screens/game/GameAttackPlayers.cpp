@@ -111,6 +111,8 @@ bool GameAttackPlayers::IsInvalid() const
 
 void GameAttackPlayers::SetupPlayers(Territory& leftCountry, Territory& rightCountry)
 {
+    _leftInfo->SetCountry(&leftCountry);
+    _rightInfo->SetCountry(&rightCountry);
     SetupPlayer(true, leftCountry);
     SetupPlayer(false, rightCountry);
 }
@@ -121,7 +123,7 @@ void GameAttackPlayers::SetupPlayer(bool isLeft, Territory& country)
     GameAttackPlayersSideInfo& side = isLeft ? *_leftInfo : *_rightInfo;
     side.SetCountry(&country);
     side.Self().SetActive(true);
-    side.ShowUnits();
+    side.ShowUnits(UnitsOf(side));
     const Player& player = *country.Player();
     const DTroopPiece* piece =
         player.IsHorde() ? GameData::troopPiece().Item("troop_zombie_stance_idle") : &AvatarData(player).Troop();
@@ -130,6 +132,15 @@ void GameAttackPlayers::SetupPlayer(bool isLeft, Territory& country)
     if (screen->AttackDices()->IsOpen() || screen->AttackTray()->IsTrayOpen()) return;
     side.Self().SetActive(false);
     side.ShowPlayer();
+}
+
+// One of the attacker's units stays at home. Those who have won have already moved in.
+int GameAttackPlayers::UnitsOf(const GameAttackPlayersSideInfo& side) const
+{
+    const int units = side.Country()->Units() - side.IsAttacker();
+    if (!IsInvalid()) return units;
+    const GameAttackPlayersSideInfo& other = side.IsLeft() ? *_rightInfo : *_leftInfo;
+    return side.IsAttacker() && other.Country() ? units + other.Country()->Units() : 0;
 }
 
 void GameAttackPlayers::UpdatePlayers()

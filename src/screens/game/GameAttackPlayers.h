@@ -27,7 +27,8 @@ public:
 
     void SetupPlayers(Territory& leftCountry, Territory& rightCountry);
     void SetupPlayer(bool isLeft, Territory& country);
-    void UpdatePlayers(); // after every change of their units
+    int UnitsOf(const GameAttackPlayersSideInfo& side) const; // who fight
+    void UpdatePlayers();                                     // after every change of their units
     void PlayCharacter(const Player* player, Reaction reaction);
 
     // As many of each side as it has dice.

@@ -48,10 +48,8 @@ bool GameAttackPlayersSideInfo::IsAttacker() const
     return Player() && Player()->isDevice() && input && input->selectionFirst() == _country;
 }
 
-// One of the attacker's units stays at home.
-void GameAttackPlayersSideInfo::ShowUnits()
+void GameAttackPlayersSideInfo::ShowUnits(int units)
 {
-    const int units = _country->Units() - IsAttacker();
     _unitTicker->SetText(IntUtil::ToString(units), units > std::exchange(_lastUnits, units));
     if (units) _unitTicker->SetFontOutline(0.5f, Player()->PlayerColor().FontOutline());
 }

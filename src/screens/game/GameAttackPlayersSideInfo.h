@@ -26,7 +26,7 @@ public:
     ::Player* Player() const; // who owns it
     bool IsAttacker() const;
 
-    void ShowUnits();
+    void ShowUnits(int units);
     void ShowPlayer();
     ::Avatar* Avatar() const { return _avatar.Get(); }
     Rectangle& DiceAugmentGroup() const { return *_diceAugmentGroup; }

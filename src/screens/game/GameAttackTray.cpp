@@ -10,6 +10,7 @@
 #include "data/TweenerExtentions.h"
 #include "dice/WinChanceCache.h"
 #include "engine/base/Clock.h"
+#include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Shape.h"
 #include "engine/controls/EventSystem.h"
@@ -85,7 +86,8 @@ void GameAttackTray::Init()
     _dices->Initialize(*this);
     _tokens.push_back(_nextButton->OnClick.Add([this] { OnArrowClick(true); }));
     _tokens.push_back(_previousButton->OnClick.Add([this] { OnArrowClick(false); }));
-    _tokens.push_back(_attackButton->Clicked.Add([this] { OnAttackClick(); }));
+    for (Button* button : {_attackButton.Get(), Get<Button>("container/stage/dice")})
+        _tokens.push_back(button->Clicked.Add([this] { OnAttackClick(); }));
     _tokens.push_back(_attackLimitSlider->ValueChanged.Add([this](float) { OnAttackLimitChanged(); }));
     _tokens.push_back(UIManager::instance->OnScreenChanged.Add([this] { Arrange(); }));
     _container->SetAnchoredPosition(TrayAway);
@@ -117,7 +119,7 @@ void GameAttackTray::Arrange()
     Get<Rectangle>("container/panel")->SetHeight(150 + row);
     Get<Rectangle>("container/stage")->SetAnchoredY(60 + row);
     Get<Rectangle>("container/caption")->SetAnchoredY(34 + row);
-    constexpr float besideLimit = 368; // the button and the gaps around both
+    constexpr float besideLimit = 388; // the button and the gaps around both
     Get<Rectangle>("container/limit")->SetWidth(isNarrow ? std::min(366.0f, _container->Width() - besideLimit) : 284);
     Get<Rectangle>("container/Tutorial Target")->SetHeight(285 + row);
 }
@@ -153,6 +155,17 @@ void GameAttackTray::StartBattle()
         game->gameDices().GetDiceAugments(attack, defend, attackAugments, defendAugments);
     Players().UpdateDiceAugments(_isAttackerLeft ? attackAugments : defendAugments,
                                  _isAttackerLeft ? defendAugments : attackAugments);
+    if (attack->Player()) ColorArrows(attack->Player()->PlayerColor());
+}
+
+void GameAttackTray::ColorArrows(GamePlayerColor& color)
+{
+    constexpr float light = 0.6f;
+    const bool isLight = glm::dot(glm::vec3(color.UI()), glm::vec3(0.299f, 0.587f, 0.114f)) > light;
+    for (GenericButton* arrow : {_nextButton.Get(), _previousButton.Get()}) {
+        arrow->Self().Get<Shape>()->SetColor(color.UI());
+        arrow->Icon()->SetColor(isLight ? color.FontOutline() : glm::vec4(1));
+    }
 }
 
 void GameAttackTray::SetCamera()
@@ -313,6 +326,7 @@ void GameAttackTray::ShowMode()
 void GameAttackTray::OnArrowClick(bool isNext)
 {
     Settings::SetDiceArrowTipCounter(std::max(10, Settings::diceArrowTipCounter()));
+    if (!Platform::isTvOS()) EventSystem::Select(nullptr); // Return attacks
     OnModeClick(isNext);
 }
 
@@ -610,14 +624,13 @@ void GameAttackTray::OnConfirmUnitsIfWin(int countUnits, std::span<Territory* co
     if (kept) relay.TriggerSelection(std::span(&kept, 1));
 }
 
+// On TVs the unit picker goes on from there itself, once it has closed.
 void GameAttackTray::SelectCountryAfterAttack(Territory& country)
 {
     GameInput* input = BoardModules::input.Get();
-    if (!input) return;
+    if (!input || Platform::isTvOS()) return;
+    country.SetHighlighted(true); // the board will only look again after this
     input->OnClickCountry(&country, country.StartPosition(), true);
-    if (!Platform::isTvOS()) return;
-    input->SetTvOSHoveredCountry(&country);
-    BoardModules::Screen().FocusMap();
 }
 
 void GameAttackTray::SetIsAttacking(bool on)
@@ -635,7 +648,10 @@ void GameAttackTray::HandleInput()
     if (!IsTrayOpen() || _isAttacking || IsInSequence() || BoardModules::Screen().IsTutorialOpen()) return;
     const float x = Input::Axis("Horizontal"), y = Input::Axis("Vertical");
     if (Input::IsPressed("Submit")) _isSubmitted = Clock::Frame() != _openedIn;
-    const bool isForButton = !Platform::isTvOS() && EventSystem::Selected(); // which hears the key itself
+    const OverlayScreen& overlay = *UIManager::overlay();
+    if (overlay.Popup()->IsOpen() || overlay.Tooltip()->isOpen()) return;
+    if (!Platform::isTvOS() && EventSystem::IsByKeys()) EventSystem::Select(nullptr); // all keys are for the battle
+    const bool isForButton = !Platform::isTvOS() && EventSystem::Selected(); // clicked before, it hears Return itself
     if (Input::IsReleased("Submit") && std::exchange(_isSubmitted, false) && !isForButton) OnAttackClick();
     if (std::abs(x) < 0.4f) _inputModeSwitch = false;
     if (std::abs(x) > 0.8f && !std::exchange(_inputModeSwitch, true)) OnModeClick(x > 0);

@@ -10,6 +10,7 @@
 
 class Button;
 class GameAttackTrayDice;
+class GamePlayerColor;
 class GenericButton;
 class Label;
 class Slider;
@@ -70,6 +71,7 @@ private:
     void OnModeClick(bool isNext);
     void OnArrowClick(bool isNext);
     void ShowArrowTip();
+    void ColorArrows(GamePlayerColor& color);
     AttackLimit Limit() const;
     void UpdateAttackLimit();
     void OnAttackLimitChanged();

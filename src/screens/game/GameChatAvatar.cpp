@@ -72,6 +72,11 @@ void GameChatAvatar::Unmute()
     SetVisible(_mute, false);
 }
 
+bool GameChatAvatar::IsMuted() const
+{
+    return _mute && _mute->IsActive();
+}
+
 void GameChatAvatar::SetNotification(bool isVisible)
 {
     SetVisible(_notification, isVisible);

@@ -25,6 +25,7 @@ public:
 
     void Mute();
     void Unmute();
+    bool IsMuted() const;
     void SetNotification(bool isVisible);
     void SetAlliance(bool isVisible);
     void ShowYou();

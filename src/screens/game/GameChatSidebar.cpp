@@ -277,6 +277,11 @@ void GameChatSidebar::ShowReaction(const DChatEmoji& data, const Player& sender)
     if (GameChatSidebarPlayer* entry = FindMainPlayer(&sender)) entry->Bubble().ShowReaction(data);
 }
 
+void GameChatSidebar::ShowAlliance(AllianceAction action, const Player& sender, bool fromAutomation)
+{
+    if (GameChatSidebarPlayer* entry = FindMainPlayer(&sender)) entry->ShowAlliance(action, fromAutomation);
+}
+
 void GameChatSidebar::ShowText(std::string_view message, const Player& player, bool isPrivate, float duration)
 {
     if (GameChatSidebarPlayer* entry = FindMainPlayer(&player)) entry->Bubble().ShowText(message, isPrivate, duration);

@@ -1,4 +1,5 @@
 #pragma once
+#include "match/SocialInfo.h"
 #include "ui/screens/BaseModule.h"
 #include <vector>
 
@@ -30,6 +31,7 @@ public:
     void ShowMessage(const DChatMessage& data, const Player& sender);
     void ShowAttack(const Player& sender, const Player& target, const Player& attacked);
     void ShowReaction(const DChatEmoji& data, const Player& sender);
+    void ShowAlliance(AllianceAction action, const Player& sender, bool fromAutomation);
     void ShowText(std::string_view message, const Player& player, bool isPrivate, float duration);
     void Mute(); // all other players
     void Unmute();

@@ -57,6 +57,13 @@ void GameChatSidebarPlayer::UpdateDefeated()
     _isDefeated ? _avatar->SetDefeated() : _avatar->SetAlive();
 }
 
+void GameChatSidebarPlayer::ShowAlliance(AllianceAction action, bool fromAutomation)
+{
+    if (!_avatar->IsMuted()) _bubble->ShowAlliance(action, fromAutomation);
+    if (_player != DevicePlayer()) _avatar->SetNotification(true);
+    UpdateAllianceState();
+}
+
 void GameChatSidebarPlayer::Refresh()
 {
     if (_bubble->IsOpen()) _bubble->Refresh();

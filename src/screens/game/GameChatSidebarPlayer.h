@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/base/Event.h"
+#include "match/SocialInfo.h"
 #include "ui/elements/UIComponent.h"
 
 class GameChatAvatar;
@@ -15,7 +16,8 @@ public:
     void Initialize(Player& player);
     void OnUpdateState(); // after any change of the match
     void UpdateDefeated();
-    void Refresh(); // the bubble fits what it says
+    void ShowAlliance(AllianceAction action, bool fromAutomation); // what this player did about one
+    void Refresh();                                                // the bubble fits what it says
 
     ::Player* Player() const { return _player.Get(); }
     GameChatAvatar& Avatar() const { return *_avatar; }

@@ -66,6 +66,23 @@ void GameChatSidebarPlayerBubble::ShowAttack(const Player& sender, const Player&
     ShowText(text, true, 2.5f);
 }
 
+void GameChatSidebarPlayerBubble::ShowAlliance(AllianceAction action, bool fromAutomation)
+{
+    const auto& copy = TranslationData::copy();
+    auto say = [this](const DTranslation* text) { ShowText(text->copy(), true, 3); };
+    switch (action) {
+    case AllianceAction::Requested:
+        return say(copy.ui_game_chat_allianceRequestedMessage());
+    case AllianceAction::Accepted:
+        return say(copy.ui_game_chat_allianceAcceptedMessage());
+    case AllianceAction::Rejected:
+        return say(copy.ui_game_chat_allianceRejectedMessage());
+    case AllianceAction::Broken:
+        return say(fromAutomation ? copy.ui_game_chat_allianceBrokeAutomatedMessage()
+                                  : copy.ui_game_chat_allianceBrokeMessage());
+    }
+}
+
 void GameChatSidebarPlayerBubble::ShowText(std::string_view message, bool isPrivate, float duration)
 {
     Reset();

@@ -2,6 +2,7 @@
 #include "assets/ZorvAddressableHandle.h"
 #include "engine/base/Event.h"
 #include "engine/scene/Tween.h"
+#include "match/SocialInfo.h"
 #include "ui/elements/UIComponent.h"
 
 class DChatEmoji;
@@ -25,6 +26,7 @@ public:
     void ShowMessage(const DChatMessage& message);
     // The sender asks the target to attack somebody.
     void ShowAttack(const Player& sender, const Player& target, const Player& attacked);
+    void ShowAlliance(AllianceAction action, bool fromAutomation); // an AI player has taken the sender's seat
     void ShowText(std::string_view message, bool isPrivate, float duration);
     void Refresh() { RefreshSize(_type); }
     void AnimateOut();

@@ -121,7 +121,13 @@ void GameTutorial::Init()
 void GameTutorial::Enter()
 {
     BaseModule::Enter();
-    if (MatchSettings::isTutorialGame()) DTutorial::ResetAllTutorials();
+    if (!MatchSettings::isTutorialGame()) return;
+    DTutorial::ResetAllTutorials();
+    // Matches are stored as a turn begins. What had been explained by then isn't: he starts again.
+    const GameControl* game = GameManager::game();
+    const bool isResumed = GameManager::gameStateType == GameManager::eGameStateType::OfflineRestore;
+    if (isResumed && game && game->isDevicePlayer() && game->mode() == GameControl::eMode::deploy)
+        Show(GameData::tutorial().tutorial_welcome());
 }
 
 void GameTutorial::Exit()
@@ -150,7 +156,23 @@ void GameTutorial::Reset()
 bool GameTutorial::IsWanted(const DTutorial* tutorial) const
 {
     return tutorial && MatchSettings::isTutorialGame() && Config::setupGameType() == eGameSetupType::localScenario &&
-           !tutorial->HasBeenSeen();
+           !tutorial->HasBeenSeen() && HasSubject(*tutorial);
+}
+
+// Some speak of the land that the player has just chosen, one of a continent that he has just completed. Whoever has
+// clicked elsewhere hears them after a better click.
+bool GameTutorial::HasSubject(const DTutorial& tutorial)
+{
+    const auto& steps = GameData::tutorial();
+    const GameInput* input = BoardModules::input.Get();
+    if (IsOneOf(tutorial, {steps.tutorial_attack5(), steps.tutorial_fortify2()}))
+        return input && input->selectionCount();
+    if (&tutorial != steps.tutorial_continentCaptured()) return true;
+    const Player* own = GameManager::game() ? GameManager::game()->devicePlayer() : nullptr;
+    return own && input && input->lastClaimedContinent &&
+           std::ranges::any_of(own->countriesConquered, [input](const Territory* land) {
+               return land->Region() == input->lastClaimedContinent.Get();
+           });
 }
 
 void GameTutorial::Show(const DTutorial* tutorial, std::function<void()> tutorialClosed, std::optional<double> delay)
@@ -504,7 +526,6 @@ void GameTutorial::ShowArrow()
     _arrowFade.Kill();
     auto appear = [this, points](double seconds) {
         _isArrowLeaving = false;
-        _arrowPoints = points;
         PlaceArrow();
         if (points != eArrowPoints::hide) _arrowFade = Tween::Alpha(*_arrow, 1, seconds);
     };
@@ -516,16 +537,17 @@ void GameTutorial::ShowArrow()
     _arrowFade = Tween::Alpha(*_arrow, 0, fade).OnDone([appear, fade] { appear(fade); });
 }
 
-// Panels slide and the camera moves: what was outside of the picture may be seen by now.
+// What it points at may only just slide into the picture.
 void GameTutorial::PlaceArrow()
 {
-    if (!_isArrowLeaving) _arrowPoints = ArrowPoints();
-    const std::optional<glm::vec2> place = ArrowPlace(_arrowPoints);
+    if (_isArrowLeaving) return;
+    const eArrowPoints points = ArrowPoints();
+    const std::optional<glm::vec2> place = ArrowPlace(points);
     _arrowRect->Self().SetActive(bool(place));
-    if (!place || _isArrowLeaving) return;
+    if (!place) return;
     constexpr float turns[] = {0, 90, -90, 180, 0}; // by where it points
     _arrowRect->SetAnchoredPosition(*place);
-    _arrowRect->Self().SetLocalEuler({0, 0, turns[std::size_t(_arrowPoints)]});
+    _arrowRect->Self().SetLocalEuler({0, 0, turns[std::size_t(points)]});
 }
 
 // Around the piece on the land that is meant.
@@ -556,10 +578,12 @@ void GameTutorial::FadeControls(bool areAway)
         if (!areAway) tween.OnDone([group] { group->Self().Remove(*group); });
     }
     // The help button lies above the darkness.
-    Group& help = GameObjectUtil::GetOrAdd<Group>(UIManager::overlay()->HelpButton()->Self());
-    const bool isHelp = !_currentTutorial || _currentTutorial == GameData::tutorial().tutorial_help();
+    const HoverButton& button = *UIManager::overlay()->HelpButton();
+    Group& help = GameObjectUtil::GetOrAdd<Group>(button.Self());
+    const bool isLit =
+        !_currentTutorial || (!areAway && _target.Area(Place()).Contains(button.Place().CenterIn(Place())));
     Tween::KillAll(help);
-    Tween::Alpha(help, isHelp ? 1 : faded / 2, seconds);
+    Tween::Alpha(help, isLit ? 1 : faded / 2, seconds);
     help.SetBlocksInput(!_currentTutorial);
 }
 
@@ -665,9 +689,20 @@ void GameTutorial::TakeFocus()
         _blockerButton->Select();
 }
 
+// In a window of another size he stands elsewhere, at once.
+void GameTutorial::Rearrange()
+{
+    for (Tween& tween : std::exchange(_guideTweens, {})) tween.Complete();
+    Arrange();
+    const float height = GuideHeight();
+    _ring->SetAnchoredY(height + RingAbove());
+    _speechBubble->SetAnchoredY(height);
+}
+
 void GameTutorial::OnUpdate()
 {
     BaseModule::OnUpdate();
+    if (std::exchange(_isResized, false) && _isOpen && _currentTutorial) Rearrange();
     if (_isOpen) {
         PlaceOpening();
         PlaceArrow();

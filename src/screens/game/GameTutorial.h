@@ -35,6 +35,7 @@ public:
     void Enter() override;
     void Exit() override;
     void OnUpdate() override;
+    void RectChanged() override { _isResized = true; }
     void OnUpdateState(); // after every change of the match
 
 private:
@@ -42,6 +43,7 @@ private:
     enum class Next { selection, focusLand, selectLand, endPhase };
 
     bool IsWanted(const DTutorial* tutorial) const;
+    static bool HasSubject(const DTutorial& tutorial);
     bool IsMatchBusy() const;
     void Begin(const DTutorial& tutorial, std::optional<double> delay);
     void PrepareBattle(const DTutorial& tutorial);
@@ -61,6 +63,7 @@ private:
     bool IsNarrow() const; // then he looks over the upper left corner of his bubble
     float RingAbove() const;
     void Arrange();
+    void Rearrange();
     float GuideHeight() const;       // where he covers nothing that he speaks of
     void FadeControls(bool areAway); // those over the land that he speaks of
     void OnButtonBlockerPressed();
@@ -75,11 +78,10 @@ private:
     std::function<void()> OnTutorialClosed; // of the chain that is shown or just closing
     const DTutorial* _currentTutorial = nullptr;
     const DTutorial* _awaited = nullptr; // that nobody will ask for again: it shows as soon as it can
-    bool _isOpen = false, _isTransitioning = false;
+    bool _isOpen = false, _isTransitioning = false, _isResized = false;
     GameTutorialTarget _target;
-    Rect _openingFrom;                      // where the opening was at the former step
-    float _lowShare = 1, _highShare = 1;    // how far its two corners have come from there
-    DTutorial::eArrowPoints _arrowPoints{}; // as it is seen
+    Rect _openingFrom;                   // where the opening was at the former step
+    float _lowShare = 1, _highShare = 1; // how far its two corners have come from there
     bool _isArrowLeaving = false;
     Material _darkness{"opening"};
 

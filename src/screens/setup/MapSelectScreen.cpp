@@ -90,10 +90,12 @@ void MapSelectScreen::OnCloseFirstTimeMessage(OverlayPopup::Response response)
 void MapSelectScreen::ShowArrowsTip()
 {
     constexpr int due = 5, seen = 10;
+    constexpr float tall = 1400; // there the arrows stand below the map, and the tip on it
     if (Settings::mapScrollingTipCounter() != due) return;
     Settings::SetMapScrollingTipCounter(seen);
     UIManager::overlay()->Tooltip()->Open(TranslationData::tooltip().Item("tip_mapArrows"), _mapViewer->Place(), 0.5,
-                                          OverlayTooltip::eEdge::centerFromBottom);
+                                          UIManager::Width() < tall ? OverlayTooltip::eEdge::centerFromTop
+                                                                    : OverlayTooltip::eEdge::centerFromBottom);
 }
 
 void MapSelectScreen::GotoLastGame()

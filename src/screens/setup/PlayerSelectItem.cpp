@@ -58,7 +58,7 @@ void PlayerSelectItem::Init(PlayerSelectScreen& screen)
     part(_verifiedBadge, "stateActive/plate/row/badge");
     part(btnRandom, "stateActive/btnRandom");
     part(btnRemove, "btnRemove");
-    imgRobot = PartFinder::Get(Self(), "stateActive/plate/row/iconRobot");
+    part(imgRobot, "stateActive/plate/row/iconRobot");
     randomIcon = PartFinder::Get(Self(), "stateActive/btnRandom/icon");
     spinner = PartFinder::Get(Self(), "stateWaiting/iconSpinner");
     _tokens.push_back(btnRemove->Clicked.Add([this] {
@@ -116,7 +116,8 @@ void PlayerSelectItem::ShowSecondLine(const PlayerSelectInfo& player)
     const bool isRobot = player.type == PlayerSelectInfo::eType::Robot;
     const bool isBlack = player.colorID == GameData::playerColor().color_black()->id;
     _rankLabel->SetColor(isBlack ? glm::vec4(1) : glm::vec4(30, 30, 30, 255) / 255.0f);
-    imgRobot->SetActive(isRobot);
+    imgRobot->Self().SetActive(isRobot);
+    imgRobot->SetSprite(isBlack ? "opt_robot" : "opt_robot_dark");
     ZorvUserVip vip;
     vip.Parse(player.vipFlag, player.vipPlatform, player.vipID, true);
     _verifiedBadge->Initialize(isRobot || vip.Flag() == ZorvUserVip::FlagType::None ? nullptr : &vip);

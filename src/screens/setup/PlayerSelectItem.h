@@ -46,7 +46,8 @@ private:
     Ref<VerifiedBadge> _verifiedBadge;
     Ref<Label> _nameLabel, _rankLabel; // the second says how good a computer player is, or where a person comes from
     Ref<DepressButtonScale> btnRemove, btnRandom;
-    Ref<Object> imgRobot, randomIcon, spinner;
+    Ref<Image> imgRobot;
+    Ref<Object> randomIcon, spinner;
     Ref<Graphic> imgBkg, _plate, _light;
     glm::vec2 activeRestPos{0};
     Tween removeBtnTween;

@@ -1,10 +1,12 @@
 #include "screens/setup/PlayerSelectScreen.h"
+#include "core/GameObjectUtil.h"
 #include "core/Platform.h"
 #include "data/DGameMode.h"
 #include "data/GameData.h"
 #include "data/TranslationData.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "engine/canvas/Group.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Shape.h"
 #include "map/BoardModules.h"
@@ -167,8 +169,10 @@ void PlayerSelectScreen::UpdatePlayers()
     addHumanButton->Self().SetActive(IsLocalAdmin() && Config::setupGameType() != eGameSetupType::localSingle);
     addAIButton->Self().SetActive(IsLocalAdmin());
     const bool hasRoom = playerInfoList.Count() < Config::maxPlayers;
-    addHumanButton->SetInteractable(hasRoom);
-    addAIButton->SetInteractable(hasRoom);
+    for (HoverButton* button : {addHumanButton.Get(), addAIButton.Get()}) {
+        button->SetInteractable(hasRoom);
+        GameObjectUtil::GetOrAdd<Group>(button->Self()).SetAlpha(hasRoom ? 1 : 0.4f);
+    }
     ValidateSideButtonVisibility();
     if (playerTicker) playerTicker->SetValueAndMax(playerInfoList.CountValidPlayers(), playerInfoList.Count());
     for (int i = 0; Platform::isTvOS() && i < Config::maxPlayers; ++i)

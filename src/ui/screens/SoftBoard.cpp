@@ -1,8 +1,10 @@
 #include "ui/screens/SoftBoard.h"
 #include "core/GameObjectUtil.h"
+#include "engine/canvas/Group.h"
 #include "engine/drawing/Material.h"
 #include "engine/drawing/Window.h"
 #include "ui/screens/UIManager.h"
+#include <utility>
 
 void SoftBoard::Created()
 {
@@ -11,21 +13,34 @@ void SoftBoard::Created()
     _image->SetMaterial(&soft);
 }
 
-void SoftBoard::Enabled()
-{
-    ++_count;
-}
-
 void SoftBoard::Disabled()
 {
-    if (--_count == 0 && _camera) _camera->UseWindow();
+    SetSeen(false);
 }
 
-void SoftBoard::Step()
+// Nothing is drawn below an element that has faded out, not even what stays opaque while it fades.
+bool SoftBoard::IsDrawn() const
+{
+    constexpr float unseen = 1.0f / 512;
+    for (const Object* object = &Self(); object; object = object->Parent())
+        if (const Group* group = object->Get<Group>(); group && group->IsEnabled() && group->Alpha() < unseen)
+            return false;
+    return true;
+}
+
+void SoftBoard::SetSeen(bool seen)
+{
+    if (std::exchange(_isSeen, seen) == seen) return;
+    _count += seen ? 1 : -1;
+    if (_count == 0 && _camera) _camera->UseWindow();
+}
+
+void SoftBoard::LateStep()
 {
     constexpr int height = 135;
     Camera* camera = UIManager::MainCamera();
-    if (!camera) return;
+    SetSeen(camera && IsDrawn());
+    if (!_isSeen) return;
     _camera = *camera;
     glm::ivec2 window = Window::Size(), size(height * window.x / std::max(window.y, 1), height);
     if (!camera->Result() || camera->Size() != size) camera->UseTexture(size);

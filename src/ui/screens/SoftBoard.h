@@ -9,12 +9,15 @@ class Camera;
 class SoftBoard final : public UIComponent {
 public:
     void Created() override;
-    void Enabled() override;
     void Disabled() override;
-    void Step() override;
+    void LateStep() override;
 
 private:
+    bool IsDrawn() const;
+    void SetSeen(bool seen);
+
     static inline int _count = 0; // of those that are seen
+    bool _isSeen = false;
     Ref<Image> _image;
     Ref<Camera> _camera;
     Ref<const Texture> _shown;

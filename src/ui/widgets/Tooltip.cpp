@@ -11,6 +11,7 @@ void Tooltip::Created()
 {
     _image = GameObjectUtil::GetOrAdd<Image>(Self());
     _image->SetKeepsAspect(true);
+    if (!target && Self().Parent()) target = Self().Parent()->OwnRectangle();
     OnCloseToolTip();
     _button = GameObjectUtil::GetOrAdd<HoverButton>(Self());
     _button->SetTargetGraphic(_image.Get());

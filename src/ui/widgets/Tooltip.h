@@ -10,7 +10,7 @@ class Image;
 class Tooltip : public UIComponent {
 public:
     std::string id;        // of the text
-    Ref<Rectangle> target; // that is explained
+    Ref<Rectangle> target; // that is explained; else what the icon stands in
     OverlayTooltip::eEdge eEdge = OverlayTooltip::eEdge::automatic;
     Event<> OnOpened;
     std::function<void()> OnClosed; // by the back key too
