@@ -1,4 +1,7 @@
-#include "screens/game/GameAnnouncementQueue.h"
+#include "MatchScreenFixture.h"
+#include "engine/canvas/Graphic.h"
+#include "engine/scene/LifeCycle.h"
+#include "screens/game/GameAnnouncement.h"
 #include <gmock/gmock.h>
 
 using enum GameAnnouncementCall::eType;
@@ -49,6 +52,51 @@ TEST_F(AnnouncementTest, NothingIsToldTwice)
 TEST_F(AnnouncementTest, OnlyTheNewestReinforcementsWait)
 {
     for (Player* player : {&anna, &ben, &carl}) Add(unitsReceived, *player);
+    Add(unitsReceived, carl);
     ASSERT_EQ(queue.Count(), 1);
     EXPECT_EQ(queue.Next()->player.Get(), &carl);
+}
+
+TEST_F(MatchScreenFixture, OnASharedDeviceNobodySeesTheBoardOfTheNextPlayer)
+{
+    Config::SetSetupGameType(eGameSetupType::localGroup);
+    GameManager::isFogOfWar = true;
+    GameManager::Seats seats;
+    for (int i = 0; i < 2; ++i) {
+        seats.push_back(std::make_unique<Player>("Player " + std::to_string(i)));
+        seats.back()->lobbyIndex = i;
+    }
+    ASSERT_TRUE(GameManager::Setup(false, std::move(seats)));
+    UIManager::Goto(BaseScreen::eState::game);
+    Wait(3);
+    GameAnnouncement& announcement = *Screen().Announcement();
+    auto isHidden = [&announcement] { return announcement.Get<Graphic>("background")->Alpha() == 1; };
+    ASSERT_TRUE(announcement.IsCall(getReady));
+
+    auto sleep = [] { // the computer does
+        LifeCycle::SetPaused(true);
+        LifeCycle::SetPaused(false);
+        Wait(8);
+        EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gamePause);
+        EXPECT_TRUE(GameManager::isPaused());
+        Screen().OnBackKeyPressed();
+    };
+    sleep();
+    ASSERT_TRUE(announcement.IsCall(nextPlayer));
+    EXPECT_TRUE(isHidden());
+
+    announcement.OnNextPressed();
+    Wait(2);
+    ASSERT_TRUE(announcement.IsCall(phaseChange));
+    sleep();
+    EXPECT_TRUE(announcement.IsCall(unitsReceived));
+    Wait(4);
+    ASSERT_FALSE(announcement.HasAny());
+    Player& next = *GameManager::players[1];
+    announcement.Open({.type = capital, .player = next, .capital = GameAnnouncementCapitalInfo{}});
+    announcement.AddQueue({.type = phaseChange, .player = next});
+    announcement.AddQueue({.type = nextPlayer, .player = next});
+    Wait(3.1);
+    ASSERT_TRUE(announcement.IsCall(phaseChange));
+    EXPECT_TRUE(isHidden());
 }

@@ -1,55 +1,22 @@
-#include "../ui/ScreenFixture.h"
-#include "assets/AssetComponents.h"
-#include "core/Config.h"
+#include "MatchScreenFixture.h"
+#include "core/Settings.h"
 #include "data/GameData.h"
-#include "engine/base/Worker.h"
 #include "engine/controls/Button.h"
 #include "map/BoardModules.h"
 #include "map/GameInput.h"
-#include "map/MapComponents.h"
-#include "match/GameManager.h"
-#include "match/MapManager.h"
-#include "screens/ScreenComponents.h"
-#include "screens/game/GameScreen.h"
 #include "screens/game/GameTutorial.h"
 
-// The tutorial match on the real match screen.
-class TutorialTest : public InterfaceFixture {
+// The tutorial match.
+class TutorialTest : public MatchScreenFixture {
 protected:
     void SetUp() override
     {
-        InterfaceFixture::SetUp();
-        Preferences::DeleteAll();
-        Platform::Init(*Platform::Profile("desktop"));
-        Graphics::Init();
-        Graphics::SetDrawing(false);
-        RegisterAssetComponents();
-        RegisterUIComponents();
-        RegisterMapComponents();
-        RegisterScreenComponents();
-        GameData::FindReferences();
-        MapsInfo::SetFolder(BuildFolder() + "/assets/boards");
-        MapManager::Init();
-        GameManager::Init();
-        Layout::Register<PlainScreen<BaseScreen::eState::background>>("TestBackground");
-        std::ofstream(BuildFolder() + "/assets/layouts/test-back.xml")
-            << "<layout><TestBackground name='Back' anchor='fill' with='Group'/></layout>";
-        UIManager::Build(std::array<std::string_view, 3>{"test-back", "game/screen", "ui/overlay"});
-        std::remove((BuildFolder() + "/assets/layouts/test-back.xml").c_str());
+        MatchScreenFixture::SetUp();
         Config::SetSetupGameType(eGameSetupType::localScenario);
-        MapManager::SetMap(GameData::map().classic());
         GameManager::StartScenario(GameData::scenario().scenario_tutorial());
         Wait(4);
     }
-    static void Wait(double seconds)
-    {
-        for (; seconds > 0; seconds -= 1.0 / 20) {
-            Worker::FinishAll();
-            FinishBackground();
-            Loop::Step(1.0 / 20);
-        }
-    }
-    static GameTutorial& Guide() { return *UIManager::game<GameScreen>()->Tutorial(); }
+    static GameTutorial& Guide() { return *Screen().Tutorial(); }
     static void Tap()
     {
         Guide().Get<Button>("ButtonBlocker")->Clicked.Raise();
@@ -110,4 +77,18 @@ TEST_F(TutorialTest, HeSpeaksOnlyOfWhatIsThere)
     EXPECT_EQ(Guide().CurrentTutorial(), nullptr) << "those that he began with weren't captured";
     click("Northwest Territory");
     EXPECT_EQ(Guide().CurrentTutorial(), steps.tutorial_attack5());
+}
+
+TEST_F(TutorialTest, WhoGoesOnWithAStoredMatchIsGreetedAgain)
+{
+    const auto& steps = GameData::tutorial();
+    Tap();
+    ASSERT_EQ(Guide().CurrentTutorial(), steps.tutorial_gameObjective());
+    const std::string stored = ::Settings::offlineGameSaveState();
+    UIManager::Goto(BaseScreen::eState::background);
+    Wait(2);
+    ASSERT_TRUE(GameManager::LoadGameState(stored, GameManager::eGameStateType::OfflineRestore, false));
+    Wait(4);
+    EXPECT_EQ(Guide().CurrentTutorial(), steps.tutorial_welcome());
+    EXPECT_TRUE(Guide().IsOpen());
 }

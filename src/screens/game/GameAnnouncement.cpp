@@ -88,6 +88,12 @@ void GameAnnouncement::Open(GameAnnouncementCall call)
     if (isBusy && !isNeeded) return;
     AddQueue(std::move(call));
     CheckQueue();
+    KeepBoardSecret();
+}
+
+// Whoever looks now isn't whose turn it is already.
+void GameAnnouncement::KeepBoardSecret()
+{
     if (_activeCall && IsBoardSecret() && _queue.Has(eType::nextPlayer)) HideBoard();
 }
 
@@ -148,6 +154,7 @@ void GameAnnouncement::Process(GameAnnouncementCall call)
     UIState()->OpenTray(eTray::gameAnnouncement);
     BoardModules::Screen().TriggerArrowsClear(false);
     UIManager::game()->Action()->ClearScreen();
+    KeepBoardSecret();
     if (view.Duration() > 0 && !view.IsClosedByTutorial())
         _autoClose = Delay(*this, view.Duration(), [this] { OnClose(); });
 }
@@ -165,15 +172,14 @@ void GameAnnouncement::OnTap()
 void GameAnnouncement::OnClose()
 {
     _autoClose.Kill();
-    if (!UIState()->IsCurrentState()) return;
+    if (!_activeCall || !UIState()->IsCurrentState()) return; // a pause took its place
     UIState()->SetNextButtonVisibility(false);
-    const GameAnnouncementCall* next = _queue.Front();
-    if (next && next->type == eType::nextPlayer && IsBoardSecret()) {
+    if (_queue.Has(eType::nextPlayer) && IsBoardSecret()) {
         CloseTray();
         CheckQueue();
         return;
     }
-    if (next) {
+    if (_queue.Count()) {
         UIState()->OpenTray(eTray::none);
         _nextCheck = Delay(*this, GameData::ani().trayClose()->duration, [this] { CheckQueue(); });
         return;

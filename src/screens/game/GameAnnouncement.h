@@ -51,6 +51,7 @@ public:
 
 private:
     void Process(GameAnnouncementCall call);
+    void KeepBoardSecret();
     GameAnnouncementBase& View() const; // of what is shown
     void OnTap();
     void HoldFocus(); // on TVs

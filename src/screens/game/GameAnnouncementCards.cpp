@@ -35,6 +35,7 @@ void GameAnnouncementCards::Initialize()
 void GameAnnouncementCards::Open(const GameAnnouncementCall& call)
 {
     Close();
+    _hasTutorial = false;
     ShowText(call);
     PlaceTarget();
     const int count = std::min(int(call.cards.size()), Most), shown = std::min(call.countCards, count);

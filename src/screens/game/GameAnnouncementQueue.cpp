@@ -5,8 +5,8 @@ using eType = GameAnnouncementCall::eType;
 
 void GameAnnouncementQueue::Add(GameAnnouncementCall call)
 {
-    if (call.type == eType::unitsReceived)
-        std::erase_if(_calls, [](const GameAnnouncementCall& other) { return other.type == eType::unitsReceived; });
+    const auto isOlder = [](const GameAnnouncementCall& other) { return other.type == eType::unitsReceived; };
+    if (call.type == eType::unitsReceived && std::erase_if(_calls, isOlder)) _last.reset();
     if (_last && _last->type == call.type && _last->player == call.player.Get()) return;
     _last = {call.type, call.player.Get()};
     _calls.push_back(std::move(call));

@@ -16,7 +16,6 @@ public:
     void Clear();
 
     int Count() const { return int(_calls.size()); }
-    const GameAnnouncementCall* Front() const { return _calls.empty() ? nullptr : &_calls.front(); }
     bool Has(eType type) const;
 
 private:

@@ -1,6 +1,7 @@
 #pragma once
 #include "assets/ZorvAddressableHandle.h"
 #include "engine/scene/Tween.h"
+#include "screens/game/DiceGroup.h"
 #include "ui/elements/UIComponent.h"
 #include <array>
 #include <vector>
@@ -25,10 +26,8 @@ public:
     void Destroyed() override { Unload(); }
 
 private:
-    static constexpr int MostDice = 3;
     void OnDiceLoaded(DieAsset& loaded);
     void RefreshDice();
-    void PlaceDie(int index);
 
     int _diceCount = 0;
     bool _isBlitz = false;
@@ -38,7 +37,8 @@ private:
     Ref<Group> _splashCanvasGroup;
     const DDice* _dice = nullptr;
     std::vector<Ref<DieAsset>> _dieAssets;
-    std::array<glm::quat, MostDice> _diceBaseRotation;
+    std::array<bool, DiceGroup::Most> _isWanted{}; // even while it still grows or shrinks
+    std::array<glm::quat, DiceGroup::Most> _diceBaseRotation;
     ZorvAddressableHandle<DieAsset> _dieAssetHandle;
     Tween _splashFade;
 };

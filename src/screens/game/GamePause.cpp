@@ -8,6 +8,7 @@
 #include "engine/text/Literal.h"
 #include "match/GameManager.h"
 #include "screens/game/GameAction.h"
+#include "screens/game/GameAnnouncement.h"
 #include "screens/game/GameChatSidebar.h"
 #include "screens/game/GamePauseCard.h"
 #include "screens/game/GameScreen.h"
@@ -58,9 +59,12 @@ void GamePause::SetPause(Player* player, bool isPaused)
 {
     GameScreen& screen = *UIManager::game();
     if ((screen.CurrentTray() == eTray::gamePause) == isPaused) return;
-    if (!isPaused) return CloseTray();
-    ShowWhoPaused(player);
-    screen.OpenTray(eTray::gamePause);
+    if (isPaused) {
+        ShowWhoPaused(player);
+        return screen.OpenTray(eTray::gamePause);
+    }
+    CloseTray();
+    screen.Announcement()->CheckQueue(); // it may have been in the middle of them
 }
 
 void GamePause::ShowWhoPaused(Player* player)
@@ -119,9 +123,8 @@ void GamePause::CloseTray()
 void GamePause::OnClickResume()
 {
     const GameControl* game = GameManager::game();
-    Player* own = game ? game->devicePlayer() : nullptr;
-    if (!own) return;
-    MatchHost::Relay().SetPause(own->IdxPlayer(), false);
+    Player* own = game ? game->devicePlayer() : nullptr; // none when AI players are alone
+    if (own) MatchHost::Relay().SetPause(own->IdxPlayer(), false);
     SetPause(own, false);
 }
 

@@ -147,6 +147,16 @@ void GameScreen::Enter()
     InitializeGame();
 }
 
+// Of several people at this device, whoever is signed in.
+static Player* WhoIsGreeted()
+{
+    const int64_t userID = Config::setupGameType() == eGameSetupType::localGroup ? MatchHost::Account().UserID() : 0;
+    auto found = std::ranges::find_if(GameManager::players, [userID](const Player* player) {
+        return userID && player->userId == userID && !player->isAi();
+    });
+    return found == GameManager::players.end() ? GameManager::game()->devicePlayer() : *found;
+}
+
 void GameScreen::InitializeGame()
 {
     if (GameManager::gameStateType != GameManager::eGameStateType::OfflineRestore)
@@ -154,7 +164,7 @@ void GameScreen::InitializeGame()
     if (GameManager::gameStateType != GameManager::eGameStateType::None) {
         GameManager::GameStarted();
     } else {
-        MatchHost::Announcements().Open(MatchAnnouncements::Type::getReady, GameManager::game()->devicePlayer());
+        MatchHost::Announcements().Open(MatchAnnouncements::Type::getReady, WhoIsGreeted());
         GameManager::Start();
     }
     if (!Config::SetupIsOnline() && GameManager::gameStateType != GameManager::eGameStateType::OfflineRestore)

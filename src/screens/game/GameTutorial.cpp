@@ -583,7 +583,7 @@ void GameTutorial::FadeControls(bool areAway)
     const bool isLit =
         !_currentTutorial || (!areAway && _target.Area(Place()).Contains(button.Place().CenterIn(Place())));
     Tween::KillAll(help);
-    Tween::Alpha(help, isLit ? 1 : faded / 2, seconds);
+    Tween::Alpha(help, isLit ? 1 : areAway ? faded / 5 : faded / 2, seconds);
     help.SetBlocksInput(!_currentTutorial);
 }
 
