@@ -40,7 +40,8 @@ public:
     void SetupTooltip(std::string_view text);
     void SetBackdrop(float alpha);
     void SetGlow(bool isShown);
-    void HideBoard(); // it isn't for who sees the screen next
+    bool IsOverPlayers() const; // its texts, in a tall window
+    void HideBoard();           // it isn't for who sees the screen next
     void OnClose();   // what is shown is over
     GameAnnouncementCharacter& Character() const { return *_character; }
 
