@@ -186,6 +186,7 @@ void GameAnnouncement::OnClose()
     }
     GameManager::SetIsPaused(false);
     BoardModules::Screen().SetFooterVisible(true);
+    Get<Button>("blocker")->Self().SetActive(false); // while it fades, clicks go to the board already
     CloseTray();
     GameControl* game = GameManager::game();
     if (Platform::isTvOS() && game && game->isDevicePlayer()) BoardModules::Screen().FocusMap();
@@ -205,6 +206,7 @@ void GameAnnouncement::OnNextPressed()
 void GameAnnouncement::OnOpenTray()
 {
     BaseModule::OnOpenTray();
+    Get<Button>("blocker")->Self().SetActive(true);
     GameManager::SetIsPaused(true);
 }
 

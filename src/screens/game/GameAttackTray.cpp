@@ -213,7 +213,7 @@ void GameAttackTray::ShowArrowTip()
     Delay(*this, 0.5, [this] {
         UIManager::overlay()->Tooltip()->Open(
             TranslationData::tooltip().Item(Platform::isTvOS() ? "tip_diceArrows_TVOS" : "tip_diceArrows"),
-            *Get<Rectangle>("container/panel"), 0, OverlayTooltip::eEdge::top);
+            *_container, 0, OverlayTooltip::eEdge::top);
     });
 }
 
