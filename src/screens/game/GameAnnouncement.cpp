@@ -30,12 +30,6 @@ constexpr const char* Views[] = {
     "Cards",    "unitsReceived", "zombieOutbreak", "capital", "phaseChange",
 };
 
-// On a shared device in the fog, nobody may see the board of another.
-bool IsBoardSecret()
-{
-    return Config::setupGameType() == eGameSetupType::localGroup && GameManager::isFogOfWar;
-}
-
 // Nobody else plays on at this device when this player is out.
 bool IsLastPersonHere(const Player& loser)
 {
@@ -48,6 +42,11 @@ bool IsLastPersonHere(const Player& loser)
 GameAnnouncement& GameAnnouncementBase::Announcement() const
 {
     return *Self().GetAbove<GameAnnouncement>();
+}
+
+bool GameAnnouncement::IsBoardSecret()
+{
+    return Config::setupGameType() == eGameSetupType::localGroup && GameManager::isFogOfWar;
 }
 
 void GameAnnouncement::Init()
