@@ -93,7 +93,8 @@ glm::vec3 GameInput::GetGroundClick(glm::vec2 pixel)
 void GameInput::ProcessMouse(glm::vec2 before)
 {
     const glm::vec2 pointer = Input::Pointer();
-    if (!Input::IsPointerInside() || !Input::Touches().empty() || UIManager::GetHit(pointer)) return;
+    if (!Input::Touches().empty()) return;
+    if (!Input::IsPointerInside() || UIManager::GetHit(pointer)) return SetHoveredCountry(nullptr);
     GameCamera& camera = *BoardModules::camera;
 
     constexpr float wheelSpeed = 800;

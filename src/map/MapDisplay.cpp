@@ -180,6 +180,13 @@ glm::vec3 MapDisplay::Position(const Territory& territory)
     return territory.IsMirror() ? view->Position(true) : view->Position();
 }
 
+glm::vec3 MapDisplay::RestPosition(const Territory& territory)
+{
+    const TerritoryView* view = View(territory);
+    const bool isBeyond = view && !territory.IsMirror() && view->IsShownOnMirror();
+    return (isBeyond ? *territory.MirrorCountry() : territory).StartPosition();
+}
+
 void MapDisplay::SetupLobby()
 {
     if (!Board()) return;

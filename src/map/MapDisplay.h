@@ -26,6 +26,7 @@ public:
     static TerritoryView* View(const Territory& territory); // none while it isn't on the board shown
     // Where it stands at the moment; an action across the map's edge is seen on the copy there.
     static glm::vec3 Position(const Territory& territory);
+    static glm::vec3 RestPosition(const Territory& territory); // the same, as if no land were raised
 
     static void SetupLobby();                       // all land without an owner
     static void SetupWinner(Player& player);        // all land is the winner's

@@ -245,6 +245,9 @@ void Territory::FindLinks()
         bool isLinked = IsNeighbour(*other) ? !_isBlocker && !other->_isBlocker : _isPortal && other->_isPortal;
         if (isLinked) _links.push_back(other);
     }
+    if (!_mirror || _info->links.empty()) return;
+    const auto beyond = std::ranges::find(_links, _info->links.back(), &Territory::_id);
+    if (beyond != _links.end()) std::rotate(beyond, beyond + 1, _links.end());
 }
 
 void Territory::UpdateLinks()

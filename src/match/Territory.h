@@ -29,8 +29,9 @@ public:
     const MapTerritoryInfo* TerritoryInfo() const { return _info; }
     std::string GetName(eLanguage language) const;
     ::Region* Region() const { return _region; }
-    const std::vector<Territory*>& Links() const { return _links; } // its neighbours, in the map's order
-    bool IsLinked(const Territory& other) const;                    // as seen from here
+    // Its neighbours, in the map's order; the one across the edge of a map that wraps around comes last.
+    const std::vector<Territory*>& Links() const { return _links; }
+    bool IsLinked(const Territory& other) const; // as seen from here
     Territory* LastLink() const { return _links.empty() ? nullptr : _links.back(); }
     Territory* MirrorCountry() const { return _mirror; }
     bool IsMirror() const { return _isMirror; }

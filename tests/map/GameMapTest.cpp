@@ -87,6 +87,17 @@ TEST_F(BoardInPlayTest, PiecesFollowTheirLandInEveryFrame)
     EXPECT_GT(MapDisplay::Position(brazil).y, 10);
 }
 
+TEST_F(BoardInPlayTest, AnAttackAcrossTheEdgeIsSeenOnTheCopyBesideIt)
+{
+    Begin(GameControl::eMode::combat, {"Kamchatka"});
+    BoardModules::map->OnUpdateState();
+    BoardModules::map->CheckUpdateState();
+    TheInput().OnClickCountry(&Land("Alaska"), {}, true);
+    ASSERT_EQ(&Land("Alaska"), TheInput().selectionFirst());
+    EXPECT_EQ(Land("Kamchatka").MirrorCountry()->StartPosition(), MapDisplay::RestPosition(Land("Kamchatka")));
+    EXPECT_EQ(Land("Alaska").StartPosition(), MapDisplay::RestPosition(Land("Alaska")));
+}
+
 TEST_F(BoardInPlayTest, PortalsAreMarked)
 {
     const auto isMarked = [] { return MapDisplay::View(Land("Brazil"))->Self().Find("portal") != nullptr; };

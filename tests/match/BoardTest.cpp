@@ -187,7 +187,7 @@ TEST_F(BoardTest, WallsAreCrossedAtTheirGates)
     for (const MapTerritoryInfo& territory : prison->territories)
         for (int link : territory.links)
             gates += link > territory.id && prison->territories[link].regionID != territory.regionID;
-    EXPECT_EQ(12, gates);
+    EXPECT_EQ(15, gates);
 }
 
 // Scenarios hand out these cards.

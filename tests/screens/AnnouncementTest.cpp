@@ -1,7 +1,12 @@
 #include "MatchScreenFixture.h"
 #include "engine/canvas/Graphic.h"
+#include "engine/controls/Button.h"
 #include "engine/scene/LifeCycle.h"
+#include "map/BoardModules.h"
+#include "map/GameInput.h"
+#include "map/GameUnits.h"
 #include "screens/game/GameAnnouncement.h"
+#include "screens/game/GameAttackTray.h"
 #include <gmock/gmock.h>
 
 using enum GameAnnouncementCall::eType;
@@ -99,4 +104,51 @@ TEST_F(MatchScreenFixture, OnASharedDeviceNobodySeesTheBoardOfTheNextPlayer)
     Wait(3.1);
     ASSERT_TRUE(announcement.IsCall(phaseChange));
     EXPECT_TRUE(isHidden());
+}
+
+TEST_F(MatchScreenFixture, WhoBeatsAPlayerHearsSoThenGetsTheCardsThenMovesIn)
+{
+    Config::SetSetupGameType(eGameSetupType::localSingle);
+    GameManager::Seats seats;
+    for (int i = 0; i < 3; ++i) {
+        seats.push_back(std::make_unique<Player>("Player " + std::to_string(i)));
+        seats.back()->lobbyIndex = i;
+        if (i) seats.back()->SetupAI(AI::Type::classic, AI::Difficulty::easy, AI::Persona::none);
+    }
+    ASSERT_TRUE(GameManager::Setup(false, std::move(seats)));
+    UIManager::Goto(BaseScreen::eState::game);
+    Wait(12);
+    GameAnnouncement& announcement = *Screen().Announcement();
+    GameControl& game = *GameManager::game();
+    Player &own = *GameManager::players[0], &loser = *GameManager::players[1];
+    ASSERT_EQ(game.player(), &own);
+    ASSERT_FALSE(announcement.HasAny());
+
+    Territory &from = *MapManager::GetCountry("Alaska"), &to = *MapManager::GetCountry("Northwest Territory");
+    for (Territory* land : MapManager::Map()->Territories())
+        if (land->Player() == &loser) land->SetPlayer(GameManager::players[2]);
+    from.SetPlayer(&own);
+    from.SetUnits(50);
+    to.SetPlayer(&loser);
+    to.SetUnits(1);
+    loser.cards = {{.type = Card::Wild}, {.type = Card::Wild}};
+    own.SetUnits(0);
+    ASSERT_TRUE(game.Next(false));
+    Wait(3);
+    for (Territory* land : {&from, &to}) {
+        BoardModules::input->OnClickCountry(land, land->StartPosition(), false);
+        Wait(2);
+    }
+    ASSERT_EQ(Screen().CurrentTray(), BaseTray::eTray::gameAttackTray);
+    Screen().AttackTray()->AttackButton()->Clicked.Raise();
+    std::vector<GameAnnouncementCall::eType> told;
+    for (int i = 0; i < 200; ++i) {
+        Wait(0.05);
+        for (auto type : {defeated, cardsSeized, cardsSeizedLimit})
+            if (announcement.IsCall(type) && (told.empty() || told.back() != type)) told.push_back(type);
+        EXPECT_FALSE(announcement.HasAny() && BoardModules::units->Self().IsActive());
+    }
+    EXPECT_THAT(told, ElementsAre(defeated, cardsSeized));
+    EXPECT_EQ(own.cards.size(), 2u);
+    EXPECT_TRUE(BoardModules::units->Self().IsActive());
 }

@@ -83,7 +83,7 @@ void GameAIAssistant::OnUpdate()
 // stands between his button and that of the cards.
 void GameAIAssistant::RectChanged()
 {
-    constexpr float narrow = 1500, tall = 1000, abovePanel = 174, margin = 24, cards = 164;
+    constexpr float narrow = 1200, tall = 1000, abovePanel = 174, margin = 24, cards = 164;
     if (!_container) return;
     const float width = Place().Width();
     const bool isTall = width < tall;

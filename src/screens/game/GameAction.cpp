@@ -6,6 +6,7 @@
 #include "map/GameCamera.h"
 #include "map/GameMap.h"
 #include "map/GameMapArrow.h"
+#include "map/MapDisplay.h"
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
 #include "screens/game/OverlayBattleLog.h"
@@ -62,7 +63,7 @@ void GameAction::TriggerExplosion(bool isMaster, const glm::vec3& pos, const glm
 void GameAction::TriggerExplosionOnCountry(bool isMaster, Territory& country, const glm::vec4& color, bool isBig)
 {
     if (isPlayerFastForward() || isInvalid()) return;
-    if (country.IsVisible()) Explode(country.StartPosition(), color, isBig);
+    if (country.IsVisible()) Explode(MapDisplay::RestPosition(country), color, isBig);
     MatchRelay& relay = MatchHost::Relay();
     if (isMaster && relay.IsCurrentPlayer()) relay.TriggerExplosionOnCountry(country, color, isBig);
 }
@@ -119,7 +120,7 @@ void GameAction::TriggerLabelOnCountry(bool isMaster, Territory& country, std::s
         else if (country.IsVisible())
             Play("sfx_GameUnitDeployed");
     }
-    if (country.IsVisible()) ShowLabel(country.StartPosition(), copy, color, delay);
+    if (country.IsVisible()) ShowLabel(MapDisplay::RestPosition(country), copy, color, delay);
     MatchRelay& relay = MatchHost::Relay();
     if (isMaster && relay.IsCurrentPlayer()) relay.TriggerLabelOnCountry(country, copy, color);
 }

@@ -14,6 +14,7 @@
 #include "match/GameManager.h"
 #include "screens/game/GameAction.h"
 #include "screens/game/GameAnnouncementCharacter.h"
+#include "screens/game/GameChatSidebar.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/OverlayBattleLog.h"
 #include "ui/focus/HoverButton.h"
@@ -29,12 +30,6 @@ constexpr const char* Views[] = {
     "Cards",    "unitsReceived", "zombieOutbreak", "capital", "phaseChange",
 };
 
-// On a shared device in the fog, nobody may see the board of another.
-bool IsBoardSecret()
-{
-    return Config::setupGameType() == eGameSetupType::localGroup && GameManager::isFogOfWar;
-}
-
 // Nobody else plays on at this device when this player is out.
 bool IsLastPersonHere(const Player& loser)
 {
@@ -47,6 +42,11 @@ bool IsLastPersonHere(const Player& loser)
 GameAnnouncement& GameAnnouncementBase::Announcement() const
 {
     return *Self().GetAbove<GameAnnouncement>();
+}
+
+bool GameAnnouncement::IsBoardSecret()
+{
+    return Config::setupGameType() == eGameSetupType::localGroup && GameManager::isFogOfWar;
 }
 
 void GameAnnouncement::Init()
@@ -139,7 +139,7 @@ void GameAnnouncement::Process(GameAnnouncementCall call)
     for (const Ref<GameAnnouncementBase>& view : _views) view->Self().SetActive(false);
     _playerTurn->Self().SetActive(false);
     _character->Hide();
-    SetBackdrop(0.56f);
+    SetBackdrop(IsOverPlayers() ? 0.88f : 0.56f);
     SetGlow(true);
     for (Label* label : {_title.Get(), _description.Get(), _tooltip.Get()}) label->SetText("");
 
@@ -249,6 +249,11 @@ void GameAnnouncement::HoldFocus()
     if (HoverManager::IsFocused(overlay.BtnNext())) return;
     Log::Info("Fixing focus for Next button in annoucement");
     UIState()->hoverManager->SetFocus(overlay.BtnNext());
+}
+
+bool GameAnnouncement::IsOverPlayers() const
+{
+    return UIManager::game()->ChatSidebar()->IsInRows();
 }
 
 void GameAnnouncement::SetBackdrop(float alpha)

@@ -29,6 +29,7 @@ public:
     bool IsCall(eType type) const { return _activeCall && _activeCall->type == type; } // it is being shown
     bool HasCall(eType type) const { return IsCall(type) || _queue.Has(type); }
     bool HasAny() const { return _activeCall || _queue.Count(); }
+    static bool IsBoardSecret(); // on a shared device in the fog, nobody may see the land of another
     GameControl::eMode LastPhase() const { return _lastPhase; }
 
     void OnNextPressed(); // the overlay's button
@@ -39,7 +40,8 @@ public:
     void SetupTooltip(std::string_view text);
     void SetBackdrop(float alpha);
     void SetGlow(bool isShown);
-    void HideBoard(); // it isn't for who sees the screen next
+    bool IsOverPlayers() const; // its texts, in a tall window
+    void HideBoard();           // it isn't for who sees the screen next
     void OnClose();   // what is shown is over
     GameAnnouncementCharacter& Character() const { return *_character; }
 

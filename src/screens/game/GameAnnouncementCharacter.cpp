@@ -58,7 +58,7 @@ void GameAnnouncementCharacter::Setup(const Player& player, AnimationType animat
     };
     popIn(*_avatarContainer, -20, 0, 0.2, 0.1);
     popIn(*_panelContainer, -320, -312, 0.1, 0);
-    Self().SetLocalScale(glm::vec3(Config::SetupIsOnline() ? 0.9f : 1));
+    Self().SetLocalScale(glm::vec3(Announcement().IsOverPlayers() ? 0.85f : Config::SetupIsOnline() ? 0.9f : 1));
 }
 
 void GameAnnouncementCharacter::ShowName(const Player& player)

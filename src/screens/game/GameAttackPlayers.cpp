@@ -14,6 +14,7 @@
 #include "engine/canvas/Label.h"
 #include "map/BoardModules.h"
 #include "map/GameInput.h"
+#include "map/MapDisplay.h"
 #include "map/MapScreen.h"
 #include "match/GameManager.h"
 #include "match/MapManager.h"
@@ -337,7 +338,7 @@ void GameAttackPlayers::SetTroopPiecePlacement(const Territory& country, const T
     static constexpr float turns[GameAttackPlayersSideInfo::PieceCount] = {-15, 5, -7}; // not all alike
     const DTroopPiece& row = *piece.Data();
     const bool followsCamera = Settings::CameraAnimations();
-    glm::vec3 from = country.StartPosition(), to = countryTarget.StartPosition();
+    glm::vec3 from = MapDisplay::RestPosition(country), to = MapDisplay::RestPosition(countryTarget);
     if (isLeft && followsCamera) std::swap(from, to);
     const glm::vec3 forward = glm::cross(from - to, glm::vec3(0, 1, 0));
     const float yaw = glm::degrees(std::atan2(forward.x, forward.z)) + (followsCamera ? -90 : 0);
@@ -356,12 +357,12 @@ glm::vec3 GameAttackPlayers::GetTroopPiecePosition(const Territory& territory, c
 {
     constexpr float risen = 27.5f, risenLittle = 6.875f; // the land stands higher while it is fought for
     const bool isLow = MapManager::MapData() && MapManager::MapData()->id == "qingDynasty";
-    const glm::vec3 start = territory.StartPosition() + glm::vec3(0, isLow ? risenLittle : risen, 0);
+    const glm::vec3 start = MapDisplay::RestPosition(territory) + glm::vec3(0, isLow ? risenLittle : risen, 0);
     std::vector<glm::vec3> places = territory.TerritoryInfo()->troopPositions;
     if (idx >= int(places.size())) return start + GetDefaultTroopPosition(idx, count);
     for (glm::vec3& place : places) place += start;
-    std::ranges::sort(places, {},
-                      [&](const glm::vec3& place) { return glm::distance(place, countryTarget.StartPosition()); });
+    const glm::vec3 target = MapDisplay::RestPosition(countryTarget);
+    std::ranges::sort(places, {}, [&](const glm::vec3& place) { return glm::distance(place, target); });
     const glm::vec3& place = places[std::size_t(idx)];
     return {place.x, start.y, place.z};
 }

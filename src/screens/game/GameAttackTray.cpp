@@ -21,6 +21,7 @@
 #include "map/GameInput.h"
 #include "map/GameMap.h"
 #include "map/GameUnits.h"
+#include "map/MapDisplay.h"
 #include "map/MapScreen.h"
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
@@ -143,7 +144,7 @@ void GameAttackTray::StartBattle()
     if (!attack || !defend) return;
     RefreshMap();
     SetIsAttacking(false);
-    _isAttackerLeft = GameCamera::IsAttackerLeft(attack->StartPosition(), defend->StartPosition());
+    _isAttackerLeft = GameCamera::IsAttackerLeft(MapDisplay::RestPosition(*attack), MapDisplay::RestPosition(*defend));
     Players().SetupPlayers(*(_isAttackerLeft ? attack : defend), *(_isAttackerLeft ? defend : attack));
     GameData::audio().sfx_GameBattleBeginZoom()->Play();
     SetCamera();

@@ -175,13 +175,24 @@ void GameChatSidebar::CheckFirstHelp()
 
 void GameChatSidebar::OnPlayerClick(GameChatSidebarPlayer& entry)
 {
-    const DTranslation& notice = Config::SetupIsOnline() && entry.Player()->isAi()
-                                     ? *TranslationData::floating().game_chat_disabledForAI()
-                                     : *TranslationData::floating().game_chat_disabledForSinglePlayer();
-    constexpr glm::vec2 Size(600, 40), Offset(370, -50), Left(0, 0.5f);
-    FloatingTextManager::Create("SidebarPlayer", notice.copy(), entry.Self().Position(), *_container, Size, Offset,
-                                Left);
     GameData::audio().sfx_ChatSidebarButton()->Play();
+    const auto& notices = TranslationData::floating();
+    if (!Config::SetupIsOnline())
+        ShowNotice(*notices.game_chat_disabledForSinglePlayer(), entry);
+    else if (entry.Player()->isAi())
+        ShowNotice(*notices.game_chat_disabledForAI(), entry);
+}
+
+// Beside the player, or below all of them where they stand in rows.
+void GameChatSidebar::ShowNotice(const DTranslation& notice, const GameChatSidebarPlayer& entry)
+{
+    constexpr glm::vec2 Size(600, 40), Left(0, 0.5f);
+    constexpr float Gap = 16;
+    glm::vec2 offset(entry.rectTransform().Width() + Gap, -EntryHeight / 2);
+    if (_isInRows) offset = -glm::vec2(UIExtension::GetX(entry), _container->Height() + UIExtension::GetY(entry) + Gap);
+    offset.x += Size.x / 2;
+    FloatingTextManager::Create("SidebarPlayer", notice.copy(), entry.Self().Position(), *_container, Size, offset,
+                                Left);
 }
 
 void GameChatSidebar::SetCardSprites()

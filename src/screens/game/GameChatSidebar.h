@@ -6,6 +6,7 @@
 class DChatEmoji;
 class DChatEmote;
 class DChatMessage;
+class DTranslation;
 class GameChatSidebarPlayer;
 class Player;
 
@@ -60,6 +61,7 @@ private:
     void UpdateStats();
     void SetCardSprites();
     void OnPlayerClick(GameChatSidebarPlayer& entry);
+    void ShowNotice(const DTranslation& notice, const GameChatSidebarPlayer& entry);
     void CheckFirstHelp();
 
     Ref<Rectangle> _container, _playersContainer, _turnIndicator;

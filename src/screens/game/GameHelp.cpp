@@ -61,7 +61,7 @@ void GameHelp::ShowCardsHelp()
     if (GameManager::game()->cards().IsForcedTradeCards())
         return Open("ui_gameHelp_forcedTrade", part("Cards"), eEdge::centerFromBottom, figures);
     Open(GameManager::isFixedCardValues ? "ui_gameHelp_cardBonusFixed" : "ui_gameHelp_cardBonusProgressive",
-         part("Cards/Bonus Panel"), eEdge::right, figures);
+         part("Cards/Bonus Panel"), _screen.ChatSidebar()->IsInRows() ? eEdge::topOrBottom : eEdge::right, figures);
 }
 
 void GameHelp::ShowAttackHelp()
@@ -109,5 +109,5 @@ void GameHelp::ShowStatusHelp()
 void GameHelp::ShowChatSidebarHelp()
 {
     if (GameChatSidebar* players = _screen.ChatSidebar())
-        Open("ui_gameHelp_chatSidebar", &players->Container(), eEdge::right);
+        Open("ui_gameHelp_chatSidebar", &players->Container(), players->IsInRows() ? eEdge::bottom : eEdge::right);
 }

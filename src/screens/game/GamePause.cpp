@@ -40,12 +40,22 @@ void GamePause::Init()
     onClick(*_replayButton, [this] { OnClickReplay(); });
     _pausedTitle = Get<Label>("txtWhoPaused");
     _glow = Get<Rectangle>("mask/glow");
+    RectChanged();
 }
 
 void GamePause::Enter()
 {
     BaseModule::Enter();
     _isReplayingGame = false;
+}
+
+void GamePause::RectChanged()
+{
+    constexpr float narrow = 900;
+    if (!_pauseCards.back()) return;
+    const bool isNarrow = Place().Width() < narrow;
+    Get("panel/heads")->SetActive(!isNarrow);
+    for (const Ref<GamePauseCard>& card : _pauseCards) card->SetNarrow(isNarrow);
 }
 
 void GamePause::OnUpdate()

@@ -21,6 +21,7 @@ public:
     void OnOpenTray() override;
     void OnCloseTray() override;
     void CloseTray() override;
+    void RectChanged() override;
 
 private:
     void ShowWhoPaused(Player* player);

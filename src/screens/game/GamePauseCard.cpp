@@ -34,6 +34,19 @@ void GamePauseCard::SetData(const Player* player)
     _cardsLabel->SetText(IntUtil::ToString(int(player->cards.size())));
 }
 
+void GamePauseCard::SetNarrow(bool isNarrow)
+{
+    constexpr float nameWidth = 582, numbersWidth = 620, nameHeight = 72, numbersHeight = 60;
+    Place().SetSize(isNarrow ? glm::vec2(640, nameHeight + numbersHeight) : glm::vec2(1218, 80));
+    Rectangle &name = _namePanel->Place(), &numbers = *Self().Find("Aligner")->OwnRectangle();
+    name.SetAnchors({0, isNarrow ? 1 : 0}, {0, 1});
+    name.SetOffsets({0, isNarrow ? -nameHeight : 0}, {nameWidth, 0});
+    numbers.SetAnchors({1, 0}, {1, isNarrow ? 0 : 1});
+    numbers.SetOffsets({-numbersWidth, 0}, {0, isNarrow ? numbersHeight : 0});
+    for (const Ref<Label>& label : {_territoriesLabel, _continentsLabel, _troopsLabel, _cardsLabel})
+        label->Self().Find("icon")->SetActive(isNarrow);
+}
+
 void GamePauseCard::Paint(const Player& player)
 {
     _currentColorID = player.colorID;

@@ -10,6 +10,7 @@ class Player;
 class GamePauseCard final : public UIComponent {
 public:
     void SetData(const Player* player); // none hides it
+    void SetNarrow(bool isNarrow);      // the numbers stand below the name, beside pictures of what they count
 
     void Created() override;
 

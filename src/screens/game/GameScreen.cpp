@@ -163,6 +163,7 @@ void GameScreen::InitializeGame()
         UIManager::overlay()->Module<OverlayBattleLog>()->Clear();
     if (GameManager::gameStateType != GameManager::eGameStateType::None) {
         GameManager::GameStarted();
+        AskForOwner();
     } else {
         MatchHost::Announcements().Open(MatchAnnouncements::Type::getReady, WhoIsGreeted());
         GameManager::Start();
@@ -170,6 +171,14 @@ void GameScreen::InitializeGame()
     if (!Config::SetupIsOnline() && GameManager::gameStateType != GameManager::eGameStateType::OfflineRestore)
         MatchHost::Session().Start(false);
     Announcement()->Unfreeze();
+}
+
+// In the fog, whoever opens a shared device may not be the one whose land a match that goes on would show.
+void GameScreen::AskForOwner()
+{
+    Player* player = GameManager::game() ? GameManager::game()->player() : nullptr;
+    if (player && !player->isCurrentlyAI() && GameAnnouncement::IsBoardSecret())
+        MatchHost::Announcements().Open(MatchAnnouncements::Type::nextPlayer, player);
 }
 
 void GameScreen::Exit(eState stateNext, bool isCloseTray)

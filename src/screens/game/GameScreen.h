@@ -112,6 +112,7 @@ private:
     void AddTrays();
     void AddBattleLog();
     void InitializeGame();
+    void AskForOwner();
     void PauseMatch();
     void ShowArrows();
     bool CheckBattle(); // opens one between two selected territories; false when the turn is over

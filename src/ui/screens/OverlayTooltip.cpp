@@ -184,8 +184,10 @@ void OverlayTooltip::PlacePanel(const Side& side, glm::vec2 arrow)
     _panel->SetPivot(pivot);
     if (side.direction.x == 0) { // above or below
         float x = std::clamp(arrow.x, half.x + Margin, std::max(half.x + Margin, screen.x - half.x - Margin));
+        const float beyond = std::max(_panel->Height() + Margin - room.y, 0.0f); // the screen's edge
         _panel->SetAnchors({0, pivot.y});
-        _panel->SetAnchoredPosition({x, 0});
+        _panel->SetAnchoredPosition({x, -side.direction.y * beyond});
+        _arrow->SetAnchoredY(_arrow->AnchoredPosition().y - side.direction.y * beyond);
     } else {
         float y = std::clamp(arrow.y, half.y + Margin, std::max(half.y + Margin, screen.y - half.y - Margin));
         _panel->SetAnchors({pivot.x, 1});
