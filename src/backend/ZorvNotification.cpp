@@ -148,7 +148,7 @@ void ZorvNotification::UpdateGameInvites()
 void ZorvNotification::UpdateMessages()
 {
     UpdateMessagesTime();
-    GameData::serverApi().SessionWhoAmI()->Call(Zorv::OnUserDataReturned, Json::List());
+    Zorv::RefreshUserInfo({});
 }
 
 void ZorvNotification::UpdateMessagesTime()

@@ -62,6 +62,12 @@ TEST_F(ServicesTest, FriendsRequestsAndMessagesArrive)
     ASSERT_TRUE(notice.FromUser);
     Zorv::Notification().MarkNotificationAsRead(notice);
 
+    EXPECT_EQ(Ask([](Zorv::Completion then) {
+                  Zorv::RefreshUserInfo(std::move(then));
+                  Zorv::Notification().UpdateMessages();
+              }),
+              SUCCESS)
+        << "although the notices asked after it";
     ZorvDirectMessage& messages = Zorv::DirectMessage();
     ASSERT_TRUE(messages.HasUnreadMessages());
     const int first = messages.GetNextMessage()->ID;
@@ -104,10 +110,14 @@ TEST_F(ClientTest, InvitationsGoBothWays)
     invites.LoadPrefs();
     EXPECT_TRUE(invites.GetGameInvite(host.room)) << "known after a restart";
     int declined = Waiting;
-    invites.DeclineGameInvite([&](const DServerApi&, int error) { declined = error; }, host.room);
+    invites.DeclineGameInvite([&](const DServerApi&, int error) { declined = error; },
+                              invites.GetGameInvite(host.room)->Key);
     EXPECT_FALSE(invites.GetGameInvite(host.room)) << "before the backend answers";
     Run([&] { return declined != Waiting; });
     EXPECT_EQ(declined, SUCCESS);
+    const DServerApi& list = *GameData::serverApi().GameGetInvites();
+    EXPECT_EQ(Ask([&](Zorv::Completion then) { list.Call(std::move(then), Json::List()); }), SUCCESS);
+    EXPECT_TRUE(list.GetList("results").empty()) << "the backend knows which one";
 
     // Without an open match there is nothing to invite to.
     const auto query = ZorvFriends::UserQueryInfo::ByUserName(bobsData["displayName"].To<std::string>().value());
