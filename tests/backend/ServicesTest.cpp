@@ -87,6 +87,12 @@ TEST_F(ServicesTest, FriendsRequestsAndMessagesArrive)
     friends.SetFriends({});
     Zorv::Notification().UpdateFriendsList();
     Run([&] { return friends.IsFriend(asker); });
+
+    // What is still on its way doesn't reach the next player of this device.
+    Zorv::Notification().UpdateFriendsList();
+    EXPECT_EQ(Ask(Zorv::Logout), SUCCESS);
+    EXPECT_TRUE(friends.Friends().empty());
+    EXPECT_EQ(CachedPrefs::Get("friendsChangedTime", int64_t(0)), -1);
 }
 
 TEST_F(ClientTest, InvitationsGoBothWays)
