@@ -197,6 +197,7 @@ TEST(PlayerDataTest, ReadsWhatTheBackendTellsOfOthers)
     EXPECT_EQ(player.VIP().ID(), "Qel Studio");
     const Json stored = JsonRecord::ToJson(player);
     EXPECT_EQ(JsonRecord::ToJson(*JsonRecord::From<ZorvPlayerData>(stored)), stored);
+    EXPECT_EQ(JsonRecord::From<ZorvUserVip>(Json::Read(R"({"_flag": 9})"))->GetFlagCopy(), "") << "of a later version";
 
     const std::string text = R"({\"userID\":9,\"displayName\":\"Say \\\"hi\\\"\"})"; // escaped once more
     ASSERT_TRUE(ZorvPlayerData::FromText(text));
