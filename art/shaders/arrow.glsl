@@ -24,7 +24,7 @@ const float Width = 24; // of the ribbon, in the world
 // How deep inside the arrow this place lies; negative outside.
 float Inside(float at, float span, float across)
 {
-    float head = min(22.0, span * 0.5), size = head / 22, left = span - at;
+    float head = min(22.0, span * 0.75), size = head / 22, left = span - at;
     float shaft = min(mix(2.2, 4.8, clamp(at / (span - head), 0, 1)) * size - across, at);
     if (left < head * 0.5) shaft = -100;
     return max(shaft, min((11 * size * left / head - across) * 0.88, head - left));
@@ -37,7 +37,7 @@ void main()
     tint.a *= smoothstep(0.0, 0.1, grown - uv.x);
     vec4 body = texture(_MainTex, uv * _MainTex_ST.xy + _MainTex_ST.zw);
     if (_Length > 0) {
-        float clear = min(_Clear, _Length * 0.30), span = _Length - 2 * clear, at = uv.x * _Length - clear;
+        float clear = min(_Clear, _Length * 0.35), span = _Length - 2 * clear, at = uv.x * _Length - clear;
         float across = abs(uv.y - 0.5) * Width, inside = Inside(at, span, across), pixel = fwidth(across) + 1e-4;
         tint.a *= color.r > 0.5 ? clamp(inside / pixel + 0.5, 0, 1) : smoothstep(-1.5, 3.0, inside);
         tint.a *= smoothstep(0.0, span * 0.35, at);

@@ -20,7 +20,7 @@
 
 namespace {
 constexpr double LogoTime = 2, LoadingTime = 1;
-constexpr float ShortestLoading = 0.8f;              // seconds; a quote wants to be read
+constexpr float ShortestLoading = 0.8f;               // seconds; a quote wants to be read
 constexpr double LongestCover = 0.45, Dissolve = 0.3; // over the first screen, until its pictures are there
 
 // Looks must not change what the game draws by chance later on.

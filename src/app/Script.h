@@ -27,8 +27,8 @@
 // "@own" is the strongest land that glows and belongs to the player on turn, "@other" the weakest one that doesn't, so
 // that a script can play any match; neither is selected yet. "expect @Brazil 3" counts the units there.
 //
-// "?7" is the seventh control that can be clicked just now, counted round and round, and "@?7" the seventh land, so that
-// a script can click about without a plan.
+// "?7" is the seventh control that can be clicked just now, counted round and round, and "@?7" the seventh land, so
+// that a script can click about without a plan.
 //
 // The clocks go in even steps, so each run sees the same. What isn't as expected ends it.
 //
@@ -52,7 +52,7 @@ private:
     void Try(const Line& line);
     void Do(const Line& line);
     static Line Read(int number, const std::string& text); // without a command, where nothing is to be done
-    void Step(); // a frame
+    void Step();                                           // a frame
     void Await(const Line& line);
     void AskForOthers(const Line& line);
     void Expect(const Line& line) const;

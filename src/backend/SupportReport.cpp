@@ -222,8 +222,7 @@ Json User()
     add("LastOfferTimeStarted", Zorv::LastOfferTimeStarted());
     add("NewUser", Zorv::NewUser());
     add("WonLastGame", Zorv::WonLastGame());
-    static constexpr const char* bans[] = {"None", "Suspension", "Ban"};
-    report["BanType"] = bans[int(Zorv::User().Ban().Type())];
+    add("BanType", Zorv::User().Ban().Type());
     return report;
 }
 } // namespace

@@ -10,11 +10,6 @@ template <class List, class T> static bool Contains(const List& list, const T& v
     return std::ranges::find(list, value) != list.end();
 }
 
-void ZorvGamePrefs::Reset()
-{
-    for (std::string_view key : {StatsPlayerKey, StatsCardKey, UnlistedGamesKey}) CachedPrefs::Delete(key);
-}
-
 void ZorvGame::UpdateGamesList(DServerApi::delegateLoaded callback)
 {
     GameData::serverApi().GameList()->Call(

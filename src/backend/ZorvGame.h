@@ -1,28 +1,8 @@
 #pragma once
 #include "backend/ZorvModule.h"
-#include "core/CachedPrefs.h"
+#include "core/ZorvGamePrefs.h"
 #include "data/DServerApi.h"
 #include <span>
-
-// What this player wants to see of online matches.
-class ZorvGamePrefs {
-public:
-    static constexpr std::string_view StatsPlayerKey = "ZorvGamePrefs_StatsPlayer",
-                                      StatsCardKey = "ZorvGamePrefs_StatsCard",
-                                      UnlistedGamesKey = "ZorvGamePrefs_UnlistedGames",
-                                      BlockedUsersKey = "ZorvGamePrefs_BlockedUsers";
-
-    static bool StatsPlayerEnabled() { return CachedPrefs::Get(StatsPlayerKey, false); }
-    static void SetStatsPlayerEnabled(bool value) { CachedPrefs::Set(StatsPlayerKey, value); }
-    static bool StatsCardEnabled() { return CachedPrefs::Get(StatsCardKey, false); }
-    static void SetStatsCardEnabled(bool value) { CachedPrefs::Set(StatsCardKey, value); }
-    static std::vector<std::string> UnlistedGames() // rooms that the backend hides
-    {
-        return CachedPrefs::Get(UnlistedGamesKey, std::vector<std::string>());
-    }
-    static std::vector<int> BlockedUsers() { return CachedPrefs::Get(BlockedUsersKey, std::vector<int>()); }
-    static void Reset(); // who is blocked stays so
-};
 
 // Which online matches are hidden from this player.
 class ZorvGame final : public ZorvModule {

@@ -72,10 +72,10 @@ ZorvInvites::GameInviteSendStatus ZorvInvites::GetGameInviteSendStatus(const std
     return GameInviteSendStatus::UnknownError;
 }
 
-void ZorvInvites::DeclineGameInvite(DServerApi::delegateLoaded callback, const std::string& gameKey)
+void ZorvInvites::DeclineGameInvite(DServerApi::delegateLoaded callback, std::string gameKey)
 {
     MarkGameInviteAsRead(gameKey);
-    GameData::serverApi().GameInviteDecline()->Call(std::move(callback), Json::Object{{"key", gameKey}});
+    GameData::serverApi().GameInviteDecline()->Call(std::move(callback), Json::Object{{"key", std::move(gameKey)}});
 }
 
 void ZorvInvites::LoadPrefs()

@@ -27,7 +27,7 @@ public:
     void SendGameInvite(DServerApi::delegateLoaded callback, const ZorvFriends::UserQueryInfo& query);
     static GameInviteSendStatus GetGameInviteSendStatus(const std::string& displayName, int error,
                                                         std::string& message);
-    void DeclineGameInvite(DServerApi::delegateLoaded callback, const std::string& gameKey);
+    void DeclineGameInvite(DServerApi::delegateLoaded callback, std::string gameKey); // it may be the invite's own
 
     void LoadPrefs() override;
     void SavePrefs() override;

@@ -48,7 +48,10 @@ void ZorvNotification::Update()
     if (_lastUpdateTime > 0 && (interval <= 0 || Clock::Real() <= _lastUpdateTime + interval)) return;
     _isUpdating = true;
     GameData::serverApi().SessionUpdateTimes()->Call(
-        [this](const DServerApi& item, int error) { OnSessionUpdateTimes(item, error); }, Json::List());
+        [this, user = Zorv::UserID()](const DServerApi& item, int error) {
+            OnSessionUpdateTimes(item, user == Zorv::UserID() ? error : CALL_ERROR_ABORTED);
+        },
+        Json::List());
 }
 
 void ZorvNotification::OnSessionUpdateTimes(const DServerApi& item, int error)
@@ -84,7 +87,8 @@ void ZorvNotification::ParseUpdateInterval(const Json& reply)
 void ZorvNotification::Fetch(const DServerApi& call, std::function<void(const Json::List&)> take)
 {
     call.Call(
-        [take = std::move(take)](const DServerApi& item, int error) {
+        [take = std::move(take), user = Zorv::UserID()](const DServerApi& item, int error) {
+            if (user != Zorv::UserID()) return; // somebody else plays by now
             if (error == SUCCESS && item.ContainsKey("results")) take(item.GetList("results"));
         },
         Json::List());
@@ -148,7 +152,7 @@ void ZorvNotification::UpdateGameInvites()
 void ZorvNotification::UpdateMessages()
 {
     UpdateMessagesTime();
-    GameData::serverApi().SessionWhoAmI()->Call(Zorv::OnUserDataReturned, Json::List());
+    Zorv::RefreshUserInfo({});
 }
 
 void ZorvNotification::UpdateMessagesTime()

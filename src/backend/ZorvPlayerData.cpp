@@ -26,6 +26,7 @@ ZorvPlayerData ZorvPlayerData::Unknown()
     player._userID = -1;
     player._userRef = "UNKNOWN";
     player._displayName = "Unknown";
+    player._customization.Parse({});
     player._country = "XX";
     return player;
 }

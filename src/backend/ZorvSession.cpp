@@ -75,9 +75,15 @@ void Zorv::RedeemCode(const std::string& code, Completion callback)
     GameData::serverApi().SessionRedeemCode()->Call(WithUserData(std::move(callback)), Json::List{code});
 }
 
+// The notices ask, too, at any moment: all who wait hear the first answer.
 void Zorv::RefreshUserInfo(Completion callback)
 {
-    GameData::serverApi().SessionWhoAmI()->Call(WithUserData(std::move(callback)), Json::List());
+    static auto& waiting = *new std::vector<Completion>;
+    if (callback) waiting.push_back(std::move(callback));
+    auto answer = [](const DServerApi& item, int error) {
+        for (const Completion& one : std::exchange(waiting, {})) one(item, error);
+    };
+    GameData::serverApi().SessionWhoAmI()->Call(WithUserData(answer), Json::List());
 }
 
 void Zorv::OnUserDataReturned(const DServerApi& item, int error)

@@ -41,8 +41,8 @@ void ZorvStats::UpdateUserStats(DServerApi::delegateLoaded callback)
         return;
     }
     GameData::serverApi().StatsUser()->Call(
-        [this, callback](const DServerApi& item, int error) {
-            if (error == SUCCESS && item.LoadedData()) {
+        [this, callback, user = Zorv::UserID()](const DServerApi& item, int error) {
+            if (error == SUCCESS && item.LoadedData() && user == Zorv::UserID()) {
                 CachedPrefs::Set(NextUpdateTimeKey, NetworkTime::UtcNow().Ticks() + pause);
                 const ZorvDetailedPlayerData player(*item.LoadedData());
                 _game = player.GameStats();

@@ -8,13 +8,20 @@ constexpr std::pair<ContentItemType, std::string_view> names[] = {
     {ContentItemType::Dice, "dice"},       {ContentItemType::Troop, "troop"},   {ContentItemType::Frame, "frame"},
     {ContentItemType::Gem, "gem"},         {ContentItemType::Color, "colour"},
 };
+
+ContentItemType GetType(std::string_view kind)
+{
+    for (const auto& [value, text] : names)
+        if (text == kind) return value;
+    if (kind == "color") return ContentItemType::Color;
+    Log::Error(fmt::format("[GetType] Invalid content item type: {}", kind));
+    return ContentItemType::MapPack;
 }
+} // namespace
 
 void ZorvStoreUnconfirmedContentItem::Initialize(const Json& reply)
 {
-    const std::string kind = DictionaryUtil::Get<std::string>(reply, "type");
-    for (const auto& [value, text] : names)
-        if (text == kind) type = value;
+    type = GetType(DictionaryUtil::Get<std::string>(reply, "type"));
     name = DictionaryUtil::Get<std::string>(reply, "name");
     reference = DictionaryUtil::Get<std::string>(reply, "reference");
     amount = DictionaryUtil::Get<int>(reply, "amount");

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/EnumUtil.h"
 #include "engine/base/DateTime.h"
 #include "engine/base/Json.h"
 
@@ -28,3 +29,6 @@ private:
     int64_t _timestamp = 0; // Unix seconds
     DateTime _suspensionTime;
 };
+
+template <> inline constexpr auto EnumNames<ZorvUserBan::BanType> =
+    NamesInOrder<ZorvUserBan::BanType>({"None", "Suspension", "Ban"});

@@ -56,7 +56,7 @@ std::string ZorvUserVip::GetFlagCopy() const
                                                 "ui_verified_moderator",
                                                 "ui_verified_vcc",
                                                 "ui_verified_vip"};
-    if (_flag == FlagType::None) return "";
+    if (_flag <= FlagType::None || std::size_t(_flag) >= std::size(rows)) return ""; // a later version may know more
     std::string_view color = _flag == FlagType::Admin || _flag == FlagType::Developer ? "BF3F30" : "158ADC";
     std::string text(TranslationData::copy().Text(rows[int(_flag)]));
     return "<color=#" + std::string(color) + ">(" + text + ")</color>";

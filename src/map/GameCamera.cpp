@@ -43,6 +43,12 @@ float WindowRatio()
     return size.x / std::max(size.y, 1.0f);
 }
 
+// Tall windows see what they frame from a little farther away.
+float WidthShare()
+{
+    return Maths::Clamp(16.0f / 9 / WindowRatio(), 1, 1.4f);
+}
+
 // Along the line between two places, from the side that lies toward +z.
 glm::vec3 FacingOf(const glm::vec3& a, const glm::vec3& b)
 {
@@ -430,8 +436,11 @@ void GameCamera::ShowPlan(std::span<Territory* const> countries)
                 b = other;
             }
     }
-    const float distance = GetZoomDistance(glm::distance(a, b));
-    const glm::vec3 middle = (a + b) / 2.0f - glm::vec3(0, 0, isOne ? 64 : 0);
+    const float distance = GetZoomDistance(glm::distance(a, b)) * WidthShare();
+    const MapScreen::Margins covered = BoardModules::Screen().Covered();
+    const float seen = 2 * distance * std::tan(glm::radians(FieldOfView / 2)), above = covered.top - covered.bottom;
+    const float higher = above > 0 ? -above / 2 / 1080 * seen : isOne ? 64 : 0; // than the middle of the window
+    const glm::vec3 middle = (a + b) / 2.0f - glm::vec3(0, 0, higher);
     Target(*GameData::ani().Item("camModeAttackPlan"), ClampPosition(middle, -distance), distance, true);
 }
 

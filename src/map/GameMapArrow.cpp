@@ -15,6 +15,7 @@ GameMapArrow::Arrows GameMapArrow::Create(Kind kind, float scaleArchUp, int coun
     auto look = std::make_shared<Look>();
     look->mesh = Ribbon(kind == Kind::flat ? 0 : 34);
     if (kind == Kind::curved) look->material.SetColor("_Body", AttackColor);
+    if (kind == Kind::transfer) look->largerPieces = 12; // the unit picker makes them twice as large
     Arrows arrows;
     for (int i = 0; i < count; ++i) arrows.emplace_back(new GameMapArrow(look, scaleArchUp));
     return arrows;
@@ -100,11 +101,25 @@ void GameMapArrow::SetAB(const glm::vec3& positionA, const glm::vec3& positionB,
     _container->SetRotation(Maths::LookRotation(side, glm::cross(-along, side)) *
                             glm::angleAxis(glm::radians(-90.0f), glm::vec3(1, 0, 0)));
     _renderer->Overrides().SetFloat(length, ribbon);
-    _renderer->Overrides().SetFloat(clear, capSize + (ribbon - distance) / 2);
+    _renderer->Overrides().SetFloat(clear, capSize + _look->largerPieces + (ribbon - distance) / 2);
+}
+
+void GameMapArrow::SetAB(Territory& from, Territory& to, float capSize)
+{
+    _from = from;
+    _to = to;
+    _capSize = capSize;
+    _fromPlace = GameMapLabelInfo::PlaceOf(from);
+    _toPlace = GameMapLabelInfo::PlaceOf(to);
+    const float height = std::min(_fromPlace.y, _toPlace.y); // where only one is raised, it starts beside that
+    SetAB({_fromPlace.x, height, _fromPlace.z}, {_toPlace.x, height, _toPlace.z}, capSize);
 }
 
 void GameMapArrow::Update()
 {
+    if (_from && _to &&
+        (GameMapLabelInfo::PlaceOf(*_from) != _fromPlace || GameMapLabelInfo::PlaceOf(*_to) != _toPlace))
+        SetAB(*_from, *_to, _capSize);
     const float offset = float(std::fmod(-Clock::Game(), 2)) * 0.5f;
     if (_renderer) _renderer->Overrides().SetVector(tiling, {_arrowLength / 100, 1, offset, 0});
 }
@@ -175,7 +190,7 @@ void GameMapArrowExtension::SetupArrows(Arrows& arrows, float capSize, std::span
         const bool isVisible = isFortify ? from->IsVisible() || to->IsVisible() : from->IsVisible() && to->IsVisible();
         if (!isVisible) continue;
         arrows[i]->SetActive(true);
-        arrows[i]->SetAB(GameMapLabelInfo::PlaceOf(*from), GameMapLabelInfo::PlaceOf(*to), capSize);
+        arrows[i]->SetAB(*from, *to, capSize);
         arrows[i]->Update();
     }
 }

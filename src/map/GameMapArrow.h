@@ -1,13 +1,12 @@
 #pragma once
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/scene/Tween.h"
+#include "match/Territory.h"
 #include <glm/glm.hpp>
 #include <memory>
 #include <span>
 #include <utility>
 #include <vector>
-
-class Territory;
 
 // One arrow on the board from a territory to another: it arches higher and grows with the distance, flows towards its
 // target and fades in and out. Its owner keeps a fixed number of them and moves them on every frame.
@@ -24,13 +23,15 @@ public:
     bool isActive() const { return _isActive; }
     void SetActive(bool active);
     void SetAB(const glm::vec3& positionA, const glm::vec3& positionB, float capSize);
-    void Update(); // each frame
+    void SetAB(Territory& from, Territory& to, float capSize); // follows both when they rise
+    void Update();                                             // each frame
     void SetMaterial(Material& material);
 
 private:
     struct Look { // of a whole pool
         std::unique_ptr<Mesh> mesh;
         Material material{"arrow"};
+        float largerPieces = 0; // how much farther its ends stay away from them
     };
     GameMapArrow(std::shared_ptr<Look> look, float scaleArchUp);
     static std::unique_ptr<Mesh> Ribbon(float height);
@@ -39,6 +40,9 @@ private:
     std::shared_ptr<Look> _look;
     float _arrowLength = 10, _scaleArchUp;
     bool _isActive = false;
+    Ref<Territory> _from, _to;
+    glm::vec3 _fromPlace{0}, _toPlace{0};
+    float _capSize = 0;
     Ref<Object> _container;
     Ref<MeshRenderer> _renderer;
     Tween _fadeTween;

@@ -62,6 +62,12 @@ TEST_F(ServicesTest, FriendsRequestsAndMessagesArrive)
     ASSERT_TRUE(notice.FromUser);
     Zorv::Notification().MarkNotificationAsRead(notice);
 
+    EXPECT_EQ(Ask([](Zorv::Completion then) {
+                  Zorv::RefreshUserInfo(std::move(then));
+                  Zorv::Notification().UpdateMessages();
+              }),
+              SUCCESS)
+        << "although the notices asked after it";
     ZorvDirectMessage& messages = Zorv::DirectMessage();
     ASSERT_TRUE(messages.HasUnreadMessages());
     const int first = messages.GetNextMessage()->ID;
@@ -81,6 +87,12 @@ TEST_F(ServicesTest, FriendsRequestsAndMessagesArrive)
     friends.SetFriends({});
     Zorv::Notification().UpdateFriendsList();
     Run([&] { return friends.IsFriend(asker); });
+
+    // What is still on its way doesn't reach the next player of this device.
+    Zorv::Notification().UpdateFriendsList();
+    EXPECT_EQ(Ask(Zorv::Logout), SUCCESS);
+    EXPECT_TRUE(friends.Friends().empty());
+    EXPECT_EQ(CachedPrefs::Get("friendsChangedTime", int64_t(0)), -1);
 }
 
 TEST_F(ClientTest, InvitationsGoBothWays)
@@ -104,10 +116,14 @@ TEST_F(ClientTest, InvitationsGoBothWays)
     invites.LoadPrefs();
     EXPECT_TRUE(invites.GetGameInvite(host.room)) << "known after a restart";
     int declined = Waiting;
-    invites.DeclineGameInvite([&](const DServerApi&, int error) { declined = error; }, host.room);
+    invites.DeclineGameInvite([&](const DServerApi&, int error) { declined = error; },
+                              invites.GetGameInvite(host.room)->Key);
     EXPECT_FALSE(invites.GetGameInvite(host.room)) << "before the backend answers";
     Run([&] { return declined != Waiting; });
     EXPECT_EQ(declined, SUCCESS);
+    const DServerApi& list = *GameData::serverApi().GameGetInvites();
+    EXPECT_EQ(Ask([&](Zorv::Completion then) { list.Call(std::move(then), Json::List()); }), SUCCESS);
+    EXPECT_TRUE(list.GetList("results").empty()) << "the backend knows which one";
 
     // Without an open match there is nothing to invite to.
     const auto query = ZorvFriends::UserQueryInfo::ByUserName(bobsData["displayName"].To<std::string>().value());
@@ -181,6 +197,7 @@ TEST(PlayerDataTest, ReadsWhatTheBackendTellsOfOthers)
     EXPECT_EQ(player.VIP().ID(), "Qel Studio");
     const Json stored = JsonRecord::ToJson(player);
     EXPECT_EQ(JsonRecord::ToJson(*JsonRecord::From<ZorvPlayerData>(stored)), stored);
+    EXPECT_EQ(JsonRecord::From<ZorvUserVip>(Json::Read(R"({"_flag": 9})"))->GetFlagCopy(), "") << "of a later version";
 
     const std::string text = R"({\"userID\":9,\"displayName\":\"Say \\\"hi\\\"\"})"; // escaped once more
     ASSERT_TRUE(ZorvPlayerData::FromText(text));

@@ -6,6 +6,7 @@
 #include "data/GameData.h"
 #include "match/MatchSettings.h"
 #include <fmt/format.h>
+#include <set>
 
 class ScenarioTest : public MatchFixture {
 protected:
@@ -17,6 +18,18 @@ protected:
         int units = seat.totalUnits() - seat.Units();
         return fmt::format("{}: {}/{}/{}/{}", seat.Name(), seat.CountriesOwnCount(), units, seat.Units(),
                            seat.cards.size());
+    }
+
+    static std::size_t CountReachable(const Territory& start)
+    {
+        std::set<const Territory*> reached{&start};
+        for (std::vector<const Territory*> next{&start}; !next.empty();) {
+            const Territory& land = *next.back();
+            next.pop_back();
+            for (const Territory* link : land.Links())
+                if (!link->IsBlocker() && reached.insert(link).second) next.push_back(link);
+        }
+        return reached.size();
     }
 };
 
@@ -78,6 +91,9 @@ TEST_F(ScenarioTest, EveryScenarioStartsAsItIsTold)
             EXPECT_EQ(std::ranges::count(GameManager::players, row.objectiveValue, &Player::Name), 1);
 
         EXPECT_EQ(MapManager::Map()->BlockedTerritories().size(), row.id == "scenario_winterAssault" ? 17u : 0u);
+        const auto start = std::ranges::find_if_not(MapManager::Map()->Territories(), &Territory::IsBlocker);
+        EXPECT_EQ(CountReachable(**start) + MapManager::Map()->BlockedTerritories().size(),
+                  MapManager::Map()->Territories().size());
 
         const GameControl& game = *GameManager::game();
         EXPECT_EQ(GameManager::currentRound, cases[i].round);

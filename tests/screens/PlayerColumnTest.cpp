@@ -3,6 +3,7 @@
 #include "assets/AssetComponents.h"
 #include "core/Config.h"
 #include "data/GameData.h"
+#include "engine/base/Worker.h"
 #include "engine/canvas/Label.h"
 #include "engine/drawing/Graphics.h"
 #include "match/GameManager.h"
@@ -60,6 +61,16 @@ TEST_F(InterfaceFixture, ThePlayersBesideTheBoard)
     EXPECT_TRUE(entry(1)->Bubble().IsOpen());
     Loop::RunFor(0.2);
     EXPECT_FALSE(entry(1)->Bubble().IsOpen());
+
+    // An emote that is still being loaded doesn't lie over what is said after it.
+    column.ShowEmote(*GameData::chatEmote().Item(0), *GameManager::players[2]);
+    column.ShowText("three", *GameManager::players[2], false, 5);
+    for (int i = 0; i < 10; ++i) {
+        Worker::FinishAll();
+        FinishBackground();
+        Loop::Step(0.05);
+    }
+    EXPECT_FALSE(entry(2)->Bubble().Self().Find("back/emote")->IsActive());
 
     // Who is muted says nothing, but one hears that there is news.
     column.Mute(*GameManager::players[1]);

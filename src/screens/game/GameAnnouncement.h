@@ -42,7 +42,7 @@ public:
     void SetGlow(bool isShown);
     bool IsOverPlayers() const; // its texts, in a tall window
     void HideBoard();           // it isn't for who sees the screen next
-    void OnClose();   // what is shown is over
+    void OnClose();             // what is shown is over
     GameAnnouncementCharacter& Character() const { return *_character; }
 
     void Init() override;

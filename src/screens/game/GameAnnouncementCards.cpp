@@ -24,6 +24,7 @@ using eType = GameAnnouncementCall::eType;
 void GameAnnouncementCards::Initialize()
 {
     _cardTarget = Get<Rectangle>("Button");
+    _cardStackImage = Get<Image>("Button/deck");
     _cardsCountLabel = Get<Label>("Button/badge/count");
     _cardsLargeCountLabel = Get<Label>("many");
     Object& first = *Get("cards/card");
@@ -44,6 +45,7 @@ void GameAnnouncementCards::Open(const GameAnnouncementCall& call)
     _count = (call.player ? int(call.player->cards.size()) : call.countCards) - call.countCards;
     _cardsCountLabel->SetText(IntUtil::ToString(_count));
     const MapThemeInfo* theme = MapDisplay::MapTheme();
+    if (theme) _cardStackImage->SetSprite(theme->CardDeckSprite());
     for (int i = 0; i < shown; ++i) {
         GameCard& card = *_cardList[std::size_t(i)];
         card.Self().SetActive(true);

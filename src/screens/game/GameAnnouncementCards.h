@@ -3,6 +3,7 @@
 #include "screens/game/GameAnnouncementBase.h"
 
 class GameCard;
+class Image;
 class Label;
 
 // Cards that the player gets: they pop up in a row and fly one by one to where the player's cards are kept, where they
@@ -25,6 +26,7 @@ private:
     void Explain();
 
     Ref<Rectangle> _cardTarget;
+    Ref<Image> _cardStackImage; // there
     Ref<Label> _cardsCountLabel, _cardsLargeCountLabel;
     std::vector<Ref<GameCard>> _cardList;
     std::vector<Tween> _tweens;

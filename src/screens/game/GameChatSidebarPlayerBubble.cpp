@@ -21,7 +21,7 @@ void GameChatSidebarPlayerBubble::Created()
 void GameChatSidebarPlayerBubble::Reset()
 {
     UIExtension::Hide(*_emoji);
-    UIExtension::Hide(*_emote);
+    UnloadEmote(); // also one that is still to come
     UIExtension::Hide(*_label);
     _communityIcon->SetActive(false);
 }
@@ -96,7 +96,6 @@ void GameChatSidebarPlayerBubble::ShowText(std::string_view message, bool isPriv
 void GameChatSidebarPlayerBubble::ShowEmote(const DChatEmote& emote)
 {
     Reset();
-    UnloadEmote();
     _emoteData = &emote;
     _emoteHandle = ZorvAddressable::Load(emote);
     _emoteHandle.AddLoadListener([this](EmoteAsset* asset) { OnEmoteLoaded(asset); });
@@ -115,11 +114,12 @@ void GameChatSidebarPlayerBubble::OnEmoteLoaded(EmoteAsset* asset)
 
 void GameChatSidebarPlayerBubble::UnloadEmote()
 {
+    if (_emote) {
+        _emote->Completed();
+        UIExtension::Hide(*_emote);
+    }
     _emoteHandle.Release();
     _emoteData = nullptr;
-    if (!_emote) return;
-    _emote->Clear();
-    UIExtension::Hide(*_emote);
 }
 
 void GameChatSidebarPlayerBubble::RefreshSize(Type type)
@@ -156,10 +156,7 @@ void GameChatSidebarPlayerBubble::AnimateOut()
     _animateTween->Kill();
     _delayTween->Kill();
     OnAnimateOut.Raise();
-    _animateTween = Tween::Scale(Self(), 0, 0.2).SetEase(Ease::CubicIn).OnDone([this] {
-        if (_type == Type::Emote) _emote->Completed();
-        UnloadEmote();
-    });
+    _animateTween = Tween::Scale(Self(), 0, 0.2).SetEase(Ease::CubicIn).OnDone([this] { UnloadEmote(); });
 }
 
 // A paused match shows nobody talking.

@@ -95,11 +95,12 @@ void GameMapScreen::TriggerLabelOnCountry(bool isMaster, Territory& country, std
 // Seats stand at the left, in a tall window in rows below the header.
 MapScreen::Margins GameMapScreen::Covered() const
 {
-    constexpr float seats = 130, hint = 80, panel = 160, gap = 20, header = 112, row = 112;
+    constexpr float seats = 130, hint = 80, panel = 160, buttons = 130, gap = 20, header = 112, row = 112;
     const int count = GameManager::PlayerCount(), columns = GameChatSidebar::ColumnsFor(count);
     const int rows = (count + columns - 1) / columns;
-    if (_screen.ChatSidebar()->IsInRows()) return {gap, header + row * float(rows), gap, panel};
-    return {seats, hint, gap, panel};
+    const float bottom = _screen.Footer()->IsAbovePanel() ? panel + buttons : panel;
+    if (_screen.ChatSidebar()->IsInRows()) return {gap, header + row * float(rows), gap, bottom};
+    return {seats, hint, gap, bottom};
 }
 
 void GameMapScreen::SetHeaderButtonsVisible(bool visible)

@@ -1,7 +1,7 @@
 #include "screens/setup/MapSelectMapViewerItem.h"
 #include "assets/ZorvAddressable.h"
-#include "data/DCustom.h"
 #include "data/DColorPreset.h"
+#include "data/DCustom.h"
 #include "data/DMap.h"
 #include "data/DScenario.h"
 #include "data/GameData.h"
