@@ -10,7 +10,6 @@
 #include "map/HoverButtonGameMap.h"
 #include "map/MapDisplay.h"
 #include "map/MapScreen.h"
-#include "match/GameManager.h"
 #include "match/MapManager.h"
 #include "ui/screens/UIManager.h"
 
@@ -76,14 +75,10 @@ void GameInput::OnUpdate()
         if (Platform::isTvOS()) {
             ProcessHover();
         } else {
-            ProcessEarlyClick();
             ProcessMouse(before);
             ProcessTouches();
         }
         if (isAnythingPressed) AnyInput.Raise();
-    } else if (_isPressOnBoard) {
-        if (Input::IsPressed(PointerButton::Left)) SetMouseDown(pointer);
-        if (Input::IsReleased(PointerButton::Left)) _landClickedEarly = MapDisplay::GetCountry(pointer);
     }
     if (_updateLabel && BoardModules::map) BoardModules::map->MarkLabelsForUpdate();
 }
@@ -93,15 +88,6 @@ glm::vec3 GameInput::GetGroundClick(glm::vec2 pixel)
     const Ray ray = BoardModules::camera->Eye().RayThrough(pixel);
     const std::optional<float> distance = Plane().Hit(ray);
     return distance ? ray.At(*distance) : glm::vec3(0);
-}
-
-void GameInput::ProcessEarlyClick()
-{
-    if (Input::IsPressed(PointerButton::Left)) _landClickedEarly = nullptr; // something else counts now
-    if (IsBattleEnding()) return;
-    Territory* land = std::exchange(_landClickedEarly, nullptr).Get();
-    if (!land || !land->Highlighted() || land->Selected() || BoardModules::units->isOpen()) return;
-    if (!UIManager::GetHit(Input::Pointer())) OnClickCountry(land, land->StartPosition(), false);
 }
 
 void GameInput::ProcessMouse(glm::vec2 before)
@@ -183,13 +169,6 @@ void GameInput::Click(Territory* country, glm::vec2 pixel)
         BoardModules::units->OnCancelClick();
     else
         OnClickCountry(country, GetGroundClick(pixel), false);
-    if (IsBattleEnding()) _landClickedEarly = country;
-}
-
-bool GameInput::IsBattleEnding()
-{
-    const GameControl* game = GameManager::game();
-    return game && game->mode() == GameControl::eMode::combat && BoardModules::Screen().IsAttackInSequence();
 }
 
 void GameInput::SetMouseDown(glm::vec2 pixel)

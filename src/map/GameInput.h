@@ -53,8 +53,6 @@ public:
     static glm::vec3 GetGroundClick(glm::vec2 pixel); // where the board's plane is seen there
 
 private:
-    void ProcessEarlyClick();
-    static bool IsBattleEnding(); // its dice or its losses are still shown
     void ProcessMouse(glm::vec2 before);
     void ProcessTouches();
     void OnSingleTouch();
@@ -85,7 +83,6 @@ private:
     mutable std::vector<Territory*> _selectedCountries;
     Ref<Map> _selectionMap; // their board
     Ref<Territory> _hoveredCountry, _tvOSHoveredCountry;
-    Ref<Territory> _landClickedEarly; // before camera and battle rested; if it glows then, it is chosen
     Ref<HoverButtonGameMap> _hoverMapButton;
     GameInputControlRelease _registerControlZoom, _registerControlPan;
 

@@ -1,6 +1,5 @@
 #include "map/GameInput.h"
 #include "BoardFixture.h"
-#include "data/GameData.h"
 #include "ui/focus/HoverManager.h"
 
 class GameInputTest : public BoardFixture {
@@ -40,25 +39,6 @@ TEST_F(GameInputTest, ClicksChooseWhereAnAttackStartsAndWhomItHits)
 
     MapManager::Unload();
     EXPECT_EQ(0, TheInput().selectionCount()) << "nothing is left of a board that has gone";
-}
-
-TEST_F(GameInputTest, LandClickedWhileTheCameraMovesIsChosenWhenItRests)
-{
-    ShowBoard();
-    Begin(eMode::combat, {"Alaska"});
-    Glow({"Kamchatka"});
-    const glm::vec3 place = Land("Kamchatka").StartPosition();
-    TheCamera().Target(*GameData::ani().trayClose(), place, 300, false);
-    Loop::RunFor(0.05);
-    Input::Send({Kind::PointerMoved, TheCamera().Eye().ToPixel(place)});
-    for (const bool isDown : {true, false}) {
-        Input::Send({Kind::Button, {}, 0, isDown});
-        Loop::Step(0.01);
-    }
-    ASSERT_TRUE(TheCamera().IsTweening());
-    EXPECT_EQ("", Selected());
-    Loop::RunFor(2);
-    EXPECT_EQ("Kamchatka", Selected());
 }
 
 TEST_F(GameInputTest, NobodyClicksInTheTurnOfOthers)
