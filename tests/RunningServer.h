@@ -13,6 +13,20 @@
 #include <unistd.h>
 #include <vector>
 
+// A program that reads from one and writes to the other; it ends with this one.
+inline pid_t StartProgram(std::vector<std::string>& words, int input, int output)
+{
+    std::vector<char*> arguments;
+    for (std::string& word : words) arguments.push_back(word.data());
+    arguments.push_back(nullptr);
+    const pid_t process = fork();
+    if (process != 0) return process;
+    prctl(PR_SET_PDEATHSIG, SIGKILL);
+    dup2(input, STDIN_FILENO), dup2(output, STDOUT_FILENO);
+    execv(arguments[0], arguments.data());
+    _exit(127);
+}
+
 // The real server on a free port of this machine, with a folder of its own. It ends with this, and with the test.
 class RunningServer {
 public:
@@ -36,16 +50,7 @@ public:
         std::vector<std::string> words = {std::filesystem::read_symlink("/proc/self/exe").parent_path() / "zorv-server",
                                           "--data", folder, "--listen", "127.0.0.1:" + std::to_string(port)};
         words.insert(words.end(), _options.begin(), _options.end());
-        std::vector<char*> arguments;
-        for (std::string& word : words) arguments.push_back(word.data());
-        arguments.push_back(nullptr);
-        _process = fork();
-        if (_process == 0) {
-            prctl(PR_SET_PDEATHSIG, SIGKILL);
-            dup2(lines[1], 1);
-            execv(arguments[0], arguments.data());
-            _exit(127);
-        }
+        _process = StartProgram(words, STDIN_FILENO, lines[1]);
         close(lines[1]);
         FILE* said = fdopen(lines[0], "r");
         char first[200] = "", second[200] = "";

@@ -214,16 +214,7 @@ private:
         std::vector<std::string> words = {
             BuildFolder() + "/zorv", "--data", _folder, "--server", _address, "--script", script};
         words.insert(words.end(), _options.begin(), _options.end());
-        std::vector<char*> arguments;
-        for (std::string& word : words) arguments.push_back(word.data());
-        arguments.push_back(nullptr);
-        _process = fork();
-        if (_process == 0) {
-            prctl(PR_SET_PDEATHSIG, SIGKILL);
-            dup2(answer[0], 0), dup2(said[1], 1);
-            execv(arguments[0], arguments.data());
-            _exit(127);
-        }
+        _process = StartProgram(words, answer[0], said[1]);
         close(said[1]), close(answer[0]);
         _said = said[0], _answer = answer[1];
     }
