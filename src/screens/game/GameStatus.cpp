@@ -203,6 +203,8 @@ void GameStatus::ShowSelection(const Player& player, bool isOwnTurn, std::string
     _additionalLabel->Self().SetActive(true);
     _additionalLabel->SetText(UICopy::Row(isOwnTurn ? instruction : "ui_game_opponentTurn")->copy());
     _additionalLabel->SetAlpha(isOwnTurn ? 1 : 0.5f);
+    if (std::exchange(_choosesLand, isOwnTurn) != isOwnTurn && isOwnTurn && Platform::isTvOS())
+        BoardModules::Screen().FocusMap(); // others' turns took the remote away from the board
 }
 
 void GameStatus::ShowDeploy(const GameControl& game, bool isOwnTurn)

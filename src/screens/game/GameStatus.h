@@ -53,6 +53,7 @@ private:
     void SetLights(int index); // -1: the phase is no step of a turn
 
     bool _recursionFlag = false; // this opening has been handled
+    bool _choosesLand = false;   // the player at this device, to claim it or as a capital
     double _lastNextTime = -1e9;
     Ref<Graphic> _border, _ring;
     Ref<Avatar> _avatar;
