@@ -57,8 +57,8 @@ void Calls::Together(const WorkThread::Work& work)
         _books.Do("COMMIT");
     } catch (const std::exception& failure) { // a full disk
         Log::Error(failure.what());
-        _books.Do("ROLLBACK");
         for (Waiting& one : _answers) one.text.clear();
+        _books.Undo("ROLLBACK");
     }
     for (Waiting& one : _answers) one.answer(std::move(one.text));
     _answers.clear();
@@ -71,8 +71,7 @@ void Calls::Do(const WorkThread::Work& work)
         work();
         _books.Do("RELEASE one");
     } catch (...) {
-        _books.Do("ROLLBACK TO one");
-        _books.Do("RELEASE one");
+        _books.Undo("ROLLBACK TO one; RELEASE one");
         throw;
     }
 }

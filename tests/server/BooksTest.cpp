@@ -1,8 +1,11 @@
 #include "RunningServer.h"
+#include "TestServices.h"
+#include "server/Calls.h"
 #include <atomic>
 #include <chrono>
 #include <csignal>
 #include <fmt/format.h>
+#include <future>
 #include <gtest/gtest.h>
 #include <thread>
 
@@ -57,6 +60,32 @@ TEST(BooksTest, WhatAGameDidAloneComesLateAndCountsOnce)
     game.Push({{"SessionLogout", Json(Json::Object{})}}, Now() - 5000); // older than this sign-in
     Json statistics = game.Ask("StatsUser", Json::Object{{"user", player}});
     EXPECT_EQ(statistics["gamesCompleted"], Json(1));
+}
+
+// An empty answer has the game send the call again.
+TEST(BooksTest, AFullDiskIsToldAtOnce)
+{
+    TestServices services(0);
+    Calls calls(services.all);
+    auto ask = [&] {
+        auto answer = std::make_shared<std::promise<std::string>>();
+        calls.Post([&calls, answer] {
+            calls.Take({"SessionInit", "", Des56Bit::Encrypt(R"({"c":"tablet"})", ""), "127.0.0.1", true},
+                       [answer](std::string text) { answer->set_value(std::move(text)); });
+        });
+        std::future<std::string> coming = answer->get_future();
+        return coming.wait_for(std::chrono::seconds(10)) == std::future_status::ready ? coming.get() : "none";
+    };
+    auto allowPages = [&](int most) {
+        calls.Post([&services, most] { services.all.books.Do(fmt::format("PRAGMA max_page_count = {}", most)); });
+    };
+    allowPages(1);
+    std::string answer;
+    for (int i = 0; i < 200 && (i == 0 || answer.size() > 4); ++i) answer = ask();
+    EXPECT_EQ(answer, "");
+    EXPECT_EQ(ask(), "");
+    allowPages(1'000'000);
+    EXPECT_GT(ask().size(), 4u);
 }
 
 // It is killed at any moment, fifty times. What it has answered is there, and what a game sends again counts once.
