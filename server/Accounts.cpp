@@ -205,11 +205,15 @@ bool Accounts::IsOnline(int64_t account)
     return place != _lastOnline.end() && Services::Now() - place->second < onlineSeconds;
 }
 
-void Accounts::CheckMay(const Request& request, Operations::Needs needs)
+void Accounts::CheckMaintenance()
 {
     const Json& server = _all.content["server"];
-    if (request.time >= Whole(server["maintenanceStarts"]) && request.time < Whole(server["maintenanceEnds"]))
-        throw Refusal{maintenance, std::to_string(Whole(server["maintenanceEnds"]) - request.time)};
+    const int64_t now = Services::Now(), ends = Whole(server["maintenanceEnds"]);
+    if (now >= Whole(server["maintenanceStarts"]) && now < ends) throw Refusal{maintenance, std::to_string(ends - now)};
+}
+
+void Accounts::CheckMay(const Request& request, Operations::Needs needs)
+{
     if (request.device.empty() && request.operation != "SessionInit") throw Refusal{newSessionNeeded};
     if (needs == Operations::Needs::Nothing) return;
     if (!request.account) throw Refusal{loginNeeded};
