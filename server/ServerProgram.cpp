@@ -22,6 +22,12 @@ ServerProgram::ServerProgram(Options options)
     _services.isInRoom = [this](const std::string& room, int64_t account) {
         return Ask([&] { return _relay.IsInRoom(room, account); });
     };
+    _services.isHost = [this](const std::string& room, int64_t account) {
+        return Ask([&] { return _relay.IsHost(room, account); });
+    };
+    _services.signedOut = [this](int64_t account, const std::string& device) {
+        _lines.Post([this, account, device] { _relay.SignedOut({account, device}); });
+    };
     if (_options.isSample) Sample::Fill(_services);
 }
 
