@@ -78,9 +78,11 @@ void ServerProgram::SaveRoom(std::string_view name, std::string text)
     });
 }
 
-void ServerProgram::SaveEvent(std::string_view room, const Player&, int code, const Json& content)
+void ServerProgram::SaveEvent(std::string_view room, const Player& sender, int code, const Json& content)
 {
-    _calls.Post([this, room = std::string(room), code, content] { _services.matches.NoteEvent(room, code, content); });
+    _calls.Post([this, room = std::string(room), account = sender.userId, code, content] {
+        _services.matches.NoteEvent(room, account, code, content);
+    });
 }
 
 // The thread of the lines never waits for that of the books, and ends after it: see Run.
