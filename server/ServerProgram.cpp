@@ -52,6 +52,12 @@ void ServerProgram::Called(Call call, std::function<void(std::string)> answer)
     });
 }
 
+void ServerProgram::Recognise(std::string session, std::function<void(bool)> then)
+{
+    FindPlayer(std::move(session),
+               [then = std::move(then)](const std::optional<Player>& player) { then(bool(player)); });
+}
+
 void ServerProgram::Step()
 {
     _relay.Step(std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count());
