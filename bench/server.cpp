@@ -26,8 +26,11 @@ class Line {
 public:
     Line(int port, std::string session) : _socket(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0))
     {
+        static uint32_t homes = 0; // the server allows each address only so many
         sockaddr_in address{};
         address.sin_family = AF_INET;
+        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK + 1 + ++homes % 100);
+        (void)!bind(_socket, reinterpret_cast<sockaddr*>(&address), sizeof address);
         address.sin_port = htons(uint16_t(port));
         address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
         if (connect(_socket, reinterpret_cast<sockaddr*>(&address), sizeof address) != 0)

@@ -205,11 +205,15 @@ bool Accounts::IsOnline(int64_t account)
     return place != _lastOnline.end() && Services::Now() - place->second < onlineSeconds;
 }
 
-void Accounts::CheckMay(const Request& request, Operations::Needs needs)
+void Accounts::CheckMaintenance()
 {
     const Json& server = _all.content["server"];
-    if (request.time >= Whole(server["maintenanceStarts"]) && request.time < Whole(server["maintenanceEnds"]))
-        throw Refusal{maintenance, std::to_string(Whole(server["maintenanceEnds"]) - request.time)};
+    const int64_t now = Services::Now(), ends = Whole(server["maintenanceEnds"]);
+    if (now >= Whole(server["maintenanceStarts"]) && now < ends) throw Refusal{maintenance, std::to_string(ends - now)};
+}
+
+void Accounts::CheckMay(const Request& request, Operations::Needs needs)
+{
     if (request.device.empty() && request.operation != "SessionInit") throw Refusal{newSessionNeeded};
     if (needs == Operations::Needs::Nothing) return;
     if (!request.account) throw Refusal{loginNeeded};
@@ -264,6 +268,7 @@ int64_t Accounts::Create(int age, const Request& request)
 
 void Accounts::SignIn(Request& request, int64_t account)
 {
+    if (request.account && request.account != account) _all.signedOut(request.account, request.device);
     request.account = account;
     _books.Do("UPDATE sessions SET account = ?, signedIn = ? WHERE digest = ?", account, request.time,
               Digest(request.session));
@@ -275,11 +280,15 @@ Json Accounts::Logout(Request& request)
 {
     _books.Do("UPDATE sessions SET account = NULL WHERE digest = ? AND signedIn <= ?", Digest(request.session),
               request.time);
+    if (request.account && _books.Changes()) _all.signedOut(request.account, request.device);
     return Done;
 }
 
 void Accounts::EndOtherSessions(int64_t account, const std::string& session)
 {
+    const std::string own = Whose(session).id;
+    for (const Json& row : _books.All("SELECT device FROM sessions WHERE account = ? AND device <> ?", account, own))
+        _all.signedOut(account, Text(row["device"]));
     _books.Do("DELETE FROM sessions WHERE account = ? AND digest <> ?", account, Digest(session));
 }
 

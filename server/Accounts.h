@@ -11,8 +11,10 @@ class Accounts {
 public:
     explicit Accounts(Services& services);
 
-    void Recognise(Request& request);                               // by its session and device
-    void CheckMay(const Request& request, Operations::Needs needs); // throws the refusal
+    void Recognise(Request& request); // by its session and device
+    // Both throw the refusal.
+    void CheckMaintenance();
+    void CheckMay(const Request& request, Operations::Needs needs);
 
     Json UserData(const Request& request);     // the answer of all calls that change who plays
     Json Record(int64_t account);              // what others see of a player

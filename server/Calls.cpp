@@ -1,5 +1,6 @@
 #include "server/Calls.h"
 #include "core/Des56Bit.h"
+#include "data/GameData.h"
 #include "engine/base/Log.h"
 #include "server/Passwords.h"
 #include "server/Services.h"
@@ -8,6 +9,7 @@
 
 namespace {
 constexpr int unknownError = 0, newSessionNeeded = 32;
+constexpr std::size_t mostPushed = 10; // games send no more at once
 
 Json Decipher(std::string_view text, const std::string& session)
 {
@@ -57,8 +59,8 @@ void Calls::Together(const WorkThread::Work& work)
         _books.Do("COMMIT");
     } catch (const std::exception& failure) { // a full disk
         Log::Error(failure.what());
-        _books.Do("ROLLBACK");
         for (Waiting& one : _answers) one.text.clear();
+        _books.Undo("ROLLBACK");
     }
     for (Waiting& one : _answers) one.answer(std::move(one.text));
     _answers.clear();
@@ -71,8 +73,7 @@ void Calls::Do(const WorkThread::Work& work)
         work();
         _books.Do("RELEASE one");
     } catch (...) {
-        _books.Do("ROLLBACK TO one");
-        _books.Do("RELEASE one");
+        _books.Undo("ROLLBACK TO one; RELEASE one");
         throw;
     }
 }
@@ -95,6 +96,7 @@ std::string Calls::Carry(Request& request, const Answer& answer)
     std::string reply;
     try {
         if (request.data.IsNull()) throw Refusal{newSessionNeeded};
+        _services.accounts.CheckMaintenance();
         Do([&] {
             _services.accounts.Recognise(request);
             if (request.operation == "pushCache") {
@@ -128,10 +130,14 @@ Operations::Answer Calls::Run(Request& request)
 // all, whatever the answer is.
 std::string Calls::CarryPushed(Request& push)
 {
-    for (const Json& item : push.data["data"].Items()) {
+    const Json::List& items = push.data["data"].Items();
+    if (items.size() > mostPushed) throw Refusal{unknownError};
+    for (const Json& item : items) {
         Request request = push;
         request.operation = Text(item["name"]);
-        if (!_services.operations.Find(request.operation)) request.operation = "call that nobody knows"; // for the log
+        const DServerApi* kind = GameData::serverApi().Item(request.operation);
+        if (!kind || kind->cacheOffline == DServerApi::eCacheOffline::Never)
+            request.operation = "call that isn't kept"; // for the log
         request.isPushed = true;
         request.time = std::clamp<int64_t>(Whole(item["timestamp"]), 1, push.time);
         request.data = Decipher(Text(item["data"]), push.session);

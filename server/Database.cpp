@@ -25,6 +25,11 @@ void Database::DoScript(const char* statements)
         throw std::runtime_error(sqlite3_errmsg(_file));
 }
 
+void Database::Undo(const char* statements)
+{
+    sqlite3_exec(_file, statements, nullptr, nullptr, nullptr);
+}
+
 int64_t Database::LastId() const
 {
     return sqlite3_last_insert_rowid(_file);

@@ -32,6 +32,7 @@ public:
         return Run(statement, {Json(values)...}, std::size_t(-1));
     }
     void DoScript(const char* statements);
+    void Undo(const char* statements); // never fails: a full disk has often undone all by itself
     int64_t LastId() const;
     int Changes() const; // rows that the last statement changed
 

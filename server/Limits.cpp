@@ -1,4 +1,5 @@
 #include "server/Limits.h"
+#include "core/StringUtil.h"
 #include "server/Services.h"
 
 namespace {
@@ -8,9 +9,14 @@ constexpr std::size_t manyTries = 100'000;
 bool Limits::Allow(const std::string& what, int most, int seconds)
 {
     const int64_t now = Services::Now();
-    if (_tries.size() > manyTries)
-        std::erase_if(_tries, [now](const auto& one) { return now - one.second.since >= one.second.seconds; });
-    Tries& tries = _tries[what];
-    if (now - tries.since >= seconds) tries = {now, 0, seconds};
+    if (_tries.size() > manyTries) std::erase_if(_tries, [now](const auto& one) { return one.second.IsOver(now); });
+    Tries& tries = _tries[StringUtil::ToLower(what)];
+    if (tries.IsOver(now)) tries = {now, 0, seconds};
     return ++tries.count <= most;
+}
+
+bool Limits::IsReached(const std::string& what, int most) const
+{
+    auto place = _tries.find(StringUtil::ToLower(what));
+    return place != _tries.end() && !place->second.IsOver(Services::Now()) && place->second.count >= most;
 }

@@ -27,10 +27,31 @@ using Tcp = asio::ip::tcp;
 using PlainStream = beast::tcp_stream;
 using SealedStream = beast::ssl_stream<beast::tcp_stream>;
 
-constexpr std::size_t longestCall = 4 << 20, longestHeader = 16 << 10, longestMessage = 256 << 10, readAtOnce = 4 << 10;
+constexpr std::size_t longestCall = 1 << 20, longestHeader = 16 << 10, longestMessage = 256 << 10, readAtOnce = 4 << 10;
 constexpr std::size_t mostWaiting = 8 << 20; // bytes for a line that doesn't read them
+constexpr std::size_t shortCall = 64 << 10;  // longer ones are for players who are signed in
+constexpr long mostLongCalls = 20;           // at a time
+constexpr long mostOfOneAddress = 1000;      // connections; a school may have one address
 constexpr auto quietConnection = 60s, quietLine = 8s;
 constexpr uint8_t tlsGreeting = 0x16;
+
+// One of a limited number of places: whoever has a copy takes one, until it is gone.
+using Place = std::shared_ptr<const void>;
+
+bool TakePlace(const Place& all, long most, Place& place)
+{
+    if (all.use_count() <= most) place = all;
+    return bool(place);
+}
+
+// Long addresses that begin alike belong to one home, which can call from any of them.
+std::string Home(const asio::ip::address& address)
+{
+    if (!address.is_v6() || address.is_loopback()) return address.to_string();
+    auto bytes = address.to_v6().to_bytes();
+    std::fill(bytes.begin() + 8, bytes.end(), uint8_t(0));
+    return asio::ip::make_address_v6(bytes).to_string();
+}
 
 // A game's connection, plain or encrypted. Whatever reads and writes it is compiled once for both, and for one kind of
 // handler: that saves a minute.
@@ -39,8 +60,10 @@ public:
     using executor_type = PlainStream::executor_type;
     using Handler = std::function<void(error_code, std::size_t)>;
 
-    explicit Connection(PlainStream stream) : _plain(std::move(stream)) {}
-    explicit Connection(std::unique_ptr<SealedStream> stream) : _sealed(std::move(stream)) {}
+    Connection(PlainStream stream, Place place) : _plain(std::move(stream)), _place(std::move(place)) {}
+    Connection(std::unique_ptr<SealedStream> stream, Place place) : _sealed(std::move(stream)), _place(std::move(place))
+    {
+    }
 
     executor_type get_executor() { return Stream().get_executor(); }
     PlainStream& Stream() { return _sealed ? beast::get_lowest_layer(*_sealed) : *_plain; }
@@ -83,6 +106,7 @@ private:
 
     std::optional<PlainStream> _plain;
     std::unique_ptr<SealedStream> _sealed;
+    Place _place; // among those of its address
 };
 
 void beast_close_socket(Connection& connection)
@@ -132,6 +156,8 @@ struct Lines::Port {
     std::unordered_map<int, std::shared_ptr<RelayLine>> lines;
     int lastLine = 0;
     steady_clock::time_point lastCall = steady_clock::now();
+    std::unordered_map<std::string, Place> homes; // that have connections
+    const Place longCalls = std::make_shared<int>();
 };
 
 namespace {
@@ -233,17 +259,40 @@ public:
 
     void Read()
     {
+        _longCall.reset();
         _parser.emplace();
         _parser->body_limit(longestCall);
         _parser->header_limit(longestHeader);
         _stream.Stream().expires_after(quietConnection);
-        http::async_read(_stream, _buffer, *_parser, [self = shared_from_this()](error_code failure, std::size_t) {
-            if (!failure) self->Take(self->_parser->release());
-        });
+        http::async_read_header(_stream, _buffer, *_parser,
+                                [self = shared_from_this()](error_code failure, std::size_t) {
+                                    if (!failure) self->CheckLength();
+                                });
     }
 
 private:
     static std::string_view View(beast::string_view text) { return {text.data(), text.size()}; }
+
+    void CheckLength()
+    {
+        if (_parser->content_length().value_or(0) <= shortCall) {
+            _parser->body_limit(shortCall); // also when it doesn't tell its length
+            return ReadBody();
+        }
+        std::string session(View(_parser->get()["X-Zorv-Session"]));
+        _port.host.Recognise(std::move(session), [self = shared_from_this()](bool isPlayer) {
+            if (isPlayer && TakePlace(self->_port.longCalls, mostLongCalls, self->_longCall)) return self->ReadBody();
+            self->_keepsAlive = false;
+            self->Answer(isPlayer ? http::status::service_unavailable : http::status::payload_too_large, {});
+        });
+    }
+
+    void ReadBody()
+    {
+        http::async_read(_stream, _buffer, *_parser, [self = shared_from_this()](error_code failure, std::size_t) {
+            if (!failure) self->Take(self->_parser->release());
+        });
+    }
 
     void Take(http::request<http::string_body> request)
     {
@@ -264,7 +313,7 @@ private:
         constexpr std::string_view calls = "/call/";
         if (!target.starts_with(calls)) return Answer(http::status::not_found, {});
         Call call{std::string(target.substr(calls.size())), std::string(View(request["X-Zorv-Session"])),
-                  std::move(request.body()), _address.to_string(), _address.is_loopback()};
+                  std::move(request.body()), Home(_address), _address.is_loopback()};
         _port.host.Called(std::move(call), [self = shared_from_this()](std::string text) {
             asio::post(self->_port.context, [self, text = std::move(text)]() mutable {
                 self->Answer(text.empty() ? http::status::service_unavailable : http::status::ok, std::move(text));
@@ -293,6 +342,7 @@ private:
     beast::flat_buffer _buffer;
     std::optional<http::request_parser<http::string_body>> _parser;
     http::response<http::string_body> _answer;
+    Place _longCall; // while it has one
     bool _keepsAlive = false;
 };
 } // namespace
@@ -320,23 +370,27 @@ void Lines::Port::Greet(std::shared_ptr<PlainStream> stream)
     if (failure) return;
     if (address.is_v6() && address.to_v6().is_v4_mapped())
         address = asio::ip::make_address_v4(asio::ip::v4_mapped, address.to_v6());
+    Place &home = homes[Home(address)], place;
+    if (!home) home = std::make_shared<int>();
+    if (!TakePlace(home, mostOfOneAddress, place)) return;
     auto patience = std::make_shared<asio::steady_timer>(context, 10s);
     patience->async_wait([stream](error_code stopped) {
         if (!stopped) stream->close();
     });
-    stream->socket().async_wait(Tcp::socket::wait_read, [this, stream, address, patience](error_code failure) {
+    stream->socket().async_wait(Tcp::socket::wait_read, [this, stream, address, place, patience](error_code failure) {
         patience->cancel();
         uint8_t first = 0;
         if (failure || recv(stream->socket().native_handle(), &first, 1, MSG_PEEK | MSG_DONTWAIT) != 1) return;
         if (first != tlsGreeting) {
-            if (address.is_loopback()) std::make_shared<Caller>(*this, Connection(std::move(*stream)), address)->Read();
+            if (address.is_loopback())
+                std::make_shared<Caller>(*this, Connection(std::move(*stream), place), address)->Read();
             return;
         }
         auto sealed =
             std::make_shared<std::unique_ptr<SealedStream>>(std::make_unique<SealedStream>(std::move(*stream), tls));
         beast::get_lowest_layer(**sealed).expires_after(10s);
-        (*sealed)->async_handshake(asio::ssl::stream_base::server, [this, sealed, address](error_code failure) {
-            if (!failure) std::make_shared<Caller>(*this, Connection(std::move(*sealed)), address)->Read();
+        (*sealed)->async_handshake(asio::ssl::stream_base::server, [this, sealed, address, place](error_code failure) {
+            if (!failure) std::make_shared<Caller>(*this, Connection(std::move(*sealed), place), address)->Read();
         });
     });
 }
@@ -347,6 +401,7 @@ void Lines::Port::Tick()
     ticks.async_wait([this](error_code failure) {
         if (failure) return;
         host.Step();
+        std::erase_if(homes, [](const auto& one) { return one.second.use_count() == 1; });
         Tick();
     });
 }

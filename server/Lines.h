@@ -19,6 +19,8 @@ public:
     virtual ~LinesHost() = default;
     // Answered once, from any thread. An empty text says that it can't be done now: games call again later.
     virtual void Called(Call call, std::function<void(std::string)> answer) = 0;
+    // Whether somebody is signed in with this session. Answered on the thread of the lines.
+    virtual void Recognise(std::string session, std::function<void(bool)> then) = 0;
     virtual void Opened(int line) = 0;
     virtual void Received(int line, std::string_view message) = 0;
     virtual void Closed(int line) = 0; // once for each line, whoever closed it

@@ -1,4 +1,5 @@
 #include "server/ListeningSocket.h"
+#include "engine/base/NumberText.h"
 #include <arpa/inet.h>
 #include <cerrno>
 #include <cstring>
@@ -22,9 +23,10 @@ struct Place {
 Place Read(const std::string& text)
 {
     std::size_t colon = text.rfind(':');
-    if (colon == text.npos || colon == 0)
+    const int64_t number = colon == text.npos ? -1 : NumberText::ReadInteger(text.substr(colon + 1)).value_or(-1);
+    if (colon == 0 || number < 0 || number > 65535)
         throw std::runtime_error(text + " is no address with a port, such as 127.0.0.1:8380");
-    std::string host = text.substr(0, colon), port = text.substr(colon + 1);
+    std::string host = text.substr(0, colon), port = std::to_string(number);
     if (host.front() == '[' && host.back() == ']') host = host.substr(1, host.size() - 2);
     addrinfo hints{}, *found = nullptr;
     hints.ai_flags = AI_PASSIVE | AI_NUMERICSERV;

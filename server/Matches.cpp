@@ -11,8 +11,8 @@
 namespace {
 constexpr int banned = 620, suspended = 622, joinerBanned = 672, joinerSuspended = 678;
 constexpr int notOpen = 665, blocked = 1750, wrongHost = 789, playsTwice = 765, unknownError = 0;
-constexpr std::size_t longestKey = 100, longestState = 256 << 10, longestReport = 1 << 20;
-constexpr int seats = 6;
+constexpr std::size_t longestKey = 100, longestState = 64 << 10, longestReport = 1 << 20;
+constexpr int seats = 6, onlineMatchesAnHour = 60, eventsAMinute = 120; // of one player
 constexpr int64_t secondsKept = 30 * 86400, secondsOpen = 86400;
 
 // "83", "83.5" or "1:23" in the forms of a clock.
@@ -131,6 +131,10 @@ Json Matches::Create(Request& request)
     if (type > PassAndPlay) CheckBan(request, banned, suspended);
     Json match = Find(key);
     if (match.IsNull()) {
+        if (_all.hasRoom(key) && !_all.isHost(key, request.account)) throw Refusal{notOpen};
+        if (type > PassAndPlay &&
+            !_all.limits.Allow(fmt::format("match {}", request.account), onlineMatchesAnHour, 3600))
+            throw Refusal{unknownError};
         std::string shareKey;
         std::array<uint8_t, 6> bytes;
         SecureRandom::Fill(bytes);
@@ -203,18 +207,18 @@ Json Matches::Leave(Request& request)
     return Done;
 }
 
-// Whoever the relay saw in the room, or sees there now, can go on with the record.
+// Whoever leads the room now goes on with the record.
 Json Matches::TakeControl(Request& request)
 {
     Json match = Find(request.Words("key"));
-    if (match.IsNull() || Whole(match["type"]) <= PassAndPlay || !_all.isInRoom(Text(match["key"]), request.account))
+    if (match.IsNull() || Whole(match["type"]) <= PassAndPlay || !_all.isHost(Text(match["key"]), request.account))
         throw Refusal{notOpen};
     _all.books.Do("UPDATE matches SET host = ?, hostDevice = ? WHERE key = ?", request.account, request.device,
                   match["key"]);
     return Done;
 }
 
-// Counts once. On one device as told, for the caller alone; online for all whom the relay saw there.
+// Counts once. On one device as told, for the caller alone; online for all whom the relay saw there, if it has begun.
 Json Matches::End(Request& request)
 {
     const std::string key = request.Words("key");
@@ -222,7 +226,7 @@ Json Matches::End(Request& request)
     if (match.IsNull() || Whole(match["ended"])) return Done;
     if (!IsHost(match, request)) throw Refusal{wrongHost};
     const int64_t type = Whole(match["type"]);
-    const bool isOnline = type > PassAndPlay;
+    const bool isOnline = type > PassAndPlay, hasBegun = Whole(match["started"]) > 0;
     int64_t winner = 0;
     std::string winnerName;
     std::vector<Statistics::Result> results;
@@ -231,7 +235,7 @@ Json Matches::End(Request& request)
         const int64_t player = Whole(request.data[fmt::format("playerID_{}", seat)]);
         const int place = int(std::clamp<int64_t>(Whole(request.data[fmt::format("position_{}", seat)]), 0, seats));
         if (place == 1) winner = player, winnerName = Text(request.data[fmt::format("playerName_{}", seat)]);
-        const bool isThere = isOnline ? _all.isInRoom(key, player) : player == request.account;
+        const bool isThere = isOnline ? hasBegun && _all.isInRoom(key, player) : player == request.account;
         if (player <= 0 || place == 0 || !isThere || !counted.insert(player).second) continue;
         results.push_back({player, place, CountsOf(request.data, seat)});
     }
@@ -267,11 +271,12 @@ Json Matches::Status(Request& request)
     return reply;
 }
 
-void Matches::NoteEvent(std::string_view key, int code, const Json& content)
+void Matches::NoteEvent(std::string_view key, int64_t account, int code, const Json& content)
 {
     const std::string text = content.Write();
-    if (text.size() <= longestState && content.IsList())
-        _all.books.Do("INSERT OR REPLACE INTO events VALUES (?, ?, ?)", key, code, text);
+    if (text.size() > longestState || !content.IsList()) return;
+    if (!_all.limits.Allow(fmt::format("event {}", account), eventsAMinute, 60)) return;
+    _all.books.Do("INSERT OR REPLACE INTO events SELECT key, ?, ? FROM matches WHERE key = ?", code, text, key);
 }
 
 // Who reports somebody doesn't meet them again.

@@ -12,7 +12,7 @@ public:
 
     std::string OpenMatchOf(int64_t account); // that others could join; empty without one
     bool IsOpen(const std::string& key);
-    void NoteEvent(std::string_view key, int code, const Json& content); // from the room
+    void NoteEvent(std::string_view key, int64_t account, int code, const Json& content); // told in the room
     void AddTo(Json& userData, int64_t account);
 
 private:

@@ -11,8 +11,8 @@
 
 namespace {
 constexpr std::size_t longestMessage = 256 << 10, longestName = 100, mostListed = 100, mostRooms = 20'000;
-constexpr int mostLeft = 20; // empty rooms in which one device was
-constexpr double secondsToGreet = 10, secondsBetweenSaves = 1, longestEmptyTime = 300;
+constexpr int mostLeft = 20; // empty rooms in which one player was
+constexpr double secondsToGreet = 10, secondsBetweenSaves = 1, secondsBetweenNews = 0.5, longestEmptyTime = 300;
 constexpr double silentHost = 140; // from then on a member may take the role over
 
 enum Refusal { NoSuchRoom = 32758, RoomClosed = 32764, RoomFull = 32765, NotNow = -3 };
@@ -90,6 +90,7 @@ struct Relay::Rooms {
     RelayHost& host;
     std::optional<double> start; // the first step's time
     double now = 0;              // since then
+    double lastNews = 0;         // to lobbies
     std::unordered_map<int, Line> lines;
     std::unordered_map<std::string, Room> rooms;
     std::unordered_map<std::string, Lobby> lobbies;
@@ -153,7 +154,7 @@ void Relay::Rooms::Refuse(int number, const Json& message, Refusal code)
 void Relay::Rooms::Create(int number, Line& line, const Json& message)
 {
     const auto left = std::ranges::count_if(rooms, [&](const auto& one) {
-        return one.second.members.empty() && one.second.devices.contains(line.player.deviceId);
+        return one.second.members.empty() && one.second.accounts.contains(line.player.userId);
     });
     if (line.room || left >= mostLeft || rooms.size() >= mostRooms) return Refuse(number, message, NotNow);
     std::string name = NewName();
@@ -174,7 +175,6 @@ void Relay::Rooms::Join(int number, Line& line, const Json& message)
     Room& room = place->second;
     if (!room.isOpen) return Refuse(number, message, RoomClosed);
     if (int(room.members.size()) >= room.maxPlayers) return Refuse(number, message, RoomFull);
-    if (!room.MayEnter(line.player)) return Refuse(number, message, NotNow);
     Enter(number, line, room, message["own"], false);
 }
 
@@ -186,7 +186,7 @@ void Relay::Rooms::JoinRandom(int number, Line& line, const Json& message)
     std::vector<Room*> fitting;
     for (auto& [name, room] : rooms) {
         const bool isFree = room.isOpen && room.IsListed() && int(room.members.size()) < room.maxPlayers;
-        if (!isFree || room.lobby != line.lobby || !room.MayEnter(line.player)) continue;
+        if (!isFree || room.lobby != line.lobby) continue;
         if (places > 0 && room.maxPlayers != places) continue;
         if (std::ranges::all_of(expected.Members(),
                                 [&](const Json::Member& one) { return room.properties[one.first] == one.second; }))
@@ -219,7 +219,7 @@ void Relay::Rooms::Enter(int number, Line& line, Room& room, const Json& own, bo
     joined["host"] = room.host;
     for (const Room::Member& one : room.members) joined["members"].Add(Room::Describe(one));
     host.Send(number, joined.Write());
-    for (const std::string& call : room.calls) host.Send(number, call);
+    for (const Room::Kept& one : room.calls) host.Send(number, one.call);
     Listed(room);
 }
 
@@ -288,6 +288,7 @@ void Relay::Rooms::Call(int number, Line& line, const Json& message)
     call["args"] = message["args"].IsList() ? message["args"] : Json(Json::List());
     call["from"] = line.number;
     call["device"] = line.player.deviceId; // a kept call outlives its sender's stay
+    call["user"] = line.player.userId;     // anybody can claim a device
     call["byHost"] = line.number == room.host;
     if (target != HostOnly)
         Send(room, call, number);
@@ -295,7 +296,7 @@ void Relay::Rooms::Call(int number, Line& line, const Json& message)
         host.Send(room.Host()->line, call.Write());
     if (target != AllKept && target != OthersKept) return;
     call["kept"] = true;
-    room.Keep(call.Write());
+    room.Keep(line.player.userId, call.Write());
 }
 
 void Relay::Rooms::Tell(int, Line& line, const Json& message)
@@ -312,7 +313,7 @@ void Relay::Rooms::NameHost(int, Line& line, const Json& message)
     const int next = Number(message, "number");
     const bool isTakenOver = next == line.number && now - room.Host()->lastHeard >= silentHost;
     if (next == room.host || !room.Find(next) || (line.number != room.host && !isTakenOver)) return;
-    room.host = next;
+    room.SetHost(*room.Find(next));
     Json changed = Message("host");
     changed["number"] = next;
     Send(room, changed);
@@ -336,6 +337,7 @@ void Relay::Rooms::Forget(int number)
 
 void Relay::Rooms::TellLobbies()
 {
+    lastNews = now;
     for (auto& [name, lobby] : lobbies) {
         Json changed = Json::List(), gone = Json::List();
         for (Room* room : lobby.changed) {
@@ -407,20 +409,29 @@ void Relay::Closed(int line)
     _rooms->Forget(line);
 }
 
+void Relay::SignedOut(const RelayHost::Player& player)
+{
+    std::vector<int> theirs;
+    for (const auto& [number, line] : _rooms->lines)
+        if (line.player.userId == player.userId && line.player.deviceId == player.deviceId) theirs.push_back(number);
+    for (int number : theirs) _rooms->Forget(number), _rooms->host.Close(number);
+}
+
 void Relay::Step(double now)
 {
     if (!_rooms->start) _rooms->start = now;
     _rooms->now = now - *_rooms->start;
     for (const auto& [number, line] : _rooms->lines)
         if (line.lobby.empty() && _rooms->now - line.opened > secondsToGreet) _rooms->host.Close(number);
-    _rooms->TellLobbies();
+    if (_rooms->now - _rooms->lastNews >= secondsBetweenNews) _rooms->TellLobbies();
     std::vector<std::string> over;
     for (auto& [name, room] : _rooms->rooms) {
         if ((room.isChanged || !room.events.empty()) && _rooms->now - room.lastSaved >= secondsBetweenSaves)
             _rooms->Save(room);
         if (!room.members.empty()) continue;
         if (!room.emptySince) room.emptySince = _rooms->now;
-        if (_rooms->now - *room.emptySince >= room.emptyTime) over.push_back(name);
+        const bool isNews = _rooms->lobbies[room.lobby].changed.contains(&room); // the lobby hears of it first
+        if (_rooms->now - *room.emptySince >= room.emptyTime && !isNews) over.push_back(name);
     }
     for (const std::string& name : over) {
         Room& room = _rooms->rooms.at(name);
@@ -434,8 +445,13 @@ void Relay::Step(double now)
 bool Relay::IsInRoom(std::string_view name, int64_t userId) const
 {
     auto place = _rooms->rooms.find(std::string(name));
-    return place != _rooms->rooms.end() &&
-           std::ranges::any_of(place->second.devices, [&](const auto& one) { return one.second == userId; });
+    return place != _rooms->rooms.end() && place->second.accounts.contains(userId);
+}
+
+bool Relay::IsHost(std::string_view name, int64_t userId) const
+{
+    auto place = _rooms->rooms.find(std::string(name));
+    return place != _rooms->rooms.end() && place->second.hostAccount == userId;
 }
 
 bool Relay::HasRoom(std::string_view name) const

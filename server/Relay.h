@@ -34,9 +34,11 @@ public:
     void Opened(int line);
     void Received(int line, std::string_view message);
     void Closed(int line);
-    void Step(double now); // seconds; at least once a second
+    void SignedOut(const RelayHost::Player& player); // has no line any more
+    void Step(double now);                           // seconds; at least once a second
 
     bool IsInRoom(std::string_view room, int64_t userId) const; // now or since the room was made
+    bool IsHost(std::string_view room, int64_t userId) const;   // or was it last, when the room is empty
     bool HasRoom(std::string_view room) const;
 
 private:

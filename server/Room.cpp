@@ -55,21 +55,15 @@ Json Room::Change(const Json& message)
     return changes;
 }
 
-bool Room::MayEnter(const RelayHost::Player& player) const
-{
-    auto known = devices.find(player.deviceId);
-    return known == devices.end() || known->second == player.userId;
-}
-
 Room::Member& Room::Enter(int line, const RelayHost::Player& player, const Json& own, double now)
 {
     Member member{++lastNumber, line, player, Json::Object(), now};
     Merge(member.properties, own);
     member.properties["userId"] = player.userId;
     member.properties["deviceId"] = player.deviceId;
-    devices[player.deviceId] = player.userId;
+    accounts.insert(player.userId);
     members.push_back(std::move(member));
-    if (members.size() == 1) host = lastNumber;
+    if (members.size() == 1) SetHost(members.back());
     emptySince.reset();
     isChanged = true;
     return members.back();
@@ -80,8 +74,13 @@ void Room::Leave(int number)
     auto place = std::ranges::find(members, number, &Member::number);
     if (place == members.end()) return;
     place = members.erase(place);
-    if (number != host || members.empty()) return;
-    host = (place == members.end() ? members.begin() : place)->number;
+    if (number == host && !members.empty()) SetHost(*(place == members.end() ? members.begin() : place));
+}
+
+void Room::SetHost(const Member& member)
+{
+    host = member.number;
+    hostAccount = member.player.userId;
 }
 
 Room::Member* Room::Find(int number)
@@ -90,15 +89,21 @@ Room::Member* Room::Find(int number)
     return place == members.end() ? nullptr : &*place;
 }
 
-void Room::Keep(std::string call)
+void Room::Keep(int64_t account, std::string call)
 {
-    callBytes += call.size();
-    calls.push_back(std::move(call));
-    while (calls.size() > mostCalls || callBytes > mostCallBytes) {
-        callBytes -= calls.front().size();
-        calls.pop_front();
-    }
+    calls.push_back({account, std::move(call)});
     isChanged = true;
+    // A short call takes as much room as one of a thousand.
+    auto size = [](const Kept& one) { return std::max(one.call.size(), mostCallBytes / mostCalls); };
+    std::map<int64_t, std::size_t> taken;
+    std::size_t all = 0;
+    for (const Kept& one : calls) taken[one.account] += size(one), all += size(one);
+    while (all > mostCallBytes) {
+        auto most = std::ranges::max_element(taken, {}, [](const auto& one) { return one.second; });
+        auto oldest = std::ranges::find(calls, most->first, &Kept::account);
+        most->second -= size(*oldest), all -= size(*oldest);
+        calls.erase(oldest);
+    }
 }
 
 Json Room::Listing() const
@@ -134,8 +139,10 @@ std::string Room::Write() const
     text["properties"] = properties;
     text["listed"] = Json::List(listed.begin(), listed.end());
     text["lastNumber"] = lastNumber;
-    text["devices"] = Json::Object(devices.begin(), devices.end());
-    text["calls"] = Json::List(calls.begin(), calls.end());
+    text["hostAccount"] = hostAccount;
+    text["accounts"] = Json::List(accounts.begin(), accounts.end());
+    text["calls"] = Json::List();
+    for (const Kept& one : calls) text["calls"].Add(Json::List{one.account, one.call});
     return text.Write();
 }
 
@@ -149,9 +156,11 @@ std::optional<Room> Room::Read(std::string_view name, std::string_view text)
     room.emptyTime = (*json)["emptyTime"].To<double>().value_or(longestEmptyTime);
     room.lastNumber = (*json)["lastNumber"].To<int>().value_or(0);
     for (const Json& key : (*json)["listed"].Items()) room.listed.push_back(key.To<std::string>().value_or(""));
-    for (const auto& [device, user] : (*json)["devices"].Members())
-        room.devices[device] = user.To<int64_t>().value_or(0);
-    for (const Json& call : (*json)["calls"].Items()) room.Keep(call.To<std::string>().value_or(""));
+    room.hostAccount = (*json)["hostAccount"].To<int64_t>().value_or(0);
+    for (const Json& account : (*json)["accounts"].Items()) room.accounts.insert(account.To<int64_t>().value_or(0));
+    for (const Json& one : (*json)["calls"].Items())
+        if (const Json::List& kept = one.Items(); kept.size() == 2)
+            room.Keep(kept[0].To<int64_t>().value_or(0), kept[1].To<std::string>().value_or(""));
     room.isChanged = false;
     return room;
 }

@@ -4,6 +4,7 @@
 #include <deque>
 #include <map>
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -37,13 +38,13 @@ public:
     // Flat values only; a null takes one away. Returns what has changed.
     static Json Merge(Json& properties, const Json& changes);
 
-    // A device stays with the account that first came with it: nobody takes another one's seat.
-    bool MayEnter(const RelayHost::Player& player) const;
     Member& Enter(int line, const RelayHost::Player& player, const Json& own, double now);
     void Leave(int number); // the next member in order takes the role of the host
     Member* Find(int number);
     Member* Host() { return Find(host); }
-    void Keep(std::string call); // the oldest ones go when there are too many
+    void SetHost(const Member& member);
+    // When there are too many, the account that has most of them loses its oldest.
+    void Keep(int64_t account, std::string call);
 
     bool IsListed() const { return isVisible && !members.empty(); }
     Json Listing() const; // as the lobby sees it
@@ -54,12 +55,16 @@ public:
     int maxPlayers = mostMembers;
     double emptyTime = 0; // seconds that it lives without members
     Json properties = Json::Object();
-    std::vector<std::string> listed;        // the properties that the lobby sees
-    std::vector<Member> members;            // in joining order
-    int host = 0, lastNumber = 0;           // members' numbers
-    std::map<std::string, int64_t> devices; // all that were ever here, with their accounts
-    std::deque<std::string> calls;          // whole messages
-    std::size_t callBytes = 0;
+    std::vector<std::string> listed; // the properties that the lobby sees
+    std::vector<Member> members;     // in joining order
+    int host = 0, lastNumber = 0;    // members' numbers
+    int64_t hostAccount = 0;         // in an empty room that of its last host
+    std::set<int64_t> accounts;      // all that were ever here
+    struct Kept {
+        int64_t account; // the sender's
+        std::string call;
+    };
+    std::deque<Kept> calls; // whole messages
 
     std::map<int, Event> events; // by code
     std::optional<double> emptySince;

@@ -22,6 +22,12 @@ ServerProgram::ServerProgram(Options options)
     _services.isInRoom = [this](const std::string& room, int64_t account) {
         return Ask([&] { return _relay.IsInRoom(room, account); });
     };
+    _services.isHost = [this](const std::string& room, int64_t account) {
+        return Ask([&] { return _relay.IsHost(room, account); });
+    };
+    _services.signedOut = [this](int64_t account, const std::string& device) {
+        _lines.Post([this, account, device] { _relay.SignedOut({account, device}); });
+    };
     if (_options.isSample) Sample::Fill(_services);
 }
 
@@ -44,6 +50,12 @@ void ServerProgram::Called(Call call, std::function<void(std::string)> answer)
     _calls.Post([this, call = std::move(call), answer = std::move(answer)]() mutable {
         _calls.Take(std::move(call), std::move(answer));
     });
+}
+
+void ServerProgram::Recognise(std::string session, std::function<void(bool)> then)
+{
+    FindPlayer(std::move(session),
+               [then = std::move(then)](const std::optional<Player>& player) { then(bool(player)); });
 }
 
 void ServerProgram::Step()
@@ -72,9 +84,11 @@ void ServerProgram::SaveRoom(std::string_view name, std::string text)
     });
 }
 
-void ServerProgram::SaveEvent(std::string_view room, const Player&, int code, const Json& content)
+void ServerProgram::SaveEvent(std::string_view room, const Player& sender, int code, const Json& content)
 {
-    _calls.Post([this, room = std::string(room), code, content] { _services.matches.NoteEvent(room, code, content); });
+    _calls.Post([this, room = std::string(room), account = sender.userId, code, content] {
+        _services.matches.NoteEvent(room, account, code, content);
+    });
 }
 
 // The thread of the lines never waits for that of the books, and ends after it: see Run.

@@ -24,6 +24,7 @@ public:
 
 private:
     void Called(Call call, std::function<void(std::string)> answer) override;
+    void Recognise(std::string session, std::function<void(bool)> then) override;
     void Opened(int line) override { _relay.Opened(line); }
     void Received(int line, std::string_view message) override { _relay.Received(line, message); }
     void Closed(int line) override { _relay.Closed(line); }

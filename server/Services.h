@@ -36,6 +36,9 @@ struct Services {
     std::function<bool(const std::string& room, int64_t account)> isInRoom = [](const std::string&, int64_t) {
         return false;
     };
+    std::function<bool(const std::string& room, int64_t account)> isHost = isInRoom;
+    // Tells the relay, which ends their line.
+    std::function<void(int64_t account, const std::string& device)> signedOut = [](int64_t, const std::string&) {};
 
     Accounts accounts;
     Names names;

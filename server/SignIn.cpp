@@ -12,6 +12,7 @@ constexpr int good = 1000, oldPasswordRequired = 1001, oldPasswordInvalid = 1002
 constexpr int addressExists = 1021, addressInvalid = 1023, addressNotFound = 1031, codeInvalid = 1041;
 constexpr int64_t codeSeconds = 900;
 constexpr int codeTries = 5, shortestPassword = 8;
+constexpr int triesOfDevice = 10, triesOfAddress = 60, triesSeconds = 600;
 constexpr std::size_t longestPassword = 1000, longestAddress = 254;
 
 // The answer of one step of a dialog.
@@ -70,12 +71,21 @@ SignIn::SignIn(Services& services) : _all(services)
     _all.operations.Add("ProfileResetPassword", [this](Request& request) { return Reset(request); }, Needs::Nothing);
 }
 
+void SignIn::CheckTries(const Request& request, const std::string& what)
+{
+    const std::string own = what + " " + request.device;
+    if (_all.limits.IsReached(own, triesOfDevice) ||
+        !_all.limits.Allow("password " + request.address, triesOfAddress, triesSeconds))
+        throw Refusal{tooManyTries};
+    _all.limits.Allow(own, triesOfDevice, triesSeconds);
+}
+
 // Takes as long for a name that nobody has.
 Operations::Answer SignIn::Login(Request& request)
 {
     const std::string name = request.Words("name"), password = request.Words("password");
-    if (!_all.limits.Allow("login " + request.address, 60, 600) || !_all.limits.Allow("login " + name, 10, 600))
-        throw Refusal{tooManyTries};
+    if (name.size() > longestAddress) throw Refusal{loginFailed};
+    CheckTries(request, "login " + name);
     Json account = _all.books.First("SELECT id, password FROM accounts WHERE name = ?1 OR email = ?1", name);
     const bool isKnown = !account["password"].IsNull();
     if (password.empty() || password.size() > longestPassword) throw Refusal{loginFailed};
@@ -98,7 +108,7 @@ Operations::Answer SignIn::CheckOldPassword(Request& request)
     Json account = _all.books.First("SELECT password FROM accounts WHERE id = ?", request.account);
     if (account["password"].IsNull()) return Next(good, 2, Note(Proof::Password, request.account));
     if (password.empty()) return Next(oldPasswordRequired, 1);
-    if (!_all.limits.Allow(fmt::format("password {}", request.account), 10, 600)) throw Refusal{tooManyTries};
+    CheckTries(request, fmt::format("old password {}", request.account));
     return Hashing{password, Text(account["password"]), [this](Request& request, const std::string& hash) {
                        if (hash.empty()) return Next(oldPasswordInvalid, 1);
                        return Next(good, 2, Note(Proof::Password, request.account));
@@ -145,6 +155,7 @@ Operations::Answer SignIn::SetPassword(Request& request)
 Hashing SignIn::ChangePassword(Request& request, int64_t account, const std::string& nonce)
 {
     if (request.Words("password").size() > longestPassword) throw Refusal{loginFailed};
+    CheckTries(request, fmt::format("new password {}", account));
     return {request.Words("password"), {}, [this, account, nonce](Request& request, const std::string& hash) {
                 _all.books.Do("UPDATE accounts SET password = ? WHERE id = ?", hash, account);
                 _all.accounts.EndOtherSessions(account, request.session);

@@ -23,6 +23,8 @@ private:
     Operations::Answer SetPassword(Request& request);
     Operations::Answer Reset(Request& request);
     Hashing ChangePassword(Request& request, int64_t account, const std::string& nonce);
+    // Refuses what comes too often: from one device, so that nobody else is locked out, then from one address.
+    void CheckTries(const Request& request, const std::string& what);
 
     bool HasPassword(int64_t account);
     std::string Note(Proof proof, int64_t account, const std::string& address = {}, const std::string& code = {});

@@ -241,7 +241,7 @@ void GameSession::End(std::span<Player* const> ranking, Player* winner)
     if (!isStarted) return;
     isStarted = false;
     isEnded = true;
-    if (gameID.empty()) Log::Error("The match that ends has no record");
+    if (gameID.empty() && Zorv::IsLoggedIn()) Log::Error("The match that ends has no record");
     if (winner) winner->TrackMove();
     Json parameters = Parameters();
     for (std::size_t i = 0; i < GameManager::players.size(); ++i)

@@ -15,6 +15,8 @@
 #include <memory>
 
 namespace {
+constexpr const char* LoggingOut = "isLoggingOut"; // set until the log-out is answered
+
 struct State {
     ServerSession session;
     ServerCache cache;
@@ -42,7 +44,8 @@ void Server::Init()
     if (state) return;
     state = std::make_unique<State>();
     state->cache.Load();
-    if (state->cache.ForgetLogout()) Settings::SetSession("");
+    if (state->cache.ForgetLogout() || CachedPrefs::Get(LoggingOut, false)) Settings::SetSession("");
+    CachedPrefs::Delete(LoggingOut);
     DServerApi::SetCarrier(StartAttemptCall);
 }
 
@@ -96,8 +99,14 @@ void Server::Attempt(ServerCallInfo call)
 
 void Server::Send(ServerCallInfo call)
 {
-    state->session.Call(call, [call](const ServerCallResponseInfo& response) mutable {
-        if (call.IsSessionInit() || call.id == "SessionLogout") state->isLeft = false;
+    const bool isLogout = call.id == "SessionLogout";
+    if (isLogout) {
+        CachedPrefs::Set(LoggingOut, true);
+        CachedPrefs::Save();
+    }
+    state->session.Call(call, [call, isLogout](const ServerCallResponseInfo& response) mutable {
+        if (isLogout) CachedPrefs::Delete(LoggingOut);
+        if (call.IsSessionInit() || isLogout) state->isLeft = false;
         if (response.error == SESSION_INACTIVE && !state->isLeft) {
             state->held.push_back(std::move(call));
             if (!SessionTakenOver.HasListeners())

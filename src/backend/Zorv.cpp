@@ -18,7 +18,6 @@
 #include "core/StringUtil.h"
 #include "data/DPlayerRating.h"
 #include "data/DTranslation.h"
-#include "engine/base/Log.h"
 #include <algorithm>
 
 namespace {
@@ -57,24 +56,17 @@ void Zorv::InitializeModules()
 {
     if (isInitialized) return;
     isInitialized = true;
-    for (ZorvModule* module : Get().all) {
-        try {
-            module->Initialize();
-        } catch (const std::exception& failure) {
-            Log::Error(failure.what());
-        }
-    }
+    ZorvModule::Each(Get().all, &ZorvModule::Initialize);
 }
 
 void Zorv::ResetModules()
 {
-    for (ZorvModule* module : Get().all) module->Reset();
+    ZorvModule::Each(Get().all, &ZorvModule::Reset);
 }
 
 void Zorv::UpdateModules()
 {
-    if (!isInitialized) return;
-    for (ZorvModule* module : Get().all) module->Update();
+    if (isInitialized) ZorvModule::Each(Get().all, &ZorvModule::Update);
 }
 
 bool Zorv::ModulesInitialized()

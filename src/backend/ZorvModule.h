@@ -1,4 +1,5 @@
 #pragma once
+#include <span>
 
 // A service of the hub. Zorv sets it up once, steps it in every frame and puts it back when another player signs in.
 class ZorvModule {
@@ -11,4 +12,7 @@ public:
     virtual void LoadPrefs() {}
     virtual void SavePrefs() {}
     virtual void ClearPrefs() {}
+
+    // One that fails is logged, once for the same reason, and doesn't stop the others.
+    static void Each(std::span<ZorvModule* const> modules, void (ZorvModule::*step)());
 };

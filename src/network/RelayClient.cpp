@@ -173,7 +173,9 @@ void RelayClient::Call(int view, std::string_view name, Target target, Json::Lis
     message["to"] = int(target);
     message["args"] = args;
     if (target != Target::Host || !IsHost()) _line->Send(message.Write());
-    if (runsHere) _listener.Called({view, std::string(name), std::move(args), _room->me, _me.device, IsHost(), false});
+    if (!runsHere) return;
+    const int64_t user = _me.properties["userId"].To<int64_t>().value_or(0);
+    _listener.Called({view, std::string(name), std::move(args), _room->me, _me.device, user, IsHost(), false});
 }
 
 void RelayClient::Tell(int code, Json content)
@@ -314,6 +316,7 @@ void RelayClient::Take(const Json& message)
         call.args = message["args"].Items();
         Read(message, "from", call.from);
         Read(message, "device", call.device);
+        Read(message, "user", call.user);
         Read(message, "byHost", call.byHost);
         Read(message, "kept", call.isKept);
         _listener.Called(call);

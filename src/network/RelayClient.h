@@ -41,6 +41,7 @@ struct RelayCall {
     Json::List args;
     int from = 0; // the sender's number; a kept call can outlive its sender's stay
     std::string device;
+    int64_t user = 0;    // the sender's account: two can claim one device
     bool byHost = false; // the sender was the host then
     bool isKept = false; // from before this device came
 };

@@ -82,6 +82,16 @@ TEST_F(StartTest, EachServerHasSettingsOfItsOwn)
     EXPECT_THAT(Run(options + "nowhere", 1), testing::StartsWith("error: --server needs"));
 }
 
+TEST_F(StartTest, WhoCantReachTheServerPlaysInPeace)
+{
+    std::ofstream(folder / "script.txt") << "await modes/single\nwait 1\ntell\n";
+    const std::string said = Run("--windowless --server nowhere.invalid:8380 --data " + (folder / "own").string() +
+                                     " --script " + (folder / "script.txt").string(),
+                                 0);
+    EXPECT_THAT(said, testing::HasSubstr("warning: The server can't be reached"));
+    EXPECT_THAT(said, testing::Not(testing::HasSubstr("Uh-oh!")));
+}
+
 TEST_F(StartTest, TheLastMatchAndItsOptionsOutliveTheProgram)
 {
     Play("click modes/single\nwait 2\nclick popup/btnCancel\nwait 2\n"

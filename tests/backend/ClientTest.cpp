@@ -47,6 +47,26 @@ TEST_F(ClientTest, KnowsThePlayerAgainAfterARestartAndOnAnotherDevice)
     EXPECT_EQ(Zorv::User().Customization().Color().id, "color_white");
 }
 
+TEST_F(ClientTest, WhoLeavesBeforeTheServerKnowsStaysSignedOut)
+{
+    SignUp();
+    LocalSocket silent(SOCK_STREAM);
+    listen(silent.number, 5);
+    Config::SetServer("127.0.0.1:" + std::to_string(silent.port));
+    Zorv::Logout({});
+    Server::Close();
+    Config::SetServer(server.address);
+    Server::Init();
+    EXPECT_EQ(Ask(Zorv::InitUserAndServer), SUCCESS);
+    EXPECT_FALSE(Zorv::IsLoggedIn());
+
+    Zorv::SetAge(22);
+    EXPECT_EQ(Ask(Zorv::CreateZorvAccountFast), SUCCESS);
+    Restart();
+    EXPECT_EQ(Ask(Zorv::InitUserAndServer), SUCCESS);
+    EXPECT_TRUE(Zorv::IsLoggedIn()) << "it concerned that one time";
+}
+
 TEST_F(ClientTest, FriendsFindEachOther)
 {
     TestGame bob(server.port, "desktop");

@@ -2,6 +2,7 @@
 #include "backend/Zorv.h"
 #include "core/ZorvErrorCode.h"
 #include "data/GameData.h"
+#include "engine/base/Log.h"
 #include "match/MatchFixture.h"
 
 using testing::ElementsAre;
@@ -94,7 +95,10 @@ TEST_F(GameSessionTest, AMatchOnThisDeviceWaitsAMomentForItsRecord)
     const std::size_t before = calls.size();
     create();
     Begin();
+    session.gameID.clear();
+    const unsigned told = Log::Count();
     session.End(GameManager::players, &Seat(0));
+    EXPECT_EQ(Log::Count(), told);
     EXPECT_EQ(begun, 3);
     EXPECT_EQ(calls.size(), before);
 }

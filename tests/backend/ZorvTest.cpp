@@ -3,6 +3,7 @@
 #include "backend/OwnedContent.h"
 #include "backend/ZorvUser.h"
 #include "data/GameData.h"
+#include "engine/base/Log.h"
 #include "match/MapInfo.h"
 #include "match/PlayerSelectInfo.h"
 #include <gmock/gmock.h>
@@ -35,6 +36,24 @@ TEST_F(ZorvTest, KnowsNobodyAtFirst)
         Zorv::SetAge(age);
         EXPECT_EQ(Zorv::IsAdult(), isAdult) << age;
     }
+}
+
+TEST_F(ZorvTest, AServiceThatFailsStopsNoOther)
+{
+    struct Broken : ZorvModule {
+        void Update() override { throw std::runtime_error("This one is broken"); }
+    } broken;
+    struct Counter : ZorvModule {
+        void Update() override { ++count; }
+        int count = 0;
+    } counter;
+    int told = 0;
+    const Log::Sink former = Log::SetSink([&](const Log::Line&) { ++told; });
+    ZorvModule* const modules[] = {&broken, &counter};
+    for (int frame = 0; frame < 3; ++frame) ZorvModule::Each(modules, &ZorvModule::Update);
+    Log::SetSink(former);
+    EXPECT_EQ(counter.count, 3);
+    EXPECT_EQ(told, 1);
 }
 
 TEST_F(ZorvTest, ReportedNamesAreHiddenInAnyLetterCase)

@@ -1,8 +1,12 @@
 #include "RunningServer.h"
+#include "TestServices.h"
+#include "engine/base/SafeFile.h"
+#include "server/Calls.h"
 #include <atomic>
 #include <chrono>
 #include <csignal>
 #include <fmt/format.h>
+#include <future>
 #include <gtest/gtest.h>
 #include <thread>
 
@@ -55,8 +59,64 @@ TEST(BooksTest, WhatAGameDidAloneComesLateAndCountsOnce)
     EXPECT_EQ(game.Push(calls, Now() - 5000), Json(Json::Object{}));
     game.Push(calls, Now() - 5000);
     game.Push({{"SessionLogout", Json(Json::Object{})}}, Now() - 5000); // older than this sign-in
+    const int64_t yesterday = Now() / 86400 * 86400 - 86400;            // no game keeps such a call
+    game.Push({{"ShopClaim", Json::Object{{"date", yesterday}, {"slot", 1}, {"cost", 0}}}}, yesterday + 1);
+    EXPECT_EQ(game.Ask("SessionWhoAmI")["gems"], Json(0));
+    std::vector<std::pair<std::string, Json>> many;
+    for (const char* key : {"two", "three", "four", "five"})
+        for (const auto& call : WonMatch(key, player)) many.push_back(call);
+    EXPECT_EQ(game.Push(many, Now())["error"], Json(0)) << "no game sends so many at once";
     Json statistics = game.Ask("StatsUser", Json::Object{{"user", player}});
     EXPECT_EQ(statistics["gamesCompleted"], Json(1));
+}
+
+TEST(BooksTest, WhatWasPlayedDuringMaintenanceCountsAfterIt)
+{
+    const std::string content = testing::TempDir() + "/content", settings = content + "/server.toml";
+    std::filesystem::remove_all(content);
+    std::filesystem::copy(SourceFolder() + "/server/content", content);
+    const std::string usual = SafeFile::Read(settings).value();
+    RunningServer server({"--content", content});
+    TestGame game(server.port, "tablet");
+    const int64_t player = game.CreateAccount()["userID"].To<int64_t>().value(), now = Now();
+    auto maintain = [&](int64_t ends) {
+        server.End(SIGTERM);
+        SafeFile::Write(settings,
+                        fmt::format("maintenanceStarts = {}\nmaintenanceEnds = {}\n{}", now - 1000, ends, usual));
+        server.Start();
+        game.Hang();
+    };
+    maintain(now + 1000);
+    EXPECT_EQ(game.Push(WonMatch("one", player), now - 500)["error"], Json(13)) << "so the game keeps them";
+    maintain(now - 100);
+    EXPECT_EQ(game.Push(WonMatch("one", player), now - 500), Json(Json::Object{}));
+    EXPECT_EQ(game.Ask("StatsUser", Json::Object{{"user", player}})["gamesCompleted"], Json(1));
+}
+
+// An empty answer has the game send the call again.
+TEST(BooksTest, AFullDiskIsToldAtOnce)
+{
+    TestServices services(0);
+    Calls calls(services.all);
+    auto ask = [&] {
+        auto answer = std::make_shared<std::promise<std::string>>();
+        calls.Post([&calls, answer] {
+            calls.Take({"SessionInit", "", Des56Bit::Encrypt(R"({"c":"tablet"})", ""), "127.0.0.1", true},
+                       [answer](std::string text) { answer->set_value(std::move(text)); });
+        });
+        std::future<std::string> coming = answer->get_future();
+        return coming.wait_for(std::chrono::seconds(10)) == std::future_status::ready ? coming.get() : "none";
+    };
+    auto allowPages = [&](int most) {
+        calls.Post([&services, most] { services.all.books.Do(fmt::format("PRAGMA max_page_count = {}", most)); });
+    };
+    allowPages(1);
+    std::string answer;
+    for (int i = 0; i < 200 && (i == 0 || answer.size() > 4); ++i) answer = ask();
+    EXPECT_EQ(answer, "");
+    EXPECT_EQ(ask(), "");
+    allowPages(1'000'000);
+    EXPECT_GT(ask().size(), 4u);
 }
 
 // It is killed at any moment, fifty times. What it has answered is there, and what a game sends again counts once.

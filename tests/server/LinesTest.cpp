@@ -1,20 +1,25 @@
 #include "RunningServer.h"
 #include "engine/base/Udp.h"
+#include <algorithm>
 #include <chrono>
 #include <cstdlib>
 #include <gtest/gtest.h>
 #include <openssl/ssl.h>
 #include <openssl/x509.h>
+#include <poll.h>
 #include <random>
+#include <sys/resource.h>
 
 namespace {
 // Speaks to the server without any manners.
 class RawLine {
 public:
-    explicit RawLine(int port) : number(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0))
+    explicit RawLine(int port, int caller = 1) : number(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0))
     {
         sockaddr_in address{};
         address.sin_family = AF_INET;
+        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK - 1 + uint32_t(caller)); // all are this machine's
+        if (caller > 1) (void)!bind(number, reinterpret_cast<sockaddr*>(&address), sizeof address);
         address.sin_port = htons(uint16_t(port));
         address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
         timeval patience{10, 0};
@@ -87,6 +92,44 @@ TEST(LinesTest, WebSitesAreRefused)
     EXPECT_TRUE(socket.Hear().starts_with("HTTP/1.1 403"));
     game.Say(upgrade + "\r\n");
     EXPECT_TRUE(game.Hear().starts_with("HTTP/1.1 101"));
+}
+
+// Neither the memory nor the connections.
+TEST(LinesTest, NobodyTakesEverything)
+{
+    RunningServer server;
+    TestGame game(server.port, "tablet");
+    game.CreateAccount();
+    EXPECT_EQ(game.Ask("Support", Json::Object{{"message", std::string(200'000, 'x')}})["status"], Json("OK"));
+    auto announce = [](RawLine& line, const std::string& session) {
+        line.Say("POST /call/Support HTTP/1.1\r\nHost: a\r\nX-Zorv-Session: " + session +
+                 "\r\nContent-Length: 1000000\r\n\r\n");
+    };
+    RawLine stranger(server.port);
+    announce(stranger, "nobody's");
+    EXPECT_TRUE(stranger.Hear().starts_with("HTTP/1.1 413"));
+
+    std::vector<std::unique_ptr<RawLine>> lines;
+    std::vector<pollfd> waiting;
+    for (int i = 0; i < 21; ++i) {
+        lines.push_back(std::make_unique<RawLine>(server.port));
+        announce(*lines.back(), game.session);
+        waiting.push_back({lines.back()->number, POLLIN, 0});
+    }
+    ASSERT_EQ(poll(waiting.data(), waiting.size(), 10'000), 1) << "one is too many";
+    const auto refused = std::ranges::find_if(waiting, [](const pollfd& one) { return one.revents != 0; });
+    EXPECT_TRUE(lines[std::size_t(refused - waiting.begin())]->Hear().starts_with("HTTP/1.1 503"));
+
+    rlimit files;
+    getrlimit(RLIMIT_NOFILE, &files);
+    files.rlim_cur = files.rlim_max;
+    setrlimit(RLIMIT_NOFILE, &files);
+    while (lines.size() < 1001) lines.push_back(std::make_unique<RawLine>(server.port));
+    char byte;
+    EXPECT_EQ(recv(lines.back()->number, &byte, 1, 0), 0) << "hung up";
+    RawLine neighbour(server.port, 2);
+    neighbour.Say("POST /call/SessionInit HTTP/1.1\r\nHost: a\r\nContent-Length: 2\r\n\r\n{}");
+    EXPECT_TRUE(neighbour.Hear().starts_with("HTTP/1.1 200"));
 }
 
 // Broken requests and messages of all kinds, for a few seconds or as long as ZORV_BROKEN_SECONDS says. The server goes

@@ -134,9 +134,12 @@ TEST_F(RelayTest, NobodySpeaksForOthers)
     EXPECT_EQ(Last(1, "call")["from"], Json(2));
     EXPECT_EQ(Last(1, "call")["byHost"], Json(false));
 
-    Greet(3, "3 device1"); // another account that claims the device
+    Greet(3, "3 device1"); // another account that claims the device: it comes under its own name, and locks nobody out
     Say(3, R"({"do":"join","room":")" + room + R"(","own":{"userId":1}})");
-    EXPECT_EQ(Last(3, "refused")["code"], Json(-3));
+    EXPECT_EQ(Last(3, "joined")["members"].Items().at(2)["properties"]["userId"], Json(3));
+    Say(3, Call(1, "x"));
+    EXPECT_EQ(Last(1, "call")["user"], Json(3));
+    Say(3, R"({"do":"leave"})");
     Greet(4, "1 device1"); // the same player again, whose former line nobody has missed yet
     EXPECT_THAT(closed, ElementsAre(1));
     Say(4, R"({"do":"join","room":")" + room + R"(","own":{"userId":2,"deviceId":"x","name":"A"}})");
@@ -150,7 +153,11 @@ TEST_F(RelayTest, NobodySpeaksForOthers)
     relay->Step(1);
     EXPECT_THAT(events, ElementsAre(R"(device2 0 ["players"])", R"(device2 1 ["setup"])"));
     EXPECT_TRUE(relay->IsInRoom(room, 1));
-    EXPECT_FALSE(relay->IsInRoom(room, 3));
+    EXPECT_FALSE(relay->IsInRoom(room, 4));
+
+    relay->SignedOut({1, "device1"});
+    EXPECT_THAT(closed, ElementsAre(1, 4));
+    EXPECT_EQ(Last(2, "went")["number"], Json(4));
 }
 
 TEST_F(RelayTest, TheLobbySeesWhatItMay)
@@ -158,18 +165,28 @@ TEST_F(RelayTest, TheLobbySeesWhatItMay)
     Greet(8, "8 phone"), Greet(9, "9 phone", "Staging");
     EXPECT_THAT(Heard(8), ElementsAre("hello", "rooms"));
     const std::string room = Meet(1);
-    relay->Step(0.1);
+    relay->Step(0.5);
     EXPECT_EQ(Last(8, "rooms")["changed"].Items().at(0).Write(),
               R"({"name":")" + room + R"(","open":true,"players":1,"maxPlayers":6,"properties":{"mode":"others"}})");
     Say(1, R"({"do":"set","visible":false})");
-    relay->Step(0.2);
+    relay->Step(1);
     EXPECT_EQ(Last(8, "rooms")["gone"].Write(), "[\"" + room + "\"]");
     Heard(8);
     Say(1, R"({"do":"set","properties":{"mode":"friends"}})");
-    relay->Step(0.3);
+    relay->Step(1.5);
     EXPECT_THAT(Heard(8), IsEmpty()); // hidden rooms aren't even named
     EXPECT_THAT(Heard(9), IsEmpty());
     EXPECT_THAT(Heard(1), ElementsAre("set", "set"));
+
+    for (int i = 1; i <= 20; ++i) { // however often a host changes its mind
+        Say(1, R"({"do":"set","visible":true,"maxPlayers":)" + std::to_string(2 + i % 2) + "}");
+        relay->Step(1.5 + i * 0.05);
+    }
+    EXPECT_THAT(Heard(8), ElementsAre("rooms", "rooms"));
+    relay->Closed(1);
+    for (double now : {2.6, 302.7, 303.2}) relay->Step(now);
+    EXPECT_FALSE(relay->HasRoom(room));
+    EXPECT_EQ(Last(8, "rooms")["gone"].Write(), "[\"" + room + "\"]");
 }
 
 TEST_F(RelayTest, JoiningFailsForAReason)
@@ -252,7 +269,17 @@ TEST_F(RelayTest, WhatIsBrokenOrTooMuchEndsNothingElse)
     Greet(5, "5 device5");
     Heard(5);
     Join(5, room);
-    const std::vector<std::string> heard = Heard(5);
+    std::vector<std::string> heard = Heard(5);
     EXPECT_EQ(heard.size(), 1 + Room::mostCalls);
     EXPECT_EQ(heard[1], "2");
+
+    // Whoever fills the room pushes out only what is their own.
+    for (int i = 0; i < 20; ++i) Say(5, Call(4, std::string(250'000, 'x')));
+    Greet(6, "6 device6");
+    Heard(6);
+    Join(6, room);
+    heard = Heard(6);
+    EXPECT_EQ(std::ranges::count(heard, std::string(250'000, 'x')), 4);
+    EXPECT_EQ(heard.back().size(), 250'000u);
+    EXPECT_EQ(std::ranges::find(heard, "1001") == heard.end(), false);
 }

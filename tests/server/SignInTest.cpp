@@ -1,5 +1,6 @@
 #include "MailedCode.h"
 #include "RunningServer.h"
+#include "TestServices.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -79,13 +80,37 @@ TEST(SignInTest, AddressAndPasswordLeadBackToTheAccount)
               account["userID"]);
 }
 
+// Whoever guesses is stopped, in any letter case, and the player isn't.
 TEST(SignInTest, GuessingEnds)
 {
     RunningServer server;
-    TestGame game(server.port, "tablet");
-    game.Start();
-    int last = 0;
-    for (int i = 0; i < 11; ++i)
-        last = *game.Ask("SessionLogin", Data(R"({"name":"ann","password":"?"})"))["error"].To<int>();
-    EXPECT_EQ(last, 105);
+    TestGame ann(server.port, "tablet"), eve(server.port, "desktop"), phone(server.port, "phone");
+    ann.CreateAccount();
+    ann.Ask("ProfileSetName", Data(R"({"firstID":1,"lastID":1,"versionID":7})"));
+    ann.Ask("ProfileSetPassword", Data(R"({"phase":2,"password":"12345678"})"));
+    eve.CreateAccount();
+    int login = 0, letter = 0;
+    for (int i = 0; i < 11; ++i) {
+        const std::string name = i % 2 ? "Able Acorn 7" : "ABLE acorn 7";
+        login = *eve.Ask("SessionLogin", Json::Object{{"name", name}, {"password", "?"}})["error"].To<int>();
+    }
+    for (const char* address : {"bob@a.org", "Bob@a.org", "BOb@a.org", "BOB@a.org", "boB@a.org", "bOB@a.org"})
+        letter = *eve.Ask("ProfileSetEmail", Json::Object{{"phase", 2}, {"email", address}})["error"].To<int>();
+    EXPECT_EQ(login, 105);
+    EXPECT_EQ(letter, 105);
+    phone.Start();
+    EXPECT_EQ(phone.Ask("SessionLogin", Data(R"({"name":"Able Acorn 7","password":"12345678"})"))["hasUserPass"],
+              Json(1));
+}
+
+// Everybody waits for the one thread that makes them.
+TEST(SignInTest, NobodyAsksForManyPasswordsAtOnce)
+{
+    TestServices services(2);
+    int granted = 0;
+    for (int i = 0; i < 400; ++i)
+        granted +=
+            services.Ask(1, "ProfileSetPassword", Data(R"({"phase":2,"password":"12345678"})")) == TestServices::Done;
+    EXPECT_EQ(granted, 10);
+    EXPECT_EQ(services.Ask(2, "ProfileSetPassword", Data(R"({"phase":2,"password":"12345678"})")), TestServices::Done);
 }

@@ -17,6 +17,7 @@ TEST(StartTest, AWrongStartIsOneLine)
         {"--listen 127.0.0.1:" + port,
          "error: Can't listen at 127.0.0.1:" + port + ": another program listens there\n"},
         {"--listen nowhere", "error: nowhere is no address with a port, such as 127.0.0.1:8380\n"},
+        {"--listen 127.0.0.1:99999", "error: 127.0.0.1:99999 is no address with a port, such as 127.0.0.1:8380\n"},
         {"--certificate /nowhere --key /nowhere", "error: Can't read /nowhere\n"},
         {"--content /nowhere --listen 127.0.0.1:0", "error: There is no folder /nowhere\n"},
         {"--socket 77", "error: 77 is no listening socket\n"},

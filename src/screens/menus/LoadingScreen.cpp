@@ -4,6 +4,7 @@
 #include "core/ZorvErrorCode.h"
 #include "data/DAvatar.h"
 #include "data/GameData.h"
+#include "engine/base/Log.h"
 #include "screens/menus/BackgroundScreen.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
@@ -29,14 +30,16 @@ Routine LoadingScreen::Begin()
     GotoFirstScreen();
 }
 
-// Nobody waits for the server: the answer comes while the player looks around. No screen asks newcomers for a name and
-// an age yet, so they get an account at once; its age is that of players whom a store has let in.
+// Nobody waits for the server: the answer comes while the player looks around. Who can't reach it plays on alone, so
+// only the log tells. No screen asks newcomers for a name and an age yet, so they get an account at once; its age is
+// that of players whom a store has let in.
 void LoadingScreen::SignIn()
 {
     constexpr int ageOfNewcomers = 16;
     if (!Server::IsInitialized()) return;
     Server::AbortCurrentCall("Game Init");
     auto tell = [](int error) {
+        if (ZorvErrorCodeUtil::IsOffline(error)) return Log::Warning("The server can't be reached");
         if (error != SUCCESS && !UIManager::InGameScreen()) UIManager::current->HandleError(error);
     };
     Zorv::InitUserAndServer([tell](const DServerApi&, int error) {

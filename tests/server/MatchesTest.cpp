@@ -1,0 +1,48 @@
+#include "TestServices.h"
+#include <gtest/gtest.h>
+
+// Only who leads a room has its record, and only what has begun can end.
+TEST(MatchesTest, NobodyTakesTheRatingsOfOthers)
+{
+    TestServices services(3);
+    int64_t host = 1;
+    services.all.hasRoom = [](const std::string&) { return true; };
+    services.all.isInRoom = [](const std::string&, int64_t player) { return player != 3; };
+    services.all.isHost = [&](const std::string&, int64_t player) { return player == host; };
+    constexpr int done = TestServices::Done, notOpen = 665, wrongHost = 789;
+    const struct {
+        int64_t host, player;
+        const char *operation, *room;
+        int code;
+        double rating; // of the first player, afterwards
+    } rows[] = {
+        {1, 3, "GameCreate", "lobby", notOpen, 1000}, {1, 1, "GameCreate", "lobby", done, 1000},
+        {1, 1, "GameEnd", "lobby", done, 1000},       {1, 1, "GameCreate", "match", done, 1000},
+        {1, 1, "GameStart", "match", done, 1000},     {1, 2, "GameTakeControl", "match", notOpen, 1000},
+        {1, 2, "GameEnd", "match", wrongHost, 1000},  {2, 2, "GameTakeControl", "match", done, 1000},
+        {2, 1, "GameEnd", "match", wrongHost, 1000},  {2, 2, "GameEnd", "match", done, 984},
+    };
+    for (const auto& row : rows) {
+        host = row.host;
+        const Json data = Json::Object{{"key", row.room}, {"type", 5},       {"ranked", 1},    {"playerID_1", 2},
+                                       {"position_1", 1}, {"playerID_2", 1}, {"position_2", 2}};
+        EXPECT_EQ(services.Ask(row.player, row.operation, data), row.code) << row.operation << " by " << row.player;
+        EXPECT_EQ(services.all.books.First("SELECT rating FROM accounts WHERE id = 1")["rating"].To<double>(),
+                  row.rating)
+            << row.operation << " by " << row.player;
+    }
+}
+
+TEST(MatchesTest, OnlyMatchesWithARecordAreWrittenDown)
+{
+    TestServices services(1);
+    services.all.hasRoom = [](const std::string&) { return false; };
+    services.Ask(1, "GameCreate", Json::Object{{"key", "match"}, {"type", 3}});
+    const Json state = Json::List{"state"};
+    for (const char* room : {"nowhere", "match"}) services.all.matches.NoteEvent(room, 1, 0, state);
+    for (int i = 0; i < 1000; ++i) services.all.matches.NoteEvent("match", 1, 0, Json::List{i});
+    const Json::List events = services.all.books.All("SELECT game, content FROM events");
+    ASSERT_EQ(events.size(), 1u);
+    EXPECT_EQ(events[0]["game"], Json("match"));
+    EXPECT_NE(events[0]["content"], Json("[999]")) << "so many can't be a match";
+}
