@@ -111,7 +111,7 @@ void GameMapScreen::SetHeaderButtonsVisible(bool visible)
 
 bool GameMapScreen::HasAnnouncement() const
 {
-    return _screen.Announcement()->HasAny();
+    return _screen.Announcement()->HasAny() || _screen.CurrentTray() == BaseTray::eTray::gamePause;
 }
 
 bool GameMapScreen::IsTutorialOpen() const
