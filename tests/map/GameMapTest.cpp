@@ -87,6 +87,21 @@ TEST_F(BoardInPlayTest, PiecesFollowTheirLandInEveryFrame)
     EXPECT_GT(MapDisplay::Position(brazil).y, 10);
 }
 
+TEST_F(BoardInPlayTest, WhatCanBeChosenGlows)
+{
+    const auto glow = [](const char* land) {
+        return MapDisplay::View(Land(land))->Self().Get<MeshRenderer>()->Overrides().Color("_Glow").r;
+    };
+    EXPECT_EQ(glow("Brazil"), 1);
+    EXPECT_EQ(glow("Peru"), 0);
+    TheInput().OnClickCountry(&Land("Brazil"), {}, true);
+    BoardModules::map->OnUpdateState();
+    BoardModules::map->CheckUpdateState();
+    Loop::RunFor(1);
+    EXPECT_EQ(glow("Peru"), 1) << "a target";
+    EXPECT_EQ(glow("Ontario"), 0);
+}
+
 TEST_F(BoardInPlayTest, NamesStepAsideForArrows)
 {
     GameMapLabelInfo& peru = *BoardModules::map->Label(Land("Peru"));
