@@ -297,6 +297,7 @@ void BoardView::PrepareMaterials()
     for (Material* land : Lands(_materials)) addPictures(*land);
     addPictures(_materials.water);
     _materials.shoreline.SetTexture("_Noise", _noise.get());
+    _materials.shoreline.SetVector("_Board", place);
     _materials.transition.SetKeyword("TRANSITION", true);
     _materials.highlight.SetFloat("_Breath", 0.3f);
     _materials.bridgeNode.SetKeyword("NODE", true);
