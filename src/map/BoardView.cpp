@@ -189,6 +189,22 @@ void BoardView::Step()
     if (GameManager::isFogOfWar)
         _materials.fogOfWar.SetVector("_DecalTex_ST", glm::vec4(1, 1, GameMap::fogWarPatternOffset));
     if (_areWavesMoving) RollWaves();
+    Recede();
+}
+
+// What can't be chosen, while the player here can choose something else.
+void BoardView::Recede()
+{
+    static const PropertyName recess("_Recess");
+    constexpr float most = 0.16f, seconds = 0.4f;
+    const GameControl* game = GameManager::game();
+    const bool isAsked = game && game->isDevicePlayer() &&
+                         std::ranges::any_of(_territories, [](const auto& view) { return view->IsGlowing(); });
+    const float step = most * float(Clock::Delta()) / seconds;
+    const float value = Maths::Clamp(_recess + (isAsked ? step : -step), 0, most);
+    if (std::exchange(_recess, value) == value) return;
+    for (Material* land : Lands(_materials))
+        if (land != &_materials.region) land->SetFloat(recess, value);
 }
 
 // A swell comes up, rolls on and goes; the next one elsewhere.
@@ -267,18 +283,21 @@ void BoardView::PrepareMaterials()
         _cells->SetRepeating(true);
     }
     _materials = BoardMaterials();
-    const auto addPictures = [this](Material& material) {
-        const BoardGeometry& geometry = _board->geometry;
+    _recess = 0;
+    const BoardGeometry& geometry = _board->geometry;
+    const glm::vec4 place(geometry.pictureCorner, geometry.pictureSize);
+    const auto addPictures = [&](Material& material) {
         material.SetTexture("_Relief", &_board->land);
         material.SetTexture("_Sea", &_board->sea);
         material.SetTexture("_Ground", &_board->ground);
         material.SetTexture("_Noise", _noise.get());
         material.SetTexture("_Cells", _cells.get());
-        material.SetVector("_Board", glm::vec4(geometry.pictureCorner, geometry.pictureSize));
+        material.SetVector("_Board", place);
     };
     for (Material* land : Lands(_materials)) addPictures(*land);
     addPictures(_materials.water);
     _materials.shoreline.SetTexture("_Noise", _noise.get());
+    _materials.shoreline.SetVector("_Board", place);
     _materials.transition.SetKeyword("TRANSITION", true);
     _materials.highlight.SetFloat("_Breath", 0.3f);
     _materials.bridgeNode.SetKeyword("NODE", true);

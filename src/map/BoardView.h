@@ -48,6 +48,7 @@ private:
     void ShowDecals(const MapThemeInfo& theme);
     void ShowDecal(const MapThemeInfo::DecalAsset& asset, glm::vec2 at);
     void RollWaves();
+    void Recede();
     void ShowBridge(const MapBridgeInfo& info, const BoardGeometry::Bridge& bridge);
     MeshRenderer& Show(std::string name, Mesh* mesh, Material& material, const glm::vec3& place = glm::vec3(0));
 
@@ -57,6 +58,7 @@ private:
     BoardMaterials _materials;
     std::unique_ptr<Texture> _noise, _cells;
     glm::vec4 _edgeColor{0};
+    float _recess = 0;
     bool _areWavesMoving = false;
     glm::vec2 _waveScale{0.6f, 1};
     float _waveX = 0;

@@ -10,10 +10,13 @@
 static const PropertyName color("_Color"), startTime("_StartTime"), tiling("_MainTex_ST"), length("_Length"),
     clear("_Clear");
 
+std::vector<const GameMapArrow*> GameMapArrow::_shown;
+
 GameMapArrow::Arrows GameMapArrow::Create(Kind kind, float scaleArchUp, int count)
 {
     auto look = std::make_shared<Look>();
-    look->mesh = Ribbon(kind == Kind::flat ? 0 : 34);
+    look->height = kind == Kind::flat ? 0 : 34;
+    look->mesh = Ribbon(look->height);
     if (kind == Kind::curved) look->material.SetColor("_Body", AttackColor);
     if (kind == Kind::transfer) look->largerPieces = 12; // the unit picker makes them twice as large
     Arrows arrows;
@@ -35,6 +38,7 @@ GameMapArrow::GameMapArrow(std::shared_ptr<Look> look, float scaleArchUp)
 
 GameMapArrow::~GameMapArrow()
 {
+    std::erase(_shown, this);
     _fadeTween.Kill();
     if (_container) _container->Destroy();
 }
@@ -71,7 +75,9 @@ void GameMapArrow::SetActive(bool active)
 {
     if (_isActive == active || !_container) return;
     _isActive = active;
+    std::erase(_shown, this);
     if (active) {
+        _shown.push_back(this);
         _container->SetActive(true);
         _renderer->Overrides().SetFloat(startTime, float(Clock::SceneGame()));
         OnTween(0);
@@ -90,18 +96,23 @@ void GameMapArrow::OnTween(float alpha)
 // The ribbon's x goes along the way, its y lies across on the board, and its z is the height of the arch.
 void GameMapArrow::SetAB(const glm::vec3& positionA, const glm::vec3& positionB, float capSize)
 {
+    constexpr glm::vec3 up(0, 1, 0);
     const float distance = glm::distance(positionA, positionB);
     if (!_container || distance == 0) return;
     _arrowLength = std::max(capSize, distance - 2 * capSize + 50);
-    const glm::vec3 along = (positionB - positionA) / distance, side = glm::cross(along, glm::vec3(0, 1, 0));
+    const glm::vec3 along = (positionB - positionA) / distance, side = glm::normalize(glm::cross(along, up));
     _container->SetPosition((positionA + positionB) * 0.5f + glm::vec3(0, 4, 0));
-    const float scale = std::max(distance / 25, 3.0f), ribbon = scale * 25;
+    const float scale = std::max(distance / 25, 3.0f), ribbon = scale * 25, beyond = (ribbon - distance) / 2;
     const float flat = Maths::Clamp(distance / 160, 0.3f, 1); // a short one would be steep, and end behind the piece
-    _container->SetLocalScale({scale, 1.2f, std::max(1.0f, _arrowLength / 300) * _scaleArchUp * flat});
+    const float height = std::max(1.0f, _arrowLength / 300) * _scaleArchUp * flat;
+    _container->SetLocalScale({scale, 1.2f, height});
     _container->SetRotation(Maths::LookRotation(side, glm::cross(-along, side)) *
                             glm::angleAxis(glm::radians(-90.0f), glm::vec3(1, 0, 0)));
     _renderer->Overrides().SetFloat(length, ribbon);
-    _renderer->Overrides().SetFloat(clear, capSize + _look->largerPieces + (ribbon - distance) / 2);
+    // Its arch brings the head nearer to the piece: where it leans towards it, and where that is seen farther up.
+    const float lift = _look->height * height * 0.5f * (0.7f * along.z - along.y);
+    const float end = std::min(capSize + _look->largerPieces + lift, distance * 0.6f);
+    _renderer->Overrides().SetVector(clear, {beyond, beyond + end, 0, 0});
 }
 
 void GameMapArrow::SetAB(Territory& from, Territory& to, float capSize)
@@ -111,8 +122,7 @@ void GameMapArrow::SetAB(Territory& from, Territory& to, float capSize)
     _capSize = capSize;
     _fromPlace = GameMapLabelInfo::PlaceOf(from);
     _toPlace = GameMapLabelInfo::PlaceOf(to);
-    const float height = std::min(_fromPlace.y, _toPlace.y); // where only one is raised, it starts beside that
-    SetAB({_fromPlace.x, height, _fromPlace.z}, {_toPlace.x, height, _toPlace.z}, capSize);
+    SetAB(_fromPlace, _toPlace, capSize);
 }
 
 void GameMapArrow::Update()
@@ -122,6 +132,17 @@ void GameMapArrow::Update()
         SetAB(*_from, *_to, _capSize);
     const float offset = float(std::fmod(-Clock::Game(), 2)) * 0.5f;
     if (_renderer) _renderer->Overrides().SetVector(tiling, {_arrowLength / 100, 1, offset, 0});
+}
+
+std::vector<glm::vec2> GameMapArrow::WaysFrom(const Territory& territory)
+{
+    std::vector<glm::vec2> ways;
+    for (const GameMapArrow* arrow : _shown) {
+        const glm::vec3 way = arrow->_toPlace - arrow->_fromPlace;
+        if (arrow->_from == &territory) ways.emplace_back(way.x, way.z);
+        if (arrow->_to == &territory) ways.emplace_back(-way.x, -way.z);
+    }
+    return ways;
 }
 
 void GameMapArrow::SetMaterial(Material& material)

@@ -27,16 +27,21 @@ public:
     void Update();                                             // each frame
     void SetMaterial(Material& material);
 
+    // From this territory to the other ends of the arrows that leave or reach it at the moment.
+    static std::vector<glm::vec2> WaysFrom(const Territory& territory);
+
 private:
     struct Look { // of a whole pool
         std::unique_ptr<Mesh> mesh;
         Material material{"arrow"};
-        float largerPieces = 0; // how much farther its ends stay away from them
+        float height = 0;       // of its arch
+        float largerPieces = 0; // how much farther its end stays away from them
     };
     GameMapArrow(std::shared_ptr<Look> look, float scaleArchUp);
     static std::unique_ptr<Mesh> Ribbon(float height);
     void OnTween(float alpha);
 
+    static std::vector<const GameMapArrow*> _shown;
     std::shared_ptr<Look> _look;
     float _arrowLength = 10, _scaleArchUp;
     bool _isActive = false;

@@ -7,6 +7,7 @@
 #include "map/BoardModules.h"
 #include "map/GameCamera.h"
 #include "map/GameInput.h"
+#include "map/GameMapArrow.h"
 #include "map/GameMapCard.h"
 #include "map/GameUnits.h"
 #include "map/MapDisplay.h"
@@ -150,7 +151,7 @@ void GameMapLabelInfo::UpdatePosition()
 {
     const Canvas* canvas = Puck().Place().NearestCanvas();
     if (!canvas || !BoardModules::camera || !_country) return;
-    constexpr float nameDistance = 50, cardDistance = 12, largerPiece = 24;
+    constexpr float cardDistance = 12;
     const float labelScale = BoardModules::camera->labelScale;
     const float scale = labelScale * (Settings::UIScale() * 0.6f + 0.55f) * _emphasis;
     const IconLook& look = LookOf(_iconType);
@@ -169,8 +170,28 @@ void GameMapLabelInfo::UpdatePosition()
     }
     UIExtension::SetPosition(*_card, place.x, place.y + look.rise + cardDistance);
     UIExtension::SetScale(*_card, labelScale);
-    _namePlace = {place.x, place.y - nameDistance - largerPiece * (_emphasis - 1)};
+    _namePlace = place + NameOffset();
     UIExtension::SetPosition(*_territoryLabel, _namePlace + _nameShift);
+}
+
+// Below it; where an arrow lies there, above it or beside it. The first line of a name is placed by its middle.
+glm::vec2 GameMapLabelInfo::NameOffset() const
+{
+    constexpr float distance = 50, largerPiece = 24, halfLine = 12, halfArrow = 14;
+    const float away = distance + largerPiece * (_emphasis - 1), aside = _nameSize.x / 2 + away - halfLine;
+    const float toMiddle = halfLine - _nameSize.y / 2;
+    const glm::vec2 below(0, -away);
+    if (!_lastTerritoryLabelVisible) return below;
+    const std::vector<glm::vec2> ways = GameMapArrow::WaysFrom(*_country);
+    for (glm::vec2 offset : {below, {0, away - 2 * toMiddle}, {aside, -toMiddle}, {-aside, -toMiddle}}) {
+        const glm::vec2 middle = offset + glm::vec2(0, toMiddle), half = _nameSize / 2.0f + halfArrow;
+        const bool isFree = std::ranges::none_of(ways, [&](glm::vec2 way) {
+            const float past = std::abs(way.x * middle.y - way.y * middle.x);
+            return glm::dot(way, middle) > 0 && past < std::abs(way.x) * half.y + std::abs(way.y) * half.x;
+        });
+        if (isFree) return offset;
+    }
+    return below;
 }
 
 void GameMapLabelInfo::KeepNamesApart(const GameMapBaseInfoExtension::Items<GameMapLabelInfo>& labels)

@@ -62,6 +62,7 @@ private:
     IconType GetDefaultIconType() const;
     bool IsUnclaimedAttack() const;
     bool IsNameWanted() const;
+    glm::vec2 NameOffset() const; // from the piece
     void KeepNameApartFrom(GameMapLabelInfo& other);
 
     int _units = 0;

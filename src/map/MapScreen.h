@@ -49,7 +49,7 @@ public:
     virtual void DisableContinentView() {}              // the board left the view of the continents by itself
     virtual void CloseChats() {}
     virtual bool IsChatOpen() const { return false; }
-    virtual bool HasAnnouncement() const { return false; } // shown or waiting
+    virtual bool HasAnnouncement() const { return false; } // shown or waiting; a pause is one too
     virtual bool IsTutorialOpen() const { return false; }  // or just opening or closing
     virtual bool IsAssistantAdvising() const { return false; }
     virtual void OnBoardTouched() {} // in each frame of it: the player is there

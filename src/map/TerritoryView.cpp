@@ -14,7 +14,7 @@
 #include "match/MapManager.h"
 #include <algorithm>
 
-static const PropertyName ground("_Color"), groundBefore("_BaseColor"), patternColor("_DecalColor");
+static const PropertyName ground("_Color"), groundBefore("_BaseColor"), patternColor("_DecalColor"), glow("_Glow");
 static const PropertyName sphereCenter("_SphereCenter"), sphereSize("_SphereSize");
 static const glm::vec4 white(1);
 
@@ -138,8 +138,15 @@ static glm::vec4 GridColor(const glm::vec4& ground)
     return glm::mix(glm::vec4(grey, grey, grey, 1), ground, intensity);
 }
 
+bool TerritoryView::IsMeant() const
+{
+    const bool mayGlow = !GameManager::delayedHighlights || GameManager::hasStarted;
+    return _country && (_country->Highlighted() || _country->Selected()) && mayGlow;
+}
+
 void TerritoryView::UpdateColors(bool tween)
 {
+    UpdateGlow();
     if (!GameManager::game() || !_country) {
         ChangeTargetTilingColor(Empty(), false);
         SetHighlightColor(white);
@@ -153,10 +160,9 @@ void TerritoryView::UpdateColors(bool tween)
         ChangeTargetTilingColor(_country->IsBlocker() ? colors.territory_blocked()->GetColor() : hidden, tween);
         SetHighlightColor(!_country->Grid() ? white : GridColor(_country->IsBlocker() ? white : hidden));
     } else if (const Player* owner = Owner()) {
-        const bool isOffered = _country->Highlighted(), isSelected = _country->Selected();
-        const bool mayGlow = !GameManager::delayedHighlights || GameManager::hasStarted;
-        ChangeTargetTilingColor(OwnerColor((isOffered || isSelected) && mayGlow, _country->Hovered()), tween);
-        const bool isPlain = !_country->Grid() || (_country->Hovered() && isOffered) || isSelected;
+        ChangeTargetTilingColor(OwnerColor(IsMeant(), _country->Hovered()), tween);
+        const bool isPlain =
+            !_country->Grid() || (_country->Hovered() && _country->Highlighted()) || _country->Selected();
         SetHighlightColor(isPlain ? glm::mix(white, owner->Color(), 0.2f) : GridColor(owner->Color()));
     } else {
         ChangeTargetTilingColor(Empty(), tween);
@@ -188,8 +194,23 @@ void TerritoryView::SetSpotlight(const Player* player)
         return UpdateColors(true);
     }
     const bool isOwn = Owner() == player;
+    UpdateGlow();
     SetHighlight(isOwn);
     ChangeTargetTilingColor(isOwn ? OwnerColor(true) : Shifted(OwnerColor(false), 0, darker), true);
+}
+
+void TerritoryView::UpdateGlow()
+{
+    constexpr double seconds = 0.3;
+    const bool isGlowing = GameManager::game() && IsMeant() && !disableUpdateColor;
+    if (std::exchange(_isGlowing, isGlowing) == isGlowing) return;
+    _glowTween.Kill();
+    _glowTween = Tween::Value(_glow, isGlowing ? 1 : 0, seconds, [this](float value) {
+        _glow = value;
+        for (Place& place : _places)
+            if (place.tiling) place.tiling->Overrides().SetFloat(glow, value);
+    });
+    _glowTween.SetOwner(*this);
 }
 
 void TerritoryView::SetGround(Place& place, const glm::vec4& color)

@@ -53,6 +53,7 @@ public:
     // be chosen.
     static glm::vec4 Shifted(const glm::vec4& color, float saturation, float brightness);
 
+    bool IsGlowing() const { return _isGlowing; }
     void SetHighlight(bool visible);
     void SetHighlightColor(const glm::vec4& color);
 
@@ -69,10 +70,12 @@ private:
     Place Show(Object& object, const BoardGeometry::Territory& geometry, bool isMirror);
     Player* Owner() const { return _country ? _country->Player() : nullptr; }
     bool IsInsideSelection(const Territory& other) const;
+    bool IsMeant() const; // can be chosen, or has been
     glm::vec4 OwnerColor(bool isHighlighted, bool isHovered = false) const;
     void SetGround(Place& place, const glm::vec4& color);
     void CheckTexturePattern();
     void UpdateHighlight();
+    void UpdateGlow();
     void ShowPortal();
     void UpdateTransforms();
     void AnimateTransform(bool up);
@@ -85,7 +88,9 @@ private:
     std::unique_ptr<Mesh> _portalMesh;
     Ref<Object> _portal; // its mark, while it is one
     glm::vec4 _tilingColor{1}, _tweenStart{1}, _tweenTarget{1}, _bleedColor{1};
-    Tween _tilingColorTween, _bleedTween, _riseTween, _swellTween;
+    Tween _tilingColorTween, _glowTween, _bleedTween, _riseTween, _swellTween;
+    float _glow = 0;
+    bool _isGlowing = false;
     bool _isColorBleeding = false, _isUp = false;
     float _rise = 0, _swell = 0;
 };

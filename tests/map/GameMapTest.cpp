@@ -87,6 +87,37 @@ TEST_F(BoardInPlayTest, PiecesFollowTheirLandInEveryFrame)
     EXPECT_GT(MapDisplay::Position(brazil).y, 10);
 }
 
+TEST_F(BoardInPlayTest, WhatCanBeChosenGlows)
+{
+    const auto glow = [](const char* land) {
+        return MapDisplay::View(Land(land))->Self().Get<MeshRenderer>()->Overrides().Color("_Glow").r;
+    };
+    EXPECT_EQ(glow("Brazil"), 1);
+    EXPECT_EQ(glow("Peru"), 0);
+    TheInput().OnClickCountry(&Land("Brazil"), {}, true);
+    BoardModules::map->OnUpdateState();
+    BoardModules::map->CheckUpdateState();
+    Loop::RunFor(1);
+    EXPECT_EQ(glow("Peru"), 1) << "a target";
+    EXPECT_EQ(glow("Ontario"), 0);
+}
+
+TEST_F(BoardInPlayTest, NamesStepAsideForArrows)
+{
+    GameMapLabelInfo& peru = *BoardModules::map->Label(Land("Peru"));
+    peru.SetForceTerritoryLabel(true);
+    const auto isNameBelow = [&peru] {
+        peru.UpdatePosition();
+        return peru.TerritoryLabel().Place().CenterPixel().y < peru.Puck().Place().CenterPixel().y;
+    };
+    EXPECT_TRUE(isNameBelow());
+    GameMapArrow::Arrows arrows = GameMapArrow::Create(GameMapArrow::Kind::curved, 0.7f, 1);
+    GameMapArrowExtension::SetupArrows(arrows, Land("Argentina"), Land("Peru"));
+    EXPECT_FALSE(isNameBelow());
+    GameMapArrowExtension::SetupArrowsHide(arrows);
+    EXPECT_TRUE(isNameBelow());
+}
+
 TEST_F(BoardInPlayTest, AnAttackAcrossTheEdgeIsSeenOnTheCopyBesideIt)
 {
     Begin(GameControl::eMode::combat, {"Kamchatka"});

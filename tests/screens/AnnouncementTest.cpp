@@ -7,6 +7,7 @@
 #include "map/GameUnits.h"
 #include "screens/game/GameAnnouncement.h"
 #include "screens/game/GameAttackTray.h"
+#include "ui/screens/OverlayScreen.h"
 #include <gmock/gmock.h>
 
 using enum GameAnnouncementCall::eType;
@@ -106,41 +107,61 @@ TEST_F(MatchScreenFixture, OnASharedDeviceNobodySeesTheBoardOfTheNextPlayer)
     EXPECT_TRUE(isHidden());
 }
 
-TEST_F(MatchScreenFixture, WhoBeatsAPlayerHearsSoThenGetsTheCardsThenMovesIn)
-{
-    Config::SetSetupGameType(eGameSetupType::localSingle);
-    GameManager::Seats seats;
-    for (int i = 0; i < 3; ++i) {
-        seats.push_back(std::make_unique<Player>("Player " + std::to_string(i)));
-        seats.back()->lobbyIndex = i;
-        if (i) seats.back()->SetupAI(AI::Type::classic, AI::Difficulty::easy, AI::Persona::none);
-    }
-    ASSERT_TRUE(GameManager::Setup(false, std::move(seats)));
-    UIManager::Goto(BaseScreen::eState::game);
-    Wait(12);
-    GameAnnouncement& announcement = *Screen().Announcement();
-    GameControl& game = *GameManager::game();
-    Player &own = *GameManager::players[0], &loser = *GameManager::players[1];
-    ASSERT_EQ(game.player(), &own);
-    ASSERT_FALSE(announcement.HasAny());
+namespace {
+// The person at this device is about to take the last land of the first AI player.
+class LastLandTest : public MatchScreenFixture {
+protected:
+    void SetUp() override
+    {
+        MatchScreenFixture::SetUp();
+        Config::SetSetupGameType(eGameSetupType::localSingle);
+        GameManager::Seats seats;
+        for (int i = 0; i < 3; ++i) {
+            seats.push_back(std::make_unique<Player>("Player " + std::to_string(i)));
+            seats.back()->lobbyIndex = i;
+            if (i) seats.back()->SetupAI(AI::Type::classic, AI::Difficulty::easy, AI::Persona::none);
+        }
+        ASSERT_TRUE(GameManager::Setup(false, std::move(seats)));
+        UIManager::Goto(BaseScreen::eState::game);
+        Wait(12);
+        Player &own = *GameManager::players[0], &loser = *GameManager::players[1];
+        ASSERT_EQ(GameManager::game()->player(), &own);
+        ASSERT_FALSE(Screen().Announcement()->HasAny());
 
-    Territory &from = *MapManager::GetCountry("Alaska"), &to = *MapManager::GetCountry("Northwest Territory");
-    for (Territory* land : MapManager::Map()->Territories())
-        if (land->Player() == &loser) land->SetPlayer(GameManager::players[2]);
-    from.SetPlayer(&own);
-    from.SetUnits(50);
-    to.SetPlayer(&loser);
-    to.SetUnits(1);
-    loser.cards = {{.type = Card::Wild}, {.type = Card::Wild}};
-    own.SetUnits(0);
-    ASSERT_TRUE(game.Next(false));
-    Wait(3);
-    for (Territory* land : {&from, &to}) {
-        BoardModules::input->OnClickCountry(land, land->StartPosition(), false);
-        Wait(2);
+        Territory &from = *MapManager::GetCountry("Alaska"), &to = *MapManager::GetCountry("Northwest Territory");
+        for (Territory* land : MapManager::Map()->Territories())
+            if (land->Player() == &loser) land->SetPlayer(GameManager::players[2]);
+        from.SetPlayer(&own);
+        from.SetUnits(50);
+        to.SetPlayer(&loser);
+        to.SetUnits(1);
+        own.SetUnits(0);
+        ASSERT_TRUE(GameManager::game()->Next(false));
+        Wait(3);
     }
-    ASSERT_EQ(Screen().CurrentTray(), BaseTray::eTray::gameAttackTray);
-    Screen().AttackTray()->AttackButton()->Clicked.Raise();
+    static void Attack()
+    {
+        for (const char* name : {"Alaska", "Northwest Territory"}) {
+            Territory* land = MapManager::GetCountry(name);
+            BoardModules::input->OnClickCountry(land, land->StartPosition(), false);
+            Wait(2);
+        }
+        ASSERT_EQ(Screen().CurrentTray(), BaseTray::eTray::gameAttackTray);
+        Screen().AttackTray()->AttackButton()->Clicked.Raise();
+    }
+    static void Sleep() // the computer does
+    {
+        LifeCycle::SetPaused(true);
+        LifeCycle::SetPaused(false);
+    }
+};
+} // namespace
+
+TEST_F(LastLandTest, WhoBeatsAPlayerHearsSoThenGetsTheCardsThenMovesIn)
+{
+    GameAnnouncement& announcement = *Screen().Announcement();
+    GameManager::players[1]->cards = {{.type = Card::Wild}, {.type = Card::Wild}};
+    Attack();
     std::vector<GameAnnouncementCall::eType> told;
     for (int i = 0; i < 200; ++i) {
         Wait(0.05);
@@ -149,6 +170,36 @@ TEST_F(MatchScreenFixture, WhoBeatsAPlayerHearsSoThenGetsTheCardsThenMovesIn)
         EXPECT_FALSE(announcement.HasAny() && BoardModules::units->Self().IsActive());
     }
     EXPECT_THAT(told, ElementsAre(defeated, cardsSeized));
-    EXPECT_EQ(own.cards.size(), 2u);
+    EXPECT_EQ(GameManager::players[0]->cards.size(), 2u);
     EXPECT_TRUE(BoardModules::units->Self().IsActive());
+}
+
+TEST_F(LastLandTest, APauseDuringTheRollHoldsAndTheMoveInFollowsIt)
+{
+    MapManager::GetCountry("Brazil")->SetPlayer(GameManager::players[1]); // who isn't beaten then
+    Attack();
+    Wait(0.5);
+    Sleep();
+    Wait(8);
+    EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gamePause);
+    EXPECT_FALSE(BoardModules::units->Self().IsActive());
+    Screen().OnBackKeyPressed();
+    Wait(8);
+    EXPECT_TRUE(BoardModules::units->Self().IsActive());
+}
+
+TEST_F(LastLandTest, ThatAPlayerIsOutIsToldAfterTheNoticeOfTheWinnersTradeAndAfterAPause)
+{
+    GameAnnouncement& announcement = *Screen().Announcement();
+    CardTradeResult trade;
+    trade.player = GameManager::players[2];
+    MatchHost::Announcements().ShowCardsTraded(trade);
+    ASSERT_TRUE(UIManager::overlay()->Popup()->IsOpen());
+    announcement.Open({.type = defeated, .player = *GameManager::players[1]});
+    EXPECT_FALSE(announcement.IsCall(defeated));
+    Sleep();
+    Wait(3);
+    EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gamePause);
+    Screen().OnBackKeyPressed();
+    EXPECT_TRUE(announcement.IsCall(defeated));
 }

@@ -1,13 +1,17 @@
-#include "../engine/InterfaceFixture.h"
 #include "Folders.h"
+#include "MatchScreenFixture.h"
 #include "assets/AssetComponents.h"
 #include "core/Config.h"
 #include "data/GameData.h"
 #include "engine/base/Worker.h"
 #include "engine/canvas/Label.h"
 #include "engine/drawing/Graphics.h"
+#include "engine/drawing/Window.h"
+#include "map/BoardModules.h"
+#include "map/GameMap.h"
 #include "match/GameManager.h"
 #include "match/MapManager.h"
+#include "screens/game/GameAnnouncement.h"
 #include "screens/game/GameChatAvatar.h"
 #include "screens/game/GameChatComponents.h"
 #include "screens/game/GameChatSidebar.h"
@@ -85,4 +89,26 @@ TEST_F(InterfaceFixture, ThePlayersBesideTheBoard)
     canvas.Destroy();
     GameManager::Init();
     MapManager::Unload();
+}
+
+TEST_F(MatchScreenFixture, NoPieceLiesUnderTheSeatWhoseTurnItIs)
+{
+    Window::SetSize({1080, 1080});
+    Config::SetSetupGameType(eGameSetupType::localGroup);
+    GameManager::Seats seats;
+    for (int i = 0; i < 2; ++i) {
+        seats.push_back(std::make_unique<Player>("Player " + std::to_string(i)));
+        seats.back()->lobbyIndex = i;
+    }
+    ASSERT_TRUE(GameManager::Setup(false, std::move(seats)));
+    UIManager::Goto(BaseScreen::eState::game);
+    Wait(5);
+    Screen().Announcement()->Reset();
+    Screen().ChatSidebar()->Open();
+    Wait(5);
+    const Player* onTurn = GameManager::game()->player();
+    const Rectangle& seat = Screen().ChatSidebar()->FindMainPlayer(onTurn)->rectTransform();
+    const float edge = seat.CenterPixel().x + seat.Width() / 2;
+    for (const Territory* land : MapManager::Map()->Territories())
+        EXPECT_GT(BoardModules::map->Label(*land)->Puck().Place().CenterPixel().x, edge) << land->ID();
 }

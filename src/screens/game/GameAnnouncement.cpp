@@ -83,9 +83,13 @@ void GameAnnouncement::Open(GameAnnouncementCall call)
     }
     const bool isNeeded = call.type == eType::nextPlayer || call.type == eType::getReady;
     const eTray tray = UIState() ? UIState()->CurrentTray() : eTray::none;
-    const bool isBusy =
-        UIManager::overlay()->Popup()->IsOpen() || tray == eTray::gameSettings || tray == eTray::gameCards;
-    if (isBusy && !isNeeded) return;
+    if (!isNeeded && (tray == eTray::gameSettings || tray == eTray::gameCards)) return;
+    OverlayPopup& popup = *UIManager::overlay()->Popup();
+    if (!isNeeded && popup.IsOpen()) {
+        if (call.type != eType::defeated) return;
+        AddQueue(std::move(call)); // often it tells what the winner got for the loser's cards
+        return popup.OnOpenChanged.Add(*this, [this](bool) { CheckQueue(); });
+    }
     AddQueue(std::move(call));
     CheckQueue();
     KeepBoardSecret();
@@ -110,7 +114,9 @@ void GameAnnouncement::AddQueue(GameAnnouncementCall call)
 
 bool GameAnnouncement::CheckQueue()
 {
-    if (!UIState() || !UIState()->IsCurrentState() || UIState()->CurrentTray() == eTray::gameAnnouncement) return false;
+    if (!UIState() || !UIState()->IsCurrentState()) return false;
+    const eTray tray = UIState()->CurrentTray();
+    if (tray == eTray::gameAnnouncement || tray == eTray::gamePause) return false; // they look when they close
     std::optional<GameAnnouncementCall> call = _queue.Next();
     if (!call) return false;
     Process(std::move(*call));

@@ -17,7 +17,8 @@ public:
     using eType = GameAnnouncementCall::eType;
 
     // Shows it, or lets it wait. While a popup, the settings or the cards are open it is dropped; but a match always
-    // begins with its greeting, and who takes the device over is always asked to.
+    // begins with its greeting, who takes the device over is always asked to, and that a player is out is told after
+    // the popup.
     void Open(GameAnnouncementCall call);
     void OpenPhase(Player& player, GameControl::eMode phase);
     void AddQueue(GameAnnouncementCall call); // waits for CheckQueue

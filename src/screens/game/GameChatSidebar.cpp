@@ -17,7 +17,7 @@
 #include "ui/widgets/FloatingTextManager.h"
 
 namespace {
-constexpr float TurnWidth = 190, UsualWidth = 130, EntryHeight = 110;
+constexpr float UsualWidth = 130, EntryHeight = 110;
 constexpr float StatsWidth = 134; // that is seen beside a plate
 constexpr float ClosedX = -160;   // of the whole column
 } // namespace

@@ -15,6 +15,7 @@ class Player;
 class GameChatSidebar final : public BaseModule {
 public:
     static constexpr float WidestForRows = 1000; // less is a tall window, whose board leaves no room beside it
+    static constexpr float TurnWidth = 190;      // of the entry whose turn it is
 
     void Open() { OpenModule(); }
     void Close() { CloseModule(); }

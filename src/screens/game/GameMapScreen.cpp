@@ -95,7 +95,8 @@ void GameMapScreen::TriggerLabelOnCountry(bool isMaster, Territory& country, std
 // Seats stand at the left, in a tall window in rows below the header.
 MapScreen::Margins GameMapScreen::Covered() const
 {
-    constexpr float seats = 130, hint = 80, panel = 160, buttons = 130, gap = 20, header = 112, row = 112;
+    constexpr float seats = GameChatSidebar::TurnWidth, hint = 80, panel = 160, buttons = 130, gap = 20, header = 112,
+                    row = 112;
     const int count = GameManager::PlayerCount(), columns = GameChatSidebar::ColumnsFor(count);
     const int rows = (count + columns - 1) / columns;
     const float bottom = _screen.Footer()->IsAbovePanel() ? panel + buttons : panel;
@@ -111,7 +112,7 @@ void GameMapScreen::SetHeaderButtonsVisible(bool visible)
 
 bool GameMapScreen::HasAnnouncement() const
 {
-    return _screen.Announcement()->HasAny();
+    return _screen.Announcement()->HasAny() || _screen.CurrentTray() == BaseTray::eTray::gamePause;
 }
 
 bool GameMapScreen::IsTutorialOpen() const

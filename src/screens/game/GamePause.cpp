@@ -6,6 +6,8 @@
 #include "engine/base/Clock.h"
 #include "engine/canvas/Label.h"
 #include "engine/text/Literal.h"
+#include "map/BoardModules.h"
+#include "map/GameUnits.h"
 #include "match/GameManager.h"
 #include "screens/game/GameAction.h"
 #include "screens/game/GameAnnouncement.h"
@@ -74,7 +76,8 @@ void GamePause::SetPause(Player* player, bool isPaused)
         return screen.OpenTray(eTray::gamePause);
     }
     CloseTray();
-    screen.Announcement()->CheckQueue(); // it may have been in the middle of them
+    if (screen.Announcement()->CheckQueue()) return; // it may have been in the middle of them
+    if (GameUnits* units = BoardModules::units.Get(); units && units->isPostponendAfterAnnoucement) units->Open();
 }
 
 void GamePause::ShowWhoPaused(Player* player)
