@@ -2,6 +2,7 @@
 #include "data/GameData.h"
 #include "map/BoardModules.h"
 #include "map/GameInput.h"
+#include "map/MapDisplay.h"
 #include "match/GameManager.h"
 #include "match/MapManager.h"
 #include "match/Region.h"
@@ -98,6 +99,14 @@ Rect GameTutorialTarget::Area(const Rectangle& overlay) const
     if (!_element) return {};
     const Rect pixels = _element->OwnRectangle()->Pixels();
     return Rect{overlay.FromPixel(pixels.low), overlay.FromPixel(pixels.high)}.Grown(elementMargin);
+}
+
+bool GameTutorialTarget::IsAt(glm::vec2 pixel, const Rectangle& overlay) const
+{
+    if (!Area(overlay).Contains(overlay.FromPixel(pixel))) return false;
+    if (_element) return true;
+    const Territory* land = MapDisplay::GetCountry(pixel);
+    return land && (SingleLand() ? land == SingleLand() : land->Highlighted());
 }
 
 Rect GameTutorialTarget::LandArea(const Rectangle& overlay) const
