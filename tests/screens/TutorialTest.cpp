@@ -84,11 +84,21 @@ TEST_F(TutorialTest, WhoGoesOnWithAStoredMatchIsGreetedAgain)
     const auto& steps = GameData::tutorial();
     Tap();
     ASSERT_EQ(Guide().CurrentTutorial(), steps.tutorial_gameObjective());
-    const std::string stored = ::Settings::offlineGameSaveState();
-    UIManager::Goto(BaseScreen::eState::background);
-    Wait(2);
-    ASSERT_TRUE(GameManager::LoadGameState(stored, GameManager::eGameStateType::OfflineRestore, false));
-    Wait(4);
+    auto goOn = [] {
+        GameManager::SaveGameState();
+        const std::string stored = ::Settings::offlineGameSaveState();
+        UIManager::Goto(BaseScreen::eState::background);
+        Wait(2);
+        ASSERT_TRUE(GameManager::LoadGameState(stored, GameManager::eGameStateType::OfflineRestore, false));
+        Wait(4);
+    };
+    goOn();
     EXPECT_EQ(Guide().CurrentTutorial(), steps.tutorial_welcome());
     EXPECT_TRUE(Guide().IsOpen());
+
+    GameManager::currentRound = 4; // by then he has said it all
+    goOn();
+    EXPECT_FALSE(Guide().IsOpen());
+    EXPECT_TRUE(steps.tutorial_welcome()->HasBeenSeen());
+    EXPECT_FALSE(steps.tutorial_fortify1()->HasBeenSeen());
 }

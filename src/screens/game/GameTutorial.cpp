@@ -4,6 +4,7 @@
 #include "core/ExtensionsString.h"
 #include "core/GameObjectUtil.h"
 #include "core/Platform.h"
+#include "core/Settings.h"
 #include "core/Telemetry.h"
 #include "data/DAvatar.h"
 #include "data/GameData.h"
@@ -125,10 +126,12 @@ void GameTutorial::Enter()
     BaseModule::Enter();
     if (!MatchSettings::isTutorialGame()) return;
     DTutorial::ResetAllTutorials();
-    // Matches are stored as a turn begins. What had been explained by then isn't: he starts again.
+    if (GameManager::gameStateType != GameManager::eGameStateType::OfflineRestore) return;
+    // Matches are stored as a turn begins. In the first one he starts again, later he knows what he has explained.
     const GameControl* game = GameManager::game();
-    const bool isResumed = GameManager::gameStateType == GameManager::eGameStateType::OfflineRestore;
-    if (isResumed && game && game->isDevicePlayer() && game->mode() == GameControl::eMode::deploy)
+    if (GameManager::currentRound > 0)
+        DTutorial::SetAllSeen(::Settings::tutorialSteps());
+    else if (game && game->isDevicePlayer() && game->mode() == GameControl::eMode::deploy)
         Show(GameData::tutorial().tutorial_welcome());
 }
 
@@ -222,6 +225,7 @@ void GameTutorial::Begin(const DTutorial& tutorial, std::optional<double> delay)
     }
     _currentTutorial = &tutorial;
     tutorial.SetSeen();
+    ::Settings::SetTutorialSteps(DTutorial::AllSeen());
     Self().SetActive(true);
     _isTransitioning = true;
     Tween::KillAll(*_background); // its fading out would end with the group switched off
@@ -250,6 +254,7 @@ void GameTutorial::OnButtonBlockerPressed()
 {
     const GameControl* game = GameManager::game();
     if (_isTransitioning || !_currentTutorial || !game || !game->devicePlayer()) return;
+    if (BoardModules::input) BoardModules::input->RegisterClickTime();
     const DTutorial& closed = *_currentTutorial;
     const auto& steps = GameData::tutorial();
     const DTutorial* next = NextOf(closed);
