@@ -96,7 +96,7 @@ void GameMapScreen::TriggerLabelOnCountry(bool isMaster, Territory& country, std
 // Seats stand at the left, in a tall window in rows below the header.
 MapScreen::Margins GameMapScreen::Covered() const
 {
-    constexpr float seats = 130, hint = 80, panel = 160, buttons = 130, gap = 20, header = 112, row = 112;
+    constexpr float seats = 324, hint = 80, panel = 160, buttons = 130, gap = 20, header = 112, row = 112;
     const int count = GameManager::PlayerCount(), columns = GameChatSidebar::ColumnsFor(count);
     const int rows = (count + columns - 1) / columns;
     const float bottom = _screen.Footer()->IsAbovePanel() ? panel + buttons : panel;
