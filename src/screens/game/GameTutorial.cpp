@@ -274,11 +274,12 @@ bool GameTutorial::AsksFor(const DTutorial& tutorial)
 {
     const auto& steps = GameData::tutorial();
     return IsOneOf(tutorial, {steps.tutorial_draft2(), steps.tutorial_draft3(), steps.tutorial_attackPhase(),
-                              steps.tutorial_attack2(), steps.tutorial_attack3(), steps.tutorial_attack4(),
-                              steps.tutorial_attack7_diceSelection(), steps.tutorial_attack11_rollDice(),
-                              steps.tutorial_attack10_blitz(), steps.tutorial_attack14_deployTroops(),
-                              steps.tutorial_attack15_attackAgain(), steps.tutorial_fortify2(),
-                              steps.tutorial_fortify3(), steps.tutorial_fortify4(), steps.tutorial_settingsTray()});
+                              steps.tutorial_attack2(), steps.tutorial_attack5(), steps.tutorial_attack3(),
+                              steps.tutorial_attack4(), steps.tutorial_attack7_diceSelection(),
+                              steps.tutorial_attack11_rollDice(), steps.tutorial_attack10_blitz(),
+                              steps.tutorial_attack14_deployTroops(), steps.tutorial_attack15_attackAgain(),
+                              steps.tutorial_fortify2(), steps.tutorial_fortify3(), steps.tutorial_fortify4(),
+                              steps.tutorial_settingsTray()});
 }
 
 // This press is meant for what he lights up, and he leaves before it gets there.

@@ -101,12 +101,16 @@ Rect GameTutorialTarget::Area(const Rectangle& overlay) const
     return Rect{overlay.FromPixel(pixels.low), overlay.FromPixel(pixels.high)}.Grown(elementMargin);
 }
 
+// Beside land that is selected already, one of its opponents is meant.
 bool GameTutorialTarget::IsAt(glm::vec2 pixel, const Rectangle& overlay) const
 {
-    if (!Area(overlay).Contains(overlay.FromPixel(pixel))) return false;
-    if (_element) return true;
-    const Territory* land = MapDisplay::GetCountry(pixel);
-    return land && (SingleLand() ? land == SingleLand() : land->Highlighted());
+    const bool isInside = Area(overlay).Contains(overlay.FromPixel(pixel));
+    if (_element) return isInside;
+    Territory* land = MapDisplay::GetCountry(pixel);
+    const Territory* single = SingleLand();
+    if (!land) return false;
+    if (single && single->Selected()) return std::ranges::count(single->Enemies(), land) > 0;
+    return isInside && (single ? land == single : land->Highlighted());
 }
 
 Rect GameTutorialTarget::LandArea(const Rectangle& overlay) const
