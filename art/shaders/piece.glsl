@@ -16,6 +16,7 @@ void main()
 in vec3 place; // on the piece
 uniform vec4 _PlayerColor = vec4(0.75, 0.7, 0.6, 0.5);
 uniform vec4 _OutlineColor = vec4(0, 0, 0, 1);
+uniform float _FromEye = 0; // light from where it is seen, for pieces that the lamp stands behind
 
 float Random(vec3 cell) { return fract(sin(dot(cell, vec3(12.99, 78.23, 37.72))) * 43758.55); }
 
@@ -65,7 +66,7 @@ void main()
 
     float lit = Lit(position + n * 0.3);
     float facing = max(dot(n, eye), 0), rim = pow(1 - facing, 3);
-    vec3 light = LightOn(n, lit) * mix(0.62, 1, open);
+    vec3 light = (LightOn(n, lit) + _FromEye * facing) * mix(0.62, 1, open);
     vec3 shade = base * light;
     if (isMetal) {
         vec3 mirrored = reflect(-eye, n);

@@ -6,13 +6,15 @@ uniform float _Rows = 100; // more show more of it
 
 void main()
 {
-    float level = max(log2(float(textureSize(_MainTex, 0).y) / _Rows), 0.0); // large ones have smaller copies
-    vec2 step = exp2(level) / vec2(textureSize(_MainTex, 0));
+    float wanted = max(log2(float(textureSize(_MainTex, 0).y) / _Rows), 0.0); // large ones have smaller copies
+    // From one whole copy, texel by texel: between two of them their grids would show.
+    float level = floor(wanted + 0.5), narrower = exp2(2.0 * (level - wanted));
+    vec2 step = 1.0 / vec2(textureSize(_MainTex, int(level)));
     vec4 sum = vec4(0.0);
     float weights = 0.0;
-    for (int y = -2; y <= 2; ++y)
-        for (int x = -2; x <= 2; ++x) {
-            float weight = exp(-0.24 * float(x * x + y * y));
+    for (int y = -3; y <= 3; ++y)
+        for (int x = -3; x <= 3; ++x) {
+            float weight = exp(-0.24 * narrower * float(x * x + y * y));
             sum += textureLod(_MainTex, clamp(uv + vec2(x, y) * step, 0.004, 0.996), level) * weight;
             weights += weight;
         }

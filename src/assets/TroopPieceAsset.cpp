@@ -9,6 +9,11 @@ void TroopPieceAsset::SetColor(const glm::vec4& color)
     Refresh();
 }
 
+void TroopPieceAsset::SetLightFromEye(float light)
+{
+    if (_meshRenderer) _meshRenderer->Overrides().SetFloat("_FromEye", light);
+}
+
 void TroopPieceAsset::Refresh()
 {
     if (!_meshRenderer) return;

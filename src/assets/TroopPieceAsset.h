@@ -19,6 +19,7 @@ public:
     const DTroopPiece* Data() const { return _data; }
     void SetData(const DTroopPiece* troopPiece) { _data = troopPiece; }
     void SetColor(const glm::vec4& color);
+    void SetLightFromEye(float light); // beside the light of the scene
 
     void AnimateIn();  // grows, from the size that it has while it shrinks
     void AnimateOut(); // shrinks, then hides

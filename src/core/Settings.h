@@ -112,6 +112,7 @@ public:
     PREFERENCE(bool, HasSeenNewAgeGate, SetHasSeenNewAgeGate, "hasSeenNewAgeGate2", false);
     PREFERENCE(bool, hasSeenIntro, SetHasSeenIntro, "hasSeenIntro", false);
     PREFERENCE(bool, hasCompletedTutorial, SetHasCompletedTutorial, "hasCompletedTutorial", false);
+    PREFERENCE(std::string, tutorialSteps, SetTutorialSteps, "tutorialSteps", ""); // that have been seen
     PREFERENCE(bool, hasSeenPublicChatHelp, SetHasSeenPublicChatHelp, "hasSeenPublicChatHelp", false);
     PREFERENCE(bool, hasSeenPrivateChatHelp, SetHasSeenPrivateChatHelp, "hasSeenPrivateChatHelp", false);
     PREFERENCE(bool, hasSeenSettingsScrolling, SetHasSeenSettingsScrolling, "hasSeenSettingsScrolling", false);

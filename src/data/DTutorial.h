@@ -25,6 +25,8 @@ public:
     bool HasBeenSeen() const { return _hasBeenSeen; } // in this match
     void SetSeen() const { _hasBeenSeen = true; }
     static void ResetAllTutorials();
+    static std::string AllSeen(); // as a text, for a match that is continued
+    static void SetAllSeen(std::string_view steps);
 
 private:
     mutable bool _hasBeenSeen = false;

@@ -138,6 +138,26 @@ TEST_F(GraphicsTest, AnimatorPlaysClipsAndCallsAtMarks)
                  std::runtime_error);
 }
 
+TEST_F(GraphicsTest, WhatRollsComesToRestAsItShouldWhateverTheFrames)
+{
+    Animation animation = Read(R"(<animation><clip name="roll" length="0.7">
+        <track moves="turn-x">0 -540  0.45 -40  0.7 0</track>
+        <track moves="turn-y">0 200  0.5 -12  0.7 0</track>
+    </clip></animation>)");
+    for (int frames : {1, 3, 7, 20, 43}) {
+        Object& die = Object::New("die");
+        Animator& animator = die.Add<Animator>();
+        animator.SetAnimation(&animation);
+        animator.Play("roll");
+        for (int i = 0; i < frames; ++i) {
+            Loop::Step(0.8 / frames);
+            Loop::Step(0); // a picture is taken
+        }
+        EXPECT_NEAR(std::abs(die.LocalRotation().w), 1, 1e-4) << frames;
+        die.Destroy();
+    }
+}
+
 TEST_F(GraphicsTest, SkeletonQueuesClips)
 {
     Skeleton& hand = Object::New("hand", &Build("<Canvas/>")).Add<Skeleton>();

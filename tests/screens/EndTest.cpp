@@ -37,6 +37,8 @@ TEST_F(EndTest, TellsWhatBecameOfThePlayer)
     const Case cases[] = {
         {{true, true, RapidRound}, "Victory", "RapidRoundVictory"},
         {{true, true, CapitalConquest}, "Victory", "WorldCapitalsVictory"},
+        {{true, true, WorldDomination}, "Victory", "WorldDominationVictory"},
+        {{true, true, WorldDomination, false, true}, "Victory", "WorldSecretMissionsVictory"},
         {{true, false, RapidRound}, "MatchOver", "PlayerWinner"},
         {{true, false, ZombieApocalypse, true}, "MatchOver", "PlayerWinnerZombie"},
         {{true, false, ZombieApocalypse, false}, "MatchOver", "PlayerWinner"},

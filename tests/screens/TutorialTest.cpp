@@ -1,9 +1,13 @@
 #include "MatchScreenFixture.h"
 #include "core/Settings.h"
+#include "core/ZorvGamePrefs.h"
 #include "data/GameData.h"
 #include "engine/controls/Button.h"
 #include "map/BoardModules.h"
 #include "map/GameInput.h"
+#include "screens/game/GameChatSidebar.h"
+#include "screens/game/GameChatSidebarPlayer.h"
+#include "screens/game/GameChatSidebarPlayerStats.h"
 #include "screens/game/GameTutorial.h"
 
 // The tutorial match.
@@ -84,11 +88,36 @@ TEST_F(TutorialTest, WhoGoesOnWithAStoredMatchIsGreetedAgain)
     const auto& steps = GameData::tutorial();
     Tap();
     ASSERT_EQ(Guide().CurrentTutorial(), steps.tutorial_gameObjective());
-    const std::string stored = ::Settings::offlineGameSaveState();
-    UIManager::Goto(BaseScreen::eState::background);
-    Wait(2);
-    ASSERT_TRUE(GameManager::LoadGameState(stored, GameManager::eGameStateType::OfflineRestore, false));
-    Wait(4);
+    auto goOn = [] {
+        GameManager::SaveGameState();
+        const std::string stored = ::Settings::offlineGameSaveState();
+        UIManager::Goto(BaseScreen::eState::background);
+        Wait(2);
+        ASSERT_TRUE(GameManager::LoadGameState(stored, GameManager::eGameStateType::OfflineRestore, false));
+        Wait(4);
+    };
+    goOn();
     EXPECT_EQ(Guide().CurrentTutorial(), steps.tutorial_welcome());
     EXPECT_TRUE(Guide().IsOpen());
+
+    GameManager::currentRound = 4; // by then he has said it all
+    goOn();
+    EXPECT_FALSE(Guide().IsOpen());
+    EXPECT_TRUE(steps.tutorial_welcome()->HasBeenSeen());
+    EXPECT_FALSE(steps.tutorial_fortify1()->HasBeenSeen());
+}
+
+TEST_F(TutorialTest, NamesAndTroopsStandBesideTheBoardUntilThePlayerHidesThem)
+{
+    auto areSeen = [] {
+        const GameChatSidebarPlayer& first = *Screen().ChatSidebar()->FindMainPlayer(GameManager::players[0]);
+        return first.Stats().Place().AnchoredPosition().x > -100;
+    };
+    EXPECT_TRUE(areSeen());
+    ZorvGamePrefs::SetStatsPlayerEnabled(false);
+    UIManager::Goto(BaseScreen::eState::background);
+    Wait(2);
+    GameManager::StartScenario(GameData::scenario().scenario_tutorial());
+    Wait(4);
+    EXPECT_FALSE(areSeen());
 }

@@ -17,13 +17,6 @@ template <int axis> void Move(Object& object, float value)
     object.SetLocalPosition(position);
 }
 
-template <int axis> void Turn(Object& object, float value)
-{
-    glm::vec3 angles = object.LocalEuler();
-    angles[axis] = value;
-    object.SetLocalEuler(angles);
-}
-
 template <int axis> void Scale(Object& object, float value)
 {
     glm::vec3 scale = object.LocalScale();
@@ -45,13 +38,14 @@ void Fill(Object& object, float value)
 const struct {
     std::string_view name;
     Animation::Motion motion;
+    int turns = -1;
 } motions[] = {
     {"x", Move<0>},
     {"y", Move<1>},
     {"z", Move<2>},
-    {"turn", Turn<2>},
-    {"turn-x", Turn<0>},
-    {"turn-y", Turn<1>},
+    {"turn", nullptr, 2},
+    {"turn-x", nullptr, 0},
+    {"turn-y", nullptr, 1},
     {"scale", [](Object& object, float value) { object.SetLocalScale(glm::vec3(value)); }},
     {"scale-x", Scale<0>},
     {"scale-y", Scale<1>},
@@ -74,7 +68,7 @@ Animation::Clip ReadClip(const LayoutFile& file, pugi::xml_node node)
         std::string_view moves = part.attribute("moves").value();
         auto known = std::find_if(std::begin(motions), std::end(motions), [&](auto& one) { return one.name == moves; });
         if (known == std::end(motions)) file.Fail(part, "nothing moves \"" + std::string(moves) + "\"");
-        clip.tracks.push_back({part.attribute("element").value(), known->motion, file.ReadCurve(part)});
+        clip.tracks.push_back({part.attribute("element").value(), known->motion, file.ReadCurve(part), known->turns});
     }
     return clip;
 }

@@ -27,6 +27,7 @@ public:
         std::string element;
         Motion motion;
         Curve curve;
+        int turns = -1; // the axis about which it turns; it has no motion then
     };
     struct Mark {
         float at;

@@ -33,6 +33,7 @@ void Animator::Play(std::string_view clip, float share)
     if (!found) return Log::Warning("There is no clip " + std::string(clip), &Self());
     _clip = found;
     _targets->clear();
+    _angles->clear();
     _isPlaying = true;
     SetTime(share * _clip->length);
 }
@@ -113,7 +114,19 @@ void Animator::Show()
             Object* target = track.element.empty() ? &Self() : Self().Find(track.element);
             if (!target) Log::Warning("The animation misses " + track.element, &Self());
             _targets->emplace_back(target);
+            _angles->push_back(target ? target->LocalEuler() : glm::vec3(0));
         }
-    for (std::size_t i = 0; i < _clip->tracks.size(); ++i)
-        if (Object* target = (*_targets)[i].Get()) _clip->tracks[i].motion(*target, _clip->tracks[i].curve.At(_time));
+    for (std::size_t i = 0; i < _clip->tracks.size(); ++i) {
+        Object* target = (*_targets)[i].Get();
+        if (!target) continue;
+        const Animation::Track& track = _clip->tracks[i];
+        const float value = track.curve.At(_time);
+        if (track.turns < 0) {
+            track.motion(*target, value);
+            continue;
+        }
+        glm::vec3& angles = (*_angles)[std::size_t(std::ranges::find(*_targets, target) - _targets->begin())];
+        angles[track.turns] = value;
+        target->SetLocalEuler(angles);
+    }
 }

@@ -37,7 +37,10 @@ private:
     Ref<const Animation> _animation;
     const Animation::Clip* _clip = nullptr;   // of the animation
     Fresh<std::vector<Ref<Object>>> _targets; // of its tracks
-    Fresh<std::vector<std::string>> _flags;   // which are on
+    // The angles of each target, with its first track. Read back from how it stands they could be others that mean the
+    // same, and turning about one axis after the other would go astray.
+    Fresh<std::vector<glm::vec3>> _angles;
+    Fresh<std::vector<std::string>> _flags; // which are on
     float _time = 0;
     bool _isPlaying = false;
 };

@@ -36,6 +36,16 @@ namespace {
 constexpr double SlideTime = 0.5;
 constexpr float SideIn = 235, StatsIn = 30, StatsOut = 200;
 
+// From red over amber to green; a chance that isn't known has none of them.
+glm::vec4 ColorOfChance(int percent)
+{
+    constexpr glm::vec4 red(0.75f, 0.17f, 0.11f, 1), amber(0.71f, 0.41f, 0.02f, 1), green(0.12f, 0.48f, 0.24f, 1);
+    constexpr glm::vec4 ink(0.23f, 0.15f, 0.07f, 1);
+    if (percent < 0) return ink;
+    const float share = float(percent) / 100;
+    return share < 0.5f ? glm::mix(red, amber, share * 2) : glm::mix(amber, green, std::min(share * 4 - 2, 1.0f));
+}
+
 // Where the panel of a side stands, seen from its edge of the window.
 float Toward(const GameAttackPlayersSideInfo& side)
 {
@@ -147,6 +157,12 @@ void GameAttackPlayers::UpdatePlayers()
 {
     for (GameAttackPlayersSideInfo* side : {_leftInfo.Get(), _rightInfo.Get()})
         if (side->Country()) SetupPlayer(side->IsLeft(), *side->Country());
+}
+
+void GameAttackPlayers::UpdateUnits()
+{
+    for (GameAttackPlayersSideInfo* side : {_leftInfo.Get(), _rightInfo.Get()})
+        if (side->Country()) side->ShowUnits(UnitsOf(*side));
 }
 
 void GameAttackPlayers::PlayCharacter(const Player* player, Reaction reaction)
@@ -269,6 +285,7 @@ void GameAttackPlayers::UpdateDiceStats(eDiceRoll diceRolls, int winChance)
 {
     _diceModeText->Set(*UICopy::GetDiceRolls(diceRolls));
     _dicePercentText->SetText(winChance < 0 ? "???" : IntUtil::ToString(winChance) + "%");
+    _dicePercentText->SetColor(ColorOfChance(winChance));
 }
 
 // True dice are never certain; balanced ones are, at the very ends.

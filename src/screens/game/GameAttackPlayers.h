@@ -29,6 +29,7 @@ public:
     void SetupPlayer(bool isLeft, Territory& country);
     int UnitsOf(const GameAttackPlayersSideInfo& side) const; // who fight
     void UpdatePlayers();                                     // after every change of their units
+    void UpdateUnits();                                       // only how many they are
     void PlayCharacter(const Player* player, Reaction reaction);
 
     // As many of each side as it has dice.

@@ -102,6 +102,7 @@ void GameAttackPlayersSideInfo::OnTroopPieceLoaded(TroopPieceAsset* loaded)
     for (int i = 0; loaded && i < PieceCount; ++i) {
         TroopPieceAsset& piece = *loaded->Self().Clone(nullptr).Get<TroopPieceAsset>();
         piece.SetData(_troopPiece);
+        piece.SetLightFromEye(0.45f); // as bright as where it was chosen
         piece.SetVisible(false);
         _troopPieceAssets.emplace_back(piece);
     }

@@ -88,6 +88,12 @@ void GameAttackTray::Init()
     _tokens.push_back(_previousButton->OnClick.Add([this] { OnArrowClick(false); }));
     for (Button* button : {_attackButton.Get(), Get<Button>("container/stage/dice")})
         _tokens.push_back(button->Clicked.Add([this] { OnAttackClick(); }));
+    Button& leave = *Get<Button>("container/panel/btnClose");
+    leave.Self().SetActive(!Platform::isTvOS()); // a remote has its back key
+    _tokens.push_back(leave.Clicked.Add([] {
+        GameData::audio().sfx_UiRedCloseButton()->Play();
+        UIManager::game()->OnBackKeyPressed();
+    }));
     _tokens.push_back(_attackLimitSlider->ValueChanged.Add([this](float) { OnAttackLimitChanged(); }));
     _tokens.push_back(UIManager::instance->OnScreenChanged.Add([this] { Arrange(); }));
     _container->SetAnchoredPosition(TrayAway);
@@ -517,6 +523,7 @@ void GameAttackTray::OnBlitzRolled(GameAttack& attack, bool isAttackerWin)
     using Reaction = GameAttackPlayers::Reaction;
     Players().PlayCharacter(attack.attacker.Get(), isAttackerWin ? Reaction::victory : Reaction::lose);
     Players().PlayCharacter(attack.defender.Get(), isAttackerWin ? Reaction::lose : Reaction::victory);
+    Players().UpdateUnits(); // along with the losses that rise from the land
     attack.step = GameAttack::Step::shown;
     if (!isAttackerWin) {
         MatchHost::Relay().RefreshState();

@@ -4,6 +4,7 @@
 #include "core/CurrentLanguage.h"
 #include "core/IntUtil.h"
 #include "core/Platform.h"
+#include "data/DTutorial.h"
 #include "data/GameData.h"
 #include "data/TweenerExtentions.h"
 #include "engine/canvas/Image.h"
@@ -23,6 +24,7 @@
 #include "screens/game/GameScreen.h"
 #include "screens/game/GameTimer.h"
 #include "screens/game/PlayerTroop.h"
+#include "ui/elements/TitledText.h"
 #include "ui/elements/UICopy.h"
 #include "ui/focus/HoverManager.h"
 #include "ui/screens/OverlayScreen.h"
@@ -181,6 +183,13 @@ void GameCards::OnUpdateState()
     _tradeButton->Self().SetActive(false);
     _noMatchImage->SetActive(false);
     ShowTotal(*player, {});
+    // In the other phases of one's own turn there is nobody to wait for.
+    const DTutorial& rule = *GameData::tutorial().tutorial_territoryCardBonus();
+    _notDeployImage->GetBelow<Label>(Inactive::Include)
+        .front()
+        ->SetText(GameManager::game()->isDevicePlayer()
+                      ? TitledText(std::string(rule.copy())).body
+                      : std::string(UICopy::Row("ui_game_cards_btnWrongTurn")->copy()));
 }
 
 GameCards::Bonus GameCards::GetBonus(const Player& player) const

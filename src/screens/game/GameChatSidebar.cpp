@@ -81,8 +81,6 @@ void GameChatSidebar::Arrange()
 {
     _isInRows = IsInRows();
     _isInRows ? ArrangeRows() : ArrangeColumn();
-    constexpr float Glow = 8;
-    UIExtension::SetWidth(*_turnIndicator, (_isInRows ? _rowEntryWidth : TurnWidth) + Glow);
     PlaceTurnIndicator();
     UpdateStats();
 }
@@ -259,6 +257,9 @@ void GameChatSidebar::HideStats()
 
 void GameChatSidebar::UpdateStats()
 {
+    constexpr float Glow = 8;
+    const float column = _showsStats ? TurnWidth + StatsWidth : TurnWidth;
+    UIExtension::SetWidth(*_turnIndicator, (_isInRows ? _rowEntryWidth : column) + Glow); // around the whole seat
     const bool isShown = _showsStats || _isInRows;
     for (const Ref<GameChatSidebarPlayer>& entry : _players) isShown ? entry->Stats().Open() : entry->Stats().Close();
 }

@@ -10,6 +10,7 @@ struct GameEndOutcome {
     bool isWin = false;       // by a player of this device
     eGameMode mode = eGameMode::WorldDomination;
     bool isHordeWinner = false;
+    bool isLandLeft = false; // that isn't the winner's: some scenarios want less than the whole world
 
     // Keys of texts. The description's {0} is the winner's name; in modes without one it stays what it was.
     std::string_view TitleKey() const;

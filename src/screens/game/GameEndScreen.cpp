@@ -32,6 +32,7 @@
 #include "ui/screens/UIManager.h"
 #include "ui/widgets/CountryFlag.h"
 #include "ui/widgets/VerifiedBadge.h"
+#include <algorithm>
 #include <cmath>
 #include <ranges>
 
@@ -113,7 +114,10 @@ void GameEndScreen::SetupEnd(Player& player)
     _outcome = {.isMatchOver = _gameEnded,
                 .isWin = _gameEnded && IsHere(player),
                 .mode = GameManager::gameMode,
-                .isHordeWinner = _playerWinner && _playerWinner->IsHorde()};
+                .isHordeWinner = _playerWinner && _playerWinner->IsHorde(),
+                .isLandLeft = std::ranges::any_of(GameManager::players, [&player](const Player* other) {
+                    return other != &player && !other->isDefeated() && other->CountriesOwnCount() > 0;
+                })};
     MatchHost::Announcements().Reset();
     GameScreen& game = *UIManager::game();
     game.Action()->ClearScreen();
@@ -293,7 +297,10 @@ void GameEndScreen::ShowWaysOn()
     TweenerExtentions::SetCurve(Play(Tween::AnchoredPosition(_txtTitle->Place(), {0, -110}, text.duration)), text, "y");
 
     Play(Tween::Alpha(*_darkness, _outcome.isWin ? 0 : 0.8f, GameData::ani().gameEnd_Levelup_glow()->duration));
-    Move(_outcome.isWin ? AvatarSkeleton::AnimationType::victory : AvatarSkeleton::AnimationType::lose);
+    const auto mood = _outcome.isWin ? AvatarSkeleton::AnimationType::victory : AvatarSkeleton::AnimationType::lose;
+    constexpr double BetweenMoves = 3;
+    Move(mood);
+    Play(Delay(*this, BetweenMoves, [this, mood] { Move(mood); })).SetLoops(-1);
     if (_outcome.isWin) Celebrate();
 }
 
@@ -315,8 +322,6 @@ void GameEndScreen::Celebrate()
     _starsContainer->Self().SetActive(true);
     _glow->Self().Parent()->SetActive(true);
     _confetti->SetActive(true);
-    constexpr double BetweenCheers = 5;
-    Play(Delay(*this, BetweenCheers, [this] { Move(AvatarSkeleton::AnimationType::victory); })).SetLoops(-1);
     const DAnimationCurve& flight = *GameData::ani().gameEnd_Levelup_stars();
     for (Star& star : _stars) {
         const bool isOuter = star.scale == 1;

@@ -1,7 +1,10 @@
 #include "screens/game/GameHeader.h"
+#include "engine/controls/Input.h"
 #include "map/BoardModules.h"
 #include "map/MapScreen.h"
+#include "screens/game/GameAnnouncement.h"
 #include "screens/game/GameChatSidebar.h"
+#include "screens/game/GameScreen.h"
 #include "screens/game/InfoNotification.h"
 #include "screens/game/OverlayBattleLog.h"
 #include "ui/focus/HoverButton.h"
@@ -22,13 +25,36 @@ void GameHeader::Init()
     _tokens.push_back(_settingsButton->Clicked.Add([this] { OnSettingsClick(); }));
     _tokens.push_back(_battleLogButton->Clicked.Add([this] { OnBattleLogClick(); }));
     _tokens.push_back(UIManager::instance->OnScreenChanged.Add([this] { Arrange(); }));
+    _tokens.push_back(Input::AnythingPressed.Add([this] { OnPressed(); }));
 }
 
 void GameHeader::Enter()
 {
     BaseModule::Enter();
+    _isSettingsWanted = false;
     Arrange();
     ShowButtons();
+}
+
+// While others play, announcements lie over the buttons much of the time: they are seen, but don't get the click.
+void GameHeader::OnPressed()
+{
+    if (!Input::IsPressed(PointerButton::Left) || !_settingsButton->Self().IsActiveInTree()) return;
+    const OverlayScreen& overlay = *UIManager::overlay();
+    if (!UIManager::game() || !UIManager::game()->IsCurrent() || overlay.Popup()->IsOpen()) return;
+    if (UIManager::game()->CurrentTray() == eTray::gameAnnouncement)
+        _isSettingsWanted = _settingsButton->Place().IsPixelInside(Input::Pointer());
+}
+
+void GameHeader::OnUpdate()
+{
+    BaseModule::OnUpdate();
+    if (!_isSettingsWanted) return;
+    GameAnnouncement& announcement = *UIManager::game()->Announcement();
+    if (announcement.IsTrayOpen()) return announcement.Get<Button>("blocker")->Clicked.Raise();
+    if (announcement.HasAny()) return;
+    _isSettingsWanted = false;
+    if (UIManager::current->CurrentTray() != eTray::gameSettings) OnSettingsClick();
 }
 
 // The battle log's button stands where most boards have no land: above the column of players. In a tall window, whose

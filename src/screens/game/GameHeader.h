@@ -17,14 +17,17 @@ public:
 
     void Init() override;
     void Enter() override;
+    void OnUpdate() override;
 
 private:
+    void OnPressed();
     void OnSettingsClick();
     void OnBattleLogClick();
     void SetButtonsVisible(bool isVisible);
     void Arrange(); // the hints in the middle, or beside the buttons in a narrow window
 
     bool _isShowingButtons = true;
+    bool _isSettingsWanted = false; // as soon as nothing is announced any more
     Ref<HoverButton> _settingsButton, _battleLogButton;
     Ref<::InfoNotification> _infoNotification;
     std::vector<EventToken> _tokens;

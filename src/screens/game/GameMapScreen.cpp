@@ -1,4 +1,5 @@
 #include "screens/game/GameMapScreen.h"
+#include "core/Platform.h"
 #include "map/HoverButtonGameMap.h"
 #include "match/GameManager.h"
 #include "screens/game/GameAIAssistant.h"
@@ -118,7 +119,8 @@ bool GameMapScreen::HasAnnouncement() const
 bool GameMapScreen::IsTutorialOpen() const
 {
     const GameTutorial& tutorial = *_screen.Tutorial();
-    return tutorial.IsOpen() || tutorial.IsTransitioning();
+    if (tutorial.CurrentTutorial()) return true;
+    return Platform::isTvOS() && tutorial.IsTransitioning(); // the press that closed it would count twice
 }
 
 bool GameMapScreen::IsAssistantAdvising() const

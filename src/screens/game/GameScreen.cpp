@@ -283,7 +283,7 @@ void GameScreen::CloseAllTrays(const BaseModule* opening)
 
 void GameScreen::OnHelpPressed()
 {
-    _help->ProcessHelpClick();
+    if (!UIManager::overlay()->Popup()->IsOpen()) _help->ProcessHelpClick(); // a question comes first
 }
 
 void GameScreen::Step()

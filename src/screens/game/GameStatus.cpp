@@ -112,7 +112,8 @@ void GameStatus::OnUpdateState()
     if (UIState()->CurrentTray() == eTray::gameAnnouncement) return;
     const Player& player = *game->player();
     if (GameHeader* header = UIManager::game()->Header()) {
-        if (player.isDevice() && !player.isCurrentlyAI())
+        const bool isDeployed = game->mode() == eMode::deploy && player.Units() == 0; // the button says what is next
+        if (player.isDevice() && !player.isCurrentlyAI() && !isDeployed)
             header->InfoNotification()->ShowInfoNotification();
         else
             header->InfoNotification()->HideInfoNotification();

@@ -4,6 +4,7 @@
 #include "core/ExtensionsString.h"
 #include "core/GameObjectUtil.h"
 #include "core/Platform.h"
+#include "core/Settings.h"
 #include "core/Telemetry.h"
 #include "data/DAvatar.h"
 #include "data/GameData.h"
@@ -13,6 +14,7 @@
 #include "engine/canvas/Label.h"
 #include "engine/controls/Button.h"
 #include "engine/controls/EventSystem.h"
+#include "engine/controls/Input.h"
 #include "engine/text/Literal.h"
 #include "map/BoardModules.h"
 #include "map/GameInput.h"
@@ -110,6 +112,7 @@ void GameTutorial::Init()
     _darkness.SetFloat("_Full", Config::blackTintAlphaGame);
     _blockerButton = Get<Button>("ButtonBlocker");
     _tokens.push_back(_blockerButton->Clicked.Add([this] { OnButtonBlockerPressed(); }));
+    _tokens.push_back(Input::AnythingPressed.Add([this] { OnPressed(); }));
 
     const DAnimationCurve& bounce = *GameData::ani().tutorial_Arrow();
     TweenerExtentions::SetCurve(Tween::AnchoredPosition(_arrow->Place(), {15, 0}, bounce.duration), bounce, "bounce")
@@ -123,10 +126,12 @@ void GameTutorial::Enter()
     BaseModule::Enter();
     if (!MatchSettings::isTutorialGame()) return;
     DTutorial::ResetAllTutorials();
-    // Matches are stored as a turn begins. What had been explained by then isn't: he starts again.
+    if (GameManager::gameStateType != GameManager::eGameStateType::OfflineRestore) return;
+    // Matches are stored as a turn begins. In the first one he starts again, later he knows what he has explained.
     const GameControl* game = GameManager::game();
-    const bool isResumed = GameManager::gameStateType == GameManager::eGameStateType::OfflineRestore;
-    if (isResumed && game && game->isDevicePlayer() && game->mode() == GameControl::eMode::deploy)
+    if (GameManager::currentRound > 0)
+        DTutorial::SetAllSeen(::Settings::tutorialSteps());
+    else if (game && game->isDevicePlayer() && game->mode() == GameControl::eMode::deploy)
         Show(GameData::tutorial().tutorial_welcome());
 }
 
@@ -220,10 +225,12 @@ void GameTutorial::Begin(const DTutorial& tutorial, std::optional<double> delay)
     }
     _currentTutorial = &tutorial;
     tutorial.SetSeen();
+    ::Settings::SetTutorialSteps(DTutorial::AllSeen());
     Self().SetActive(true);
     _isTransitioning = true;
+    Tween::KillAll(*_background); // its fading out would end with the group switched off
     _group->SetInteractable(true);
-    _group->SetBlocksInput(true);
+    SetBlocking(true);
     TakeFocus();
     PrepareBattle(tutorial);
     _tutorialCloseTween.Kill();
@@ -247,6 +254,7 @@ void GameTutorial::OnButtonBlockerPressed()
 {
     const GameControl* game = GameManager::game();
     if (_isTransitioning || !_currentTutorial || !game || !game->devicePlayer()) return;
+    if (BoardModules::input) BoardModules::input->RegisterClickTime();
     const DTutorial& closed = *_currentTutorial;
     const auto& steps = GameData::tutorial();
     const DTutorial* next = NextOf(closed);
@@ -259,6 +267,26 @@ void GameTutorial::OnButtonBlockerPressed()
         Hide();
     }
     if (isOpeningOver) ShowReceivedUnits();
+}
+
+// What he lights up is to be used now.
+bool GameTutorial::AsksFor(const DTutorial& tutorial)
+{
+    const auto& steps = GameData::tutorial();
+    return IsOneOf(tutorial, {steps.tutorial_draft2(), steps.tutorial_draft3(), steps.tutorial_attackPhase(),
+                              steps.tutorial_attack2(), steps.tutorial_attack5(), steps.tutorial_attack3(),
+                              steps.tutorial_attack4(), steps.tutorial_attack7_diceSelection(),
+                              steps.tutorial_attack11_rollDice(), steps.tutorial_attack10_blitz(),
+                              steps.tutorial_attack14_deployTroops(), steps.tutorial_attack15_attackAgain(),
+                              steps.tutorial_fortify2(), steps.tutorial_fortify3(), steps.tutorial_fortify4(),
+                              steps.tutorial_settingsTray()});
+}
+
+// This press is meant for what he lights up, and he leaves before it gets there.
+void GameTutorial::OnPressed()
+{
+    if (!_isOpen || !_currentTutorial || !AsksFor(*_currentTutorial) || IsCovered()) return;
+    if (Input::IsPressed(PointerButton::Left) && _target.IsAt(Input::Pointer(), Place())) Hide();
 }
 
 void GameTutorial::ShowReceivedUnits()
@@ -294,8 +322,8 @@ void GameTutorial::LeaveBattle(const DTutorial& tutorial)
 {
     constexpr double afterClosing = 1.1;
     const auto& steps = GameData::tutorial();
-    if (!IsOneOf(tutorial, {steps.tutorial_attack11_rollDice(), steps.tutorial_attack10_blitz(),
-                            steps.tutorial_attack12_outcome()}))
+    if (!IsOneOf(tutorial, {steps.tutorial_attack7_diceSelection(), steps.tutorial_attack11_rollDice(),
+                            steps.tutorial_attack10_blitz(), steps.tutorial_attack12_outcome()}))
         return;
     _battleTween.Kill();
     _battleTween = Delay(*this, afterClosing, [] {
@@ -305,6 +333,7 @@ void GameTutorial::LeaveBattle(const DTutorial& tutorial)
         players.ShowDiceStats();
         players.ShowDiceAugments();
         GameAttackTray& tray = *Screen().AttackTray();
+        if (tray.IsAttacking()) return;
         tray.ShowNextAndPreviousButton();
         if (Platform::isTvOS())
             Screen().hoverManager->SetFocus(static_cast<Selectable*>(tray.AttackButton()));
@@ -565,7 +594,7 @@ void GameTutorial::PlaceRing()
 void GameTutorial::FadeControls(bool areAway)
 {
     constexpr float faded = 0.2f;
-    constexpr double seconds = 0.4;
+    const double seconds = areAway ? 0.4 : 0.2;
     GameScreen& screen = Screen();
     for (BaseModule* module :
          std::initializer_list<BaseModule*>{screen.Header(), screen.ChatSidebar(), screen.Footer(), screen.Status()}) {
@@ -574,7 +603,8 @@ void GameTutorial::FadeControls(bool areAway)
         if (!group) group = &module->Self().Add<Group>();
         Tween::KillAll(*group);
         Tween tween = Tween::Alpha(*group, areAway ? faded : 1, seconds);
-        // It must not stay: it would take the pointer from the board.
+        // It would take the pointer from the board.
+        group->SetBlocksInput(areAway);
         if (!areAway) tween.OnDone([group] { group->Self().Remove(*group); });
     }
     // The help button lies above the darkness.
@@ -604,6 +634,7 @@ void GameTutorial::Hide()
     LeaveBattle(closed);
     _isOpen = false;
     _isTransitioning = true;
+    if (!Platform::isTvOS()) SetBlocking(false); // what is clicked while he leaves isn't lost
     FadeControls(false);
     Screen().DoFade(*_background, false, *GameData::ani().trayOpen(), "fade", 0, {}, _group.Get());
 
@@ -657,7 +688,7 @@ void GameTutorial::GoOnByKeys(Next next)
     if (next == Next::selection || !game || !game->devicePlayer()) {
         Selectable* control = before ? before->Get<Selectable>() : nullptr;
         if (Platform::isTvOS() && control) Screen().hoverManager->SetFocus(control);
-        if (Platform::isStandalone()) EventSystem::Select(before);
+        if (Platform::isStandalone() && !EventSystem::Selected()) EventSystem::Select(before);
         return;
     }
     if (!Platform::isTvOS() || !BoardModules::input) return;
@@ -669,6 +700,13 @@ void GameTutorial::GoOnByKeys(Next next)
     if (!input.selectionCount()) input.SetTvOSHoveredCountry(land);
     BoardModules::Screen().FocusMap();
     if (next == Next::selectLand && !input.selectionCount()) input.OnClickCountry(land, land->StartPosition(), false);
+}
+
+void GameTutorial::SetBlocking(bool blocks)
+{
+    _group->SetBlocksInput(blocks);
+    _blockerButton->Self().SetActive(blocks);
+    if (!blocks && _blockerButton->IsSelected()) EventSystem::Select(nullptr);
 }
 
 void GameTutorial::PopUpDownGuide(bool up)
@@ -687,6 +725,11 @@ void GameTutorial::TakeFocus()
         Screen().hoverManager->SetFocus(static_cast<Selectable*>(_blockerButton.Get()));
     else if (Platform::isStandalone())
         _blockerButton->Select();
+}
+
+bool GameTutorial::IsCovered()
+{
+    return Screen().CurrentTray() == eTray::gamePause || UIManager::overlay()->Popup()->IsOpen();
 }
 
 // In a window of another size he stands elsewhere, at once.
@@ -708,6 +751,5 @@ void GameTutorial::OnUpdate()
         PlaceArrow();
         PlaceRing();
     }
-    const bool isCovered = Screen().CurrentTray() == eTray::gamePause || UIManager::overlay()->Popup()->IsOpen();
-    if ((_isOpen || _isTransitioning) && !isCovered) TakeFocus();
+    if ((_isOpen || _isTransitioning) && _blockerButton->Self().IsActive() && !IsCovered()) TakeFocus();
 }

@@ -67,6 +67,10 @@ private:
     float GuideHeight() const;       // where he covers nothing that he speaks of
     void FadeControls(bool areAway); // those over the land that he speaks of
     void OnButtonBlockerPressed();
+    static bool AsksFor(const DTutorial& tutorial);
+    void OnPressed();
+    void SetBlocking(bool blocks);
+    static bool IsCovered(); // by something that comes first
     void ShowReceivedUnits();
     const DTutorial* NextOf(const DTutorial& tutorial) const;
     void LeaveBattle(const DTutorial& tutorial);

@@ -2,6 +2,7 @@
 #include "data/GameData.h"
 #include "map/BoardModules.h"
 #include "map/GameInput.h"
+#include "map/MapDisplay.h"
 #include "match/GameManager.h"
 #include "match/MapManager.h"
 #include "match/Region.h"
@@ -98,6 +99,18 @@ Rect GameTutorialTarget::Area(const Rectangle& overlay) const
     if (!_element) return {};
     const Rect pixels = _element->OwnRectangle()->Pixels();
     return Rect{overlay.FromPixel(pixels.low), overlay.FromPixel(pixels.high)}.Grown(elementMargin);
+}
+
+// Beside land that is selected already, one of its opponents is meant.
+bool GameTutorialTarget::IsAt(glm::vec2 pixel, const Rectangle& overlay) const
+{
+    const bool isInside = Area(overlay).Contains(overlay.FromPixel(pixel));
+    if (_element) return isInside;
+    Territory* land = MapDisplay::GetCountry(pixel);
+    const Territory* single = SingleLand();
+    if (!land) return false;
+    if (single && single->Selected()) return std::ranges::count(single->Enemies(), land) > 0;
+    return isInside && (single ? land == single : land->Highlighted());
 }
 
 Rect GameTutorialTarget::LandArea(const Rectangle& overlay) const

@@ -19,6 +19,7 @@ public:
 
     // Where it is in the space of the overlay, with some room around it; none when there is nothing to light up.
     Rect Area(const Rectangle& overlay) const;
+    bool IsAt(glm::vec2 pixel, const Rectangle& overlay) const; // of the board only land that can be meant
     bool IsEmpty() const;
     bool IsLand() const { return !_land.empty(); }
     Territory* SingleLand() const { return _land.size() == 1 ? _land.front().Get() : nullptr; }

@@ -3,10 +3,13 @@
 #include "core/Config.h"
 #include "core/Platform.h"
 #include "data/GameData.h"
+#include "engine/base/Clock.h"
+#include "engine/controls/Input.h"
 #include "screens/setup/MapListItem.h"
 #include "screens/setup/MapPackOrderComparer.h"
 #include "screens/setup/MapSelectMapViewerModule.h"
 #include <algorithm>
+#include <cmath>
 
 namespace {
 constexpr float RowHeight = 150, RowDistance = 164, RowWidth = 626;
@@ -73,9 +76,31 @@ void MapListComponent::Arrange()
 void MapListComponent::OnUpdate()
 {
     BaseModule::OnUpdate();
-    if (_arrangedHeight == _scrollRectTransform->Height()) return;
-    Arrange();
-    SnapToSelected();
+    if (_arrangedHeight != _scrollRectTransform->Height()) {
+        Arrange();
+        SnapToSelected();
+    }
+    FollowScroll();
+}
+
+// The row that comes to rest in the middle is meant.
+void MapListComponent::FollowScroll()
+{
+    constexpr double atRest = 0.25;
+    const float y = _listContent->AnchoredPosition().y;
+    const bool hasMoved = std::exchange(_seenY, y) != y;
+    if (_moveTween.IsActive() || Platform::isTvOS()) return;
+    _isScrolled |= hasMoved;
+    if (hasMoved || Input::IsHeld(PointerButton::Left)) _movedAt = Clock::Unscaled();
+    if (Clock::Unscaled() - _movedAt > atRest) ChooseScrolled();
+}
+
+void MapListComponent::ChooseScrolled()
+{
+    if (!std::exchange(_isScrolled, false) || _items.empty()) return;
+    const int middle = int(std::lround(_listContent->AnchoredPosition().y / RowDistance));
+    MapListItem& row = *_items[std::size_t(std::clamp(middle, 0, int(_items.size()) - 1))];
+    row.Index() == _mapViewer->CurrentMapIndex() ? GotoSelectedItem(true) : OnItemClicked(row);
 }
 
 void MapListComponent::RemoveItems()
@@ -111,12 +136,13 @@ MapListItem* MapListComponent::Selected() const
 void MapListComponent::GotoItem(const MapListItem* item, bool animate)
 {
     CancelMoveTween();
+    _isScrolled = false;
     if (!item) return;
     const float target = RowDistance * float(item->Index());
     if (animate)
         _moveTween = Tween::AnchoredY(*_listContent, target, 0.3);
     else
-        _listContent->SetAnchoredY(target);
+        _listContent->SetAnchoredY(_seenY = target);
 }
 
 void MapListComponent::GotoSelectedItem(bool animate)

@@ -20,6 +20,7 @@ public:
     void SnapToSelected();
     void CancelMoveTween() { _moveTween.Kill(); }
     void ValidateSelection(bool animate);
+    void ChooseScrolled(); // what the player has scrolled to, if anything, is the choice
 
     void Init() override;
     void Enter() override;
@@ -35,7 +36,11 @@ private:
     void OnItemClicked(MapListItem& row);
     void OnItemHovered(int index, bool isHovered);
     void OnRoomIndexUpdated();
+    void FollowScroll();
 
+    float _seenY = 0; // of the content
+    double _movedAt = 0;
+    bool _isScrolled = false; // by the player, since the last choice
     bool _ignoreTween = true; // while it is closed
     Ref<MapSelectMapViewerModule> _mapViewer;
     Ref<Rectangle> _scrollRectTransform, _listContent;

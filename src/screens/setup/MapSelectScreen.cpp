@@ -132,7 +132,9 @@ void MapSelectScreen::ValidateSideButtonVisiblility()
 
 void MapSelectScreen::OnNextButtonPressed()
 {
-    if (UIManager::overlay()->isNextVisible()) SetupGame(nullptr);
+    if (!UIManager::overlay()->isNextVisible()) return;
+    _mapList->ChooseScrolled();
+    SetupGame(nullptr);
 }
 
 void MapSelectScreen::OnBackButtonPressed()
