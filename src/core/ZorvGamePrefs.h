@@ -10,7 +10,6 @@ public:
                                       BlockedUsersKey = "ZorvGamePrefs_BlockedUsers";
 
     static bool StatsPlayerEnabled() { return CachedPrefs::Get(StatsPlayerKey, false); }
-    static bool HasStatsPlayer() { return CachedPrefs::Has(StatsPlayerKey); } // whether the player ever chose
     static void SetStatsPlayerEnabled(bool value) { CachedPrefs::Set(StatsPlayerKey, value); }
     static bool StatsCardEnabled() { return CachedPrefs::Get(StatsCardKey, false); }
     static void SetStatsCardEnabled(bool value) { CachedPrefs::Set(StatsCardKey, value); }

@@ -107,17 +107,17 @@ TEST_F(TutorialTest, WhoGoesOnWithAStoredMatchIsGreetedAgain)
     EXPECT_FALSE(steps.tutorial_fortify1()->HasBeenSeen());
 }
 
-TEST_F(TutorialTest, NamesAndTroopsStandBesideTheBoardUntilThePlayerHidesThem)
+TEST_F(TutorialTest, NamesAndTroopsStandBesideTheBoardOnceThePlayerHasOpenedThem)
 {
     auto areSeen = [] {
         const GameChatSidebarPlayer& first = *Screen().ChatSidebar()->FindMainPlayer(GameManager::players[0]);
         return first.Stats().Place().AnchoredPosition().x > -100;
     };
-    EXPECT_TRUE(areSeen());
-    ZorvGamePrefs::SetStatsPlayerEnabled(false);
+    EXPECT_FALSE(areSeen());
+    ZorvGamePrefs::SetStatsPlayerEnabled(true);
     UIManager::Goto(BaseScreen::eState::background);
     Wait(2);
     GameManager::StartScenario(GameData::scenario().scenario_tutorial());
     Wait(4);
-    EXPECT_FALSE(areSeen());
+    EXPECT_TRUE(areSeen());
 }

@@ -21,8 +21,6 @@
 
 using eType = GameAnnouncementCall::eType;
 
-static constexpr double TimeForFirst = 2; // who has never seen such a card looks at it longer
-
 void GameAnnouncementCards::Initialize()
 {
     _cardTarget = Get<Rectangle>("Button");
@@ -38,8 +36,7 @@ void GameAnnouncementCards::Initialize()
 void GameAnnouncementCards::Open(const GameAnnouncementCall& call)
 {
     Close();
-    const bool isOwn = call.player && call.player->isDevice();
-    _hasTutorial = isOwn && !MatchHost::Popups().HasSeenTutorial("tutorial_territoryCardReceived");
+    _hasTutorial = false;
     ShowText(call);
     PlaceTarget();
     const int count = std::min(int(call.cards.size()), Most), shown = std::min(call.countCards, count);
@@ -59,9 +56,10 @@ void GameAnnouncementCards::Open(const GameAnnouncementCall& call)
     const GameControl* game = GameManager::game();
     GameMap* map = UIManager::game()->Map();
     if (map->CardsEnabled() && game && !game->player()->isAi()) map->UpdateCards(game->devicePlayer());
-    if (!isOwn) return;
+    if (!call.player || !call.player->isDevice()) return;
     GameData::achievements().a_holdTerritoryCards9()->SetAchievementValue(int(call.player->cards.size()));
-    if (_hasTutorial) _tweens.push_back(Delay(*this, Duration() + TimeForFirst, [this] { Explain(); }));
+    _hasTutorial = !MatchHost::Popups().HasSeenTutorial("tutorial_territoryCardReceived");
+    if (_hasTutorial) _tweens.push_back(Delay(*this, Duration(), [this] { Explain(); }));
 }
 
 // The guide explains the first cards, and takes as long as the player reads.
@@ -98,8 +96,7 @@ void GameAnnouncementCards::PlaceTarget()
 void GameAnnouncementCards::Fly(GameCard& card, int index, int count, int shown)
 {
     constexpr float Gap = 15, FinalScale = 0.35f;
-    constexpr double SoundBefore = 0.15;
-    const double stay = 0.2 + (_hasTutorial ? TimeForFirst : 0);
+    constexpr double Stay = 0.2, SoundBefore = 0.15;
     const DAnimationCurve &in = *GameData::ani().cardPopIn(), &out = *GameData::ani().cardPopOut();
     Rectangle& place = card.Place();
     const float width = place.Width() + Gap, x = width * (float(count - 1) / 2 - float(index));
@@ -113,7 +110,7 @@ void GameAnnouncementCards::Fly(GameCard& card, int index, int count, int shown)
     add(Tween::ScaleY(card.Self(), 1, in.duration), in, "scale", wait);
 
     // The last one leaves first.
-    const double leaves = in.duration + out.delay * (shown - index) + in.delay * shown + stay;
+    const double leaves = in.duration + out.delay * (shown - index) + in.delay * shown + Stay;
     add(Tween::Scale(card.Self(), FinalScale, out.duration), out, "scale", leaves);
     const glm::vec2 target = _cardTarget->CenterIn(*place.Above());
     add(Tween::AnchoredPosition(place, target, out.duration), out, "translate", leaves).OnDone([this, &card] {

@@ -81,7 +81,7 @@ void GameFooterStatsButton::Initialize()
 void GameFooterStatsButton::Enter()
 {
     _isOpen = _continentToggled = _hasSeenFogWarWarning = false;
-    _playerToggled = !ZorvGamePrefs::HasStatsPlayer() || ZorvGamePrefs::StatsPlayerEnabled();
+    _playerToggled = ZorvGamePrefs::StatsPlayerEnabled();
     _cardToggled = ZorvGamePrefs::StatsCardEnabled();
     Tween::KillAll(*_container);
     _container->SetAnchoredY(HiddenY);

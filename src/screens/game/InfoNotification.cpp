@@ -7,8 +7,7 @@
 #include "ui/elements/UICopy.h"
 #include "ui/widgets/Ticker.h"
 
-// Only what holds at the moment: with land selected, where to go from there.
-static InfoNotification::Infos Hints(GameControl::eMode mode, bool hasFreeLand, bool hasSelection)
+static InfoNotification::Infos Hints(GameControl::eMode mode, bool hasFreeLand)
 {
     auto texts = [](std::initializer_list<const char*> keys) {
         InfoNotification::Infos infos;
@@ -22,10 +21,8 @@ static InfoNotification::Infos Hints(GameControl::eMode mode, bool hasFreeLand, 
     case deploy:
         return texts({"ui_game_header_info_draft"});
     case combat:
-        return texts({hasSelection ? "ui_game_header_info_attack_2" : "ui_game_header_info_attack_1",
-                      "ui_game_header_info_attack_3"});
+        return texts({"ui_game_header_info_attack_1", "ui_game_header_info_attack_2", "ui_game_header_info_attack_3"});
     case fortify:
-        if (hasSelection) return texts({"ui_game_header_info_fortify_2"});
         return texts({"ui_game_header_info_fortify_1", "ui_game_header_info_fortify_2"});
     case capitalSelect:
         return texts({"ui_game_header_info_capital"});
@@ -64,9 +61,10 @@ void InfoNotification::OnUpdateState()
     if (!game) return;
     const eMode mode = game->mode();
     const bool isLong = mode == eMode::combat || mode == eMode::fortify;
-    const bool isNew = std::exchange(_currentInfoMode, mode) != mode;
-    Infos infos = Hints(mode, game->countEmptyCountries() > 0, MatchHost::MapFeedback().SelectionCount() > 0);
-    if ((isLong && isNew) || infos != _displayInfo) SetInfos(infos);
+    if (isLong && _currentInfoMode == mode) return;
+    _currentInfoMode = mode;
+    Infos infos = Hints(mode, game->countEmptyCountries() > 0);
+    if (isLong || infos != _displayInfo) SetInfos(infos);
 }
 
 void InfoNotification::SetInfos(const Infos& infos)
