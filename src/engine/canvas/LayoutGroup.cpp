@@ -13,7 +13,7 @@ void LayoutGroup::Read(const LayoutNode& settings)
 {
     glm::vec4 padding;
     if (settings.Read("padding", padding)) {
-        _padding = {int(padding.x), int(padding.y), int(padding.z), int(padding.w)};
+        _padding = Sides(padding);
         if (glm::vec4(_padding.left, _padding.top, _padding.right, _padding.bottom) != padding)
             settings.Fail("padding must be whole numbers");
     }

@@ -151,6 +151,28 @@ void Rectangle::SetOffsets(glm::vec2 lower, glm::vec2 upper)
     SetAnchoredPosition(glm::mix(lower, upper, _pivot));
 }
 
+void Rectangle::ApplyMargin(const glm::vec4& sides, glm::vec2& position, glm::vec2& difference) const
+{
+    const glm::vec2 lower(sides.x, sides.w), upper(-sides.z, -sides.y);
+    for (int axis = 0; axis < 2; ++axis) {
+        if (_upperAnchor[axis] == _lowerAnchor[axis]) { // from the side where it stands
+            if (_lowerAnchor[axis] == 0) position[axis] = lower[axis];
+            if (_lowerAnchor[axis] == 1) position[axis] = upper[axis];
+            continue;
+        }
+        difference[axis] = upper[axis] - lower[axis];
+        position[axis] = glm::mix(lower[axis], upper[axis], _pivot[axis]);
+    }
+}
+
+void Rectangle::SetMargin(const glm::vec4& sides)
+{
+    glm::vec2 position = AnchoredPosition(), difference = SizeDifference();
+    ApplyMargin(sides, position, difference);
+    SetSizeDifference(difference);
+    SetAnchoredPosition(position);
+}
+
 void Rectangle::Fill(float margin)
 {
     SetAnchors(glm::vec2(0), glm::vec2(1));
@@ -517,18 +539,7 @@ void Rectangle::Read(const LayoutNode& settings)
         if (reaches) settings.Fail("an element can't both reach between anchors and have a size of its own");
     }
     glm::vec4 margin{0};
-    if (settings.Read("margin", margin)) {
-        glm::vec2 lower(margin.x, margin.w), upper(-margin.z, -margin.y);
-        for (int axis = 0; axis < 2; ++axis) {
-            if (_upperAnchor[axis] == _lowerAnchor[axis]) { // from the side where it stands
-                if (_lowerAnchor[axis] == 0) _anchored[axis] = lower[axis];
-                if (_lowerAnchor[axis] == 1) _anchored[axis] = upper[axis];
-                continue;
-            }
-            _difference[axis] = upper[axis] - lower[axis];
-            _anchored[axis] = glm::mix(lower[axis], upper[axis], _pivot[axis]);
-        }
-    }
+    if (settings.Read("margin", margin)) ApplyMargin(margin, _anchored, _difference);
     glm::vec2 at;
     if (settings.Read("at", at)) _anchored += at;
     settings.Read("minimum", _minimum);

@@ -45,7 +45,8 @@ public:
     void SetOffsets(glm::vec2 lower, glm::vec2 upper);
     void SetLowerOffset(glm::vec2 offset) { SetOffsets(offset, UpperOffset()); }
     void SetUpperOffset(glm::vec2 offset) { SetOffsets(LowerOffset(), offset); }
-    void Fill(float margin = 0); // its parent's whole rectangle
+    void SetMargin(const glm::vec4& sides); // to where it is anchored: left, top, right, bottom
+    void Fill(float margin = 0);            // its parent's whole rectangle
 
     glm::vec2 Size() const;
     float Width() const;
@@ -130,6 +131,7 @@ private:
     void Drive(int axis, float fromUpperLeft, float size); // by the layout it stands in
     void PlaceAt(const glm::vec3& position);               // for Object::SetLocalPosition
     void SetGiven(int axis, float difference);
+    void ApplyMargin(const glm::vec4& sides, glm::vec2& position, glm::vec2& difference) const;
     void WidthChanged();
     float Room(int axis) const;
 
