@@ -2,6 +2,7 @@
 #include "engine/canvas/Label.h"
 #include "engine/canvas/LineLayout.h"
 #include "engine/canvas/Shape.h"
+#include "ui/elements/PartFinder.h"
 #include "ui/elements/TallPlace.h"
 #include "ui/elements/TextLabelExtentions.h"
 #include "ui/elements/UIElementMatrix.h"
@@ -88,6 +89,25 @@ TEST_F(ElementTest, PagesFillTallWindows)
     Loop::Step(0.1);
     EXPECT_EQ(list.Pixels(), wide);
     EXPECT_EQ(row.Size(), glm::vec2(225, 60));
+}
+
+TEST_F(ElementTest, MissingPartsAreNamedWithTheirFile)
+{
+    const Object& top = Build("<Column><Label name='title' text='A'/></Column>");
+    const auto failure = [](auto get) {
+        try {
+            get();
+        } catch (const std::exception& caught) {
+            const std::string why = caught.what();
+            return why.substr(why.rfind('/') + 1);
+        }
+        return std::string();
+    };
+    const std::string file = "test-MissingPartsAreNamedWithTheirFile.xml: ";
+    EXPECT_EQ(failure([&] { PartFinder::Get<Label>(top, "title"); }), "");
+    EXPECT_EQ(failure([&] { PartFinder::Get<Label>(top, "name"); }), file + "Column has no name");
+    EXPECT_EQ(failure([&] { PartFinder::Get<Shape>(top, "title"); }), file + "title is no Shape");
+    EXPECT_FALSE(PartFinder::Get<Shape>(top, "btnClose")) << "not every tray has one";
 }
 
 TEST_F(ElementTest, OutlinesOfTexts)

@@ -31,7 +31,8 @@ Rectangle::Rectangle(const Rectangle& original)
     : Component(original), _lowerAnchor(original._lowerAnchor), _upperAnchor(original._upperAnchor),
       _pivot(original._pivot), _anchored(original.AnchoredPosition()), _difference(original.SizeDifference()),
       _given(original._given), _minimum(original._minimum), _preferred(original._preferred),
-      _flexible(original._flexible), _isInLayout(original._isInLayout), _isFitted(original._isFitted)
+      _flexible(original._flexible), _widest(original._widest), _isInLayout(original._isInLayout),
+      _isFitted(original._isFitted)
 {
 }
 
@@ -310,6 +311,12 @@ void Rectangle::SetFlexible(glm::vec2 share)
     ContentsChanged();
 }
 
+void Rectangle::SetWidest(float width)
+{
+    _widest = width;
+    ContentsChanged();
+}
+
 void Rectangle::SetInLayout(bool inLayout)
 {
     if (inLayout == _isInLayout) return;
@@ -353,6 +360,8 @@ const SizeWish& Rectangle::Wish(Axis along) const
     if (_preferred[axis] >= 0) wish.preferred = _preferred[axis];
     if (_flexible[axis] >= 0) wish.flexible = _flexible[axis];
     wish.preferred = std::max(wish.preferred, wish.minimum);
+    if (axis == 0 && _widest >= 0)
+        wish = {std::min(wish.minimum, _widest), std::min(wish.preferred, _widest), wish.flexible, _widest};
     self._wish[axis] = wish;
     return _wish[axis];
 }
@@ -526,14 +535,16 @@ void Rectangle::Read(const LayoutNode& settings)
     settings.Read("pivot", _pivot);
 
     // Unless it says so itself, an element is as large as its contents wish, or reaches from anchor to anchor.
-    glm::vec2 size{-1};
+    constexpr float unwritten = -1e9f;
+    glm::vec2 size{unwritten};
     settings.Read("size", size);
     settings.Read("width", size.x);
     settings.Read("height", size.y);
     for (int axis = 0; axis < 2; ++axis) {
         bool reaches = _upperAnchor[axis] != _lowerAnchor[axis];
-        _isFitted[axis] = size[axis] < 0 && !reaches;
-        if (size[axis] < 0) continue;
+        _isFitted[axis] = size[axis] == unwritten && !reaches;
+        if (size[axis] == unwritten) continue;
+        if (size[axis] < 0) settings.Fail("a size can't be negative; between anchors, a margin makes room");
         _given[axis] = size[axis];
         _difference[axis] = size[axis];
         if (reaches) settings.Fail("an element can't both reach between anchors and have a size of its own");
@@ -545,6 +556,7 @@ void Rectangle::Read(const LayoutNode& settings)
     settings.Read("minimum", _minimum);
     settings.Read("preferred", _preferred);
     settings.Read("flexible", _flexible);
+    settings.Read("widest", _widest);
     settings.Read("in-layout", _isInLayout);
     ContentsChanged();
 
