@@ -70,7 +70,7 @@ TEST_F(InterfaceFixture, ThePlayersBesideTheBoard)
         FinishBackground();
         Loop::Step(0.05);
     }
-    EXPECT_FALSE(entry(2)->Bubble().Self().Find("back/emote")->IsActive());
+    EXPECT_FALSE(entry(2)->Bubble().Self().Find("back/said/emote")->IsActive());
 
     // Who is muted says nothing, but one hears that there is news.
     column.Mute(*GameManager::players[1]);

@@ -17,6 +17,7 @@ public:
 
     void Init() override;
     void Enter() override;
+    void LateStep() override;
 
 private:
     void OnSettingsClick();
@@ -24,7 +25,7 @@ private:
     void SetButtonsVisible(bool isVisible);
     void Arrange(); // the hints in the middle, or beside the buttons in a narrow window
 
-    bool _isShowingButtons = true;
+    bool _isShowingButtons = true, _isHelpAtRight = false;
     Ref<HoverButton> _settingsButton, _battleLogButton;
     Ref<::InfoNotification> _infoNotification;
     std::vector<EventToken> _tokens;
