@@ -8,7 +8,8 @@ void ResourceSpriteLoader::Read(const LayoutNode& settings)
     settings.Read("resource", _id);
     settings.Read("fade-in", _fadeInDuration);
     settings.Read("native-size", _setNativeSize);
-    if (AssetStore::FindFile(typeid(Texture), PathOf(_id)).empty()) settings.Fail("there is no resource " + _id);
+    if (!_id.empty() && AssetStore::FindFile(typeid(Texture), PathOf(_id)).empty())
+        settings.Fail("there is no resource " + _id);
 }
 
 std::string_view ResourceSpriteLoader::PathOf(std::string_view id)
