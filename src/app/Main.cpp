@@ -1,4 +1,5 @@
 #include "app/Main.h"
+#include "app/Fill.h"
 #include "app/NewMatch.h"
 #include "app/Preloader.h"
 #include "app/SampleScreens.h"
@@ -33,6 +34,7 @@ void Main::Open()
 {
     Layout::Register<Preloader>("Preloader");
     SampleScreens::Register();
+    Layout::Register<Fill>("Fill");
     MapsInfo::ReadInBackground();
     if (!CommandLine::Has("--language")) Zorv::InitializeLanguage();
     if (CommandLine::Has("--seats")) HomeScreen::startMatch = NewMatch::Start;

@@ -11,6 +11,7 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Group.h"
 #include "engine/canvas/Label.h"
+#include "engine/canvas/Layout.h"
 #include "engine/controls/EventSystem.h"
 #include "engine/controls/Input.h"
 #include "engine/controls/Selectable.h"
@@ -349,6 +350,11 @@ void Script::Do(const Line& line)
     } else if (line.command == "shot") {
         Show();
         Window::Shot().Save(line.path);
+    } else if (line.command == "show") {
+        const bool isAbove = line.rest == "above";
+        Layout::Build(line.path, &(isAbove ? UIManager::OverlayCanvas() : UIManager::MainCanvas())->Self());
+    } else if (line.command == "hide") {
+        Find(line.path).SetActive(false);
     } else if (line.command == "tell") {
         Tell();
     } else if (line.command == "try") {

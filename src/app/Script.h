@@ -19,9 +19,10 @@
 //   watch SECONDS PATH as wait, but all is drawn, and the log tells how long frames took; ends when PATH is there
 //   hear FILE         a sound that has begun since the last such line
 //   shot FILE.png
-//   expect PATH TEXT  the text that is seen there; without TEXT, that it is there at all
-//   tell              writes into the log what is open, all texts that are seen, and how the match stands
-//   try LINE          any of these; it is passed over when what it needs isn't there
+//   show LAYOUT       puts a layout before what is seen, to look at it; "show LAYOUT above": before title and buttons
+//   too hide PATH expect PATH TEXT  the text that is seen there; without TEXT, that it is there at all tell writes into
+//   the log what is open, all texts that are seen, and how the match stands try LINE          any of these; it is
+//   passed over when what it needs isn't there
 //
 // Land is a PATH too: its name after an @, with _ for blanks, as in "click @North_Africa" or "drag @Brazil 200 0".
 // "@own" is the strongest land that glows and belongs to the player on turn, "@other" the weakest one that doesn't, so

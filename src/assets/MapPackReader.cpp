@@ -85,7 +85,7 @@ std::string Cover(const Emblem& emblem, const std::vector<std::string>& maps)
            R"svg(<rect width="350" height="420" fill="url(#gloss)"/>)svg";
 }
 
-// All six sides beside each other, as Shapes::RoundedBox wants them; the cover is at the front and at the back.
+// A plain side and the cover beside each other, as fine as the pictures of maps are there.
 Picture Sides(const fs::path& assets, const DMapPack& pack)
 {
     const Emblem emblem(assets, pack.id);
@@ -93,18 +93,29 @@ Picture Sides(const fs::path& assets, const DMapPack& pack)
     constexpr const char* side =
         R"svg(<rect width="350" height="420" fill="url(#field)"/><path d="M0 24h350M0 396h350" stroke="#E2B75C" stroke-width="8"/>)svg";
     std::string all = fmt::format(
-        R"svg(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 2100 420">{}<defs><linearGradient id="field" x2="0" y2="1">)svg"
+        R"svg(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 700 420">{}<defs><linearGradient id="field" x2="0" y2="1">)svg"
         R"svg(<stop offset="0" stop-color="{}"/><stop offset="1" stop-color="{}"/></linearGradient></defs>)svg",
         emblem.defs, emblem.light, emblem.dark);
-    for (int i = 0; i < 6; ++i)
-        all += fmt::format(R"svg(<svg x="{}" width="350" height="420" viewBox="0 0 350 420">{}</svg>)svg", 350 * i,
-                           i < 4 ? side : cover);
-    return Drawing(all + "</svg>").Render({2100, 420});
+    all += fmt::format(R"svg(<svg width="350" height="420">{}</svg><svg x="350" width="350" height="420">{}</svg>)svg",
+                       side, cover);
+    return Drawing(all + "</svg>").Render({1050, 630});
+}
+
+// The cover is at the front and at the back.
+std::unique_ptr<Mesh> Body()
+{
+    auto mesh = Shapes::RoundedBox(BoxSize, 1);
+    std::vector<glm::vec2> uvs = mesh->Uvs();
+    for (std::size_t i = 0; i < uvs.size(); ++i) {
+        const std::size_t side = i * 6 / uvs.size();
+        uvs[i].x = (uvs[i].x * 6 - float(side) + (side >= 4 ? 1.0f : 0.0f)) / 2;
+    }
+    mesh->SetUvs(std::move(uvs));
+    return mesh;
 }
 
 struct Box {
-    explicit Box(const Picture& sides)
-        : mesh(Shapes::RoundedBox(BoxSize, 1)), texture(sides, Texture::Filter::Mipmaps), material("die")
+    explicit Box(const Picture& sides) : mesh(Body()), texture(sides, Texture::Filter::Mipmaps), material("die")
     {
         material.SetTexture("_MainTex", &texture);
         material.SetFloat("_Gloss", 0.35f);

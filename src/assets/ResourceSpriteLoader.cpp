@@ -8,15 +8,21 @@ void ResourceSpriteLoader::Read(const LayoutNode& settings)
     settings.Read("resource", _id);
     settings.Read("fade-in", _fadeInDuration);
     settings.Read("native-size", _setNativeSize);
-    if (!GameData::resource().Item(_id)) settings.Fail("there is no resource " + _id);
+    if (!_id.empty() && AssetStore::FindFile(typeid(Texture), PathOf(_id)).empty())
+        settings.Fail("there is no resource " + _id);
+}
+
+std::string_view ResourceSpriteLoader::PathOf(std::string_view id)
+{
+    const DResource* row = GameData::resource().Item(id);
+    return row ? row->path : id;
 }
 
 void ResourceSpriteLoader::Enabled()
 {
     Self().Get<Image>()->SetAlpha(0);
-    const DResource* row = GameData::resource().Item(_id);
-    if (!row) return;
-    Resources::Load<Texture>(row->path,
+    if (_id.empty()) return;
+    Resources::Load<Texture>(PathOf(_id),
                              [self = Ref<ResourceSpriteLoader>(this), request = ++*_request](Asset<Texture> picture) {
                                  if (self && self->_request == request && picture) self->OnLoaded(std::move(picture));
                              });

@@ -4,8 +4,9 @@
 #include "engine/scene/Resources.h"
 #include "engine/scene/Tween.h"
 
-// Shows a picture that is packed with the program on its object's image, while the object is shown:
-// <Image ResourceSpriteLoader.resource="Credits_TeamIcon"/>
+// Shows a picture that is packed with the program on its object's image, while the object is shown. It is a row of the
+// resources or a file below art/resources, PNG, JPEG or SVG:
+// <Image resource="Credits_TeamIcon"/> <Image resource="Pictures/world" corner="16"/>
 class ResourceSpriteLoader : public CanvasComponent {
 public:
     void SetResource(std::string id) { _id = std::move(id); } // shown from the next time on that the element is
@@ -17,7 +18,9 @@ public:
 private:
     void OnLoaded(Asset<Texture> picture);
 
-    std::string _id;              // of a row of the resources
+    static std::string_view PathOf(std::string_view id);
+
+    std::string _id;
     float _fadeInDuration = 0.3f; // seconds
     bool _setNativeSize = false;
     Asset<Texture> _picture;

@@ -14,6 +14,7 @@
 #include "map/MapThemeInfo.h"
 #include "match/GameManager.h"
 #include "match/MapManager.h"
+#include "ui/screens/SoftBoard.h"
 #include "ui/screens/UIManager.h"
 
 Event<bool> MapDisplay::MapReady;
@@ -82,6 +83,7 @@ void OnMapThemeLoaded(const std::string& themeID, const MapThemeInfo* theme)
         Territory::activeCountries.clear();
         if (Now().isSetupLobbyColors) MapDisplay::SetupLobby();
         board->Self().SetActive(true);
+        SoftBoard::SetBoard(board->Self());
         if (Camera* camera = UIManager::MainCamera()) camera->clearColor = board->EdgeColor();
     }
     const bool isBeforeMatch = UIManager::current && UIManager::current->State() != BaseScreen::eState::game;

@@ -174,6 +174,9 @@ TEST_F(LooksTest, PackedPicturesComeAndGoWithTheirElement)
     element.SetActive(false);
     Loop::RunFor(0.4);
     EXPECT_EQ(image.Alpha(), 0) << "the late answer is passed by";
+    element.Get<ResourceSpriteLoader>()->SetResource("Pictures/help_world"); // a file without a row
+    element.SetActive(true);
+    WaitFor([&] { return image.Alpha() > 0; });
 }
 
 TEST_F(LooksTest, SelectionFallsBackToTheDefaults)

@@ -92,7 +92,7 @@ TEST_F(CanvasTest, RoomIsSharedByWishes)
 {
     Object& canvas = Build(R"(<Canvas>
         <Row name="row" size="500 100" padding="10" spacing="20" align="bottom">
-            <Box name="fixed" size="100 40"/>
+            <Row name="fixed" size="100 40"><Box flexible="1 0"/></Row>
             <Box name="grows" flexible="1 0" height="20"/>
             <Box name="grows-more" flexible="2 1"/>
             <Box name="aside" size="9 9" in-layout="false"/>

@@ -31,6 +31,7 @@ TEST_F(LayoutTest, MistakesNameFileAndLine)
         {"<Box\n size='10' colour='red'/>", "2: <Box> knows no attribute \"colour\""},
         {"<Label text='a' color='nice'/>", "2: \"nice\" is no color"},
         {"<Box width='much'/>", "2: width: \"much\" is neither a number nor a length of the style sheet"},
+        {"<Box size='10 -5'/>", "2: a size can't be negative; between anchors, a margin makes room"},
         {"<Slider handle='nowhere'/>", "2: there is no fitting element nowhere"},
         {"<Slider handle='x'><Box name='x'/></Slider>", ""},
         {"<Box/><Box/>", "2: a layout is one element"},

@@ -92,6 +92,26 @@ TEST_F(TextTest, TextsAreMeasuredAndCut)
     EXPECT_EQ(label.VisibleCharacters(), 5);
 }
 
+TEST_F(TextTest, LongWordsShrinkBeforeTheyBreak)
+{
+    Object& canvas = Build(R"(<Canvas>
+        <Label name="word" text="Geschwindigkeitsbegrenzung" font-size="40" smallest-size="12" width="300"/>
+        <Row name="bubble" padding="10"><Label name="said" text="Well" font-size="20" widest="300"/></Row>
+    </Canvas>)");
+    const Label& word = *canvas.Find("word")->Get<Label>();
+    EXPECT_EQ(word.LineCount(), 1);
+    EXPECT_GT(word.DrawnBounds().Width(), 270) << "no smaller than it has to be";
+    EXPECT_LT(word.Place().Height(), 40) << "and no higher than its line";
+
+    Label& said = *canvas.Find("bubble/said")->Get<Label>();
+    const Rectangle& bubble = *canvas.Find("bubble")->OwnRectangle();
+    EXPECT_LT(bubble.Width(), 70);
+    said.SetText("Well, I would rather have your troops in Kamchatka than mine");
+    EXPECT_FLOAT_EQ(bubble.Width(), 320);
+    EXPECT_EQ(said.LineCount(), 2);
+    EXPECT_FLOAT_EQ(bubble.Height(), 20 + 2 * 24);
+}
+
 TEST_F(TextTest, LinksAreHit)
 {
     Object& canvas = Build(

@@ -74,7 +74,7 @@ TEST_F(InterfaceFixture, ThePlayersBesideTheBoard)
         FinishBackground();
         Loop::Step(0.05);
     }
-    EXPECT_FALSE(entry(2)->Bubble().Self().Find("back/emote")->IsActive());
+    EXPECT_FALSE(entry(2)->Bubble().Self().Find("back/said/emote")->IsActive());
 
     // Who is muted says nothing, but one hears that there is news.
     column.Mute(*GameManager::players[1]);
@@ -83,6 +83,22 @@ TEST_F(InterfaceFixture, ThePlayersBesideTheBoard)
     EXPECT_FALSE(entry(1)->Bubble().IsOpen());
     EXPECT_TRUE(entry(2)->Bubble().IsOpen());
     EXPECT_TRUE(entry(1)->Avatar().Self().Find("notification")->IsActive());
+
+    // In a tall window words stand below all players, side by side; the oldest make room.
+    auto words = [&](int seat) { return entry(seat)->Bubble().Place().Pixels(); };
+    Window::SetSize({720, 1280});
+    Loop::Step(0.1);
+    column.ShowText("Hello", *GameManager::players[0], false, 5);
+    column.ShowText("How about an alliance?", *GameManager::players[2], true, 5);
+    Loop::RunFor(0.5);
+    EXPECT_LT(words(0).high.x, words(2).low.x);
+    EXPECT_GT(words(0).low.x, 0);
+    EXPECT_LT(words(2).high.x, 720);
+    EXPECT_LT(words(0).high.y, entry(2)->rectTransform().Pixels().low.y);
+    column.ShowText("I would rather attack Red with you than with anybody else who plays", *GameManager::players[1],
+                    false, 5);
+    EXPECT_FALSE(entry(0)->Bubble().IsOpen());
+    EXPECT_TRUE(entry(1)->Bubble().IsOpen());
 
     column.Exit();
     EXPECT_FALSE(entry(1));

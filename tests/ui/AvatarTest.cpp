@@ -143,7 +143,7 @@ TEST_F(AvatarTest, ThumbnailsSayHowTheyLoaded)
     };
     thumbnail.SetGreyscale(true); // before there is anything to grey
     show(GameData::playerColor().color_red());
-    EXPECT_EQ(thumbnail.Self().Find("color")->Get<Graphic>()->Grey(), 1);
+    EXPECT_EQ(thumbnail.Self().Find("stage/color")->Get<Graphic>()->Grey(), 1);
     show(&french);
     show(nullptr); // shows nothing, and says nothing
     EXPECT_EQ(told, "yes yes ");

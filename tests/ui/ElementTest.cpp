@@ -1,9 +1,13 @@
 #include "../engine/InterfaceFixture.h"
 #include "engine/canvas/Label.h"
+#include "engine/canvas/LineLayout.h"
 #include "engine/canvas/Shape.h"
+#include "ui/elements/PartFinder.h"
+#include "ui/elements/TallPlace.h"
 #include "ui/elements/TextLabelExtentions.h"
 #include "ui/elements/UIElementMatrix.h"
 #include "ui/elements/UIExtension.h"
+#include "ui/elements/WideOrTall.h"
 
 using ElementTest = InterfaceFixture;
 
@@ -55,6 +59,55 @@ TEST_F(ElementTest, ParkedScreensComeBackToTheirPlace)
     EXPECT_EQ(&canvas.Child(1), &screen);
     EXPECT_EQ(screen.OwnRectangle()->AnchoredPosition(), glm::vec2(5, 6));
     EXPECT_EQ(screen.OwnRectangle()->Size(), glm::vec2(80, 40));
+}
+
+TEST_F(ElementTest, PagesFillTallWindows)
+{
+    Layout::Register<WideOrTall>("WideOrTall");
+    Layout::Register<TallPlace>("TallPlace");
+    Object& page = *Build(R"(<Canvas><Box name="page" with="WideOrTall" tall="810 1200">
+        <Box name="list" size="500 700" anchor="top" at="0 -100" TallPlace.anchors="0 0 1 1" TallPlace.margin="10 100 10 200"/>
+        <Row name="row" padding="10" spacing="5" TallPlace.padding="20 30" TallPlace.spacing="50"><Box size="100 40"/><Box name="last" size="100 40" TallPlace.size="60 20"/></Row>
+    </Box></Canvas>)")
+                        .Find("page");
+    const Rectangle &list = *page.Find("list")->OwnRectangle(), &row = *page.Find("row")->OwnRectangle();
+    const Rect wide = list.Pixels();
+    EXPECT_EQ(wide.Size(), glm::vec2(500, 700));
+    EXPECT_EQ(row.Size(), glm::vec2(225, 60));
+
+    Window::SetSize({720, 1280});
+    Loop::Step(0.1);
+    EXPECT_NEAR(page.OwnRectangle()->Pixels().Height(), 1280, 0.1);
+    EXPECT_NEAR(list.Width(), 790, 0.1);
+    EXPECT_NEAR(list.Height(), 1440 - 300, 0.1);
+    EXPECT_EQ(row.Size(), glm::vec2(100 + 50 + 60 + 40, 100));
+    Window::SetSize({900, 1200});
+    Loop::Step(0.1);
+    EXPECT_NEAR(page.OwnRectangle()->Height(), 1200, 0.1) << "smaller rather than lower than it may be";
+
+    Window::SetSize({1920, 1080});
+    Loop::Step(0.1);
+    EXPECT_EQ(list.Pixels(), wide);
+    EXPECT_EQ(row.Size(), glm::vec2(225, 60));
+}
+
+TEST_F(ElementTest, MissingPartsAreNamedWithTheirFile)
+{
+    const Object& top = Build("<Column><Label name='title' text='A'/></Column>");
+    const auto failure = [](auto get) {
+        try {
+            get();
+        } catch (const std::exception& caught) {
+            const std::string why = caught.what();
+            return why.substr(why.rfind('/') + 1);
+        }
+        return std::string();
+    };
+    const std::string file = "test-MissingPartsAreNamedWithTheirFile.xml: ";
+    EXPECT_EQ(failure([&] { PartFinder::Get<Label>(top, "title"); }), "");
+    EXPECT_EQ(failure([&] { PartFinder::Get<Label>(top, "name"); }), file + "Column has no name");
+    EXPECT_EQ(failure([&] { PartFinder::Get<Shape>(top, "title"); }), file + "title is no Shape");
+    EXPECT_FALSE(PartFinder::Get<Shape>(top, "btnClose")) << "not every tray has one";
 }
 
 TEST_F(ElementTest, OutlinesOfTexts)

@@ -35,7 +35,8 @@ void GridLayout::Arrange(Axis along)
     int lines = axis == 0 ? std::min(columns, std::max(count, 1)) : (count + columns - 1) / columns;
     float room = (axis == 0 ? Place().Width() : Place().Height()) - PaddingAlong(axis);
     float cell = _cell[axis];
-    if (axis == 0 && cell <= 0) cell = (room - float(columns - 1) * _spacing.x) / float(columns);
+    int shares = axis == 0 ? columns : std::max(lines, 1);
+    if (cell <= 0) cell = (room - float(shares - 1) * _spacing[axis]) / float(shares);
     float used = float(lines) * cell + float(std::max(lines - 1, 0)) * _spacing[axis];
     float start = PaddingBefore(axis) + (room - used) * AlignedBefore(axis);
     int number = 0;

@@ -5,7 +5,7 @@
 class GridLayout final : public LayoutGroup {
 public:
     glm::vec2 CellSize() const { return _cell; }
-    void SetCellSize(glm::vec2 size) { Change(_cell, size); } // width 0: the columns share the room
+    void SetCellSize(glm::vec2 size) { Change(_cell, size); } // 0: columns or rows share the room
     int Columns() const { return _columns; }
     void SetColumns(int columns) { Change(_columns, columns); } // 0: as many as fit
 

@@ -169,15 +169,24 @@ const Label::Shaped& Label::Prepare(float size) const
     return shaped;
 }
 
+// Tries its font size and smaller ones until one fits.
+template <class Fits> void Label::Shrink(Fits fits) const
+{
+    float size = _fontSize;
+    while (!fits(size) && _smallest > 0 && size > _smallest) size = std::max(size * 0.95f, _smallest);
+}
+
 glm::vec2 Label::PreferredSize(float width) const
 {
     Shaped& shaped = *_shaped;
     if (shaped.measured.x >= 0 && shaped.measuredWidth == width) return shaped.measured;
-    Prepare(_fontSize);
-    float around = _inset.x + _inset.z;
-    float inside = width < 0 ? -1 : std::max(width - around, 0.0f);
-    shaped.measured =
-        shaped.flow.Measure(inside, _room.breaks, _room.lineSpacing) + glm::vec2(around, _inset.y + _inset.w);
+    const glm::vec2 around(_inset.x + _inset.z, _inset.y + _inset.w);
+    const float inside = width < 0 ? -1 : std::max(width - around.x, 0.0f);
+    Shrink([&](float size) {
+        Prepare(size);
+        shaped.measured = shaped.flow.Measure(inside, _room.breaks, _room.lineSpacing) + around;
+        return !shaped.flow.BreaksWord();
+    });
     shaped.measuredWidth = width;
     return shaped.measured;
 }
@@ -188,14 +197,12 @@ const Label::Shaped& Label::Flow() const
     TextFlow::Room room = _room;
     room.size = glm::max(Place().Size() - glm::vec2(_inset.x + _inset.z, _inset.y + _inset.w), 0.0f);
     if (shaped.isPlaced && shaped.size > 0 && shaped.room == room) return shaped;
-    auto fits = [&](float size) {
+    Shrink([&](float size) {
         Prepare(size);
+        if (_smallest <= 0) return true;
         glm::vec2 needed = shaped.flow.Measure(room.size.x, room.breaks, room.lineSpacing);
-        return needed.x <= room.size.x + 0.1f && needed.y <= room.size.y + 0.1f;
-    };
-    float size = _fontSize;
-    while (_smallest > 0 && size > _smallest && !fits(size)) size = std::max(size * 0.95f, _smallest);
-    Prepare(size);
+        return needed.x <= room.size.x + 0.1f && needed.y <= room.size.y + 0.1f && !shaped.flow.BreaksWord();
+    });
     shaped.flow.Place(shaped.text, room);
     shaped.room = room;
     shaped.isPlaced = true;

@@ -29,7 +29,7 @@ public:
     void SetOverflow(TextFlow::Overflow overflow);
     void SetLineSpacing(float factor);
     void SetStretch(float factor); // horizontal scale
-    // Where the text would leave its rectangle, it gets smaller, down to this size; 0 keeps it.
+    // Where the text would leave its rectangle or break within a word, it gets smaller, down to this size; 0 keeps it.
     void SetSmallestSize(float size);
     void SetInset(const glm::vec4& sides); // room between its rectangle and the text: left, top, right, bottom
 
@@ -62,6 +62,7 @@ private:
     void Apply(const struct TextStyle& style);
     const Shaped& Prepare(float size) const; // the text in glyphs
     const Shaped& Flow() const;              // and in lines
+    template <class Fits> void Shrink(Fits fits) const;
     glm::vec2 TextOrigin() const;
     void DrawSprite(Brush& brush, const TextLook& written, glm::vec2 place, const TextFlow::Glyph& glyph) const;
     enum class Copy { Underlay, Outline, Face };

@@ -163,13 +163,19 @@ private:
     int _depth = 0;
 };
 
+// On the outermost element that was built from a file.
+struct Origin final : Component {
+    std::string file;
+};
+
 // Everything stands before anything is told that it was created.
-template <class Make> Object& BuildAside(Object* parent, Make make)
+template <class Make> Object& BuildAside(const std::string& file, Object* parent, Make make)
 {
     Object& aside = Object::New("layout");
     aside.SetActive(false);
     try {
         Object& made = make(aside);
+        made.Add<Origin>().file = file;
         made.SetParent(parent);
         aside.Destroy();
         return made;
@@ -219,13 +225,19 @@ Object& Layout::BuildFile(const std::string& path, Object* parent)
         element = node;
     }
     if (!element) file->Fail(file->Root(), "this layout is empty");
-    return BuildAside(parent, [&](Object& aside) -> Object& {
+    return BuildAside(path, parent, [&](Object& aside) -> Object& {
         Builder builder(own);
         Source source{*file, element};
         Object& made = builder.Build(source, &aside);
         builder.Link();
         return made;
     });
+}
+
+std::string Layout::FileOf(const Object& element)
+{
+    const Origin* origin = element.GetAbove<Origin>();
+    return origin ? origin->file : "no layout";
 }
 
 Object& Layout::New(std::string_view templateName, Object* parent)

@@ -14,6 +14,7 @@ class Layout {
 public:
     static Object& Build(std::string_view name, Object* parent = nullptr);
     static Object& BuildFile(const std::string& path, Object* parent = nullptr);
+    static std::string FileOf(const Object& element); // that it was built from, with all around it
 
     // A copy of a template, which is an element under a name of its own: in a layout file it is used as <NAME>, and its
     // attributes fill the "{places}" in it. Those of art/layouts/templates.xml are known everywhere.

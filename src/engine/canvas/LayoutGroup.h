@@ -5,6 +5,10 @@
 class LayoutGroup : public CanvasComponent {
 public:
     struct Sides { // whole numbers
+        Sides() = default;
+        explicit Sides(const glm::vec4& all) : left(int(all.x)), top(int(all.y)), right(int(all.z)), bottom(int(all.w))
+        {
+        }
         int left = 0, top = 0, right = 0, bottom = 0;
         bool operator==(const Sides&) const = default;
     };

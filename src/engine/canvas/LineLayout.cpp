@@ -50,6 +50,7 @@ void LineLayout::ArrangeAlong(int axis)
         float length = wish.minimum + (wish.preferred - wish.minimum) * share;
         if (room > 0 && sum.flexible > 0) length += room * wish.flexible / sum.flexible;
         if (room > 0 && stretched > 0 && !member.HasOwnLength(axis)) length += room / float(stretched);
+        length = std::min(length, wish.most);
         Put(member, axis, at, length);
         at += length + _spacing[axis];
     });
@@ -62,6 +63,7 @@ void LineLayout::ArrangeAcross(int axis)
         SizeWish wish = WishOf(member, axis);
         bool fills = wish.flexible > 0 || (_isStretched[axis] && !member.HasOwnLength(axis));
         float length = fills ? std::max(room, wish.minimum) : std::clamp(room, wish.minimum, wish.preferred);
+        length = std::min(length, wish.most);
         Put(member, axis, PaddingBefore(axis) + (room - length) * AlignedBefore(axis), length);
     });
 }

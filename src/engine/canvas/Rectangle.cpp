@@ -31,7 +31,8 @@ Rectangle::Rectangle(const Rectangle& original)
     : Component(original), _lowerAnchor(original._lowerAnchor), _upperAnchor(original._upperAnchor),
       _pivot(original._pivot), _anchored(original.AnchoredPosition()), _difference(original.SizeDifference()),
       _given(original._given), _minimum(original._minimum), _preferred(original._preferred),
-      _flexible(original._flexible), _isInLayout(original._isInLayout), _isFitted(original._isFitted)
+      _flexible(original._flexible), _widest(original._widest), _isInLayout(original._isInLayout),
+      _isFitted(original._isFitted)
 {
 }
 
@@ -149,6 +150,28 @@ void Rectangle::SetOffsets(glm::vec2 lower, glm::vec2 upper)
 {
     SetSizeDifference(upper - lower);
     SetAnchoredPosition(glm::mix(lower, upper, _pivot));
+}
+
+void Rectangle::ApplyMargin(const glm::vec4& sides, glm::vec2& position, glm::vec2& difference) const
+{
+    const glm::vec2 lower(sides.x, sides.w), upper(-sides.z, -sides.y);
+    for (int axis = 0; axis < 2; ++axis) {
+        if (_upperAnchor[axis] == _lowerAnchor[axis]) { // from the side where it stands
+            if (_lowerAnchor[axis] == 0) position[axis] = lower[axis];
+            if (_lowerAnchor[axis] == 1) position[axis] = upper[axis];
+            continue;
+        }
+        difference[axis] = upper[axis] - lower[axis];
+        position[axis] = glm::mix(lower[axis], upper[axis], _pivot[axis]);
+    }
+}
+
+void Rectangle::SetMargin(const glm::vec4& sides)
+{
+    glm::vec2 position = AnchoredPosition(), difference = SizeDifference();
+    ApplyMargin(sides, position, difference);
+    SetSizeDifference(difference);
+    SetAnchoredPosition(position);
 }
 
 void Rectangle::Fill(float margin)
@@ -288,6 +311,12 @@ void Rectangle::SetFlexible(glm::vec2 share)
     ContentsChanged();
 }
 
+void Rectangle::SetWidest(float width)
+{
+    _widest = width;
+    ContentsChanged();
+}
+
 void Rectangle::SetInLayout(bool inLayout)
 {
     if (inLayout == _isInLayout) return;
@@ -331,6 +360,8 @@ const SizeWish& Rectangle::Wish(Axis along) const
     if (_preferred[axis] >= 0) wish.preferred = _preferred[axis];
     if (_flexible[axis] >= 0) wish.flexible = _flexible[axis];
     wish.preferred = std::max(wish.preferred, wish.minimum);
+    if (axis == 0 && _widest >= 0)
+        wish = {std::min(wish.minimum, _widest), std::min(wish.preferred, _widest), wish.flexible, _widest};
     self._wish[axis] = wish;
     return _wish[axis];
 }
@@ -504,36 +535,28 @@ void Rectangle::Read(const LayoutNode& settings)
     settings.Read("pivot", _pivot);
 
     // Unless it says so itself, an element is as large as its contents wish, or reaches from anchor to anchor.
-    glm::vec2 size{-1};
+    constexpr float unwritten = -1e9f;
+    glm::vec2 size{unwritten};
     settings.Read("size", size);
     settings.Read("width", size.x);
     settings.Read("height", size.y);
     for (int axis = 0; axis < 2; ++axis) {
         bool reaches = _upperAnchor[axis] != _lowerAnchor[axis];
-        _isFitted[axis] = size[axis] < 0 && !reaches;
-        if (size[axis] < 0) continue;
+        _isFitted[axis] = size[axis] == unwritten && !reaches;
+        if (size[axis] == unwritten) continue;
+        if (size[axis] < 0) settings.Fail("a size can't be negative; between anchors, a margin makes room");
         _given[axis] = size[axis];
         _difference[axis] = size[axis];
         if (reaches) settings.Fail("an element can't both reach between anchors and have a size of its own");
     }
     glm::vec4 margin{0};
-    if (settings.Read("margin", margin)) {
-        glm::vec2 lower(margin.x, margin.w), upper(-margin.z, -margin.y);
-        for (int axis = 0; axis < 2; ++axis) {
-            if (_upperAnchor[axis] == _lowerAnchor[axis]) { // from the side where it stands
-                if (_lowerAnchor[axis] == 0) _anchored[axis] = lower[axis];
-                if (_lowerAnchor[axis] == 1) _anchored[axis] = upper[axis];
-                continue;
-            }
-            _difference[axis] = upper[axis] - lower[axis];
-            _anchored[axis] = glm::mix(lower[axis], upper[axis], _pivot[axis]);
-        }
-    }
+    if (settings.Read("margin", margin)) ApplyMargin(margin, _anchored, _difference);
     glm::vec2 at;
     if (settings.Read("at", at)) _anchored += at;
     settings.Read("minimum", _minimum);
     settings.Read("preferred", _preferred);
     settings.Read("flexible", _flexible);
+    settings.Read("widest", _widest);
     settings.Read("in-layout", _isInLayout);
     ContentsChanged();
 

@@ -17,6 +17,7 @@ enum class Axis { Horizontal, Vertical };
 struct SizeWish {
     float minimum = 0, preferred = 0;
     float flexible = 0; // its share of the room that is left
+    float most = 1e9f;  // it never gets longer
 };
 
 // The place and size of a canvas element, given by two anchors in its parent's rectangle (0..1), an anchored position
@@ -45,7 +46,8 @@ public:
     void SetOffsets(glm::vec2 lower, glm::vec2 upper);
     void SetLowerOffset(glm::vec2 offset) { SetOffsets(offset, UpperOffset()); }
     void SetUpperOffset(glm::vec2 offset) { SetOffsets(LowerOffset(), offset); }
-    void Fill(float margin = 0); // its parent's whole rectangle
+    void SetMargin(const glm::vec4& sides); // to where it is anchored: left, top, right, bottom
+    void Fill(float margin = 0);            // its parent's whole rectangle
 
     glm::vec2 Size() const;
     float Width() const;
@@ -68,6 +70,7 @@ public:
     void SetMinimum(glm::vec2 size);
     void SetPreferred(glm::vec2 size);
     void SetFlexible(glm::vec2 share);
+    void SetWidest(float width);     // its contents may wish for more, and a text wraps there; below 0: as they wish
     void SetInLayout(bool inLayout); // false: the layout passes it by
     bool IsInLayout() const { return _isInLayout; }
     // As long as its contents wish, outside of layouts too; until its length is set.
@@ -130,6 +133,7 @@ private:
     void Drive(int axis, float fromUpperLeft, float size); // by the layout it stands in
     void PlaceAt(const glm::vec3& position);               // for Object::SetLocalPosition
     void SetGiven(int axis, float difference);
+    void ApplyMargin(const glm::vec4& sides, glm::vec2& position, glm::vec2& difference) const;
     void WidthChanged();
     float Room(int axis) const;
 
@@ -139,6 +143,7 @@ private:
     glm::vec2 _lowerAnchor{0.5f}, _upperAnchor{0.5f}, _pivot{0.5f}, _anchored{0}, _difference{0};
     glm::vec2 _given{-1}; // the size last set by other than layouts
     glm::vec2 _minimum{-1}, _preferred{-1}, _flexible{-1};
+    float _widest = -1;
     bool _isInLayout = true;
     std::array<bool, 2> _isFitted{};
 

@@ -127,6 +127,8 @@ void TextField::Created()
     _marked->SetColor({0.25f, 0.6f, 0.85f, 0.6f});
     _placeholder = label("placeholder");
     _placeholder->SetAlpha(0.5f);
+    _placeholder->Place().Fill(2); // it shrinks where a language needs more room
+    _placeholder->SetSmallestSize(18);
     _text = label("text");
     _caretLine = bar("caret");
     _caretLine->SetColor(_text->Color());

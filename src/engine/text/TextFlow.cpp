@@ -129,6 +129,7 @@ void TextFlow::EndLine(int begin, int end, bool isWrapped, float lineSpacing, st
 void TextFlow::Break(float width, float lineSpacing, std::vector<Line>& lines)
 {
     lines.clear();
+    _breaksWord = false;
     bool wraps = width >= 0 && _naturalWidth > width + Tolerance;
     if (wraps) FindWords(_text);
     int begin = 0, word = 0;
@@ -146,6 +147,7 @@ void TextFlow::Break(float width, float lineSpacing, std::vector<Line>& lines)
         if (!wraps || length <= width + Tolerance || IsSpace(_text, glyph.at)) continue;
         if (i == begin) continue; // at least one
         int next = word > begin ? word : i;
+        _breaksWord |= word <= begin;
         EndLine(begin, next, true, lineSpacing, lines);
         begin = word = next;
         length = 0;

@@ -35,6 +35,7 @@ public:
 
     void Shape(const RichText& text, float fontSize, float stretch = 1); // stretch: horizontal scale
     glm::vec2 Measure(float width, bool breaks, float lineSpacing);      // below 0: without an end
+    bool BreaksWord() const { return _breaksWord; } // in its middle, when last measured: it is longer than a line
     void Place(const RichText& text, const Room& room);
 
     const std::vector<Glyph>& Glyphs() const { return _glyphs; }
@@ -57,7 +58,7 @@ private:
     std::string_view _text;
     float _fontSize = 0, _stretch = 1;
     float _naturalWidth = 0;
-    bool _areWordsKnown = false, _isCut = false;
+    bool _areWordsKnown = false, _isCut = false, _breaksWord = false;
     int _shaped = 0;      // glyphs without the ellipsis
     int _ellipsisAt = -1; // among them
     Rect _bounds;

@@ -20,6 +20,7 @@ namespace {
 constexpr float UsualWidth = 130, EntryHeight = 110;
 constexpr float StatsWidth = 134; // that is seen beside a plate
 constexpr float ClosedX = -160;   // of the whole column
+constexpr float RowsMargin = 18;  // at their sides
 } // namespace
 
 void GameChatSidebar::Init()
@@ -48,6 +49,12 @@ void GameChatSidebar::AddPlayers()
         GameChatSidebarPlayer& entry = *copy.Get<GameChatSidebarPlayer>();
         entry.OnClick.Add(*this, [this](GameChatSidebarPlayer& clicked) { OnPlayerClick(clicked); });
         entry.Initialize(*player);
+        entry.Bubble().OnAnimateOut.Add(*this, [this, &entry] { std::erase(_speaking, &entry); });
+        entry.Bubble().OnAnimateIn.Add(*this, [this, &entry] {
+            std::erase(_speaking, &entry);
+            _speaking.emplace_back(entry);
+            ArrangeBubbles();
+        });
         _players.emplace_back(entry);
     }
     Arrange();
@@ -58,6 +65,7 @@ void GameChatSidebar::RemovePlayers()
     for (const Ref<GameChatSidebarPlayer>& entry : _players)
         if (entry) entry->Self().Destroy();
     _players.clear();
+    _speaking.clear();
 }
 
 void GameChatSidebar::Exit()
@@ -81,6 +89,9 @@ void GameChatSidebar::Arrange()
 {
     _isInRows = IsInRows();
     _isInRows ? ArrangeRows() : ArrangeColumn();
+    for (const Ref<GameChatSidebarPlayer>& entry : _players)
+        _isInRows ? entry->Bubble().ShowHead(*entry->Player()) : entry->Bubble().StandBesideFace();
+    ArrangeBubbles();
     PlaceTurnIndicator();
     UpdateStats();
 }
@@ -108,9 +119,9 @@ void GameChatSidebar::ArrangeColumn()
 // Under the buttons at the top: two in a row, or three when there are more than four. They fill the window's width.
 void GameChatSidebar::ArrangeRows()
 {
-    constexpr float Top = 116, Margin = 18, Gap = 12, RowGap = 10, Narrowest = UsualWidth + StatsWidth;
+    constexpr float Top = 116, Gap = 12, RowGap = 10, Narrowest = UsualWidth + StatsWidth;
     const int count = int(_players.size()), columns = ColumnsFor(count), rows = (count + columns - 1) / columns;
-    const float room = Place().Width() - 2 * Margin;
+    const float room = Place().Width() - 2 * RowsMargin;
     const float scale = std::min(room / (3 * (Narrowest + Gap) - Gap), 1.0f);
     _rowEntryWidth = (room / scale + Gap) / float(columns) - Gap;
     for (int i = 0; i < count; ++i) {
@@ -123,7 +134,33 @@ void GameChatSidebar::ArrangeRows()
     UIExtension::SetScale(*_container, scale);
     UIExtension::SetHeight(*_container, height);
     UIExtension::SetHeight(*_playersContainer, height);
-    UIExtension::SetPosition(*_container, Margin, Place().Height() / 2 - Top - height * scale / 2);
+    UIExtension::SetPosition(*_container, RowsMargin, Place().Height() / 2 - Top - height * scale / 2);
+}
+
+// Beside a face in a row is no room: what is said stands side by side below all of them. The oldest makes way.
+void GameChatSidebar::ArrangeBubbles()
+{
+    constexpr float Size = 0.85f, Gap = 14, Below = 6;
+    if (!_isInRows) return;
+    const float scale = UIExtension::GetScaleX(*_container), room = (Place().Width() - 2 * RowsMargin) / scale;
+    const float size = Size / scale; // the rows are drawn smaller in narrow windows, words aren't
+    const auto width = [=](const Ref<GameChatSidebarPlayer>& entry) {
+        return entry->Bubble().Place().Width() * size + Gap;
+    };
+    float all = -Gap;
+    for (const Ref<GameChatSidebarPlayer>& entry : _speaking) all += width(entry);
+    while (all > room && _speaking.size() > 1) {
+        all -= width(_speaking.front());
+        _speaking.front()->Bubble().AnimateOut();
+    }
+    float x = (room - all) / 2;
+    for (const Ref<GameChatSidebarPlayer>& entry : _speaking) {
+        GameChatSidebarPlayerBubble& bubble = entry->Bubble();
+        const glm::vec2 face = UIExtension::GetPosition(*entry) + glm::vec2(UsualWidth, -EntryHeight / 2);
+        const float y = -_playersContainer->Height() - (Below + bubble.Place().Height() / 2) * size;
+        bubble.StandAt(glm::vec2(x, y) - face, size);
+        x += width(entry);
+    }
 }
 
 void GameChatSidebar::SetTurn(const Player* player)

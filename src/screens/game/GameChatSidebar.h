@@ -58,6 +58,7 @@ private:
     void Arrange();
     void ArrangeColumn();
     void ArrangeRows();
+    void ArrangeBubbles();
     void PlaceTurnIndicator();
     void UpdateStats();
     void SetCardSprites();
@@ -68,6 +69,7 @@ private:
     Ref<Rectangle> _container, _playersContainer, _turnIndicator;
     Ref<Object> _basePlayer; // is copied for each seat
     std::vector<Ref<GameChatSidebarPlayer>> _players;
+    std::vector<Ref<GameChatSidebarPlayer>> _speaking; // the oldest words first
     Ref<GameChatSidebarPlayer> _onTurn;
     Tween _helpTween;
     bool _isInRows = false, _showsStats = false;

@@ -18,7 +18,7 @@ void GameChatSidebarPlayer::Initialize(::Player& player)
     _avatar->UpdateCards();
     UpdateYouState();
     _stats->Initialize(player);
-    _bubble->OnAnimateIn.Add(*this, [this] { _stats->SetTransparent(true); });
+    _bubble->OnAnimateIn.Add(*this, [this] { _stats->SetTransparent(!_bubble->HasHead()); });
     _bubble->OnAnimateOut.Add(*this, [this] { _stats->SetTransparent(false); });
     _coloredBackgroundLeft->SetColor(player.PlayerColor().UI());
     _coloredBackgroundRight->SetColor(player.PlayerColor().UI());

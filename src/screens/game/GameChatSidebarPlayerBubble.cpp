@@ -11,11 +11,52 @@
 #include "engine/canvas/Shape.h"
 #include "match/Player.h"
 #include "ui/elements/UIExtension.h"
+#include "ui/looks/AvatarHeadshot.h"
 #include "ui/widgets/Emote.h"
+
+static constexpr float RoomForHead = 48;
 
 void GameChatSidebarPlayerBubble::Created()
 {
+    _besideFace = Place().AnchoredPosition();
     Self().SetLocalScale(glm::vec3(0));
+}
+
+void GameChatSidebarPlayerBubble::StandBesideFace()
+{
+    SetHasHead(false);
+    StandAt(_besideFace, 1);
+}
+
+void GameChatSidebarPlayerBubble::ShowHead(const Player& speaker)
+{
+    _head->SetData(speaker);
+    SetHasHead(true);
+}
+
+void GameChatSidebarPlayerBubble::SetHasHead(bool hasHead)
+{
+    if (hasHead == HasHead()) return;
+    UIExtension::SetVisible(*_head, hasHead);
+    UIExtension::SetVisible(*_tail, !hasHead);
+    _said->SetMargin({hasHead ? RoomForHead : 0, 0, 0, 0});
+    RefreshSize(_type);
+}
+
+bool GameChatSidebarPlayerBubble::HasHead() const
+{
+    return UIExtension::IsVisible(*_head);
+}
+
+void GameChatSidebarPlayerBubble::StandAt(glm::vec2 position, float scale)
+{
+    constexpr double Seconds = 0.2;
+    _scale = scale;
+    Tween::KillAll(Place());
+    if (Self().LocalScale().x > 0)
+        Tween::AnchoredPosition(Place(), position, Seconds).SetEase(Ease::CubicOut);
+    else
+        Place().SetAnchoredPosition(position);
 }
 
 void GameChatSidebarPlayerBubble::Reset()
@@ -41,8 +82,8 @@ void GameChatSidebarPlayerBubble::ShowPicture(const DChatEmoji& picture, bool is
     Reset();
     _emoji->SetSprite(picture.id);
     UIExtension::Show(*_emoji);
-    RefreshSize(Type::Emoji);
     SetMode(isPrivate);
+    RefreshSize(Type::Emoji);
     AnimateIn(2);
 }
 
@@ -88,8 +129,8 @@ void GameChatSidebarPlayerBubble::ShowText(std::string_view message, bool isPriv
     Reset();
     _label->SetText(message);
     UIExtension::Show(*_label);
-    RefreshSize(Type::Message);
     SetMode(isPrivate);
+    RefreshSize(Type::Message);
     AnimateIn(duration);
 }
 
@@ -124,17 +165,18 @@ void GameChatSidebarPlayerBubble::UnloadEmote()
 
 void GameChatSidebarPlayerBubble::RefreshSize(Type type)
 {
-    constexpr float EmojiWidth = 142, EmoteWidth = 194, RoomBesideText = 72;
+    constexpr float EmojiWidth = 142, EmoteWidth = 194, RoomBesideText = 72, Widest = 460;
     _type = type;
     float width = type == Type::Emote ? EmoteWidth : EmojiWidth;
-    if (type == Type::Message) width = _label->PreferredSize().x + RoomBesideText;
-    UIExtension::SetWidth(*this, width);
+    if (type == Type::Message) width = _label->PreferredSize(Widest - RoomBesideText).x + RoomBesideText;
+    UIExtension::SetWidth(*this, width + (HasHead() ? RoomForHead : 0));
 }
 
 void GameChatSidebarPlayerBubble::SetMode(bool isPrivate)
 {
     _background->SetStyle(isPrivate ? "whisper" : "bubble");
-    _label->SetStyle(isPrivate ? "label" : "ink");
+    _tail->SetSprite(isPrivate ? "tip_private" : "tip");
+    _label->SetStyle(isPrivate ? "whispered" : "said");
     _privateIcon->SetActive(isPrivate);
 }
 
@@ -145,7 +187,7 @@ void GameChatSidebarPlayerBubble::AnimateIn(float duration)
     _delayTween->Kill();
     OnAnimateIn.Raise();
     Self().SetLocalScale(glm::vec3(0));
-    _animateTween = Tween::Scale(Self(), 1, 0.2).SetEase(Ease::BackOut);
+    _animateTween = Tween::Scale(Self(), _scale, 0.2).SetEase(Ease::BackOut);
     _delayTween = Delay(*this, duration, [this] { AnimateOut(); });
     GameData::audio().sfx_ChatSidebarMessageReceived()->Play();
 }
@@ -178,4 +220,7 @@ void GameChatSidebarPlayerBubble::Read(const LayoutNode& settings)
     settings.Link("emote", _emote);
     settings.Link("private", _privateIcon);
     settings.Link("community", _communityIcon);
+    settings.Link("tail", _tail);
+    settings.Link("head", _head);
+    settings.Link("said", _said);
 }

@@ -5,6 +5,7 @@
 #include "match/SocialInfo.h"
 #include "ui/elements/UIComponent.h"
 
+class AvatarHeadshot;
 class DChatEmoji;
 class DChatEmote;
 class DChatMessage;
@@ -15,7 +16,8 @@ class Label;
 class Player;
 class Shape;
 
-// What a player says, for a few seconds beside the player's face. The next thing said takes its place.
+// What a player says, for a few seconds beside the player's face, or elsewhere with the head of its speaker. The next
+// thing said takes its place.
 class GameChatSidebarPlayerBubble final : public UIComponent {
 public:
     enum class Type { Emoji = 0, Emote = 1, Message = 2 };
@@ -32,6 +34,11 @@ public:
     void AnimateOut();
     bool IsOpen() const { return _isOpen; }
 
+    void StandBesideFace();
+    void ShowHead(const Player& speaker);          // from now on it is told where to stand
+    void StandAt(glm::vec2 position, float scale); // one that is open moves there
+    bool HasHead() const;
+
     Event<> OnAnimateIn, OnAnimateOut;
 
     void Read(const LayoutNode& settings) override;
@@ -45,6 +52,7 @@ private:
     void OnEmoteLoaded(EmoteAsset* asset);
     void UnloadEmote();
     void RefreshSize(Type type);
+    void SetHasHead(bool hasHead);
     void SetMode(bool isPrivate);
     void AnimateIn(float duration);
 
@@ -53,8 +61,13 @@ private:
     Ref<Image> _emoji;
     Ref<::Emote> _emote;
     Ref<Object> _privateIcon, _communityIcon;
+    Ref<Image> _tail;
+    Ref<AvatarHeadshot> _head;
+    Ref<Rectangle> _said;
     Type _type = Type::Emoji;
     Fresh<bool> _isOpen;
+    glm::vec2 _besideFace{0};
+    float _scale = 1;
     Fresh<Tween> _animateTween, _delayTween;
     Fresh<const DChatEmote*> _emoteData;
     ZorvAddressableHandle<EmoteAsset> _emoteHandle;

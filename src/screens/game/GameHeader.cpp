@@ -10,6 +10,7 @@
 #include "ui/focus/HoverButton.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
+#include <utility>
 
 void GameHeader::Init()
 {
@@ -61,18 +62,26 @@ void GameHeader::OnUpdate()
 // players stand in rows, it is the third in its own.
 void GameHeader::Arrange()
 {
-    constexpr float narrow = 1400, gap = 18, width = 700, apart = 100;
+    constexpr float narrow = 1400, gap = 18, width = 700, apart = 100, help = 95;
     const bool isTall = UIManager::Width() < GameChatSidebar::WidestForRows;
     _battleLogButton->Place().SetAnchoredPosition(isTall ? glm::vec2(2 * apart, 0) : glm::vec2(0, -apart));
-    const float besideButtons = isTall ? 318 : 218;
+    const float besideButtons = _isHelpAtRight ? gap : isTall ? 318 : 218;
     Rectangle& hints = *Get<Rectangle>("hints");
     if (UIManager::Width() < narrow) {
         hints.SetAnchors({0, 1}, {1, 1});
-        hints.SetOffsets({besideButtons, hints.LowerOffset().y}, {-gap, hints.UpperOffset().y});
+        hints.SetOffsets({besideButtons, hints.LowerOffset().y},
+                         {_isHelpAtRight ? -gap - help : -gap, hints.UpperOffset().y});
     } else {
         hints.SetAnchors({0.5f, 1}, {0.5f, 1});
         hints.SetOffsets({-width / 2, hints.LowerOffset().y}, {width / 2, hints.UpperOffset().y});
     }
+}
+
+// While somebody chats, the help button stands at the right and the others are hidden.
+void GameHeader::LateStep()
+{
+    const bool isAtRight = UIManager::overlay()->HelpAt() == OverlayScreen::HelpPosition::TopRight;
+    if (std::exchange(_isHelpAtRight, isAtRight) != isAtRight) Arrange();
 }
 
 void GameHeader::ShowButtons()

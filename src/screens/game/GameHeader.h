@@ -18,6 +18,7 @@ public:
     void Init() override;
     void Enter() override;
     void OnUpdate() override;
+    void LateStep() override;
 
 private:
     void OnPressed();
@@ -26,7 +27,7 @@ private:
     void SetButtonsVisible(bool isVisible);
     void Arrange(); // the hints in the middle, or beside the buttons in a narrow window
 
-    bool _isShowingButtons = true;
+    bool _isShowingButtons = true, _isHelpAtRight = false;
     bool _isSettingsWanted = false; // as soon as nothing is announced any more
     Ref<HoverButton> _settingsButton, _battleLogButton;
     Ref<::InfoNotification> _infoNotification;

@@ -4,7 +4,6 @@
 #include "screens/menus/HomeReviewPopup.h"
 #include "screens/menus/HomeScreen.h"
 #include "screens/menus/LoadingScreen.h"
-#include "screens/menus/MenuBoard.h"
 #include "screens/menus/TroopFigure.h"
 
 void MenuScreens::Register()
@@ -13,6 +12,5 @@ void MenuScreens::Register()
     Layout::Register<LoadingScreen>("LoadingScreen");
     Layout::Register<HomeScreen>("HomeScreen");
     Layout::Register<HomeReviewPopup>("HomeReviewPopup");
-    Layout::Register<MenuBoard>("MenuBoard");
     Layout::Register<TroopFigure>("TroopFigure");
 }

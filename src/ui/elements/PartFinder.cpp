@@ -1,24 +1,27 @@
 #include "ui/elements/PartFinder.h"
-#include "engine/base/Log.h"
+#include "engine/canvas/Layout.h"
 #include "ui/elements/TypeName.h"
 #include <fmt/format.h>
+#include <stdexcept>
 
 Object* PartFinder::Get(const Object& base, std::string_view path)
 {
     Object* found = base.Find(path);
-    if (!found) Log::Warning(fmt::format("Get: the path '{}' does not exist inside {}", path, base.Name()), &base);
+    if (!found) Fail(base, fmt::format("{} has no {}", base.Name(), path));
     return found;
 }
 
 Object* PartFinder::FindFor(const Object& base, std::string_view path)
 {
-    Object* found = base.Find(path);
-    if (!found && path.find("btnClose") == path.npos)
-        Log::Warning(fmt::format("Get<T>: the path '{}' does not exist inside {}", path, base.Name()), &base);
-    return found;
+    return path.find("btnClose") == path.npos ? Get(base, path) : base.Find(path);
 }
 
-void PartFinder::WarnMissing(const Object& found, std::string_view path, const std::type_info& type)
+void PartFinder::FailFor(const Object& found, std::string_view path, const std::type_info& type)
 {
-    Log::Warning(fmt::format("Get<T>: the path '{}' does not contain a component of {}", path, TypeName(type)), &found);
+    Fail(found, fmt::format("{} is no {}", path, TypeName(type)));
+}
+
+void PartFinder::Fail(const Object& at, const std::string& why)
+{
+    throw std::runtime_error(Layout::FileOf(at) + ": " + why);
 }

@@ -14,9 +14,12 @@ void TallPlace::Read(const LayoutNode& settings)
     read("at", _tall.at);
     read("size", _tall.size);
     read("width", _tall.width);
+    read("height", _tall.height);
+    read("margin", _tall.margin);
     read("scale", _tall.scale);
-    read("cell", _tall.cell);
+    if (glm::vec4 sides; settings.Read("TallPlace.padding", sides)) _tall.padding = LayoutGroup::Sides(sides);
     read("spacing", _tall.spacing);
+    read("cell", _tall.cell);
     read("columns", _tall.columns);
     read("font-size", _tall.fontSize);
     read("align", _tall.alignment); // of a text: 0 is left, 1 right
@@ -40,13 +43,16 @@ TallPlace::Look TallPlace::Now() const
     const Rectangle& place = Place();
     if (_tall.anchors) now.anchors = glm::vec4(place.LowerAnchor(), place.UpperAnchor());
     if (_tall.pivot) now.pivot = place.Pivot();
-    if (_tall.at) now.at = place.AnchoredPosition();
-    if (_tall.size) now.size = place.SizeDifference();
-    if (_tall.width) now.width = place.Width();
+    if (_tall.at || _tall.margin) now.at = place.AnchoredPosition();
+    if (_tall.size || _tall.width || _tall.height || _tall.margin) now.size = place.SizeDifference();
+    now.isFitted = {place.IsFitted(Axis::Horizontal), place.IsFitted(Axis::Vertical)};
     if (_tall.scale) now.scale = Self().LocalScale();
+    if (const auto* layout = Self().Get<LayoutGroup>()) {
+        now.padding = layout->Padding();
+        now.spacing = layout->Spacing();
+    }
     if (const auto* grid = Self().Get<GridLayout>()) {
         now.cell = grid->CellSize();
-        now.spacing = grid->Spacing();
         now.columns = grid->Columns();
     }
     if (const auto* label = Self().Get<Label>()) {
@@ -64,11 +70,17 @@ void TallPlace::Apply(const Look& look)
     if (look.pivot) place.SetPivot(*look.pivot);
     if (look.size) place.SetSizeDifference(*look.size);
     if (look.width) place.SetWidth(*look.width);
+    if (look.height) place.SetHeight(*look.height);
+    if (look.margin) place.SetMargin(*look.margin);
     if (look.at) place.SetAnchoredPosition(*look.at);
+    if (look.isFitted[0] || look.isFitted[1]) place.SetFitted(look.isFitted[0], look.isFitted[1]);
     if (look.scale) Self().SetLocalScale({*look.scale, 1});
+    if (auto* layout = Self().Get<LayoutGroup>()) {
+        if (look.padding) layout->SetPadding(*look.padding);
+        if (look.spacing) layout->SetSpacing(*look.spacing);
+    }
     if (auto* grid = Self().Get<GridLayout>()) {
         if (look.cell) grid->SetCellSize(*look.cell);
-        if (look.spacing) grid->SetSpacing(*look.spacing);
         if (look.columns) grid->SetColumns(*look.columns);
     }
     if (auto* label = Self().Get<Label>()) {

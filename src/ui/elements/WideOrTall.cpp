@@ -14,13 +14,14 @@ void WideOrTall::Read(const LayoutNode& settings)
 
 void WideOrTall::Step()
 {
-    const float width = Place().NearestCanvas()->Place().Width();
-    if (width == *_shownFor) return;
-    _shownFor = width;
-    const bool isTall = width < _below;
+    const glm::vec2 canvas = Place().NearestCanvas()->Place().Size();
+    if (canvas == *_shownFor) return;
+    _shownFor = canvas;
+    const bool isTall = canvas.x < _below;
     if (_fits) {
-        const glm::vec2 size = isTall ? _tall : _wide;
-        const float scale = std::min(1.0f, width / size.x);
+        glm::vec2 size = isTall ? _tall : _wide;
+        const float scale = std::min({1.0f, canvas.x / size.x, canvas.y / std::max(size.y, 1.0f)});
+        if (isTall) size.y = canvas.y / scale;
         Place().SetSize(size);
         Self().SetLocalScale({scale, scale, 1});
     }

@@ -2,16 +2,17 @@
 #include "ui/elements/UIComponent.h"
 
 // A page that is laid out twice, for wide and for tall windows, and drawn smaller where it still doesn't fit. In a tall
-// window everything on it moves to its TallPlace.
+// window everything on it moves to its TallPlace, and the page is as high as the window, at least as high as "tall"
+// says: what hangs from its top and what stands on its bottom move apart.
 class WideOrTall final : public CanvasComponent {
 public:
     void Read(const LayoutNode& settings) override;
-    void Enabled() override { _shownFor = 0; }
+    void Enabled() override { _shownFor = glm::vec2(0); }
     void Step() override;
 
 private:
     glm::vec2 _wide{1920, 1080}, _tall{810, 1080};
     float _below = 1400; // it is tall where the canvas is narrower
     bool _fits = true;   // otherwise size and scale are somebody else's
-    Fresh<float> _shownFor;
+    Fresh<glm::vec2> _shownFor;
 };

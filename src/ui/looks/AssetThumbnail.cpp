@@ -46,7 +46,8 @@ void AssetThumbnail::Created()
 
 void AssetThumbnail::FindParts()
 {
-    auto find = [this](std::string_view name) { return PartFinder::Get(Self(), name); };
+    const Object& stage = *PartFinder::Get(Self(), "stage");
+    auto find = [&stage](std::string_view name) { return PartFinder::Get(stage, name); };
     _avatarThumbnail = find("avatar");
     _avatarCharacter = find("character")->Get<AvatarCharacter>();
     _color = find("color")->Get<Graphic>();
@@ -57,6 +58,7 @@ void AssetThumbnail::FindParts()
     _emoteContainer = find("emote");
     _emoteThumbnail = find("emote/picture")->Get<Image>();
     _emote = find("emote/moving")->Get<Emote>();
+    HideAll();
 }
 
 void AssetThumbnail::Initialize(const DContent* data, const DPlayerColor* playerColor, bool isEmoteAutoPlay,

@@ -120,6 +120,7 @@ void OverlayScreen::SetHelpVisible(bool visible)
 void OverlayScreen::MoveHelp(HelpPosition position)
 {
     if (!_helpButton) return;
+    _helpAt = position;
     Rectangle& place = _helpButton->Place();
     if (position == HelpPosition::TopRight) {
         place.SetAnchors({1, 1});

@@ -36,6 +36,7 @@ public:
     bool isBackVisible() const { return _isBackVisible; }
     void SetHelpVisible(bool visible);
     void MoveHelp(HelpPosition position);
+    HelpPosition HelpAt() const { return _helpAt; }
     // Darkens all below the overlay's dialogs. One darkness serves them all; whoever closes takes it away.
     void FadeScreen(bool isVisible, double duration = 0.5, double delay = 0);
     bool IsAccountDetailsModuleOpened() const;
@@ -56,6 +57,7 @@ private:
     Ref<Object> _nextButtonArrow;
     Ref<Image> _nextButtonIcon;
     Tween _nextButtonTween, _backButtonTween, _nextButtonArrowTween;
+    HelpPosition _helpAt = HelpPosition::TopRight;
     bool _isNextVisible = false, _isBackVisible = false;
     std::vector<EventToken> _tokens;
 };

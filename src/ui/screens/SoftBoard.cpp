@@ -1,10 +1,22 @@
 #include "ui/screens/SoftBoard.h"
 #include "core/GameObjectUtil.h"
 #include "engine/canvas/Group.h"
+#include "engine/canvas/Layout.h"
 #include "engine/drawing/Material.h"
 #include "engine/drawing/Window.h"
 #include "ui/screens/UIManager.h"
 #include <utility>
+
+Ref<Object>& SoftBoard::Board()
+{
+    static auto& board = *new Ref<Object>;
+    return board;
+}
+
+void SoftBoard::SetBoard(Object& board)
+{
+    Board() = board;
+}
 
 void SoftBoard::Created()
 {
@@ -35,11 +47,19 @@ void SoftBoard::SetSeen(bool seen)
     if (_count == 0 && _camera) _camera->UseWindow();
 }
 
+void SoftBoard::ShowMenu(bool isShown)
+{
+    if (isShown && !_menu) _menu = Layout::New("MenuGround", &Self());
+    if (_menu) _menu->SetActive(isShown);
+}
+
 void SoftBoard::LateStep()
 {
     constexpr int height = 135;
     Camera* camera = UIManager::MainCamera();
-    SetSeen(camera && IsDrawn());
+    const bool hasBoard = camera && Board() && Board()->IsActive();
+    ShowMenu(!hasBoard);
+    SetSeen(hasBoard && IsDrawn());
     if (!_isSeen) return;
     _camera = *camera;
     glm::ivec2 window = Window::Size(), size(height * window.x / std::max(window.y, 1), height);

@@ -13,6 +13,7 @@
 #include "ui/focus/HoverToggle.h"
 #include "ui/focus/InvisibleHoverSelectable.h"
 #include "ui/looks/Looks.h"
+#include "ui/screens/MenuBoard.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/PopupContentFriendsMessage.h"
 #include "ui/screens/PopupContentSuspensionMessage.h"
@@ -50,6 +51,7 @@ void RegisterUIComponents()
     Layout::Register<Appear>("Appear");
     Layout::Register<WideOrTall>("WideOrTall");
     Layout::Register<TallPlace>("TallPlace");
+    Layout::Register<MenuBoard>("MenuBoard");
     Layout::Register<SoftBoard>("SoftBoard");
     Layout::Register<QuitOnEscapeOrBack>("QuitOnEscapeOrBack");
 }

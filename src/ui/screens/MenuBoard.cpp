@@ -1,4 +1,4 @@
-#include "screens/menus/MenuBoard.h"
+#include "ui/screens/MenuBoard.h"
 #include "assets/ZorvAddressable.h"
 #include "core/GameObjectUtil.h"
 #include "data/DCustom.h"
