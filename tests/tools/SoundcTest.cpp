@@ -86,6 +86,7 @@ TEST_F(SoundcTest, TellsWhatIsWrong)
     } cases[] = {
         {"[sound.a]\nlayers = [{ wave = \"sinus\" }]", "sounds.toml:2: there is no wave \"sinus\"\n"},
         {"[sound.a]\nlayers = [{ pitch = \"H4\" }]", "sounds.toml:2: \"H4\" is no number\n"},
+        {"[sound.a]\nlayers = [{ thrown = true }]", "sounds.toml:1: a has no dice to throw\n"},
         {"[sound.a]\nlouder = 3", "sounds.toml:2: a sound has no \"louder\"\n"},
         {"[sound.a]\nlayers = [{ like = \"iron\" }]", "sounds.toml:2: there is no such layer to be like\n"},
         {"[sound.a]\nchords = \"Xm\"\nlayers = [{ notes = \"1\" }]", "sounds.toml:1: a: \"Xm\" is no chord\n"},

@@ -1,4 +1,5 @@
 #include "Recipe.h"
+#include <algorithm>
 #include <cmath>
 #include <fmt/format.h>
 #include <map>
@@ -167,6 +168,8 @@ public:
             if (!node.is_table()) Fail(node, "a sound is a table");
             Fill(recipe, *node.as_table());
             if (recipe.layers.empty()) Fail(node, recipe.name + " has no layers");
+            if (recipe.dice < 1 && std::ranges::any_of(recipe.layers, &Layer::thrown))
+                Fail(node, recipe.name + " has no dice to throw");
             recipes.push_back(std::move(recipe));
         }
         return recipes;
