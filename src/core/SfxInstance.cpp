@@ -4,9 +4,10 @@
 #include <random>
 
 namespace {
-constexpr double LongestTouch = 1; // seconds
+constexpr double LongestTouch = 0.36; // seconds
 
-// No two touches sound the same: pitch differs by up to 2 %, the level by 1.5 dB.
+// No two touches sound the same: pitch differs by up to 2 %, the level by 1.5 dB. What lasts longer may have a tone,
+// which stays in tune with the music.
 void Vary(SoundSource& source, bool isTouch)
 {
     static std::minstd_rand chance; // its own: no match may depend on what is heard

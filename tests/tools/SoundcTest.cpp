@@ -35,6 +35,32 @@ layers = [{ wave = "noise", decay = [0.1, 0.2] }]
     EXPECT_EQ(sound.Data()->back(), 0) << "it ends without a click";
 }
 
+TEST_F(SoundcTest, DiceBounceLowerUntilTheyLieStill)
+{
+    EXPECT_EQ(Render(R"([sound.dice]
+dice = 2
+thrownAt = 0.1
+roomLevel = -90
+layers = [{ like = "wood", pitch = 2000, decay = 0.004, thrown = true }]
+)"),
+              "");
+    Sound sound((folder / "dice.flac").string());
+    const auto& samples = *sound.Data();
+    std::vector<int> touches; // how loud each is
+    std::size_t first = 0, last = 0;
+    for (std::size_t i = 0; i < samples.size(); i += 2) {
+        const int loud = std::abs(samples[i]);
+        if (loud < 200) continue;
+        if (touches.empty()) first = i / 2;
+        if (touches.empty() || i / 2 - last > 100) touches.push_back(0);
+        touches.back() = std::max(touches.back(), loud);
+        last = i / 2;
+    }
+    EXPECT_NEAR(double(first) / Sound::Rate, 0.1, 0.002);
+    ASSERT_GT(touches.size(), 8u);
+    EXPECT_GT(touches.front(), 4 * touches.back());
+}
+
 TEST_F(SoundcTest, LoopsGoOnWhereTheyBegin)
 {
     EXPECT_EQ(Render(R"([sound.loop]
@@ -60,6 +86,7 @@ TEST_F(SoundcTest, TellsWhatIsWrong)
     } cases[] = {
         {"[sound.a]\nlayers = [{ wave = \"sinus\" }]", "sounds.toml:2: there is no wave \"sinus\"\n"},
         {"[sound.a]\nlayers = [{ pitch = \"H4\" }]", "sounds.toml:2: \"H4\" is no number\n"},
+        {"[sound.a]\nlayers = [{ thrown = true }]", "sounds.toml:1: a has no dice to throw\n"},
         {"[sound.a]\nlouder = 3", "sounds.toml:2: a sound has no \"louder\"\n"},
         {"[sound.a]\nlayers = [{ like = \"iron\" }]", "sounds.toml:2: there is no such layer to be like\n"},
         {"[sound.a]\nchords = \"Xm\"\nlayers = [{ notes = \"1\" }]", "sounds.toml:1: a: \"Xm\" is no chord\n"},

@@ -1,4 +1,5 @@
 #include "Recipe.h"
+#include <algorithm>
 #include <cmath>
 #include <fmt/format.h>
 #include <map>
@@ -93,6 +94,7 @@ const std::map<std::string_view, Field> fields = {
     {"growl", {&Layer::growl}},
     {"size", {&Layer::size}},
     {"drive", {&Layer::drive}},
+    {"waver", {&Layer::waver}},
     {"pan", {&Layer::pan}},
     {"room", {&Layer::room}},
     {"late", {&Layer::late}},
@@ -107,14 +109,14 @@ template <class T> T Read(const toml::node& node)
     Fail(node, "this value is of another kind");
 }
 
-std::vector<Layer::Mode> ReadModes(const toml::node& node)
+template <class T> std::vector<T> ReadThrees(const toml::node& node, const char* what)
 {
     auto words = Words(Read<std::string>(node));
-    if (words.size() % 3) Fail(node, "a mode is a ratio, a level and a share of the decay");
-    std::vector<Layer::Mode> modes;
+    if (words.size() % 3) Fail(node, what);
+    std::vector<T> threes;
     auto number = [&](std::size_t i) { return ReadNumber(node, words[i], Unit::Plain); };
-    for (std::size_t i = 0; i < words.size(); i += 3) modes.push_back({number(i), number(i + 1), number(i + 2)});
-    return modes;
+    for (std::size_t i = 0; i < words.size(); i += 3) threes.push_back({number(i), number(i + 1), number(i + 2)});
+    return threes;
 }
 
 std::vector<Layer::Vowel> ReadVowels(const toml::node& node)
@@ -141,10 +143,8 @@ void ReadFall(const toml::node& node, Layer& layer)
     const double kept = ReadNumber(node, words[2], Unit::Plain);
     if (kept <= 0 || kept > 0.95 || flight <= 0) Fail(node, "it has to come to rest");
     layer.at.clear();
-    layer.softer.clear();
     for (double softer = 0; flight > 0.012; flight *= kept, softer -= 20 * std::log10(kept)) {
-        layer.at.push_back(time);
-        layer.softer.push_back(softer);
+        layer.at.push_back({time, softer});
         time += flight;
     }
 }
@@ -168,6 +168,8 @@ public:
             if (!node.is_table()) Fail(node, "a sound is a table");
             Fill(recipe, *node.as_table());
             if (recipe.layers.empty()) Fail(node, recipe.name + " has no layers");
+            if (recipe.dice < 1 && std::ranges::any_of(recipe.layers, &Layer::thrown))
+                Fail(node, recipe.name + " has no dice to throw");
             recipes.push_back(std::move(recipe));
         }
         return recipes;
@@ -199,10 +201,16 @@ private:
                 recipe.roomTime = Read<double>(node);
             else if (key == "variants")
                 recipe.variants = Read<int>(node);
+            else if (key == "dice")
+                recipe.dice = Read<int>(node);
+            else if (key == "thrownAt")
+                recipe.thrownAt = Read<double>(node);
             else if (key == "tempo")
                 recipe.tempo = Read<double>(node);
             else if (key == "beats")
                 recipe.beats = Read<int>(node);
+            else if (key == "sway")
+                recipe.sway = Read<double>(node);
             else if (key == "chords")
                 recipe.chords = Read<std::string>(node);
             else if (key == "layers" && node.is_array()) {
@@ -231,19 +239,24 @@ private:
                 layer.wave = Read<std::string>(node);
                 if (!waves.contains(layer.wave)) Fail(node, fmt::format("there is no wave \"{}\"", layer.wave));
             } else if (key == "modes")
-                layer.modes = ReadModes(node);
+                layer.modes = ReadThrees<Layer::Mode>(node, "a mode is a ratio, a level and a share of the decay");
+            else if (key == "through")
+                layer.through = ReadThrees<Layer::Peak>(node, "a peak is a pitch, a level and how narrow it is");
             else if (key == "vowels")
                 layer.vowels = ReadVowels(node);
             else if (key == "fall")
                 ReadFall(node, layer);
             else if (key == "at") {
                 layer.at.clear();
-                layer.softer.clear();
                 if (auto text = node.value<std::string>())
-                    for (const auto& word : Words(*text)) layer.at.push_back(ReadNumber(node, word, Unit::Plain));
+                    for (const auto& word : Words(*text)) layer.at.push_back({ReadNumber(node, word, Unit::Plain)});
                 else
-                    layer.at.push_back(Read<double>(node));
-            } else if (key == "grains")
+                    layer.at.push_back({Read<double>(node)});
+            } else if (key == "thrown")
+                layer.thrown = Read<bool>(node);
+            else if (key == "ringing")
+                layer.ringing = Read<double>(node);
+            else if (key == "grains")
                 layer.grains = Read<int>(node);
             else if (key == "over")
                 layer.over = Read<double>(node);

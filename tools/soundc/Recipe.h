@@ -3,6 +3,14 @@
 #include <string>
 #include <vector>
 
+// A moment at which a layer plays.
+struct Touch {
+    double time = 0;   // seconds
+    double softer = 0; // dB, than the first
+    double tune = 0;   // semitones
+    double pan = 0;    // from where the layer stands
+};
+
 // One voice of a sound. Pitches and filters are stored as powers of two, so that they move evenly to the ear.
 struct Layer {
     // What swings: "sine", "triangle", "saw", "pulse", "noise", "crackle" (as many grains a second as its pitch),
@@ -31,21 +39,27 @@ struct Layer {
     Value tremolo, tremoloRate = 6;              // 0 to 1
     Value modRatio = 1, modIndex;                // a second sine that bends the first
     Value ring;                                  // Hz of a sine that it is multiplied with
-    Value breath, growl;                         // of a throat: 0 to 1
+    Value breath, growl;                         // of a throat: 0 to 1; a saw's breath is its bow
     Value size = 1;                              // of a throat: 1 is a man's, 0.7 a child's
     Value drive;                                 // dB into a soft limit
-    Value pan;                                   // -1 to 1
-    Value room = 1;                              // share that the room answers to
+    Value waver;                                 // cents by which it drifts, and tenths of dB
+    double ringing = 0;                          // how much longer what is low rings: 1 is twice as long an octave down
+    struct Peak {
+        double hertz, level, narrow;
+    };
+    std::vector<Peak> through; // what its body adds: the wood of a violin, the bell of a horn
+    Value pan;                 // -1 to 1
+    Value room = 1;            // share that the room answers to
 
-    std::vector<double> at = {0}; // seconds at which it plays
-    std::vector<double> softer;   // dB by which each of these is softer than the first; all alike when empty
-    Value late;                   // seconds after that
-    Value force;                  // dB by which it is touched harder: louder, brighter and shorter
-    Value scrape;                 // seconds in which noise drives a body; 0 is one perfect blow
-    int grains = 1;               // so often, scattered over…
-    double over = 0;              // …seconds
-    int players = 1;              // at once, each a little out of tune…
-    double detune = 8;            // …by so many cents, and from another place
+    std::vector<Touch> at = {Touch()}; // when it plays
+    bool thrown = false;               // with every touch of the sound's dice instead
+    Value late;                        // seconds after that
+    Value force;                       // dB by which it is touched harder: louder, brighter and shorter
+    Value scrape;                      // seconds in which noise drives a body; 0 is one perfect blow
+    int grains = 1;                    // so often, scattered over…
+    double over = 0;                   // …seconds
+    int players = 1;                   // at once, each a little out of tune…
+    double detune = 8;                 // …by so many cents, and from another place
 
     std::string notes;      // a grid: a note a step, "." holds it, "-" is silence. See Score.h
     double step = 1;        // beats
@@ -63,8 +77,11 @@ struct Recipe {
     double roomLevel = -18; // dB
     double roomTime = 0.4;  // seconds in which the room falls silent
     int variants = 0;       // name_1, name_2 and so on, alike but for chance
+    int dice = 0;           // that are thrown, see Throw.h…
+    double thrownAt = 0;    // …and touch the table after so many seconds
     double tempo = 60;      // beats a minute
     int beats = 4;          // a bar
+    double sway = 0;        // seconds by which the middle of eight bars comes early, as players do
     std::string chords;     // a bar each, or several in equal parts: "Am | F G". They make a loop of that length
     std::vector<Layer> layers;
 };

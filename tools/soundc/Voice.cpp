@@ -71,7 +71,7 @@ const Formants& FormantsOf(char letter)
 // A throat: pulses of air, then the hollows of the mouth, which move from vowel to vowel.
 class Throat {
 public:
-    explicit Throat(const Layer& layer) : _vowels(layer.vowels)
+    Throat(const Layer& layer, Random& random) : _vowels(layer.vowels), _random(random)
     {
         _air.Set(4200, 0.7);
         if (_vowels.empty()) _vowels = {{0, 'a'}};
@@ -88,6 +88,9 @@ public:
         constexpr double bandwidths[] = {80, 100, 140, 220};
         for (int i = 0; i < 4; i++)
             _hollows[i].Set((a.hertz[i] + (b.hertz[i] - a.hertz[i]) * share) / size, bandwidths[i] / std::sqrt(size));
+        // A throat has one more every thousand hertz. They hardly move, but without them it speaks through a blanket.
+        for (std::size_t i = 4; i < _hollows.size(); i++)
+            _hollows[i].Set((double(i) * 1000 + 450) / size, 110 + 35 * double(i));
         auto between = [share](double left, double right) { return float(left + (right - left) * share); };
         _loud = between(a.loud, b.loud);
         _voice = between(a.voice, b.voice);
@@ -95,15 +98,18 @@ public:
         _teeth.Set((a.hiss > b.hiss ? a : b).hissHertz / std::sqrt(size), 1.2);
     }
 
-    float Run(double phase, float breath, Random& random)
+    float Run(double phase, float breath)
     {
+        if (phase < _phase) _push = 1 + 0.07f * _random.Noise(); // no two pulses are alike
+        _phase = phase;
         // The air streams while the folds are open and is cut off when they close.
         constexpr double open = 0.62;
         const double part = phase / open;
-        const float flow = part < 1 ? float(part * part * (1 - part) * 6.75) : 0;
-        const float pulse = (flow - _flow) * 14;
+        const float flow = part < 1 ? float(part * part * (1 - part) * 6.75) * _push : 0;
+        const float rise = (flow - _flow) * 14, pulse = rise + 3 * (rise - _rise); // with the edge of a voice near by
         _flow = flow;
-        const float air = random.Noise();
+        _rise = rise;
+        const float air = _random.Noise();
         breath = 1 - (1 - breath) * _voice;
         float sound = pulse * (1 - breath) + air * breath * (0.12f + 0.35f * flow * _voice);
         for (Resonator& hollow : _hollows) sound = hollow.Run(sound);
@@ -113,9 +119,11 @@ public:
 
 private:
     std::vector<Layer::Vowel> _vowels;
-    std::array<Resonator, 4> _hollows;
+    std::array<Resonator, 12> _hollows;
     Filter _teeth, _air;
-    float _flow = 0, _loud = 1, _voice = 1, _hiss = 0;
+    Random& _random;
+    double _phase = 0;
+    float _flow = 0, _rise = 0, _push = 1, _loud = 1, _voice = 1, _hiss = 0;
 };
 
 // Something struck or scraped: each of its modes swings on by itself. Every blow hits another spot.
@@ -170,6 +178,22 @@ private:
     int _push, _driven; // samples
 };
 
+// Goes its own way, slowly: nobody holds a tone still.
+class Drift {
+public:
+    double Next(Random& random)
+    {
+        if (_step++ % Steps == 0) _from = _to, _to = random.Noise();
+        const double share = double((_step - 1) % Steps) / Steps;
+        return _from + (_to - _from) * share * share * (3 - 2 * share);
+    }
+
+private:
+    static constexpr int Steps = 430; // blocks, 0.14 s
+    int _step = 0;
+    double _from = 0, _to = 0;
+};
+
 struct Envelope {
     double attack, hold, decay;
     bool isStruck; // a body decays by itself
@@ -194,6 +218,7 @@ std::vector<float> PlayNote(const Layer& layer, double semitones, double seconds
                breath = layer.breath.Draw(random), growl = layer.growl.Draw(random), size = layer.size.Draw(random),
                drive = layer.drive.Draw(random), bright = layer.bright.Draw(random),
                vibratoRate = layer.vibratoRate.Draw(random), tremoloRate = layer.tremoloRate.Draw(random);
+    const double waver = layer.waver.DrawStart(random);
     const double tune = layer.tune.DrawStart(random) + semitones;
     const double modRatio = layer.modRatio.DrawStart(random);
     force += layer.force.DrawStart(random);
@@ -203,20 +228,22 @@ std::vector<float> PlayNote(const Layer& layer, double semitones, double seconds
     const bool isBody = layer.wave == "body", isThroat = layer.wave == "throat", isNoise = layer.wave == "noise",
                isCrackle = layer.wave == "crackle", isSaw = layer.wave == "saw", isPulse = layer.wave == "pulse",
                isTriangle = layer.wave == "triangle";
+    const double low = std::log2(440) - pitch.At(0) - tune / 12; // octaves below A4
     Envelope envelope{layer.attack.DrawStart(random), layer.hold.DrawStart(random),
-                      layer.decay.DrawStart(random) * shorter, isBody};
+                      layer.decay.DrawStart(random) * shorter * std::exp2(low * layer.ringing), isBody};
     if (layer.sustained) envelope.hold = std::fmax(0, seconds - envelope.attack);
 
     const int length = int(envelope.Length() * Rate);
     std::vector<float> samples(length);
-    Throat throat(layer);
+    Throat throat(layer, random);
     Body body(layer, envelope.decay, force, layer.scrape.DrawStart(random), random);
-    Filter low, high, middle;
+    Filter soft, high, middle;
+    Drift sharp, strong;
     const bool hasLow = lowpass.At(0) > 0, hasHigh = highpass.At(0) > 0, hasBand = band.At(0) > 0;
     const bool isShaped = !shape.IsConstant() || tremolo.At(0) > 0 || !tremolo.IsConstant();
 
     double phase = isThroat || isNoise ? 0 : 0.5 * (isSaw || isPulse), other = 0, ringPhase = 0, growlPhase = 0;
-    double vibratoPhase = random.Draw(), tremoloPhase = 0.75, waver = 0, lastWaver = 0;
+    double vibratoPhase = random.Draw(), tremoloPhase = 0.75;
     float loud = 0, crackle = 0;
     for (int start = 0; start < length; start += Block) {
         const int end = std::min(start + Block, length);
@@ -228,10 +255,7 @@ std::vector<float> PlayNote(const Layer& layer, double semitones, double seconds
             vibratoPhase += vibratoRate.At(time) * Block / Rate;
             octaves += depth / 1200 * Sine(vibratoPhase);
         }
-        if (isThroat) { // no throat is steady
-            if (start % (Block * 160) == 0) lastWaver = waver, waver = random.Noise() * 0.014;
-            octaves += lastWaver + (waver - lastWaver) * (start / Block % 160) / 160.0;
-        }
+        if (waver > 0 || isThroat) octaves += sharp.Next(random) * std::fmax(waver, isThroat * 17) / 1200;
         const double hertz = std::exp2(octaves), step = hertz / Rate;
         const double envelopeNow = envelope.At(nextTime);
         double aim = level * envelopeNow;
@@ -240,9 +264,10 @@ std::vector<float> PlayNote(const Layer& layer, double semitones, double seconds
             tremoloPhase += tremoloRate.At(time) * Block / Rate;
             aim *= 1 - tremolo.At(time) * (0.5 + 0.5 * Sine(tremoloPhase));
         }
+        if (waver > 0) aim *= Gain(strong.Next(random) * waver / 10);
         if (end == length) aim = 0;
         const float rise = (float(aim) - loud) / (end - start);
-        if (hasLow) low.Set(std::exp2(lowpass.At(time) + brighter + bright.At(time) * envelopeNow), narrow.At(time));
+        if (hasLow) soft.Set(std::exp2(lowpass.At(time) + brighter + bright.At(time) * envelopeNow), narrow.At(time));
         if (hasHigh) high.Set(std::exp2(highpass.At(time)), 0.7);
         if (hasBand) middle.Set(std::exp2(band.At(time)), narrow.At(time));
         if (isBody && (start == 0 || !pitch.IsConstant() || vibrato.At(time) != 0)) body.Tune(hertz);
@@ -261,7 +286,7 @@ std::vector<float> PlayNote(const Layer& layer, double semitones, double seconds
             else if (isBody)
                 sample = body.Run(random);
             else if (isThroat) {
-                sample = throat.Run(phase, breathNow, random);
+                sample = throat.Run(phase, breathNow);
                 if (growlNow > 0) {
                     growlPhase += step * 0.5;
                     sample *= 1 - growlNow * (0.5f + 0.5f * Sine(growlPhase)) * (0.8f + 0.2f * random.Noise());
@@ -269,8 +294,8 @@ std::vector<float> PlayNote(const Layer& layer, double semitones, double seconds
             } else if (isCrackle) {
                 crackle = random.Draw() < step ? random.Noise() * 2 : crackle * 0.6f;
                 sample = crackle;
-            } else if (isSaw)
-                sample = Saw(phase, step);
+            } else if (isSaw) // a bow scratches while it holds the string
+                sample = Saw(phase, step) + breathNow * random.Noise() * float(1 - phase);
             else if (isPulse) {
                 double shifted = phase + pulseWidth;
                 sample = 0.5f * (Saw(phase, step) - Saw(shifted - std::floor(shifted), step));
@@ -283,7 +308,7 @@ std::vector<float> PlayNote(const Layer& layer, double semitones, double seconds
             if (ringStep > 0) sample *= Sine(ringPhase += ringStep);
             if (push != 1) sample = std::tanh(sample * push);
             if (hasBand) sample = middle.Band(sample);
-            if (hasLow) sample = low.Low(sample);
+            if (hasLow) sample = soft.Low(sample);
             if (hasHigh) sample = high.High(sample);
             loud += rise;
             samples[i] = sample * loud;
