@@ -25,7 +25,7 @@ struct Board {
     std::vector<Territory> territories;
     std::vector<Bridge> bridges;
     std::vector<BoardSource::Stroke> mountains, walls, gates, docks, slipways, stoneBridges, boats,
-        compass;                     // in board units
+        compass;                     // in board units; the compass from its middle northward
     Cells<float> room;               // by cell of the ground, the distance to the nearest border or coast
     std::vector<std::string> faults; // with file and line; a board with faults can be looked at, not played
 

@@ -246,6 +246,9 @@ BoardSource BoardSource::Read(const std::string& path)
     std::string leaveOut;
     table.Get("leave_out", leaveOut);
     board.leaveOut = Split(leaveOut);
+    std::string lakes;
+    table.Get("lakes", lakes);
+    board.lakes = Split(lakes);
     table.Each("swell", [&](SourceTable& item) {
         Swell& swell = board.swells.emplace_back();
         item.Need("at", swell.at);
@@ -313,6 +316,7 @@ BoardSource BoardSource::Read(const std::string& path)
     });
     board.apart = ReadPairs(table, "apart");
     board.unspaced = ReadPairs(table, "unspaced");
+    table.Get("spacing", board.spacing);
     table.Done();
     std::ranges::stable_sort(board.territories, {}, &Territory::id);
     for (int i = 0; i < int(board.territories.size()); i++)

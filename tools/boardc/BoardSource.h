@@ -76,6 +76,7 @@ struct BoardSource {
     };
     std::optional<Globe> globe;
     std::vector<std::string> leaveOut; // named land that vanishes
+    std::vector<std::string> lakes;    // of coasts/lakes.txt, cut out of the land
     std::vector<Swell> swells;
     std::vector<Islands> islands;
     double wild = 1; // how natural lines are: 0 where people built them
@@ -96,8 +97,9 @@ struct BoardSource {
     std::vector<SeaLink> seaLinks;
     double around = 0; // how far a copy beyond the map's edge stands from its territory
     using Pairs = std::vector<std::pair<std::string, std::string>>;
-    Pairs apart;    // territories that share a border which nobody crosses
-    Pairs unspaced; // neighbours that have to stand closer together or farther apart than others
+    Pairs apart;         // territories that share a border which nobody crosses
+    Pairs unspaced;      // neighbours that have to stand closer together or farther apart than others
+    double spacing = 60; // from one piece to the next, at least
 
     static BoardSource Read(const std::string& path);
 };
