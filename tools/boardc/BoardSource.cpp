@@ -142,7 +142,7 @@ static void ReadBuilt(SourceTable& table, BoardSource::Built& built)
                   {"tiles", "boards", "grating", "slabs", "court", "track", "fields", "terraces", "sand"});
     table.GetWord("inside", built.inside,
                   {"beds", "cells", "tables", "benches", "shelves", "crates", "stairs", "pillars", "stalls", "cars"});
-    table.GetWord("ways", built.ways, {"roads", "tubes"});
+    table.GetWord("ways", built.ways, {"roads", "tubes", "corridors"});
     table.Get("trees", built.trees);
     table.Get("craters", built.craters);
 }
