@@ -52,6 +52,7 @@ Board::Board(const BoardSource& source, const Projection& projection, const Grou
     slipways = place(source.slipways);
     stoneBridges = place(source.stoneBridges);
     boats = place(source.boats);
+    lamps = place(source.lamps);
     if (source.compass) {
         compass = place({*source.compass});
         const glm::dvec2 middle = source.compass->line[0];

@@ -6,7 +6,7 @@
 #include <cmath>
 
 constexpr glm::vec3 masonry{0.78f, 0.74f, 0.67f}, slate{0.33f, 0.39f, 0.48f}, trodden{0.80f, 0.70f, 0.52f},
-    lamplight{0.55f, 0.93f, 1.00f};
+    neon{0.55f, 0.93f, 1.00f}, lamplight{1.00f, 0.86f, 0.42f};
 
 BoardPainter::BoardPainter(const Board& board, const Places& places, glm::dvec2 low, glm::dvec2 high, double scale)
     : _deepWater(board.source.sea[0]), _openWater(board.source.sea[1]), _coastWater(board.source.sea[2])
@@ -212,7 +212,8 @@ void BoardPainter::DrawPlaces(const Places& places)
             if (shape.color == Shape::Color::Masonry) paint = glm::vec4(masonry, 1) * 0.85f;
             if (shape.color == Shape::Color::Slate) paint = glm::vec4(slate, 1);
             if (shape.color == Shape::Color::Earth) paint = glm::vec4(trodden, 1) * 0.9f;
-            if (shape.color == Shape::Color::Light) paint = glm::vec4(lamplight, 1);
+            if (shape.color == Shape::Color::Light) paint = glm::vec4(neon, 1);
+            if (shape.color == Shape::Color::Lamp) paint = glm::vec4(lamplight, 1);
             EachInside(shape, [&](int cell, float share, glm::dvec2 point) {
                 float light = shape.light;
                 if (shape.bulge != 0)

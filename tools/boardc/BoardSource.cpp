@@ -276,6 +276,7 @@ BoardSource BoardSource::Read(const std::string& path)
     board.boats = ReadStrokes(table, "boats");
     board.mountains = ReadStrokes(table, "mountains");
     board.ramparts = ReadStrokes(table, "ramparts");
+    board.lamps = ReadStrokes(table, "lamps");
     table.Each("walls", [&](SourceTable& item) {
         Wall& wall = board.walls.emplace_back();
         item.Need("line", wall.line);

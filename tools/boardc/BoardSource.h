@@ -87,6 +87,7 @@ struct BoardSource {
     std::vector<Stroke> boats;                    // from stern to bow; together they are the last inactive land
     std::vector<Wall> walls;                      // nobody crosses them but through their gates
     std::vector<Stroke> ramparts;                 // walls that only stand there
+    std::vector<Stroke> lamps;                    // rows of them; wide ones are avenues
     std::vector<glm::vec3> sea;                   // its colours: far out, open, at the coast
     std::optional<Stroke> compass;                // a rose drawn on the water: its middle and its width
     std::vector<std::vector<glm::dvec2>> borders; // lines that no territory grows across

@@ -72,6 +72,7 @@ Places::Places(const Board& board) : _board(board), _layers(3)
     for (const BoardSource::Stroke& slipway : board.slipways) BuildSlipway(slipway);
     for (const BoardSource::Stroke& bridge : board.stoneBridges) BuildStoneBridge(bridge);
     for (const BoardSource::Stroke& boat : board.boats) BuildBoat(boat);
+    for (const BoardSource::Stroke& row : board.lamps) BuildLamps(row);
     BuildRoomWalls();
     for (const BoardSource::Stroke& wall : board.walls) BuildWall(wall);
     for (const BoardSource::Stroke& gate : board.gates) BuildGate(gate);
@@ -529,6 +530,32 @@ void Places::BuildBoat(const BoardSource::Stroke& boat)
             Face(High, mast, {-0.8 + i * 0.9, -reach + i * 0.35}, {0.8 + i * 0.9, reach - i * 0.35},
                  0.98f + 0.09f * float(i), cloth);
         Face(High, mast, {-1.3, -reach - 0.4}, {-0.6, reach + 0.4}, 0.5f, wood);
+    }
+}
+
+// Lamps along a line, or on both sides of an avenue.
+void Places::BuildLamps(const BoardSource::Stroke& row)
+{
+    constexpr double narrowest = 6, step = 8; // an avenue; from lamp to lamp
+    const bool isAvenue = row.width >= narrowest;
+    double next = 0; // to the next lamp
+    for (size_t i = 0; i + 1 < row.line.size(); i++) {
+        const dvec2 a = row.line[i], b = row.line[i + 1];
+        const double length = glm::distance(a, b), half = row.width / 2;
+        const Spot spot{a, glm::normalize(b - a)};
+        if (isAvenue) {
+            Take({(a + b) / 2.0, spot.along}, {length / 2, half + 1.5});
+            Face(Ground, spot, {-half / 2, -half}, {length + half / 2, half}, 0.62f, Shape::Color::Slate);
+            for (double at = 2; at + 3 < length; at += 7)
+                Face(Ground, spot, {at, -0.35}, {at + 3.4, 0.35}, 1, Shape::Color::Masonry);
+        }
+        for (; next < length; next += step) {
+            for (double side : isAvenue ? std::vector{-half, half} : std::vector{0.0}) {
+                Disc(Low, spot.To({next, side}), 3.4, 0, 0.9f, 0, Shape::Color::Lamp, 5);
+                Disc(High, spot.To({next, side}), 1.5, 0, 1.15f, 0, Shape::Color::Lamp);
+            }
+        }
+        next -= length;
     }
 }
 
