@@ -146,7 +146,8 @@ void BoardView::ShowOwnSea()
     _materials.water.SetColor("_CoastColor", glm::vec4(colors[2], 1));
 }
 
-// A theme's lie in open water, where the board has room for them. Some boards have their own as well.
+// A theme's lie in open water, where the board has room for them. Some boards have their own as well: by the table of
+// maps, or landmarks.
 void BoardView::ShowDecals(const MapThemeInfo& theme)
 {
     for (Decal& decal : _decals)
@@ -167,6 +168,8 @@ void BoardView::ShowDecals(const MapThemeInfo& theme)
     if (row && !row->decorPrefab.empty())
         for (const MapThemeInfo::DecalAsset& asset : MapThemeInfo::ReadDecals(file[row->decorPrefab]))
             ShowDecal(asset, asset.offset);
+    for (const MapThemeInfo::DecalAsset& asset : MapThemeInfo::ReadDecals(board["landmarks"]))
+        ShowDecal(asset, asset.offset);
 }
 
 void BoardView::ShowDecal(const MapThemeInfo::DecalAsset& asset, glm::vec2 at)
@@ -284,20 +287,18 @@ void BoardView::PrepareMaterials()
     }
     _materials = BoardMaterials();
     _recess = 0;
-    const BoardGeometry& geometry = _board->geometry;
-    const glm::vec4 place(geometry.pictureCorner, geometry.pictureSize);
-    const auto addPictures = [&](Material& material) {
+    const auto addPictures = [this](Material& material) {
+        const BoardGeometry& geometry = _board->geometry;
         material.SetTexture("_Relief", &_board->land);
         material.SetTexture("_Sea", &_board->sea);
         material.SetTexture("_Ground", &_board->ground);
         material.SetTexture("_Noise", _noise.get());
         material.SetTexture("_Cells", _cells.get());
-        material.SetVector("_Board", place);
+        material.SetVector("_Board", glm::vec4(geometry.pictureCorner, geometry.pictureSize));
     };
     for (Material* land : Lands(_materials)) addPictures(*land);
     addPictures(_materials.water);
-    _materials.shoreline.SetTexture("_Noise", _noise.get());
-    _materials.shoreline.SetVector("_Board", place);
+    addPictures(_materials.shoreline);
     _materials.transition.SetKeyword("TRANSITION", true);
     _materials.highlight.SetFloat("_Breath", 0.3f);
     _materials.bridgeNode.SetKeyword("NODE", true);

@@ -43,7 +43,8 @@ TEST_F(BoardTest, EveryBoardCanBePlayed)
                 EXPECT_EQ(1, std::ranges::count(map->territories[link].links, territory.id));
                 const bool wraps = territory.mirrorPosition && link == territory.links.back();
                 const float distance = glm::distance(territory.startPosition, map->territories[link].startPosition);
-                if (!wraps) EXPECT_GE(distance, 59) << "to " << map->territories[link].name;
+                // Nearer ones would touch when they bear three digits.
+                if (!wraps) EXPECT_GE(distance, 44) << "to " << map->territories[link].name;
             }
         }
         std::vector<int> reached{0};

@@ -22,6 +22,7 @@ territories = [
         EXPECT_NE(board.npos, at);
         Write("boards/isles.toml", board.replace(at, line.size(), changed));
         Write("boards/coasts/two.txt", "land -60,-100 60,-100 60,100 -60,100\nland 120,-40 180,-40 180,40 120,40\n");
+        Write("boards/coasts/lakes.txt", "land Long Water: -70,-10 70,-10 70,10 -70,10\n");
         Write("sheets/map.toml", "[rows.isles]\nterritories = 3\ncontinentBonus = [3]\nbgColor = \"000000\"\n"
                                  "colorCamera = \"000000\"\n");
         return Run("boardc", folder / "boards/isles.toml", folder / "isles.board");
@@ -58,6 +59,8 @@ TEST_F(BoardcTest, TellsEveryFaultWithItsPlace)
         {"at = [150, 0]", "provinces = \"Moor, Rock\"", "boards/isles.toml:10: there is no province Moor\n"},
         {"at = [150, 0]", "outline = [[60, -100], [180, 100]]",
          "boards/isles.toml:2: North and Rock are linked already\n"},
+        {"coast = \"two\"", "coast = \"two\"\nlakes = \"Long Water\"",
+         "boards/isles.toml:10: no way leads from North to South\n"},
         {"bonus = 3", "bonus = 4", "boards/isles.toml:1: the continents give 4, but the map table says 3\n"},
     };
     for (const auto& [line, changed, said] : cases)

@@ -52,7 +52,14 @@ Board::Board(const BoardSource& source, const Projection& projection, const Grou
     slipways = place(source.slipways);
     stoneBridges = place(source.stoneBridges);
     boats = place(source.boats);
-    if (source.compass) compass = place({*source.compass});
+    lamps = place(source.lamps);
+    if (source.compass) {
+        compass = place({*source.compass});
+        const glm::dvec2 middle = source.compass->line[0];
+        // On drawn boards north is above.
+        compass[0].line.push_back(source.globe ? projection.Place(middle + glm::dvec2(0, 0.5))
+                                               : compass[0].line[0] + glm::dvec2(0, 1));
+    }
     for (BoardSource::Stroke& rampart : place(source.ramparts)) walls.push_back(std::move(rampart));
     for (Territory& territory : territories)
         if (territory.source->place) territory.center = projection.Place(*territory.source->place);
@@ -229,7 +236,8 @@ void Board::Complain(const std::string& where, const std::string& what)
 // Pieces and names need room: each place moves away from those too close, as long as it stays well inside its land.
 void Board::SpreadCenters()
 {
-    constexpr double spacing = 68, tooNear = 61, piece = 14, stride = 3;
+    constexpr double piece = 14, stride = 3;
+    const double tooNear = source.spacing + 1, spacing = source.spacing + 8;
     const GridFrame& frame = ground.Frame();
     std::vector<std::vector<glm::dvec2>> places(territories.size());
     for (double y = frame.corner.y; y < -frame.corner.y; y += stride) {

@@ -5,7 +5,8 @@
 #include <algorithm>
 #include <cmath>
 
-constexpr glm::vec3 masonry{0.78f, 0.74f, 0.67f}, slate{0.33f, 0.39f, 0.48f}, trodden{0.80f, 0.70f, 0.52f};
+constexpr glm::vec3 masonry{0.78f, 0.74f, 0.67f}, slate{0.33f, 0.39f, 0.48f}, trodden{0.80f, 0.70f, 0.52f},
+    neon{0.55f, 0.93f, 1.00f}, lamplight{1.00f, 0.86f, 0.42f};
 
 BoardPainter::BoardPainter(const Board& board, const Places& places, glm::dvec2 low, glm::dvec2 high, double scale)
     : _deepWater(board.source.sea[0]), _openWater(board.source.sea[1]), _coastWater(board.source.sea[2])
@@ -81,14 +82,16 @@ BoardPainter::BoardPainter(const Board& board, const Places& places, glm::dvec2 
     RaiseLand(board, places);
     DrawPlaces(places);
     _compass.assign(_frame.Count(), 0);
-    for (const BoardSource::Stroke& compass : board.compass) DrawCompass(compass.line[0], compass.width / 2);
+    for (const BoardSource::Stroke& compass : board.compass)
+        DrawCompass(compass.line[0], glm::normalize(compass.line[1] - compass.line[0]), compass.width / 2);
 }
 
-// Four long points and four short ones, one half of each in the light, within two rings.
-void BoardPainter::DrawCompass(glm::dvec2 middle, double radius)
+// Four long points and four short ones, one half of each in the light, within two rings, and an N above the first.
+void BoardPainter::DrawCompass(glm::dvec2 middle, glm::dvec2 north, double radius)
 {
+    const glm::dvec2 east(north.y, -north.x);
     const auto at = [&](double turn, double away) {
-        return middle + radius * away * glm::dvec2(std::sin(turn), std::cos(turn));
+        return middle + radius * away * (std::sin(turn) * east + std::cos(turn) * north);
     };
     Cells<float> dark(_frame.Count());
     for (int i = 0; i < 8; i++) {
@@ -103,6 +106,21 @@ void BoardPainter::DrawCompass(glm::dvec2 middle, double radius)
         Ring& ring = rings.emplace_back();
         for (int i = 0; i < 72; i++) ring.push_back(at(i * M_PI / 36, away));
     }
+    const auto letter = [&](std::initializer_list<glm::dvec2> corners) {
+        Ring& ring = rings.emplace_back();
+        for (glm::dvec2 corner : corners)
+            ring.push_back(middle + radius * (corner.x * east + (1.06 + corner.y) * north));
+    };
+    letter({{-0.1, 0},
+            {-0.1, 0.26},
+            {-0.045, 0.26},
+            {0.05, 0.1},
+            {0.05, 0.26},
+            {0.1, 0.26},
+            {0.1, 0},
+            {0.045, 0},
+            {-0.05, 0.16},
+            {-0.05, 0}});
     Cells<float> circles(_frame.Count());
     FillRings(_frame, rings, circles);
     for (int i = 0; i < _frame.Count(); i++)
@@ -194,6 +212,8 @@ void BoardPainter::DrawPlaces(const Places& places)
             if (shape.color == Shape::Color::Masonry) paint = glm::vec4(masonry, 1) * 0.85f;
             if (shape.color == Shape::Color::Slate) paint = glm::vec4(slate, 1);
             if (shape.color == Shape::Color::Earth) paint = glm::vec4(trodden, 1) * 0.9f;
+            if (shape.color == Shape::Color::Light) paint = glm::vec4(neon, 1);
+            if (shape.color == Shape::Color::Lamp) paint = glm::vec4(lamplight, 1);
             EachInside(shape, [&](int cell, float share, glm::dvec2 point) {
                 float light = shape.light;
                 if (shape.bulge != 0)

@@ -22,7 +22,7 @@ public:
 private:
     void RaiseLand(const Board& board, const Places& places);
     void RaiseMountains(const BoardSource::Stroke& range);
-    void DrawCompass(glm::dvec2 middle, double radius);
+    void DrawCompass(glm::dvec2 middle, glm::dvec2 north, double radius);
     void DigCrater(const Places::Crater& crater);
     void DrawPlaces(const Places& places);
     void EachInside(const Shape& shape, const std::function<void(int cell, float share, glm::dvec2 point)>& call) const;

@@ -142,7 +142,7 @@ static void ReadBuilt(SourceTable& table, BoardSource::Built& built)
                   {"tiles", "boards", "grating", "slabs", "court", "track", "fields", "terraces", "sand"});
     table.GetWord("inside", built.inside,
                   {"beds", "cells", "tables", "benches", "shelves", "crates", "stairs", "pillars", "stalls", "cars"});
-    table.GetWord("ways", built.ways, {"roads", "tubes"});
+    table.GetWord("ways", built.ways, {"roads", "tubes", "corridors"});
     table.Get("trees", built.trees);
     table.Get("craters", built.craters);
 }
@@ -246,6 +246,9 @@ BoardSource BoardSource::Read(const std::string& path)
     std::string leaveOut;
     table.Get("leave_out", leaveOut);
     board.leaveOut = Split(leaveOut);
+    std::string lakes;
+    table.Get("lakes", lakes);
+    board.lakes = Split(lakes);
     table.Each("swell", [&](SourceTable& item) {
         Swell& swell = board.swells.emplace_back();
         item.Need("at", swell.at);
@@ -273,6 +276,7 @@ BoardSource BoardSource::Read(const std::string& path)
     board.boats = ReadStrokes(table, "boats");
     board.mountains = ReadStrokes(table, "mountains");
     board.ramparts = ReadStrokes(table, "ramparts");
+    board.lamps = ReadStrokes(table, "lamps");
     table.Each("walls", [&](SourceTable& item) {
         Wall& wall = board.walls.emplace_back();
         item.Need("line", wall.line);
@@ -313,6 +317,7 @@ BoardSource BoardSource::Read(const std::string& path)
     });
     board.apart = ReadPairs(table, "apart");
     board.unspaced = ReadPairs(table, "unspaced");
+    table.Get("spacing", board.spacing);
     table.Done();
     std::ranges::stable_sort(board.territories, {}, &Territory::id);
     for (int i = 0; i < int(board.territories.size()); i++)

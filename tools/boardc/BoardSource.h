@@ -76,6 +76,7 @@ struct BoardSource {
     };
     std::optional<Globe> globe;
     std::vector<std::string> leaveOut; // named land that vanishes
+    std::vector<std::string> lakes;    // of coasts/lakes.txt, cut out of the land
     std::vector<Swell> swells;
     std::vector<Islands> islands;
     double wild = 1; // how natural lines are: 0 where people built them
@@ -86,6 +87,7 @@ struct BoardSource {
     std::vector<Stroke> boats;                    // from stern to bow; together they are the last inactive land
     std::vector<Wall> walls;                      // nobody crosses them but through their gates
     std::vector<Stroke> ramparts;                 // walls that only stand there
+    std::vector<Stroke> lamps;                    // rows of them; wide ones are avenues
     std::vector<glm::vec3> sea;                   // its colours: far out, open, at the coast
     std::optional<Stroke> compass;                // a rose drawn on the water: its middle and its width
     std::vector<std::vector<glm::dvec2>> borders; // lines that no territory grows across
@@ -96,8 +98,9 @@ struct BoardSource {
     std::vector<SeaLink> seaLinks;
     double around = 0; // how far a copy beyond the map's edge stands from its territory
     using Pairs = std::vector<std::pair<std::string, std::string>>;
-    Pairs apart;    // territories that share a border which nobody crosses
-    Pairs unspaced; // neighbours that have to stand closer together or farther apart than others
+    Pairs apart;         // territories that share a border which nobody crosses
+    Pairs unspaced;      // neighbours that have to stand closer together or farther apart than others
+    double spacing = 60; // from one piece to the next, at least
 
     static BoardSource Read(const std::string& path);
 };

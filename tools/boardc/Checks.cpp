@@ -5,7 +5,7 @@
 #include <fmt/ranges.h>
 #include <set>
 
-constexpr double nearest = 60, farthest = 250; // between the pieces of neighbours, in board units
+constexpr double farthest = 250; // between the pieces of neighbours, in board units
 
 std::vector<std::string> FindFaults(const Board& board, const MapRow& map)
 {
@@ -49,7 +49,7 @@ std::vector<std::string> FindFaults(const Board& board, const MapRow& map)
             const bool isNeeded = std::ranges::any_of(source.unspaced, [&](const auto& pair) {
                 return std::set{pair.first, pair.second} == std::set{name, other.source->name};
             });
-            if ((distance < nearest || distance > farthest) && !isNeeded)
+            if ((distance < source.spacing || distance > farthest) && !isNeeded)
                 complain(where, fmt::format("{} stands {:.0f} units from {}", name, distance, other.source->name));
         }
     }

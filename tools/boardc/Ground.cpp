@@ -15,7 +15,7 @@ constexpr double ridgeWidth = 2.5;
 constexpr double leastIsland = 80, leastLake = 30, leastExclave = 700; // board units squared
 
 Ground::Ground(const BoardSource& board, const Projection& projection, const std::vector<Land>& coast,
-               const Provinces& provinces)
+               const std::vector<Land>& lakes, const Provinces& provinces)
     : _board(board), _projection(projection), _provinces(provinces), _builtWalls(board, projection)
 {
     const glm::dvec2 low = projection.View().low, high = projection.View().high;
@@ -24,6 +24,7 @@ Ground::Ground(const BoardSource& board, const Projection& projection, const std
     _frame.width = int((high.x - low.x) / cellSize);
     _frame.height = int((high.y - low.y) / cellSize);
     FillLand(coast);
+    CutLakes(lakes);
     for (const BoardSource::Stroke& stroke : board.land)
         DrawLine(Place(stroke.line), stroke.width, board.wild, _land, 1);
     for (const BoardSource::Stroke& stroke : board.water)
@@ -68,6 +69,17 @@ void Ground::FillLand(const std::vector<Land>& coast)
             share[cell] = 0;
         });
     }
+}
+
+void Ground::CutLakes(const std::vector<Land>& lakes)
+{
+    Cells<float> share(_frame.Count());
+    for (const Land& lake : lakes) {
+        std::vector<Ring> rings;
+        for (const Ring& ring : lake.rings) rings.push_back(Place(ring));
+        FillRings(_frame, rings, share);
+    }
+    for (int cell = 0; cell < _frame.Count(); cell++) _land[cell] = std::max(0.f, _land[cell] - share[cell]);
 }
 
 // Coasts were rounded since provinces were filled, and land was added: that belongs to the nearest.

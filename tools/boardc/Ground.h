@@ -14,7 +14,7 @@ public:
     static constexpr int firstInactive = -3; // and downward: land that takes no part in play
 
     Ground(const BoardSource& board, const Projection& projection, const std::vector<Land>& coast,
-           const Provinces& provinces);
+           const std::vector<Land>& lakes, const Provinces& provinces);
 
     const GridFrame& Frame() const { return _frame; }
     bool IsWall(int cell) const { return _walls[cell] > 0; }
@@ -26,6 +26,7 @@ private:
     std::vector<glm::dvec2> Place(std::vector<glm::dvec2> line) const;
     void DrawLine(const std::vector<glm::dvec2>& line, double width, double wild, Cells<float>& cells, float value);
     void FillLand(const std::vector<Land>& coast);
+    void CutLakes(const std::vector<Land>& lakes);
     void SpreadGroups();
     void FindStarts();
     void RoughenBorders();

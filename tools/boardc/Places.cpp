@@ -72,6 +72,7 @@ Places::Places(const Board& board) : _board(board), _layers(3)
     for (const BoardSource::Stroke& slipway : board.slipways) BuildSlipway(slipway);
     for (const BoardSource::Stroke& bridge : board.stoneBridges) BuildStoneBridge(bridge);
     for (const BoardSource::Stroke& boat : board.boats) BuildBoat(boat);
+    for (const BoardSource::Stroke& row : board.lamps) BuildLamps(row);
     BuildRoomWalls();
     for (const BoardSource::Stroke& wall : board.walls) BuildWall(wall);
     for (const BoardSource::Stroke& gate : board.gates) BuildGate(gate);
@@ -532,6 +533,32 @@ void Places::BuildBoat(const BoardSource::Stroke& boat)
     }
 }
 
+// Lamps along a line, or on both sides of an avenue.
+void Places::BuildLamps(const BoardSource::Stroke& row)
+{
+    constexpr double narrowest = 6, step = 8; // an avenue; from lamp to lamp
+    const bool isAvenue = row.width >= narrowest;
+    double next = 0; // to the next lamp
+    for (size_t i = 0; i + 1 < row.line.size(); i++) {
+        const dvec2 a = row.line[i], b = row.line[i + 1];
+        const double length = glm::distance(a, b), half = row.width / 2;
+        const Spot spot{a, glm::normalize(b - a)};
+        if (isAvenue) {
+            Take({(a + b) / 2.0, spot.along}, {length / 2, half + 1.5});
+            Face(Ground, spot, {-half / 2, -half}, {length + half / 2, half}, 0.62f, Shape::Color::Slate);
+            for (double at = 2; at + 3 < length; at += 7)
+                Face(Ground, spot, {at, -0.35}, {at + 3.4, 0.35}, 1, Shape::Color::Masonry);
+        }
+        for (; next < length; next += step) {
+            for (double side : isAvenue ? std::vector{-half, half} : std::vector{0.0}) {
+                Disc(Low, spot.To({next, side}), 3.4, 0, 0.9f, 0, Shape::Color::Lamp, 5);
+                Disc(High, spot.To({next, side}), 1.5, 0, 1.15f, 0, Shape::Color::Lamp);
+            }
+        }
+        next -= length;
+    }
+}
+
 // Thin walls between rooms, with a door in the middle of each border that one may cross.
 void Places::BuildRoomWalls()
 {
@@ -548,7 +575,7 @@ void Places::BuildRoomWalls()
         });
     };
     for (const Borders::Line& line : _board.borders.Lines()) {
-        if (!hasFloor(line.left) || !hasFloor(line.right)) continue;
+        if (!hasFloor(line.left) || !hasFloor(line.right) || IsCorridor(line)) continue;
         double length = 0;
         for (size_t i = 0; i + 1 < line.points.size(); i++) length += glm::distance(line.points[i], line.points[i + 1]);
         const bool isLinked = std::ranges::count(_board.territories[line.left].links, line.right) && length > 24;
@@ -583,14 +610,36 @@ void Places::BuildRoomWalls()
     }
 }
 
-// Roads and tubes lead from piece to piece.
+bool Places::IsCorridor(const Borders::Line& border) const
+{
+    constexpr double widest = 24;
+    for (int owner : {border.left, border.right})
+        if (owner < 0 || _lands[owner].built->ways != "corridors") return false;
+    return std::ranges::count(_board.territories[border.left].links, border.right) &&
+           glm::distance(border.points.front(), border.points.back()) < widest;
+}
+
+// A short way between two rooms, lit so that one sees it from afar.
+void Places::BuildCorridor(const Borders::Line& border)
+{
+    constexpr double half = 11, side = 5, lamp = 2.3;
+    const dvec2 from = border.points.front(), to = border.points.back(), along = glm::normalize(to - from);
+    const Spot spot{(from + to) / 2.0, {along.y, -along.x}};
+    Take(spot, {half, side});
+    CastShadow(Low, spot, {half, side}, 3);
+    Face(Low, spot, {-half, -side}, {half, side}, 0.8f, Shape::Color::Slate);
+    Face(Low, spot, {-half, -lamp}, {half, lamp}, 0.95f, Shape::Color::Light, 1.6f);
+}
+
+// Roads and tubes lead from piece to piece, corridors over the border.
 void Places::BuildWays()
 {
     for (const Board::Territory& from : _board.territories) {
         for (int link : from.links) {
             const Board::Territory& to = _board.territories[link];
             const std::string& ways = from.source->built.ways;
-            if (link < from.source->id || ways.empty() || ways != to.source->built.ways) continue;
+            if (link < from.source->id || ways.empty() || ways == "corridors" || ways != to.source->built.ways)
+                continue;
             const dvec2 along = glm::normalize(to.center - from.center);
             const double length = glm::distance(from.center, to.center) / 2;
             const Spot way{(from.center + to.center) / 2.0, along};
@@ -624,6 +673,8 @@ void Places::BuildWays()
         Disc(Low, from.center, 16, 0, 1.04f, 0.16f);
         Disc(Low, from.center, 14.4, 0, 0.88f);
     }
+    for (const Borders::Line& border : _board.borders.Lines())
+        if (IsCorridor(border)) BuildCorridor(border);
 }
 
 // What the piece stands on. The room for it and its name stays free in any case.

@@ -5,7 +5,7 @@
 
 // A face of something built, seen from above in the light from the upper left.
 struct Shape {
-    enum class Color { Owner, Masonry, Slate, Earth }; // the others no owner changes
+    enum class Color { Owner, Masonry, Slate, Earth, Light, Lamp }; // the others no owner changes
 
     Ring corners;                // of a convex face, counter-clockwise; without them it is round
     glm::dvec2 middle{0};        // of a round one
@@ -95,6 +95,9 @@ private:
     void BuildStoneBridge(const BoardSource::Stroke& bridge);
     void BuildBoat(const BoardSource::Stroke& boat);
     void BuildRoomWalls();
+    bool IsCorridor(const Borders::Line& border) const;
+    void BuildCorridor(const Borders::Line& border);
+    void BuildLamps(const BoardSource::Stroke& row);
     void BuildWays();
     void BuildMiddle(const Land& land);
     void BuildBeside(const Land& land, const std::string& kind);

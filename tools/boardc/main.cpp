@@ -6,7 +6,9 @@
 #include "Overlay.h"
 #include "Owners.h"
 #include "Silhouettes.h"
+#include "SourceError.h"
 #include "geometry/BoardFile.h"
+#include <algorithm>
 #include <filesystem>
 #include <iostream>
 #include <malloc.h>
@@ -39,6 +41,17 @@ static std::vector<Land> ReadCoast(const BoardSource& source, const fs::path& fo
     return coast;
 }
 
+static std::vector<Land> ReadLakes(const BoardSource& source, const fs::path& folder)
+{
+    if (source.lakes.empty()) return {};
+    std::vector<Land> lakes = CoastFile::Read((folder / "coasts/lakes.txt").string());
+    for (const std::string& name : source.lakes)
+        if (std::ranges::find(lakes, name, &Land::name) == lakes.end())
+            throw SourceError(source.where, "there is no lake " + name);
+    std::erase_if(lakes, [&](const Land& lake) { return std::ranges::count(source.lakes, lake.name) == 0; });
+    return lakes;
+}
+
 struct BuiltBoard {
     BoardSource source;
     std::vector<Land> coast;
@@ -51,7 +64,8 @@ struct BuiltBoard {
     explicit BuiltBoard(const fs::path& path)
         : source(BoardSource::Read(path.string())), coast(ReadCoast(source, path.parent_path())),
           provinces(source, coast), projection(source, coast, provinces),
-          ground(source, projection, projection.Coast(), provinces), board(source, projection, ground), places(board)
+          ground(source, projection, projection.Coast(), ReadLakes(source, path.parent_path()), provinces),
+          board(source, projection, ground), places(board)
     {
     }
 };
