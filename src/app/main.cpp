@@ -30,6 +30,7 @@
 #include "engine/scene/Loop.h"
 #include "engine/scene/Object.h"
 #include "engine/sound/SoundMixer.h"
+#include "engine/text/Font.h"
 #include "map/MapComponents.h"
 #include "screens/QualitySettings.h"
 #include "screens/ScreenComponents.h"
@@ -119,6 +120,7 @@ void CheckNames()
 void Play()
 {
     CheckNames();
+    Font::CheckFiles();
     ChooseProfile();
     if (CommandLine::Has("--data")) DataFolder::Set(CommandLine::After("--data"));
     if (CommandLine::Has("--seed")) FixSeed();
