@@ -4,6 +4,7 @@
 #include "app/BoardScene.h"
 #include "app/LooksScene.h"
 #include "app/Names.h"
+#include "app/NewMatch.h"
 #include "app/Script.h"
 #include "app/SettingsFiles.h"
 #include "app/TestScene.h"
@@ -115,6 +116,7 @@ void CheckNames()
     Names::Check("--scene", Names::Scenes());
     Names::Check("--language", Names::Languages());
     if (CommandLine::Has("--map")) Names::Check("--map", Names::Maps());
+    NewMatch::CheckOptions();
 }
 
 void Play()
