@@ -106,6 +106,7 @@ public:
     static float GetClaimDeployAbandon(const Territory& country, const Player& player);
 
     // The player who pulls ahead, whom the others gang up on.
+    static int GetReinforcements(Player& player); // at the start of its turn, as the board is
     static Player* GetLeadingPlayer();
     static int GetPlayerDominance(Player& player);
     static std::vector<Player*> GetPlayersByLeadingDominance(); // highest first

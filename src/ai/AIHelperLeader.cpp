@@ -7,6 +7,7 @@
 #include "match/GameControl.h"
 #include "match/GameManager.h"
 #include "match/Region.h"
+#include <map>
 
 namespace {
 // What was found in this frame, in this match.
@@ -23,11 +24,6 @@ template <class T> struct FrameCache {
         value = found;
     }
 };
-
-int Reinforcements(Player& player)
-{
-    return GameManager::game()->GetHandoutUnitInfo(player).UnclampedTotal();
-}
 
 float AttackTurnsFactor(AI::Difficulty difficulty)
 {
@@ -47,6 +43,26 @@ float AttackTurnsFactor(AI::Difficulty difficulty)
 }
 } // namespace
 
+// Asked about every neighbour of every land, so it is kept until something changes on the board.
+int AIHelper::GetReinforcements(Player& player)
+{
+    struct Board {
+        Ref<GameControl> match;
+        int round = 0;
+        unsigned ownerChanges = 0, unitChanges = 0;
+        bool operator==(const Board&) const = default;
+    };
+    static Board board;
+    static std::map<const Player*, int> units;
+    const Board now{GameManager::game(), GameManager::currentRound, Territory::OwnerChanges(),
+                    Territory::UnitChanges()};
+    if (board != now) units.clear();
+    board = now;
+    const auto [place, isNew] = units.try_emplace(&player);
+    if (isNew) place->second = GameManager::game()->GetHandoutUnitInfo(player).UnclampedTotal();
+    return place->second;
+}
+
 Player* AIHelper::GetLeadingPlayer()
 {
     static FrameCache<Ref<Player>> leader;
@@ -55,7 +71,7 @@ Player* AIHelper::GetLeadingPlayer()
         leader.match == GameManager::game() ? leader.value.Get() : nullptr; // stays while nobody earns units
     int best = 0;
     for (Player* player : GameManager::players) {
-        int total = Reinforcements(*player);
+        int total = GetReinforcements(*player);
         if (total <= best) continue;
         found = player;
         best = total;
@@ -66,7 +82,7 @@ Player* AIHelper::GetLeadingPlayer()
 
 int AIHelper::GetPlayerDominance(Player& player)
 {
-    return Reinforcements(player) + Maths::RoundToEven(0.5f * float(player.totalUnits()));
+    return GetReinforcements(player) + Maths::RoundToEven(0.5f * float(player.totalUnits()));
 }
 
 std::vector<Player*> AIHelper::GetPlayersByLeadingDominance()

@@ -105,8 +105,7 @@ float AIHelper::GetEnemyStrength(const Territory& source, const Territory& targe
     GameControl* game = GameManager::game();
     Player* enemy = target.Player();
     if (!game || !enemy) return 0;
-    int threat = std::max(target.Units(), 3) +
-                 Maths::RoundToEven(0.4f * float(game->GetHandoutUnitInfo(*enemy).UnclampedTotal())) +
+    int threat = std::max(target.Units(), 3) + Maths::RoundToEven(0.4f * float(GetReinforcements(*enemy))) +
                  CardThreat(int(enemy->cards.size()));
     if (enemy == game->nextPlayer()) threat = Maths::RoundToEven(float(threat) * 1.5f);
     int ideal = GetIdealAttackUnits(&source, &target, BaselineAttackSuccessThreshold);

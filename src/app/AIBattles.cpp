@@ -1,8 +1,6 @@
 #include "app/AIBattles.h"
-#include "ai/devtools/AIBattle.h"
 #include "ai/devtools/AIBattleSimulator.h"
 #include "app/Names.h"
-#include "core/StringUtil.h"
 #include "data/GameData.h"
 #include "engine/base/CommandLine.h"
 #include "engine/base/Log.h"
@@ -28,30 +26,13 @@ int ReadNumber(const std::string& option, int otherwise, int least, int most)
     return int(*number);
 }
 
-AIBattle::Seat ReadSeat(std::string_view text)
-{
-    AIBattle::Seat seat;
-    seat.isAdvised = text == "advised";
-    if (seat.isAdvised) return seat;
-    auto parts = StringUtil::SplitAt(text, ":");
-    if (!EnumUtil::TryParse(parts[0], seat.difficulty) ||
-        (parts.size() > 1 && !EnumUtil::TryParse(parts[1], seat.persona)))
-        throw std::invalid_argument(fmt::format("--seats can't have {}", text));
-    return seat;
-}
-
 AIBattle ReadOptions()
 {
     AIBattle battle;
     battle.seed = uint64_t(ReadNumber("--seed", 1, 0, INT32_MAX));
     battle.isRandomOrder = CommandLine::Has("--random-order");
-    std::string seats =
-        CommandLine::Has("--seats") ? CommandLine::After("--seats") : "expert,hard,medium,easy,beginner,expert";
-    for (std::string_view seat : StringUtil::SplitAt(seats, ",")) battle.seats.push_back(ReadSeat(seat));
     GameManager::gameMode = eGameMode(ReadNumber("--mode", 0, 0, int(eGameMode::Speedy)));
-    std::size_t fewest = GameManager::gameMode == eGameMode::ZombieApocalypse ? 3 : 2;
-    if (battle.seats.size() < fewest || battle.seats.size() > 6)
-        throw std::invalid_argument(fmt::format("--seats needs {} to 6 players", fewest));
+    battle.seats = Names::ReadSeats("expert,hard,medium,easy,beginner,expert", "advised", GameManager::gameMode);
     if (CommandLine::Has("--map")) {
         Names::Check("--map", Names::Maps());
         MapManager::SetMap(GameData::map().Item(CommandLine::After("--map")));

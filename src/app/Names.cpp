@@ -1,11 +1,20 @@
 #include "app/Names.h"
 #include "app/LooksScene.h"
+#include "core/ArrayUtil.h"
 #include "core/GameEnums.h"
+#include "core/StringUtil.h"
 #include "engine/base/CommandLine.h"
 #include "match/MapInfo.h"
 #include <algorithm>
 #include <fmt/ranges.h>
 #include <stdexcept>
+
+namespace {
+template <class E> bool IsMember(std::string_view name, E& value)
+{
+    return EnumUtil::TryParse(name, value) && ArrayUtil::Contains(EnumUtil::GetValues<E>(), value);
+}
+} // namespace
 
 std::vector<std::string> Names::Maps()
 {
@@ -28,9 +37,35 @@ std::vector<std::string> Names::Languages()
     return names;
 }
 
+std::vector<std::string> Names::GameModes()
+{
+    std::vector<std::string> names;
+    for (const auto& mode : EnumNames<eGameMode>)
+        if (mode.value <= eGameMode::Speedy) names.emplace_back(mode.name);
+    return names;
+}
+
 void Names::Check(const std::string& option, const std::vector<std::string>& known)
 {
     const std::string name = CommandLine::After(option);
     if (CommandLine::Has(option) && std::ranges::find(known, name) == known.end())
         throw std::invalid_argument(fmt::format("{} can't be {}, only {}", option, name, fmt::join(known, ", ")));
+}
+
+std::vector<AIBattle::Seat> Names::ReadSeats(const std::string& otherwise, std::string_view person, eGameMode mode)
+{
+    const std::string text = CommandLine::Has("--seats") ? CommandLine::After("--seats") : otherwise;
+    std::vector<AIBattle::Seat> seats;
+    for (std::string_view word : StringUtil::SplitAt(text, ",")) {
+        AIBattle::Seat& seat = seats.emplace_back();
+        seat.isPerson = word == person;
+        if (seat.isPerson) continue;
+        auto parts = StringUtil::SplitAt(word, ":");
+        if (!IsMember(parts[0], seat.difficulty) || (parts.size() > 1 && !IsMember(parts[1], seat.persona)))
+            throw std::invalid_argument(fmt::format("--seats can't have {}", word));
+    }
+    const std::size_t fewest = mode == eGameMode::ZombieApocalypse ? 3 : 2;
+    if (seats.size() < fewest || seats.size() > 6)
+        throw std::invalid_argument(fmt::format("--seats needs {} to 6 players", fewest));
+    return seats;
 }

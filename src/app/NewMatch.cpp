@@ -1,7 +1,7 @@
 #include "app/NewMatch.h"
+#include "app/Names.h"
 #include "core/Config.h"
 #include "core/Settings.h"
-#include "core/StringUtil.h"
 #include "data/DAvatar.h"
 #include "data/DPlayerColor.h"
 #include "data/GameData.h"
@@ -11,17 +11,28 @@
 #include "match/MapManager.h"
 #include <algorithm>
 #include <fmt/format.h>
-#include <stdexcept>
+
+namespace {
+constexpr const char *Person = "person", *UsualSeats = "person,expert,hard,medium";
+
+eGameMode ReadMode()
+{
+    return EnumUtil::Parse<eGameMode>(CommandLine::After("--game-mode"));
+}
+} // namespace
+
+void NewMatch::CheckOptions()
+{
+    Names::Check("--game-mode", Names::GameModes());
+    Names::ReadSeats(UsualSeats, Person, ReadMode());
+}
 
 void NewMatch::Start(eGameSetupType type)
 {
     GameManager::Init();
     Config::SetSetupGameType(type);
     MapManager::SetMap(GameData::map().Item(CommandLine::Has("--map") ? CommandLine::After("--map") : "classic"));
-    GameManager::gameMode = eGameMode::WorldDomination;
-    const std::string mode = CommandLine::After("--game-mode");
-    if (!mode.empty() && !EnumUtil::TryParse(mode, GameManager::gameMode))
-        throw std::invalid_argument("There is no game mode " + mode);
+    GameManager::gameMode = ReadMode();
     GameManager::isFogOfWar = CommandLine::Has("--fog");
     GameManager::isAutoSetup = !CommandLine::Has("--claim");
     MatchHost::debug.isAIBattle = false;
@@ -35,9 +46,7 @@ void NewMatch::Start(eGameSetupType type)
 
 GameManager::Seats NewMatch::ReadSeats(eGameSetupType type)
 {
-    const std::string otherwise =
-        type == eGameSetupType::localGroup ? "person,person,medium,easy" : "person,expert,hard,medium";
-    const std::string text = CommandLine::Has("--seats") ? CommandLine::After("--seats") : otherwise;
+    const char* otherwise = type == eGameSetupType::localGroup ? "person,person,medium,easy" : UsualSeats;
     std::vector<const DAvatar*> avatars;
     for (const DAvatar* avatar : GameData::avatars())
         if (avatar->name) avatars.push_back(avatar);
@@ -45,10 +54,10 @@ GameManager::Seats NewMatch::ReadSeats(eGameSetupType type)
 
     GameManager::Seats seats;
     int persons = 0;
-    for (std::string_view word : StringUtil::SplitAt(text, ",")) {
+    for (const AIBattle::Seat& seat : Names::ReadSeats(otherwise, Person, GameManager::gameMode)) {
         const DAvatar& avatar = *avatars.at(seats.size());
         const int place = int(seats.size());
-        const bool isPerson = word == "person";
+        const bool isPerson = seat.isPerson;
         std::string name = isPerson ? ::Settings::name() : std::string(avatar.name->copy());
         if (isPerson && ++persons > 1) name += fmt::format(" {}", persons);
         Player& player = *seats.emplace_back(std::make_unique<Player>(name));
@@ -59,13 +68,8 @@ GameManager::Seats NewMatch::ReadSeats(eGameSetupType type)
             player.SetupHuman(persons == 1);
             continue;
         }
-        auto parts = StringUtil::SplitAt(word, ":");
-        AI::Difficulty difficulty;
-        AI::Persona persona = AI::Persona::none;
-        if (!EnumUtil::TryParse(parts[0], difficulty) || (parts.size() > 1 && !EnumUtil::TryParse(parts[1], persona)))
-            throw std::invalid_argument(fmt::format("--seats can't have {}", word));
         const bool isCapital = GameManager::gameMode == eGameMode::CapitalConquest;
-        player.SetupAI(isCapital ? AI::Type::capital : AI::Type::classic, difficulty, persona);
+        player.SetupAI(isCapital ? AI::Type::capital : AI::Type::classic, seat.difficulty, seat.persona);
     }
     if (GameManager::gameMode == eGameMode::ZombieApocalypse)
         seats.back()->SetupAI(AI::Type::zombie, AI::Difficulty::medium, AI::Persona::none);

@@ -5,7 +5,8 @@
 // that will set up matches.
 class NewMatch {
 public:
-    static void Start(eGameSetupType type); // and goes to its screen; throws for options that can't be
+    static void CheckOptions();             // throws for those that can't be
+    static void Start(eGameSetupType type); // and goes to its screen
 
 private:
     static GameManager::Seats ReadSeats(eGameSetupType type);

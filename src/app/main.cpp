@@ -4,6 +4,7 @@
 #include "app/BoardScene.h"
 #include "app/LooksScene.h"
 #include "app/Names.h"
+#include "app/NewMatch.h"
 #include "app/Script.h"
 #include "app/SettingsFiles.h"
 #include "app/TestScene.h"
@@ -30,6 +31,7 @@
 #include "engine/scene/Loop.h"
 #include "engine/scene/Object.h"
 #include "engine/sound/SoundMixer.h"
+#include "engine/text/Font.h"
 #include "map/MapComponents.h"
 #include "screens/QualitySettings.h"
 #include "screens/ScreenComponents.h"
@@ -114,11 +116,13 @@ void CheckNames()
     Names::Check("--scene", Names::Scenes());
     Names::Check("--language", Names::Languages());
     if (CommandLine::Has("--map")) Names::Check("--map", Names::Maps());
+    NewMatch::CheckOptions();
 }
 
 void Play()
 {
     CheckNames();
+    Font::CheckFiles();
     ChooseProfile();
     if (CommandLine::Has("--data")) DataFolder::Set(CommandLine::After("--data"));
     if (CommandLine::Has("--seed")) FixSeed();

@@ -45,10 +45,16 @@ int SimulatorHelper::CalculateIdealUnits(int defendUnits, float winChanceThresho
 {
     if (defendUnits < 1) return 1;
     const float threshold = MathUtil::Clamp(winChanceThreshold, 0.01f, 0.99f);
-    auto winChance = [&](int attackUnits) {
-        return CalculateWinChance({attackUnits, defendUnits, 0}, roundConfig, balanceConfig);
-    };
     int units = MathUtil::RoundToInt(threshold * 2 * float(defendUnits));
+    std::shared_ptr<WinChanceInfo> table; // the same for nearly all of them
+    auto winChance = [&](int attackUnits) {
+        const int largest = std::max(attackUnits, defendUnits);
+        if (!table || table->Size() <= largest) {
+            table = WinChanceCache::Get(largest, roundConfig, balanceConfig);
+            table->Calculate();
+        }
+        return table->WinChances(attackUnits, defendUnits);
+    };
     if (winChance(units) >= threshold) {
         while (units - 1 >= 2 && winChance(units - 1) > threshold) --units;
         return units;

@@ -8,8 +8,6 @@
 #include "engine/base/Maths.h"
 #include "engine/base/SafeFile.h"
 #include "engine/canvas/Shapes.h"
-#include "engine/drawing/Drawing.h"
-#include "engine/drawing/Noise.h"
 #include "engine/scene/Resources.h"
 #include "map/CountryDecal.h"
 #include "map/GameMap.h"
@@ -93,17 +91,11 @@ void BoardView::Dress(Material& material, const Json* look)
     }
 }
 
-static Drawing DrawingOf(const std::string& name)
-{
-    return Drawing::Load(Resources::Root() + "/themes/" + name + ".svg");
-}
-
 const Texture& BoardView::Pattern(const std::string& name)
 {
     std::unique_ptr<Texture>& texture = _patterns[name];
     if (!texture) {
-        const Drawing drawing = DrawingOf(name);
-        texture = std::make_unique<Texture>(drawing.Render(glm::ivec2(drawing.Size())), Texture::Filter::Mipmaps);
+        texture = std::make_unique<Texture>(MapThemeInfo::Pattern(name), Texture::Filter::Mipmaps);
         texture->SetRepeating(true);
     }
     return *texture;
@@ -176,8 +168,8 @@ void BoardView::ShowDecal(const MapThemeInfo::DecalAsset& asset, glm::vec2 at)
 {
     constexpr float pixelsPerUnit = 4;
     Decal& one = _decals.emplace_back();
-    one.picture = std::make_unique<Texture>(DrawingOf(asset.picture).Render(glm::ivec2(asset.size * pixelsPerUnit)),
-                                            Texture::Filter::Mipmaps);
+    one.picture = std::make_unique<Texture>(
+        MapThemeInfo::Draw(asset.picture).Render(glm::ivec2(asset.size * pixelsPerUnit)), Texture::Filter::Mipmaps);
     one.material = std::make_unique<Material>("flat");
     one.material->SetTexture("_MainTex", one.picture.get());
     one.material->SetColor("_Color", asset.color);
@@ -264,25 +256,12 @@ void BoardView::Build()
     for (const MapBridgeInfo& info : _info->bridges) ShowBridge(info, geometry.bridges.at(info.id));
 }
 
-// The same for every board, and slow to compute.
-static const Picture& Hills()
-{
-    static const Picture hills = Noise::Tile(256, 6, 4);
-    return hills;
-}
-
-static const Picture& Cells()
-{
-    static const Picture cells = Noise::Cells(512, 12);
-    return cells;
-}
-
 void BoardView::PrepareMaterials()
 {
     if (!_noise) {
-        _noise = std::make_unique<Texture>(Hills());
+        _noise = std::make_unique<Texture>(_board->hills);
         _noise->SetRepeating(true);
-        _cells = std::make_unique<Texture>(Cells());
+        _cells = std::make_unique<Texture>(_board->cells);
         _cells->SetRepeating(true);
     }
     _materials = BoardMaterials();

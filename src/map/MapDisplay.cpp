@@ -26,8 +26,8 @@ struct Shown {
     bool isSetupLobbyColors = false, resetCamera = false;
     std::string themeID; // of the wanted one
     Ref<const MapThemeInfo> theme;
-    ZorvAddressableHandle<MapThemeInfo> themeHandle;
-    const DDice* dice = nullptr; // the player's own
+    ZorvAddressableHandle<MapThemeInfo> themeHandle, comingTheme; // the latter for the board on its way
+    const DDice* dice = nullptr;                                  // the player's own
     const DTroopPiece* troopPiece = nullptr;
     ZorvAddressableHandle<DieAsset> diceHandle;
     ZorvAddressableHandle<TroopPieceAsset> troopPieceHandle;
@@ -114,10 +114,23 @@ void MapDisplay::Show(bool isSetupLobbyColors, bool resetCamera)
     }
     Now().isSetupLobbyColors = isSetupLobbyColors;
     Now().resetCamera = resetCamera;
+    const std::string id(row->id);
+    if (Board() && Board()->Info().id == id) return Dress();
+    if (id == Now().loadingID) return; // that request shows it
+    Replace(nullptr, {});
+    Now().loadingID = id;
+    Now().comingTheme = ZorvAddressable::Load<MapThemeInfo>("Map Themes/" + GetExpectedMapThemeID());
+    Resources::Load<BoardAsset>(PathOf(id), [id](Asset<BoardAsset> files) {
+        if (id != Now().loadingID) return;
+        Now().loadingID.clear();
+        Replace(MapsInfo::GetMapInfo(id), std::move(files));
+        Dress();
+    });
+}
+
+void MapDisplay::Dress()
+{
     MapManager::Load();
-    const MapInfo* info = MapsInfo::GetMapInfo(row->id);
-    if (!Board() || &Board()->Info() != info)
-        Replace(info, info ? Resources::Load<BoardAsset>(PathOf(info->id)) : Asset<BoardAsset>());
     HoldEquipment();
     const std::string themeID = GetExpectedMapThemeID();
     if (themeID == Now().themeID) {
@@ -130,25 +143,10 @@ void MapDisplay::Show(bool isSetupLobbyColors, bool resetCamera)
     Now().themeHandle.AddLoadListener([themeID](const MapThemeInfo* theme) { OnMapThemeLoaded(themeID, theme); });
 }
 
-void MapDisplay::ShowAsync(bool isSetupLobbyColors, bool resetCamera)
-{
-    const DMap* row = MapManager::MapData();
-    if (!row || (Board() && Board()->Info().id == row->id)) return Show(isSetupLobbyColors, resetCamera);
-    const std::string id(row->id);
-    if (id == Now().loadingID) return; // that request shows it
-    Replace(nullptr, {});
-    Now().loadingID = id;
-    Resources::Load<BoardAsset>(PathOf(id), [id, isSetupLobbyColors, resetCamera](Asset<BoardAsset> files) {
-        if (id != Now().loadingID) return;
-        Now().loadingID.clear();
-        if (!Board()) Replace(MapsInfo::GetMapInfo(id), std::move(files));
-        Show(isSetupLobbyColors, resetCamera);
-    });
-}
-
 void MapDisplay::Hide()
 {
     if (Board()) Board()->Self().SetActive(false);
+    Now().loadingID.clear();
     Now().themeID.clear();
     ReleaseEquipment();
 }

@@ -13,9 +13,9 @@ class MapDisplay {
 public:
     static void Init(); // nothing shown
 
-    // Shows the chosen map. Every request ends in one MapReady: true once the board stands there in its theme.
+    // Shows the chosen map, which is read in the background. MapReady tells true once the board stands there in its
+    // theme.
     static void Show(bool isSetupLobbyColors, bool resetCamera);
-    static void ShowAsync(bool isSetupLobbyColors, bool resetCamera); // without a pause while it loads
     static void Hide();
     static Event<bool> MapReady;
 
@@ -35,4 +35,7 @@ public:
     // The territory there, or the nearest one beside it; mirror copies too.
     static Territory* GetCountry(glm::vec2 pixel);
     static Territory* GetCountry(const Ray& ray, float indirectRadius, bool includeMirrors);
+
+private:
+    static void Dress(); // the board in its theme
 };

@@ -5,7 +5,10 @@
 #include "engine/base/Log.h"
 #include "engine/base/SafeFile.h"
 #include "engine/scene/AssetStore.h"
+#include "engine/scene/Resources.h"
 #include <filesystem>
+#include <map>
+#include <mutex>
 #include <stdexcept>
 
 MapThemeInfo::MapThemeInfo(const std::string& file)
@@ -16,9 +19,26 @@ MapThemeInfo::MapThemeInfo(const std::string& file)
     if (!text) throw std::runtime_error(file + " can't be read");
     _looks = Json::Read(*text);
     // A theme that the table doesn't list is one of a single pack's boards.
+    for (const auto& [surface, look] : _looks.Members())
+        if (const auto* pattern = look["pattern"].As<std::string>(); pattern && *pattern != "noise") Pattern(*pattern);
     const bool isListed = GameData::mapTheme().Item(_id);
     if (const DMapTheme* fallback = isListed ? Row().FallbackTheme() : GameData::mapTheme().classic())
         _fallback = std::make_unique<MapThemeInfo>((path.parent_path() / fallback->id).string() + ".json");
+}
+
+Drawing MapThemeInfo::Draw(const std::string& picture)
+{
+    return Drawing::Load(Resources::Root() + "/themes/" + picture + ".svg");
+}
+
+const Picture& MapThemeInfo::Pattern(const std::string& name)
+{
+    static std::mutex access;
+    static std::map<std::string, Picture> patterns;
+    const std::lock_guard lock(access);
+    if (const auto known = patterns.find(name); known != patterns.end()) return known->second;
+    const Drawing drawing = Draw(name);
+    return patterns[name] = drawing.Render(glm::ivec2(drawing.Size()));
 }
 
 const DMapTheme& MapThemeInfo::Row() const

@@ -7,13 +7,15 @@ void TerritorySheet::Show(const MapInfo& map)
     if (map.id == _mapID) return;
     _sprites.clear();
     _sheet.reset();
+    _picture = {};
     _mapID = map.id;
     const std::string file = Resources::Root() + "/boards/" + map.id + "_territories.png";
-    if (std::filesystem::exists(file)) _sheet = std::make_unique<Texture>(Picture::Load(file));
+    if (std::filesystem::exists(file)) _picture = std::async(std::launch::async, Picture::Load, file);
 }
 
 Sprite* TerritorySheet::GetSprite(const MapTerritoryInfo& territory)
 {
+    if (_picture.valid()) _sheet = std::make_unique<Texture>(_picture.get());
     const MapRect& place = territory.spriteRect;
     if (!_sheet || (place.width == 0 && place.height == 0)) return nullptr;
     std::unique_ptr<Sprite>& sprite = _sprites[territory.id];

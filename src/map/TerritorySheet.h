@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/drawing/Sprite.h"
 #include "match/MapInfo.h"
+#include <future>
 #include <map>
 
 // The shapes of a map's territories as white pictures, for cards and lists. One sheet holds them all; each picture is
@@ -12,6 +13,7 @@ public:
 
 private:
     std::string _mapID;
+    std::future<Picture> _picture; // of the sheet, read until somebody asks for a part
     std::unique_ptr<Texture> _sheet;
     std::map<int, std::unique_ptr<Sprite>> _sprites; // by the territories' ids
 };

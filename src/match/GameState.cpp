@@ -372,9 +372,13 @@ bool GameState::IsReadable(std::string_view text)
 void GameState::SetAll(std::string_view setup, std::string_view players, std::string_view selection)
 {
     GameStateData data = Unpack(fmt::format("{}{}{}{}{}", setup, splitKeyPackage, players, splitKeyPackage, selection));
-    if (!setup.empty()) CheckMatch(data);
-    CheckNumbers(data);
-    if (!setup.empty()) SetSetup(data);
+    if (setup.empty()) {
+        CheckPhase(data, GameManager::gameMode);
+        CheckNumbers(data);
+    } else {
+        CheckMatch(data);
+        SetSetup(data);
+    }
     if (!players.empty()) SetPlayers(data);
     if (!selection.empty()) SetSelection(data);
     // Whose turn it is decides which seat is this device's.
@@ -391,11 +395,17 @@ void GameState::CheckMatch(const GameStateData& data)
     ReadOption(data, setup_gameMode, mode, eGameMode::WorldDomination);
     if (mode < eGameMode::WorldDomination || mode > eGameMode::Speedy)
         throw GameStateError(fmt::format("A match text is for the mode {}, which nobody plays", int(mode)));
-    auto phase =
-        data.Contains(selection_mode) ? data.Get<GameControl::eMode>(selection_mode) : GameControl::eMode::claim;
-    if (phase < GameControl::eMode::claim || phase > GameControl::eMode::capitalSelect)
-        throw GameStateError(fmt::format("A match text is in the phase {}, which doesn't exist", int(phase)));
+    CheckPhase(data, mode);
     CheckNumbers(data);
+}
+
+void GameState::CheckPhase(const GameStateData& data, eGameMode mode)
+{
+    using enum GameControl::eMode;
+    if (!data.Contains(selection_mode)) return;
+    const auto phase = data.Get<GameControl::eMode>(selection_mode);
+    if (phase < claim || phase > (mode == eGameMode::CapitalConquest ? capitalSelect : fortify))
+        throw GameStateError(fmt::format("A match text is in the phase {}, which its mode doesn't have", int(phase)));
 }
 
 void GameState::CheckStart(const GameStateData& data)

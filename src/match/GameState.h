@@ -1,4 +1,5 @@
 #pragma once
+#include "core/GameEnums.h"
 #include "match/GameStateData.h"
 #include "match/GameStateVariable.h"
 #include <functional>
@@ -82,6 +83,7 @@ private:
     static void ReadGameData(int uid);
     static GameStateData Read(std::string_view text); // a complete one, or it throws
     static void CheckMatch(const GameStateData& data);
+    static void CheckPhase(const GameStateData& data, eGameMode mode);
     static void CheckStart(const GameStateData& data); // what a match can't begin without
     static void AutomateAbsentPlayers();
 };

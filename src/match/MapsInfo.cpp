@@ -96,6 +96,9 @@ std::unique_ptr<MapInfo> ReadMap(const std::string& path)
     map->cameraColor = ReadColor(description["camera"]);
     for (const Json& entry : description["regions"].Items()) map->regions.push_back(ReadRegion(entry));
     for (const Json& entry : description["territories"].Items()) map->territories.push_back(ReadTerritory(entry));
+    if (map->territories.empty()) throw std::runtime_error("it has no land");
+    for (const MapTerritoryInfo& territory : map->territories)
+        if (!map->HasRegion(territory.regionID)) throw std::runtime_error(territory.name + " lies in no region");
     for (const Json& color : description["inactives"].Items())
         map->inactives.push_back({int(map->inactives.size()), ReadColor(color)});
     for (const Json& entry : description["bridges"].Items())

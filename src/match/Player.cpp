@@ -112,10 +112,14 @@ int Player::OriginalCapitalID() const
 
 int Player::totalUnits() const
 {
-    int units = _units;
-    for (const Territory* territory : Board())
-        if (territory->Player() == this) units += territory->Units();
-    return units;
+    const OwnCount now{MapManager::Map(), Territory::OwnerChanges(), Territory::UnitChanges()};
+    if (_ownUnits.board != now.board || _ownUnits.ownerChanges != now.ownerChanges ||
+        _ownUnits.unitChanges != now.unitChanges) {
+        _ownUnits = now;
+        for (const Territory* territory : Board())
+            if (territory->Player() == this) _ownUnits.count += territory->Units();
+    }
+    return _units + _ownUnits.count;
 }
 
 TerritoryList Player::countriesOwn() const
@@ -137,7 +141,7 @@ int Player::CountriesOwnCount() const
 {
     const Map* board = MapManager::Map();
     if (_ownCount.board != board || _ownCount.ownerChanges != Territory::OwnerChanges())
-        _ownCount = {board, Territory::OwnerChanges(), int(std::ranges::count(Board(), this, &Territory::Player))};
+        _ownCount = {board, Territory::OwnerChanges(), 0, int(std::ranges::count(Board(), this, &Territory::Player))};
     return _ownCount.count;
 }
 

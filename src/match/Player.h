@@ -125,11 +125,11 @@ private:
     Territory* _originalCapital = nullptr;
     int _lastCardTradeRound = -1;
 
-    // AI players ask for it far more often than land changes hands.
+    // AI players ask for these far more often than anything changes.
     struct OwnCount {
         const Map* board = nullptr;
-        unsigned ownerChanges = 0;
+        unsigned ownerChanges = 0, unitChanges = 0;
         int count = 0;
     };
-    mutable OwnCount _ownCount;
+    mutable OwnCount _ownCount, _ownUnits;
 };

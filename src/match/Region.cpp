@@ -10,6 +10,15 @@ bool Region::IsUnblocked(const Territory* territory)
 
 Player* Region::Owner() const
 {
+    if (_ownerChanges != Territory::OwnerChanges()) {
+        _owner = FindOwner();
+        _ownerChanges = Territory::OwnerChanges();
+    }
+    return _owner.Get();
+}
+
+Player* Region::FindOwner() const
+{
     Player* owner = nullptr;
     for (const Territory* territory : _territories) {
         if (territory->IsBlocker()) continue;

@@ -8,7 +8,7 @@ class Map;
 class Player;
 class Territory;
 
-// One continent of the board: who holds all of it receives its bonus. Its owner is never stored.
+// One continent of the board: who holds all of it receives its bonus.
 class Region : public Referable {
 public:
     explicit Region(const MapRegionInfo* info) : _info(info) {}
@@ -31,6 +31,9 @@ public:
 private:
     friend class Map;
     static bool IsUnblocked(const Territory* territory);
+    Player* FindOwner() const;
     const MapRegionInfo* _info;
     std::vector<Territory*> _territories;
+    mutable Ref<Player> _owner; // as long as no land changes hands
+    mutable unsigned _ownerChanges = 0;
 };

@@ -77,6 +77,7 @@ void Territory::Forget(const ::Player& seat)
 void Territory::SetUnits(int units)
 {
     _units = Magnitude(units);
+    ++_unitChanges;
     if (_mirror && _mirror->_units != _units) _mirror->SetUnits(_units);
 }
 
@@ -85,10 +86,17 @@ void Territory::SetPendingUnits(int units)
     _pendingUnits = Magnitude(units);
 }
 
+void Territory::SetIsCapital(bool value)
+{
+    _isCapital = value;
+    ++_ownerChanges;
+}
+
 void Territory::SetBlocker(bool value)
 {
     bool isChanged = _isBlocker != value;
     _isBlocker = value;
+    ++_ownerChanges;
     if (_mirror && _mirror->_isBlocker != value) _mirror->SetBlocker(value);
     if (_map && !_isMirror) SetListed(_map->_blocked, this, value);
     if (value) {

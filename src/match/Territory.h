@@ -41,7 +41,8 @@ public:
     ::Player* PrevPlayer() const { return _prevPlayer; }
     void SetPlayer(::Player* player);
     bool IsUnclaimed() const { return !_player; }
-    static unsigned OwnerChanges() { return _ownerChanges; } // grows whenever any land changes hands
+    static unsigned OwnerChanges() { return _ownerChanges; } // grows whenever any land changes hands or rank
+    static unsigned UnitChanges() { return _unitChanges; }   // grows whenever units come to any land or leave it
     bool IsOfHorde() const;
     void Forget(const ::Player& seat); // it is no seat any more
 
@@ -51,7 +52,7 @@ public:
     void SetPendingUnits(int units);
 
     bool IsCapital() const { return _isCapital; }
-    void SetIsCapital(bool value) { _isCapital = value; }
+    void SetIsCapital(bool value);
     bool IsBlocker() const { return _isBlocker; }
     void SetBlocker(bool value);
     bool IsPortal() const { return _isPortal; }
@@ -103,7 +104,7 @@ private:
     void ShowColors(bool tween);
     void SetFlag(bool Territory::* flag, bool value);
 
-    static inline unsigned _ownerChanges = 0;
+    static inline unsigned _ownerChanges = 0, _unitChanges = 0;
     const MapTerritoryInfo* _info;
     int _id;
     ::Map* _map = nullptr;

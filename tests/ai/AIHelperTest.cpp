@@ -134,6 +134,8 @@ TEST_F(AIHelperTest, TheHordeGrowsAndBreaksOut)
     EXPECT_EQ(horde.GetShouldLimitUnitAmount(), 0);
     Land(0).SetUnits(60);
     EXPECT_EQ(horde.GetShouldLimitUnitAmount(), 1);
+    GameManager::currentRound = 100;
+    EXPECT_EQ(horde.GetShouldLimitUnitAmount(), 0) << "else it and the last survivor would balance each other for ever";
 
     GameManager::currentRound = 0;
     EXPECT_FALSE(horde.CheckOutbreak());

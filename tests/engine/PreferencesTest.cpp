@@ -10,6 +10,7 @@
 #include <filesystem>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
+#include <pwd.h>
 #include <sys/stat.h>
 #include <sys/wait.h>
 #include <thread>
@@ -201,4 +202,13 @@ TEST_F(PreferencesTest, LieBelowTheDataFolder)
     EXPECT_EQ(DataFolder::File("packs/list.json"), folder + "/player two/packs/list.json");
     EXPECT_TRUE(std::filesystem::is_directory(folder + "/player two/packs"));
     DataFolder::Set("");
+}
+
+TEST_F(PreferencesTest, LieInTheHomeThatTheSystemKnows)
+{
+    const std::string home = std::getenv("HOME") ? std::getenv("HOME") : "";
+    unsetenv("XDG_DATA_HOME");
+    unsetenv("HOME");
+    EXPECT_EQ(DataFolder::Usual(), std::string(getpwuid(getuid())->pw_dir) + "/.local/share/zorv");
+    setenv("HOME", home.c_str(), 1);
 }

@@ -1,7 +1,9 @@
 #include "InterfaceFixture.h"
 #include "engine/canvas/Label.h"
+#include "engine/canvas/StyleSheet.h"
 #include "engine/text/Literal.h"
 #include <fmt/format.h>
+#include <gmock/gmock.h>
 
 namespace {
 class TextTest : public InterfaceFixture {};
@@ -110,6 +112,16 @@ TEST_F(TextTest, LongWordsShrinkBeforeTheyBreak)
     EXPECT_FLOAT_EQ(bubble.Width(), 320);
     EXPECT_EQ(said.LineCount(), 2);
     EXPECT_FLOAT_EQ(bubble.Height(), 20 + 2 * 24);
+}
+
+TEST_F(TextTest, AMissingFontNamesItsPackage)
+{
+    Font::CheckFiles();
+    std::string& path = StyleSheet::Now().fonts.back().path;
+    const std::string installed = std::exchange(path, "/nowhere.ttc");
+    EXPECT_THAT(Font::CheckFiles, testing::ThrowsMessage<std::runtime_error>(
+                                      "The font /nowhere.ttc is missing; the Debian package fonts-noto-cjk brings it"));
+    path = installed;
 }
 
 TEST_F(TextTest, LinksAreHit)

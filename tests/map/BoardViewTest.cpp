@@ -2,6 +2,7 @@
 #include "../engine/InterfaceFixture.h"
 #include "assets/AssetComponents.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Worker.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/scene/Resources.h"
 #include "map/MapComponents.h"
@@ -89,6 +90,22 @@ TEST_F(BoardViewTest, TheLandUnderThePointerIsFoundAlsoBesideItAndBeyondTheEdge)
     EXPECT_FALSE(below(copy, 0, false));
     EXPECT_FALSE(below({-185, 0, -74}, 15, true)) << "open water";
     EXPECT_EQ(alaska.StartPosition(), MapDisplay::Position(alaska));
+    MapDisplay::Init();
+    MapManager::Unload();
+}
+
+TEST_F(BoardViewTest, ABoardThatComesAfterItWasHiddenStaysAway)
+{
+    MapManager::Init();
+    MapDisplay::Init();
+    for (bool isHidden : {true, false}) {
+        MapDisplay::Show(false, false);
+        EXPECT_FALSE(MapDisplay::Board()) << "it is read in the background";
+        if (isHidden) MapDisplay::Hide();
+        FinishBackground();
+        Loop::RunFor(0.1);
+        EXPECT_EQ(!isHidden, bool(MapDisplay::Board()));
+    }
     MapDisplay::Init();
     MapManager::Unload();
 }

@@ -61,16 +61,23 @@ TEST_F(BoardTest, ADamagedFileCostsItsBoardOnly)
 {
     const auto copies = std::filesystem::temp_directory_path() / ("boards" + std::to_string(getpid()));
     std::filesystem::create_directories(copies);
-    for (const char* id : {"classic", "europe"})
-        std::filesystem::copy_file(folder + id + ".board", copies / (std::string(id) + ".board"));
-    std::filesystem::resize_file(copies / "classic.board", 1000);
+    std::filesystem::copy_file(folder + "europe.board", copies / "europe.board");
+    const std::string sound = BoardFile::ReadDescription(folder + "classic.board");
+    const auto land = sound.find("\"territories\":[") + 15, region = sound.find("\"region\":") + 9;
+    std::string empty = sound, lost = sound;
+    empty.replace(land, sound.find("}]", land) + 1 - land, "");
+    lost.replace(region, 1, "99");
     std::vector<std::string> lines;
     Log::SetSink([&](const Log::Line& line) { lines.push_back(line.text); });
-    MapsInfo::SetFolder(copies);
-    EXPECT_TRUE(MapsInfo::GetMapInfo("europe"));
-    EXPECT_FALSE(MapsInfo::GetMapInfo("classic"));
+    for (const std::string& description : {sound.substr(0, 1000), empty, lost}) {
+        BoardFile::Write(copies / "classic.board", description, "");
+        MapsInfo::SetFolder(copies);
+        EXPECT_TRUE(MapsInfo::GetMapInfo("europe"));
+        EXPECT_FALSE(MapsInfo::GetMapInfo("classic"));
+    }
     Log::SetSink({});
-    EXPECT_THAT(lines, ElementsAre(testing::HasSubstr("classic.board")));
+    EXPECT_THAT(lines, ElementsAre(testing::HasSubstr("classic.board"), testing::HasSubstr("no land"),
+                                   testing::HasSubstr("in no region")));
     std::filesystem::remove_all(copies);
 }
 

@@ -295,6 +295,7 @@ TEST_F(GameStateTest, RefusedTextsChangeNothing)
              With(text, players_names, ""),
              With(text, selection_player, "3"),
              With(text, selection_mode, "5"),
+             With(With(text, setup_gameMode, "0"), selection_mode, "4"), // nobody has a capital there
              With(text, players_territoryUnits, "1λ2"),
              With(text, players_deviceIds, "Σ[3]ϟtwice"),
              Key(setup_mapPack, "0") + "Σ" + Key(players_country, "[3]"),

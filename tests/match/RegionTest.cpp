@@ -40,7 +40,13 @@ TEST_F(RegionTest, ContinentsKnowTheirOwnerAndLeader)
         EXPECT_EQ(region.UnclaimedTerritoryCount(), free);
         EXPECT_EQ(region.ClaimedTerritoryCount(), 3 - blockers - free);
     }
-    Land(3).SetPlayer(&Seat(1));
+    for (int i : {1, 2, 3}) {
+        Land(i).SetBlocker(false);
+        Land(i).SetPlayer(&Seat(1));
+    }
+    EXPECT_EQ(region.Owner(), &Seat(1)) << "the other land is a blocker";
+    Land(0).SetBlocker(false);
+    EXPECT_EQ(region.Owner(), nullptr);
     EXPECT_EQ(last.Owner(), &Seat(1));
     EXPECT_EQ(Seat(1).continentsOwnBonus(), 3);
     EXPECT_EQ(MapManager::Map()->MaxContinentBonus(), 3);

@@ -66,3 +66,16 @@ TEST_F(BoardcTest, TellsEveryFaultWithItsPlace)
     for (const auto& [line, changed, said] : cases)
         EXPECT_EQ(said, Build(line, changed).substr(0, std::string(said).size()));
 }
+
+TEST_F(BoardcTest, WhatWasMadeOfTheSameFilesIsntMadeAgain)
+{
+    const std::string from = Write("from", "a board"), made = folder / "made";
+    const std::string keep =
+        "XDG_CACHE_HOME=" + folder.string() + " " + SourceFolder() + "/tools/boardc/keep " + made + " " + from + " ";
+    EXPECT_EQ(0, std::system((keep + "cp " + from + " " + made).c_str()));
+    std::filesystem::remove(made);
+    EXPECT_EQ(0, std::system((keep + "false").c_str()));
+    EXPECT_TRUE(std::filesystem::exists(made));
+    Write("from", "another");
+    EXPECT_NE(0, std::system((keep + "false").c_str()));
+}

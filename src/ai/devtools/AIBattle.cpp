@@ -68,10 +68,10 @@ GameManager::Seats AIBattle::CreateSeats() const
     for (std::size_t i = 0; i < seats.size(); ++i) {
         const Seat& seat = seats[i];
         players.push_back(std::make_unique<Player>(
-            fmt::format("{}{}", seat.isAdvised ? "Advised" : StringUtil::ToDisplayString(seat.difficulty), i + 1)));
+            fmt::format("{}{}", seat.isPerson ? "Advised" : StringUtil::ToDisplayString(seat.difficulty), i + 1)));
         Player& player = *players.back();
         player.lobbyIndex = int(i);
-        if (seat.isAdvised) {
+        if (seat.isPerson) {
             player.SetupHuman(true);
             continue;
         }
@@ -101,7 +101,7 @@ AIBattleResult AIBattle::Play(int index) const
         Worker::FinishAll();
         Loop::Step(Frame);
         if (!IsPersonsTurn(game)) continue;
-        if (seats[std::size_t(game.player()->lobbyIndex)].isAdvised)
+        if (seats[std::size_t(game.player()->lobbyIndex)].isPerson)
             AdvisedPlayer::Play(game);
         else
             game.ForceNext(); // whose time has run out

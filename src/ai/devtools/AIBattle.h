@@ -9,7 +9,7 @@ public:
     struct Seat {
         AI::Difficulty difficulty = AI::Difficulty::medium;
         AI::Persona persona = AI::Persona::none; // one that suits the difficulty
-        bool isAdvised = false;                  // a person who does what the assistant says
+        bool isPerson = false;                   // who does in a battle what the assistant says
     };
 
     std::vector<Seat> seats;    // among zombies the last one is the horde; in Speedy the first one is a person

@@ -1,6 +1,9 @@
 #include "engine/base/DataFolder.h"
 #include <cstdlib>
 #include <filesystem>
+#include <pwd.h>
+#include <stdexcept>
+#include <unistd.h>
 
 namespace {
 std::string folder;
@@ -11,7 +14,9 @@ std::string DataFolder::Usual()
     const char* shared = std::getenv("XDG_DATA_HOME");
     if (shared && *shared == '/') return std::string(shared) + "/zorv";
     const char* home = std::getenv("HOME");
-    return (home && *home ? std::string(home) : ".") + "/.local/share/zorv";
+    const passwd* user = home && *home == '/' ? nullptr : getpwuid(getuid());
+    if (user) home = user->pw_dir;
+    return home && *home == '/' ? std::string(home) + "/.local/share/zorv" : "";
 }
 
 void DataFolder::Set(std::string path)
@@ -22,6 +27,8 @@ void DataFolder::Set(std::string path)
 const std::string& DataFolder::Path()
 {
     if (folder.empty()) folder = Usual();
+    if (folder.empty())
+        throw std::runtime_error("There is no home folder to keep anything in; --data DIR names another");
     return folder;
 }
 

@@ -5,8 +5,8 @@
 // The one folder below which the program writes: settings, saves, what it downloads.
 class DataFolder {
 public:
-    static void Set(std::string folder); // --data
-    static std::string Usual();          // where it is unless set
-    static const std::string& Path();
+    static void Set(std::string folder);            // --data
+    static std::string Usual();                     // where it is unless set; empty for a user without a home
+    static const std::string& Path();               // throws when there is none
     static std::string File(std::string_view name); // its folders exist then, open to this user alone
 };

@@ -97,6 +97,7 @@ void ReadFont(const LayoutNode& settings, StyleSheet& sheet)
     settings.Read("italic", font.isItalic);
     settings.Read("file", font.path);
     settings.Read("index", font.index);
+    settings.Read("package", font.package);
     sheet.fonts.push_back(std::move(font));
 }
 

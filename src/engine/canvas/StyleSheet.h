@@ -13,6 +13,7 @@ struct StyleSheet {
         bool isItalic = false;
         std::string path;
         int index = 0; // in a collection
+        std::string package;
     };
     template <class T> using Named = std::map<std::string, T, std::less<>>;
 

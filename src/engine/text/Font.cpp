@@ -1,7 +1,9 @@
 #include "engine/text/Font.h"
 #include "engine/canvas/StyleSheet.h"
 #include <array>
+#include <fmt/format.h>
 #include <stdexcept>
+#include <unistd.h>
 
 namespace {
 struct Member {
@@ -25,6 +27,14 @@ std::vector<Member>& Faces(FontWeight weight, bool italic)
     return faces;
 }
 } // namespace
+
+void Font::CheckFiles()
+{
+    for (const StyleSheet::FontFile& file : StyleSheet::Now().fonts)
+        if (access(file.path.c_str(), R_OK) != 0)
+            throw std::runtime_error(
+                fmt::format("The font {} is missing; the Debian package {} brings it", file.path, file.package));
+}
 
 const FontFace& Font::Face(FontWeight weight, bool italic)
 {

@@ -7,6 +7,7 @@ enum class FontWeight { Regular, Bold, Black };
 // style sheet names their files.
 class Font {
 public:
+    static void CheckFiles(); // throws for a font that isn't installed, and names the package that brings it
     static const FontFace& Face(FontWeight weight, bool italic = false);
     // The first of them that has the character; the main one when none has.
     static const FontFace& FaceFor(char32_t character, FontWeight weight, bool italic);

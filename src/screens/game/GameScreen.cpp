@@ -447,6 +447,7 @@ bool GameScreen::InGameScreen() const
 
 void GameScreen::Open()
 {
+    MapDisplay::Show(true, true); // is read while the screens change
     UIManager::Goto(eState::game);
 }
 

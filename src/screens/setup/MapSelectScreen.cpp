@@ -156,7 +156,7 @@ void MapSelectScreen::ShowMap()
 {
     _mapReady = MapDisplay::MapReady.Add([this](bool success) { OnMapReady(success); });
     MapManager::SetMap(_currentGame->map);
-    MapDisplay::ShowAsync(true, true);
+    MapDisplay::Show(true, true);
 }
 
 void MapSelectScreen::OnMapReady(bool success)
