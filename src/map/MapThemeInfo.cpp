@@ -18,9 +18,9 @@ MapThemeInfo::MapThemeInfo(const std::string& file)
     const std::optional<std::string> text = SafeFile::Read(file);
     if (!text) throw std::runtime_error(file + " can't be read");
     _looks = Json::Read(*text);
-    // A theme that the table doesn't list is one of a single pack's boards.
     for (const auto& [surface, look] : _looks.Members())
         if (const auto* pattern = look["pattern"].As<std::string>(); pattern && *pattern != "noise") Pattern(*pattern);
+    // A theme that the table doesn't list is one of a single pack's boards.
     const bool isListed = GameData::mapTheme().Item(_id);
     if (const DMapTheme* fallback = isListed ? Row().FallbackTheme() : GameData::mapTheme().classic())
         _fallback = std::make_unique<MapThemeInfo>((path.parent_path() / fallback->id).string() + ".json");

@@ -72,9 +72,8 @@ public:
     std::string_view CardBackgroundSprite() const;
     std::vector<CardFigureAsset> CardFigureAssets() const; // of the card types A, B and C
 
-    static Drawing Draw(const std::string& picture); // themes/<picture>.svg
-    static const Picture&
-    Pattern(const std::string& name); // the same, as it lies over land; kept from the first time on
+    static Drawing Draw(const std::string& picture);        // themes/<picture>.svg
+    static const Picture& Pattern(const std::string& name); // the same over land; kept from the first time on
     static std::vector<DecalAsset> ReadDecals(const Json& list);
     static glm::vec4 ReadValue(const Json& value); // a colour, a number or up to four of them
 
