@@ -1,5 +1,5 @@
 #include "ai/devtools/AIBattle.h"
-#include "match/MapManager.h"
+#include "match/board/MapManager.h"
 #include <benchmark/benchmark.h>
 
 namespace {

@@ -1,7 +1,7 @@
 #include "engine/scene/Resources.h"
 #include "geometry/BoardFile.h"
 #include "geometry/BoardGeometry.h"
-#include "match/MapInfo.h"
+#include "match/board/MapInfo.h"
 #include <benchmark/benchmark.h>
 
 // What a match waits for before its first turn: the descriptions of all boards.

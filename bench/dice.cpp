@@ -5,7 +5,7 @@
 #include "dice/RoundCache.h"
 #include "dice/Simulator.h"
 #include "dice/WinChanceCache.h"
-#include "dice/rng/PCGRNG.h"
+#include "dice/battleRandom/PCGRNG.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/Loop.h"
 #include <benchmark/benchmark.h>

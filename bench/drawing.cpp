@@ -22,7 +22,7 @@
 #include "map/MapComponents.h"
 #include "map/MapDisplay.h"
 #include "match/GameManager.h"
-#include "match/MapManager.h"
+#include "match/board/MapManager.h"
 #include "ui/screens/UIComponents.h"
 #include <cstdlib>
 #include <deque>

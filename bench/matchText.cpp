@@ -1,11 +1,11 @@
-#include "core/Config.h"
+#include "core/settings/Config.h"
 #include "data/DScenario.h"
 #include "data/GameData.h"
 #include "engine/base/Log.h"
 #include "match/GameManager.h"
-#include "match/GameState.h"
-#include "match/MapManager.h"
 #include "match/MatchHost.h"
+#include "match/board/MapManager.h"
+#include "match/state/GameState.h"
 #include <benchmark/benchmark.h>
 
 namespace {

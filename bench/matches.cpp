@@ -1,7 +1,7 @@
 #include "../tests/match/RandomMatch.h"
 #include "match/GameManager.h"
-#include "match/MapManager.h"
 #include "match/MatchHost.h"
+#include "match/board/MapManager.h"
 #include <benchmark/benchmark.h>
 
 namespace {

@@ -1,5 +1,5 @@
 #include "server/Accounts.h"
-#include "core/EnumUtil.h"
+#include "core/values/EnumUtil.h"
 #include "data/GameData.h"
 #include "engine/base/SecureRandom.h"
 #include "server/Sample.h"

@@ -1,5 +1,5 @@
 #include "server/Calls.h"
-#include "core/Des56Bit.h"
+#include "core/settings/Des56Bit.h"
 #include "data/GameData.h"
 #include "engine/base/Log.h"
 #include "server/Passwords.h"

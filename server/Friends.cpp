@@ -1,5 +1,5 @@
 #include "server/Friends.h"
-#include "core/GameEnums.h"
+#include "core/settings/GameEnums.h"
 #include "server/Services.h"
 #include <cmath>
 #include <fmt/format.h>

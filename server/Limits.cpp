@@ -1,5 +1,5 @@
 #include "server/Limits.h"
-#include "core/StringUtil.h"
+#include "core/values/StringUtil.h"
 #include "server/Services.h"
 
 namespace {

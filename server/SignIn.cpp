@@ -1,5 +1,5 @@
 #include "server/SignIn.h"
-#include "core/StringUtil.h"
+#include "core/values/StringUtil.h"
 #include "engine/base/SecureRandom.h"
 #include "server/Services.h"
 #include <array>

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/Des56Bit.h"
+#include "core/settings/Des56Bit.h"
 #include "engine/base/Json.h"
 #include <csignal>
 #include <cstdio>

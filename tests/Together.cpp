@@ -3,8 +3,8 @@
 // ends all.
 #include "Folders.h"
 #include "RunningServer.h"
-#include "core/Config.h"
-#include "core/Settings.h"
+#include "core/settings/Config.h"
+#include "core/settings/Settings.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Preferences.h"
 #include <algorithm>

@@ -2,9 +2,9 @@
 #include "ai/AIController.h"
 #include "ai/AITime.h"
 #include "ai/devtools/AIDebugger.h"
-#include "core/ArrayUtil.h"
-#include "match/GameControlDice.h"
+#include "core/values/ArrayUtil.h"
 #include "match/GameManager.h"
+#include "match/turns/GameControlDice.h"
 
 void AIAttack::StartNewTurn()
 {

@@ -9,7 +9,7 @@
 #include "ai/ClassicAI.h"
 #include "ai/ZombieAI.h"
 #include "ai/devtools/AIDebugger.h"
-#include "core/Config.h"
+#include "core/settings/Config.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Loop.h"

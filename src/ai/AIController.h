@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/scene/Routine.h"
-#include "match/AI.h"
-#include "match/GameControl.h"
+#include "match/players/AI.h"
+#include "match/turns/GameControl.h"
 #include <memory>
 
 class AIAttack;

@@ -1,7 +1,7 @@
 #pragma once
 #include "ai/AIDeployed.h"
 #include "ai/AIPhase.h"
-#include "match/TerritoryList.h"
+#include "match/board/TerritoryList.h"
 
 // Places the units that the turn brings.
 class AIDeploy : public AIPhase, public AIDeployed {

@@ -1,6 +1,6 @@
 #include "ai/AIDeployed.h"
-#include "core/ArrayUtil.h"
-#include "match/Territory.h"
+#include "core/values/ArrayUtil.h"
+#include "match/board/Territory.h"
 
 bool AIDeployed::HasDeployedTo(const Territory& country) const
 {

@@ -1,11 +1,11 @@
 #include "ai/AIHelper.h"
 #include "ai/AIController.h"
 #include "engine/base/Maths.h"
-#include "match/CountryUnitComparer.h"
 #include "match/GameManager.h"
-#include "match/Map.h"
-#include "match/MapManager.h"
-#include "match/Player.h"
+#include "match/board/CountryUnitComparer.h"
+#include "match/board/Map.h"
+#include "match/board/MapManager.h"
+#include "match/players/Player.h"
 #include <map>
 #include <numeric>
 

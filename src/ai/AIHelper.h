@@ -2,8 +2,8 @@
 #include "ai/AIParam.h"
 #include "dice/BalanceConfig.h"
 #include "dice/RoundConfig.h"
-#include "match/AI.h"
-#include "match/Territory.h"
+#include "match/board/Territory.h"
+#include "match/players/AI.h"
 #include <algorithm>
 #include <cmath>
 #include <optional>

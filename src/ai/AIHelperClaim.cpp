@@ -2,8 +2,8 @@
 #include "ai/AIHelper.h"
 #include "engine/base/Maths.h"
 #include "match/GameManager.h"
-#include "match/Map.h"
-#include "match/MapManager.h"
+#include "match/board/Map.h"
+#include "match/board/MapManager.h"
 
 namespace {
 // The share of the player, or of everybody else, in the neighbours that have an owner.

@@ -4,9 +4,9 @@
 #include "ai/AIHelper.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Maths.h"
-#include "match/GameControl.h"
 #include "match/GameManager.h"
-#include "match/Region.h"
+#include "match/board/Region.h"
+#include "match/turns/GameControl.h"
 #include <map>
 
 namespace {

@@ -2,11 +2,11 @@
 #include "ai/AIHelper.h"
 #include "dice/Estimator.h"
 #include "engine/base/Maths.h"
-#include "match/GameControl.h"
-#include "match/GameControlDice.h"
 #include "match/GameManager.h"
-#include "match/Map.h"
-#include "match/MapManager.h"
+#include "match/board/Map.h"
+#include "match/board/MapManager.h"
+#include "match/turns/GameControl.h"
+#include "match/turns/GameControlDice.h"
 
 using Qel::Dice::BattleConfig;
 using Qel::Dice::Estimator;

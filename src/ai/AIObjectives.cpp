@@ -1,7 +1,7 @@
 #include "ai/AIObjectives.h"
 #include "ai/AIHelper.h"
 #include "match/GameManager.h"
-#include "match/GameModes.h"
+#include "match/modes/GameModes.h"
 #include <algorithm>
 
 float CapitalAttackAIObjective::GetCapitalNeighbourRatio(const Territory& country, bool includeDeepLink) const

@@ -1,8 +1,8 @@
 #pragma once
 #include "ai/AIScore.h"
 #include "data/DAIStats.h"
-#include "match/Player.h"
-#include "match/Territory.h"
+#include "match/board/Territory.h"
+#include "match/players/Player.h"
 #include <memory>
 #include <vector>
 

@@ -4,11 +4,11 @@
 #include "ai/AIHelper.h"
 #include "ai/AIObjectives.h"
 #include "ai/devtools/AIDebugger.h"
-#include "core/EnumUtil.h"
+#include "core/values/EnumUtil.h"
 #include "data/GameData.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
-#include "match/Player.h"
+#include "match/players/Player.h"
 
 void AIPersona::Initialize(Player& player)
 {

@@ -1,7 +1,7 @@
 #pragma once
 #include "ai/AIScore.h"
 #include "data/DAIStats.h"
-#include "match/AI.h"
+#include "match/players/AI.h"
 #include <functional>
 #include <optional>
 

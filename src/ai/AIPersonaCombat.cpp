@@ -5,7 +5,7 @@
 #include "ai/devtools/AIDebugger.h"
 #include "engine/base/Maths.h"
 #include "match/GameManager.h"
-#include "match/Territory.h"
+#include "match/board/Territory.h"
 
 float AIPersona::AttackSuccessThreshold() const
 {

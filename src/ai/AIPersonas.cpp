@@ -5,8 +5,8 @@
 #include "ai/devtools/AIDebugger.h"
 #include "engine/base/Random.h"
 #include "match/GameManager.h"
-#include "match/Player.h"
-#include "match/Territory.h"
+#include "match/board/Territory.h"
+#include "match/players/Player.h"
 #include <algorithm>
 
 bool NeutralAIPersona::FacesAttacker(const Territory& country) const

@@ -1,7 +1,7 @@
 #include "ai/AIPhase.h"
 #include "ai/AIController.h"
 #include "ai/devtools/AIDebugger.h"
-#include "core/IntUtil.h"
+#include "core/values/IntUtil.h"
 #include "match/GameManager.h"
 
 Player& AIPhase::player() const

@@ -3,8 +3,8 @@
 #include "ai/AIPersona.h"
 #include "ai/AITime.h"
 #include "engine/scene/Routine.h"
-#include "match/Player.h"
-#include "match/Territory.h"
+#include "match/board/Territory.h"
+#include "match/players/Player.h"
 #include <string_view>
 
 class AIController;

@@ -2,9 +2,9 @@
 #include "ai/AIController.h"
 #include "ai/AITime.h"
 #include "ai/devtools/AIDebugger.h"
-#include "dice/random/ZorvRandom.h"
-#include "match/CapitalGameControl.h"
+#include "dice/gameRandom/ZorvRandom.h"
 #include "match/GameManager.h"
+#include "match/modes/CapitalGameControl.h"
 
 Routine CapitalAISelect::ExecuteAction()
 {

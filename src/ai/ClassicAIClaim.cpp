@@ -1,7 +1,7 @@
 #include "ai/ClassicAIClaim.h"
 #include "ai/AIController.h"
 #include "ai/devtools/AIDebugger.h"
-#include "dice/random/ToolsRandom.h"
+#include "dice/gameRandom/ToolsRandom.h"
 #include "match/GameManager.h"
 
 Territory* ClassicAIClaim::ChooseFree() const

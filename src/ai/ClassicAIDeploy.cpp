@@ -1,9 +1,9 @@
 #include "ai/ClassicAIDeploy.h"
 #include "ai/AIController.h"
 #include "ai/devtools/AIDebugger.h"
-#include "dice/random/ToolsRandom.h"
-#include "match/GameControlCards.h"
+#include "dice/gameRandom/ToolsRandom.h"
 #include "match/GameManager.h"
+#include "match/turns/GameControlCards.h"
 
 bool ClassicAIDeploy::WantsToTrade() const
 {

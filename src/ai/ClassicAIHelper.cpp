@@ -1,10 +1,10 @@
 #include "ai/ClassicAIHelper.h"
 #include "ai/AIPersona.h"
 #include "engine/base/Maths.h"
-#include "match/GameControl.h"
-#include "match/GameControlCards.h"
 #include "match/GameManager.h"
-#include "match/Region.h"
+#include "match/board/Region.h"
+#include "match/turns/GameControl.h"
+#include "match/turns/GameControlCards.h"
 
 float ClassicAIHelper::GetCardsSuperiorGoal(int unitsAttack, const Territory& start, const Territory& target) const
 {

@@ -1,9 +1,9 @@
 #include "ai/ZombieAIDeploy.h"
 #include "ai/AIController.h"
 #include "ai/ZombieAITime.h"
-#include "dice/random/ToolsRandom.h"
+#include "dice/gameRandom/ToolsRandom.h"
 #include "match/GameManager.h"
-#include "match/ZombieOutbreaks.h"
+#include "match/modes/ZombieOutbreaks.h"
 
 int ZombieAIDeploy::GetGrowth(Territory& country, int limit, float factor) const
 {

@@ -2,8 +2,8 @@
 #include "ai/AIController.h"
 #include "ai/AITime.h"
 #include "engine/base/Maths.h"
-#include "match/CountryUnitComparer.h"
 #include "match/GameManager.h"
+#include "match/board/CountryUnitComparer.h"
 
 namespace {
 std::vector<Ref<Territory>> WeakestFirst(TerritoryList countries)

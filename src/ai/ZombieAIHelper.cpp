@@ -1,14 +1,14 @@
 #include "ai/ZombieAIHelper.h"
-#include "core/ArrayUtil.h"
+#include "core/values/ArrayUtil.h"
 #include "data/DGame.h"
-#include "dice/random/ToolsRandom.h"
+#include "dice/gameRandom/ToolsRandom.h"
 #include "engine/base/Maths.h"
 #include "engine/base/Random.h"
-#include "match/CountryUnitComparer.h"
 #include "match/GameManager.h"
-#include "match/Map.h"
-#include "match/MapManager.h"
 #include "match/MatchHost.h"
+#include "match/board/CountryUnitComparer.h"
+#include "match/board/Map.h"
+#include "match/board/MapManager.h"
 
 namespace {
 struct Level {

@@ -1,6 +1,6 @@
 #pragma once
 #include "ai/AIHelper.h"
-#include "match/ZombieOutbreaks.h"
+#include "match/modes/ZombieOutbreaks.h"
 
 // How the zombie horde spreads and grows.
 class ZombieAIHelper : public AIHelper, public ZombieOutbreaks {

@@ -5,7 +5,7 @@
 #include "engine/base/CommandLine.h"
 #include "engine/base/Log.h"
 #include "engine/base/NumberText.h"
-#include "match/MapManager.h"
+#include "match/board/MapManager.h"
 #include <algorithm>
 #include <cstdio>
 #include <fmt/format.h>

@@ -8,7 +8,7 @@
 #include "map/GameMap.h"
 #include "map/MapThemeInfo.h"
 #include "match/GameManager.h"
-#include "match/MapManager.h"
+#include "match/board/MapManager.h"
 #include <map>
 #include <stdexcept>
 #include <utility>

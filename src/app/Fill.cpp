@@ -5,7 +5,7 @@
 #include "assets/MapPackAsset.h"
 #include "assets/TroopPieceAsset.h"
 #include "assets/ZorvAddressable.h"
-#include "core/EnumUtil.h"
+#include "core/values/EnumUtil.h"
 #include "data/DCountry.h"
 #include "data/DCustom.h"
 #include "data/DMap.h"

@@ -1,10 +1,10 @@
 #include "app/Names.h"
 #include "app/LooksScene.h"
-#include "core/ArrayUtil.h"
-#include "core/GameEnums.h"
-#include "core/StringUtil.h"
+#include "core/settings/GameEnums.h"
+#include "core/values/ArrayUtil.h"
+#include "core/values/StringUtil.h"
 #include "engine/base/CommandLine.h"
-#include "match/MapInfo.h"
+#include "match/board/MapInfo.h"
 #include <algorithm>
 #include <fmt/ranges.h>
 #include <stdexcept>

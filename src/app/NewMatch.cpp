@@ -1,14 +1,14 @@
 #include "app/NewMatch.h"
 #include "app/Names.h"
-#include "core/Config.h"
-#include "core/Settings.h"
+#include "core/settings/Config.h"
+#include "core/settings/Settings.h"
 #include "data/DAvatar.h"
 #include "data/DPlayerColor.h"
 #include "data/GameData.h"
-#include "dice/random/ZorvRandom.h"
+#include "dice/gameRandom/ZorvRandom.h"
 #include "engine/base/CommandLine.h"
 #include "engine/scene/Tween.h"
-#include "match/MapManager.h"
+#include "match/board/MapManager.h"
 #include <algorithm>
 #include <fmt/format.h>
 

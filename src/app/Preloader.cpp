@@ -1,5 +1,5 @@
 #include "app/Preloader.h"
-#include "core/NetworkTime.h"
+#include "core/device/NetworkTime.h"
 #include "data/GameData.h"
 #include "data/TranslationData.h"
 #include "engine/base/Clock.h"

@@ -1,6 +1,6 @@
 #include "app/SampleScreens.h"
-#include "core/Settings.h"
-#include "core/Sfx.h"
+#include "core/settings/Settings.h"
+#include "core/sound/Sfx.h"
 #include "engine/canvas/Layout.h"
 #include "engine/controls/Slider.h"
 #include "ui/elements/UICopy.h"

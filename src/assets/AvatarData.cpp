@@ -1,6 +1,6 @@
 #include "assets/AvatarData.h"
 #include "data/GameData.h"
-#include "match/PhotonUser.h"
+#include "match/players/PhotonUser.h"
 
 AvatarData::AvatarData()
     : AvatarData(std::string(GameData::avatars().AVATAR1MFR()->id),

@@ -1,5 +1,5 @@
 #pragma once
-#include "match/GamePlayerColor.h"
+#include "match/players/GamePlayerColor.h"
 #include <string>
 
 class DAvatar;

@@ -1,6 +1,6 @@
 #pragma once
-#include "core/CachedPrefs.h"
-#include "core/JsonArrayUtility.h"
+#include "core/settings/CachedPrefs.h"
+#include "core/values/JsonArrayUtility.h"
 #include "engine/base/Log.h"
 
 // What services keep in the preferences as JSON texts. What is missing or broken reads as nothing.

@@ -1,8 +1,8 @@
 #include "backend/SupportReport.h"
 #include "backend/Zorv.h"
-#include "backend/ZorvUser.h"
-#include "core/NetworkTime.h"
-#include "core/Platform.h"
+#include "backend/account/ZorvUser.h"
+#include "core/device/NetworkTime.h"
+#include "core/device/Platform.h"
 #include "data/DTranslation.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Culture.h"
@@ -12,7 +12,7 @@
 #include "engine/drawing/Window.h"
 #include "engine/scene/LifeCycle.h"
 #include "engine/scene/Resources.h"
-#include "match/GameState.h"
+#include "match/state/GameState.h"
 #include <algorithm>
 #include <filesystem>
 #include <fmt/format.h>

@@ -1,7 +1,7 @@
 #pragma once
 #include "backend/Zorv.h"
 #include "backend/ZorvModule.h"
-#include "backend/ZorvUser.h"
+#include "backend/account/ZorvUser.h"
 
 // The marks on buttons that ask the player for something.
 class ZorvAlerts final : public ZorvModule {

@@ -1,6 +1,6 @@
 #pragma once
 #include "backend/ZorvModule.h"
-#include "backend/ZorvPlayerData.h"
+#include "backend/social/ZorvPlayerData.h"
 #include "data/DServerApi.h"
 #include "engine/base/Event.h"
 

@@ -1,8 +1,8 @@
 #include "backend/ZorvSupport.h"
 #include "backend/SupportReport.h"
 #include "backend/Zorv.h"
-#include "core/NetworkTime.h"
 #include "core/ZorvErrorCode.h"
+#include "core/device/NetworkTime.h"
 #include "data/GameData.h"
 
 void ZorvSupport::SendSupportCall(const std::string& message, DServerApi::delegateLoaded callback)

@@ -1,5 +1,5 @@
 #include "core/ZorvErrorCode.h"
-#include "core/Config.h"
+#include "core/settings/Config.h"
 #include <algorithm>
 #include <array>
 #include <utility>

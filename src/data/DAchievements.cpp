@@ -1,8 +1,8 @@
 #include "data/DAchievements.h"
-#include "core/CachedPrefs.h"
-#include "core/IntUtil.h"
-#include "core/Platform.h"
-#include "core/StringUtil.h"
+#include "core/device/Platform.h"
+#include "core/settings/CachedPrefs.h"
+#include "core/values/IntUtil.h"
+#include "core/values/StringUtil.h"
 #include "data/DataHost.h"
 #include <algorithm>
 #include <limits>

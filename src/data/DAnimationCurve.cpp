@@ -1,6 +1,6 @@
 #include "data/DAnimationCurve.h"
-#include "core/IntUtil.h"
-#include "core/StringUtil.h"
+#include "core/values/IntUtil.h"
+#include "core/values/StringUtil.h"
 #include "engine/base/NumberText.h"
 #include <algorithm>
 #include <stdexcept>

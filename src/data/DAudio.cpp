@@ -1,5 +1,5 @@
 #include "data/DAudio.h"
-#include "core/Sfx.h"
+#include "core/sound/Sfx.h"
 #include "data/GameData.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/Library.h"

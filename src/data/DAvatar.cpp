@@ -1,6 +1,6 @@
 #include "data/DAvatar.h"
-#include "core/CachedPrefs.h"
-#include "core/ToolsString.h"
+#include "core/settings/CachedPrefs.h"
+#include "core/values/ToolsString.h"
 #include "data/DataHost.h"
 #include "data/GameData.h"
 #include "engine/base/Log.h"

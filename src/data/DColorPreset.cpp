@@ -1,5 +1,5 @@
 #include "data/DColorPreset.h"
-#include "core/Settings.h"
+#include "core/settings/Settings.h"
 #include "data/GameData.h"
 #include "data/TranslationData.h"
 #include "engine/base/Color.h"

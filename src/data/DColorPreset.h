@@ -1,5 +1,5 @@
 #pragma once
-#include "core/GameEnums.h"
+#include "core/settings/GameEnums.h"
 #include <glm/vec4.hpp>
 #include <string>
 #include <string_view>

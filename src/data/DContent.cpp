@@ -1,6 +1,6 @@
 #include "data/DContent.h"
-#include "core/CachedPrefs.h"
-#include "core/Platform.h"
+#include "core/device/Platform.h"
+#include "core/settings/CachedPrefs.h"
 #include "data/DataHost.h"
 #include "data/TranslationData.h"
 #include "engine/base/Culture.h"

@@ -1,5 +1,5 @@
 #include "data/DCoreSet.h"
-#include "core/StringUtil.h"
+#include "core/values/StringUtil.h"
 
 std::vector<SheetConfig> DCoreSet::GetSheetConfig() const
 {

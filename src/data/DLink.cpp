@@ -1,5 +1,5 @@
 #include "data/DLink.h"
-#include "core/Platform.h"
+#include "core/device/Platform.h"
 
 std::string_view DLink::PlatformLink() const
 {

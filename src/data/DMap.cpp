@@ -1,5 +1,5 @@
 #include "data/DMap.h"
-#include "core/ArrayUtil.h"
+#include "core/values/ArrayUtil.h"
 #include "data/DataHost.h"
 #include "data/GameData.h"
 #include "data/MapPreviewColors.h"

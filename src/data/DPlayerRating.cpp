@@ -1,5 +1,5 @@
 #include "data/DPlayerRating.h"
-#include "core/EnumUtil.h"
+#include "core/values/EnumUtil.h"
 #include "data/GameData.h"
 #include "data/TranslationData.h"
 #include "engine/base/Json.h"

@@ -1,6 +1,6 @@
 #include "data/DPreloaderTheme.h"
-#include "core/IntUtil.h"
-#include "core/StringUtil.h"
+#include "core/values/IntUtil.h"
+#include "core/values/StringUtil.h"
 
 DateTime DPreloaderTheme::ParseDate(std::string_view date)
 {

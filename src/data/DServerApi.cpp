@@ -1,7 +1,7 @@
 #include "data/DServerApi.h"
-#include "core/StringUtil.h"
-#include "core/Telemetry.h"
 #include "core/ZorvErrorCode.h"
+#include "core/device/Telemetry.h"
+#include "core/values/StringUtil.h"
 #include <fmt/format.h>
 
 static DServerApi::Carrier& TheCarrier()

@@ -1,7 +1,7 @@
 #include "data/DTranslation.h"
-#include "core/ExtensionsString.h"
-#include "core/Platform.h"
-#include "core/StringUtil.h"
+#include "core/device/Platform.h"
+#include "core/values/ExtensionsString.h"
+#include "core/values/StringUtil.h"
 #include "data/TranslationData.h"
 #include "engine/base/Culture.h"
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "core/CurrentLanguage.h"
-#include "core/IntUtil.h"
+#include "core/settings/CurrentLanguage.h"
+#include "core/values/IntUtil.h"
 #include <concepts>
 #include <string>
 #include <string_view>

@@ -1,5 +1,5 @@
 #include "data/DTutorial.h"
-#include "core/StringUtil.h"
+#include "core/values/StringUtil.h"
 #include "data/GameData.h"
 
 void DTutorial::ResetAllTutorials()

@@ -1,5 +1,5 @@
 #include "data/ZorvUserVip.h"
-#include "core/DictionaryUtil.h"
+#include "core/values/DictionaryUtil.h"
 #include "data/TranslationData.h"
 #include <algorithm>
 

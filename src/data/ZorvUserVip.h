@@ -1,5 +1,5 @@
 #pragma once
-#include "core/EnumUtil.h"
+#include "core/values/EnumUtil.h"
 #include <string>
 #include <string_view>
 

@@ -2,7 +2,7 @@
 #include "dice/BalanceConfig.h"
 #include "dice/BattleInfo.h"
 #include "dice/RoundInfo.h"
-#include "dice/rng/RNGConfig.h"
+#include "dice/battleRandom/RNGConfig.h"
 #include "engine/base/DateTime.h"
 #include <memory>
 #include <optional>

@@ -1,6 +1,6 @@
 #include "dice/SimulatorHelper.h"
 #include "dice/WinChanceCache.h"
-#include "dice/rng/RNGUtil.h"
+#include "dice/battleRandom/RNGUtil.h"
 #include "dice/util/MathUtil.h"
 #include <array>
 #include <numeric>

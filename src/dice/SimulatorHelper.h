@@ -1,7 +1,7 @@
 #pragma once
 #include "dice/BalanceConfig.h"
 #include "dice/RoundConfig.h"
-#include "dice/rng/IRNG.h"
+#include "dice/battleRandom/IRNG.h"
 #include <optional>
 #include <span>
 

@@ -1,5 +1,5 @@
 #include "geometry/Path2D.h"
-#include "core/StringUtil.h"
+#include "core/values/StringUtil.h"
 #include "engine/base/NumberText.h"
 #include "geometry/SvgTools.h"
 #include <algorithm>

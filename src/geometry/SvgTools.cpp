@@ -1,5 +1,5 @@
 #include "geometry/SvgTools.h"
-#include "core/StringUtil.h"
+#include "core/values/StringUtil.h"
 #include "engine/base/Log.h"
 #include "engine/base/NumberText.h"
 #include <cmath>

@@ -1,5 +1,5 @@
 #include "map/BoardView.h"
-#include "core/Settings.h"
+#include "core/settings/Settings.h"
 #include "data/DAnimationCurve.h"
 #include "data/DMap.h"
 #include "data/GameData.h"

@@ -6,7 +6,7 @@
 #include "map/MapThemeInfo.h"
 #include "map/RegionView.h"
 #include "map/TerritoryView.h"
-#include "match/Map.h"
+#include "match/board/Map.h"
 #include <map>
 
 // How the parts of a board look; shared by all parts of a kind.

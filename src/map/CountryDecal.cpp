@@ -1,6 +1,6 @@
 #include "map/CountryDecal.h"
-#include "core/ColorUtil.h"
-#include "core/StringUtil.h"
+#include "core/values/ColorUtil.h"
+#include "core/values/StringUtil.h"
 #include "engine/base/Log.h"
 #include "map/BoardView.h"
 

@@ -1,6 +1,6 @@
 #include "map/GameCamera.h"
-#include "core/Platform.h"
-#include "core/Settings.h"
+#include "core/device/Platform.h"
+#include "core/settings/Settings.h"
 #include "data/DMap.h"
 #include "data/GameData.h"
 #include "data/TweenerExtentions.h"
@@ -16,7 +16,7 @@
 #include "map/MapDisplay.h"
 #include "map/MapScreen.h"
 #include "match/GameManager.h"
-#include "match/MapManager.h"
+#include "match/board/MapManager.h"
 #include "ui/screens/UIManager.h"
 #include <algorithm>
 #include <array>

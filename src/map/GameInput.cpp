@@ -1,5 +1,5 @@
 #include "map/GameInput.h"
-#include "core/Platform.h"
+#include "core/device/Platform.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Plane.h"
 #include "engine/controls/Input.h"
@@ -10,7 +10,7 @@
 #include "map/HoverButtonGameMap.h"
 #include "map/MapDisplay.h"
 #include "map/MapScreen.h"
-#include "match/MapManager.h"
+#include "match/board/MapManager.h"
 #include "ui/screens/UIManager.h"
 
 void GameInput::Init()

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/base/Event.h"
 #include "map/GameInputControlRelease.h"
-#include "match/TerritoryList.h"
+#include "match/board/TerritoryList.h"
 #include "ui/screens/BaseModule.h"
 #include <span>
 #include <vector>

@@ -1,6 +1,6 @@
 #include "map/GameMap.h"
-#include "core/CurrentLanguage.h"
-#include "core/IntUtil.h"
+#include "core/settings/CurrentLanguage.h"
+#include "core/values/IntUtil.h"
 #include "engine/base/Clock.h"
 #include "engine/canvas/Group.h"
 #include "engine/canvas/Label.h"
@@ -14,7 +14,7 @@
 #include "map/MapScreen.h"
 #include "map/MapThemeInfo.h"
 #include "match/GameManager.h"
-#include "match/MapManager.h"
+#include "match/board/MapManager.h"
 #include "ui/elements/UIExtension.h"
 #include <algorithm>
 #include <cmath>

@@ -3,7 +3,7 @@
 #include "engine/base/Event.h"
 #include "map/GameMapArrow.h"
 #include "map/GameMapLabelInfo.h"
-#include "match/GameControl.h"
+#include "match/turns/GameControl.h"
 #include "ui/screens/BaseModule.h"
 
 class GameMapCard;

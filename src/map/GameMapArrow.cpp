@@ -2,8 +2,8 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Maths.h"
 #include "map/GameMapLabelInfo.h"
-#include "match/AIPathFinding.h"
 #include "match/GameManager.h"
+#include "match/board/AIPathFinding.h"
 #include <algorithm>
 #include <cmath>
 

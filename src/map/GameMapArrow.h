@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/scene/Tween.h"
-#include "match/Territory.h"
+#include "match/board/Territory.h"
 #include <glm/glm.hpp>
 #include <memory>
 #include <span>

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/Settings.h"
+#include "core/settings/Settings.h"
 #include <memory>
 #include <vector>
 

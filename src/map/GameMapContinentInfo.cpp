@@ -4,7 +4,7 @@
 #include "engine/canvas/Label.h"
 #include "map/BoardModules.h"
 #include "map/GameCamera.h"
-#include "match/Region.h"
+#include "match/board/Region.h"
 #include "ui/elements/UIExtension.h"
 #include "ui/elements/UITools.h"
 #include <algorithm>

@@ -1,5 +1,5 @@
 #include "map/GameMapLabelInfo.h"
-#include "core/IntUtil.h"
+#include "core/values/IntUtil.h"
 #include "data/GameData.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Image.h"

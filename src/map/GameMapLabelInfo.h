@@ -2,8 +2,8 @@
 #include "engine/scene/Tween.h"
 #include "map/GameMapBaseInfo.h"
 #include "map/GameMapPuck.h"
-#include "match/Player.h"
-#include "match/Territory.h"
+#include "match/board/Territory.h"
+#include "match/players/Player.h"
 
 class GameMapCard;
 

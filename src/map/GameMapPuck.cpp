@@ -1,5 +1,5 @@
 #include "map/GameMapPuck.h"
-#include "core/IntUtil.h"
+#include "core/values/IntUtil.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/LayoutNode.h"

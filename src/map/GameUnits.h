@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/base/Event.h"
 #include "map/GameMapArrow.h"
-#include "match/Map.h"
 #include "match/MatchHost.h"
+#include "match/board/Map.h"
 #include "ui/screens/BaseModule.h"
 #include <optional>
 

@@ -3,7 +3,7 @@
 #include "assets/DieAsset.h"
 #include "assets/TroopPieceAsset.h"
 #include "assets/ZorvAddressable.h"
-#include "core/StringUtil.h"
+#include "core/values/StringUtil.h"
 #include "data/DDice.h"
 #include "data/DMap.h"
 #include "data/DTroopPiece.h"
@@ -13,7 +13,7 @@
 #include "map/GameCamera.h"
 #include "map/MapThemeInfo.h"
 #include "match/GameManager.h"
-#include "match/MapManager.h"
+#include "match/board/MapManager.h"
 #include "ui/screens/SoftBoard.h"
 #include "ui/screens/UIManager.h"
 

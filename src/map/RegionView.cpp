@@ -4,7 +4,7 @@
 #include "map/BoardView.h"
 #include "map/GameInput.h"
 #include "match/GameManager.h"
-#include "match/MapInfo.h"
+#include "match/board/MapInfo.h"
 #include "ui/screens/UIManager.h"
 
 static const glm::vec4 nobody(0, 0, 0, 1);

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/drawing/MeshRenderer.h"
 #include "geometry/BoardGeometry.h"
-#include "match/Region.h"
+#include "match/board/Region.h"
 
 struct BoardMaterials;
 class MapRegionInfo;

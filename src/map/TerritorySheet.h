@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/drawing/Sprite.h"
-#include "match/MapInfo.h"
+#include "match/board/MapInfo.h"
 #include <future>
 #include <map>
 

@@ -11,7 +11,7 @@
 #include "map/GameInput.h"
 #include "map/GameMap.h"
 #include "match/GameManager.h"
-#include "match/MapManager.h"
+#include "match/board/MapManager.h"
 #include <algorithm>
 
 static const PropertyName ground("_Color"), groundBefore("_BaseColor"), patternColor("_DecalColor"), glow("_Glow");

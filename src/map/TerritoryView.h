@@ -3,7 +3,7 @@
 #include "engine/drawing/PickShape.h"
 #include "engine/scene/Tween.h"
 #include "geometry/BoardGeometry.h"
-#include "match/Territory.h"
+#include "match/board/Territory.h"
 #include <array>
 
 struct BoardMaterials;

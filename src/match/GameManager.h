@@ -1,9 +1,9 @@
 #pragma once
-#include "core/GameEnums.h"
-#include "match/AI.h"
-#include "match/BaseMode.h"
-#include "match/GameControl.h"
-#include "match/Player.h"
+#include "core/settings/GameEnums.h"
+#include "match/modes/BaseMode.h"
+#include "match/players/AI.h"
+#include "match/players/Player.h"
+#include "match/turns/GameControl.h"
 #include <functional>
 #include <memory>
 #include <string>

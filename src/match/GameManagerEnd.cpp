@@ -1,9 +1,9 @@
 // How a match ends: by its win rule, for one player after the other, or because the player leaves.
-#include "core/Config.h"
-#include "core/Settings.h"
+#include "core/settings/Config.h"
+#include "core/settings/Settings.h"
 #include "engine/base/Log.h"
 #include "match/GameManager.h"
-#include "match/MapManager.h"
+#include "match/board/MapManager.h"
 #include <algorithm>
 #include <fmt/format.h>
 

@@ -1,8 +1,8 @@
 #pragma once
-#include "match/CardTradeResult.h"
-#include "match/MapInfo.h"
-#include "match/PlayerSelectInfo.h"
-#include "match/UnitHandoutInfo.h"
+#include "match/board/MapInfo.h"
+#include "match/players/PlayerSelectInfo.h"
+#include "match/turns/CardTradeResult.h"
+#include "match/turns/UnitHandoutInfo.h"
 #include <functional>
 #include <glm/glm.hpp>
 #include <memory>

@@ -1,6 +1,6 @@
 #include "match/MatchSettings.h"
-#include "core/Config.h"
-#include "core/Settings.h"
+#include "core/settings/Config.h"
+#include "core/settings/Settings.h"
 #include "data/DScenario.h"
 #include "data/GameData.h"
 #include "match/GameManager.h"

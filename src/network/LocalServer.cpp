@@ -1,5 +1,5 @@
 #include "network/LocalServer.h"
-#include "core/Config.h"
+#include "core/settings/Config.h"
 #include "engine/base/Clock.h"
 #include "engine/base/DataFolder.h"
 #include "engine/base/Log.h"

@@ -1,5 +1,5 @@
 #include "network/WebSocketLine.h"
-#include "core/Config.h"
+#include "core/settings/Config.h"
 #include "engine/base/Crypto.h"
 #include "engine/base/MainThread.h"
 #include "engine/base/WebAddress.h"

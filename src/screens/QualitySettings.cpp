@@ -1,6 +1,6 @@
 #include "screens/QualitySettings.h"
-#include "core/Platform.h"
-#include "core/Settings.h"
+#include "core/device/Platform.h"
+#include "core/settings/Settings.h"
 #include "engine/drawing/Window.h"
 #include "engine/scene/Loop.h"
 #include "map/MapDisplay.h"

@@ -1,6 +1,6 @@
 #include "ai/assistant/AIAssistant.h"
 #include "AIFixture.h"
-#include "match/GameControlCards.h"
+#include "match/turns/GameControlCards.h"
 #include <set>
 
 // Seat 0 is a person at this device, who is advised.

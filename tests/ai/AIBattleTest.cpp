@@ -1,7 +1,7 @@
 #include "ai/devtools/AIBattle.h"
 #include "../match/MatchFixture.h"
 #include "ai/devtools/AIBattleSimulator.h"
-#include "match/Map.h"
+#include "match/board/Map.h"
 
 using testing::HasSubstr;
 

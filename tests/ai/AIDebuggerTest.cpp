@@ -1,6 +1,6 @@
 #include "ai/devtools/AIDebugger.h"
 #include "AIFixture.h"
-#include "core/Platform.h"
+#include "core/device/Platform.h"
 #include <map>
 
 // Notes what the debugger shows.

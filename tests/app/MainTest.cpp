@@ -1,7 +1,7 @@
 #include "app/Main.h"
 #include "app/Preloader.h"
 #include "backend/Zorv.h"
-#include "core/Platform.h"
+#include "core/device/Platform.h"
 #include "data/DPreloaderTheme.h"
 #include "engine/scene/Object.h"
 #include "screens/menus/HomeReviewPopup.h"

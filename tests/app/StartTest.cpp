@@ -1,5 +1,5 @@
 #include "Folders.h"
-#include "core/Settings.h"
+#include "core/settings/Settings.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/SafeFile.h"
 #include <cstdio>

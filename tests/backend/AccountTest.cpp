@@ -1,7 +1,7 @@
 #include "ClientFixture.h"
 #include "MailedCode.h"
-#include "backend/ZorvUser.h"
-#include "core/NetworkTime.h"
+#include "backend/account/ZorvUser.h"
+#include "core/device/NetworkTime.h"
 
 using Flow = ZorvUserAccount::UserFlow;
 

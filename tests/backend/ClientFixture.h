@@ -1,7 +1,7 @@
 #pragma once
 #include "RunningServer.h"
-#include "backend/Server.h"
 #include "backend/Zorv.h"
+#include "backend/calls/Server.h"
 #include "core/ZorvErrorCode.h"
 #include "data/GameData.h"
 #include "engine/scene/Loop.h"

@@ -1,4 +1,4 @@
-#include "backend/GameSession.h"
+#include "backend/matches/GameSession.h"
 #include "backend/Zorv.h"
 #include "core/ZorvErrorCode.h"
 #include "data/GameData.h"

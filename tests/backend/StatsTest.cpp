@@ -1,6 +1,6 @@
-#include "backend/ZorvStats.h"
-#include "core/Settings.h"
-#include "match/Player.h"
+#include "backend/matches/ZorvStats.h"
+#include "core/settings/Settings.h"
+#include "match/players/Player.h"
 #include <gmock/gmock.h>
 
 using enum eGameSetupType;

@@ -1,11 +1,11 @@
 #include "backend/Zorv.h"
-#include "backend/OwnAccount.h"
-#include "backend/OwnedContent.h"
-#include "backend/ZorvUser.h"
+#include "backend/account/OwnAccount.h"
+#include "backend/account/ZorvUser.h"
+#include "backend/inventory/OwnedContent.h"
 #include "data/GameData.h"
 #include "engine/base/Log.h"
-#include "match/MapInfo.h"
-#include "match/PlayerSelectInfo.h"
+#include "match/board/MapInfo.h"
+#include "match/players/PlayerSelectInfo.h"
 #include <gmock/gmock.h>
 
 class ZorvTest : public testing::Test {

@@ -1,9 +1,9 @@
-#include "core/ArrayUtil.h"
-#include "core/ExtensionMethods.h"
-#include "core/ListCache.h"
-#include "core/ListExtentions.h"
-#include "core/LocklessQueue.h"
-#include "core/ObjectUtil.h"
+#include "core/values/ArrayUtil.h"
+#include "core/values/ExtensionMethods.h"
+#include "core/values/ListCache.h"
+#include "core/values/ListExtentions.h"
+#include "core/values/LocklessQueue.h"
+#include "core/values/ObjectUtil.h"
 #include "engine/base/Seeds.h"
 #include <forward_list>
 #include <gmock/gmock.h>

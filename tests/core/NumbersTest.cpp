@@ -1,7 +1,7 @@
-#include "core/ColorUtil.h"
-#include "core/MathUtil.h"
-#include "core/ToolsColor.h"
-#include "core/VectorUtil.h"
+#include "core/values/ColorUtil.h"
+#include "core/values/MathUtil.h"
+#include "core/values/ToolsColor.h"
+#include "core/values/VectorUtil.h"
 #include <cmath>
 #include <gmock/gmock.h>
 #include <limits>

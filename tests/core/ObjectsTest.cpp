@@ -1,8 +1,8 @@
-#include "core/GameObjectUtil.h"
-#include "core/MonoTracker.h"
-#include "core/Singleton.h"
-#include "core/TransformTracker.h"
-#include "core/TransformUtil.h"
+#include "core/objects/GameObjectUtil.h"
+#include "core/objects/MonoTracker.h"
+#include "core/objects/Singleton.h"
+#include "core/objects/TransformTracker.h"
+#include "core/objects/TransformUtil.h"
 #include "engine/scene/Loop.h"
 #include <gtest/gtest.h>
 

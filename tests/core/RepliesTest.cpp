@@ -1,7 +1,7 @@
-#include "core/DictionaryUtil.h"
-#include "core/GameEnums.h"
-#include "core/JsonArrayUtility.h"
-#include "core/JsonHelper.h"
+#include "core/settings/GameEnums.h"
+#include "core/values/DictionaryUtil.h"
+#include "core/values/JsonArrayUtility.h"
+#include "core/values/JsonHelper.h"
 #include <gmock/gmock.h>
 
 using testing::ElementsAre;

@@ -1,5 +1,5 @@
-#include "core/Sfx.h"
-#include "core/CachedPrefs.h"
+#include "core/sound/Sfx.h"
+#include "core/settings/CachedPrefs.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/Loop.h"
 #include <gtest/gtest.h>

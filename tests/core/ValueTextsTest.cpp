@@ -1,9 +1,9 @@
 #include "Locales.h"
-#include "core/BoolUtil.h"
-#include "core/CachedPrefs.h"
-#include "core/Des56Bit.h"
-#include "core/GameEnums.h"
-#include "core/IntUtil.h"
+#include "core/settings/CachedPrefs.h"
+#include "core/settings/Des56Bit.h"
+#include "core/settings/GameEnums.h"
+#include "core/values/BoolUtil.h"
+#include "core/values/IntUtil.h"
 #include "engine/base/Preferences.h"
 #include <gmock/gmock.h>
 #include <limits>

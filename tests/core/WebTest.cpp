@@ -1,5 +1,5 @@
 #include "../LocalSocket.h"
-#include "core/ToolsWWW.h"
+#include "core/device/ToolsWWW.h"
 #include "engine/base/SafeFile.h"
 #include "engine/scene/Loop.h"
 #include <filesystem>

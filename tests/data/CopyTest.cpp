@@ -1,5 +1,5 @@
 #include "Folders.h"
-#include "core/StringUtil.h"
+#include "core/values/StringUtil.h"
 #include "data/TranslationData.h"
 #include <filesystem>
 #include <fstream>

@@ -3,7 +3,7 @@
 #include "dice/RoundCache.h"
 #include "dice/Simulator.h"
 #include "dice/WinChanceInfo.h"
-#include "dice/rng/PCGRNG.h"
+#include "dice/battleRandom/PCGRNG.h"
 #include <cmath>
 #include <functional>
 #include <gmock/gmock.h>

@@ -1,8 +1,8 @@
 #include "Refusal.h"
-#include "dice/random/RandomUtil.h"
-#include "dice/random/ToolsRandom.h"
-#include "dice/random/XorShiftRNG.h"
-#include "dice/random/ZorvRandom.h"
+#include "dice/gameRandom/RandomUtil.h"
+#include "dice/gameRandom/ToolsRandom.h"
+#include "dice/gameRandom/XorShiftRNG.h"
+#include "dice/gameRandom/ZorvRandom.h"
 #include "engine/base/Seeds.h"
 #include <gmock/gmock.h>
 

@@ -6,7 +6,7 @@
 #include "dice/WaitForThread.h"
 #include "dice/WaitForTimeBudget.h"
 #include "dice/WinChanceCache.h"
-#include "dice/rng/PCGRNG.h"
+#include "dice/battleRandom/PCGRNG.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Loop.h"

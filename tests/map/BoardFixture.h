@@ -2,7 +2,7 @@
 #include "../ui/ScreenFixture.h"
 #include "Folders.h"
 #include "assets/AssetComponents.h"
-#include "core/Config.h"
+#include "core/settings/Config.h"
 #include "engine/base/Clock.h"
 #include "map/BoardModules.h"
 #include "map/GameCamera.h"
@@ -12,7 +12,7 @@
 #include "map/MapComponents.h"
 #include "map/MapDisplay.h"
 #include "match/GameManager.h"
-#include "match/MapManager.h"
+#include "match/board/MapManager.h"
 
 // The classic board under its camera, between two people, and the player's hands on it.
 class BoardFixture : public ScreenFixture {

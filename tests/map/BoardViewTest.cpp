@@ -7,7 +7,7 @@
 #include "engine/scene/Resources.h"
 #include "map/MapComponents.h"
 #include "map/MapDisplay.h"
-#include "match/MapManager.h"
+#include "match/board/MapManager.h"
 
 class BoardViewTest : public InterfaceFixture {
 protected:

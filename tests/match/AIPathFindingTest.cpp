@@ -1,4 +1,4 @@
-#include "match/AIPathFinding.h"
+#include "match/board/AIPathFinding.h"
 #include "MatchFixture.h"
 
 using enum AIPathFinding::eMode;

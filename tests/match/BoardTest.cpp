@@ -6,7 +6,7 @@
 #include "engine/base/Log.h"
 #include "geometry/BoardFile.h"
 #include "geometry/BoardGeometry.h"
-#include "match/MapInfo.h"
+#include "match/board/MapInfo.h"
 #include <algorithm>
 #include <filesystem>
 #include <gmock/gmock.h>

@@ -1,5 +1,5 @@
 #include "MatchFixture.h"
-#include "match/CountryUnitComparer.h"
+#include "match/board/CountryUnitComparer.h"
 #include <algorithm>
 #include <map>
 

@@ -1,7 +1,7 @@
 #include "MatchFixture.h"
 #include "RandomMatch.h"
 #include "TestHorde.h"
-#include "core/StringUtil.h"
+#include "core/values/StringUtil.h"
 #include <random>
 
 namespace {

@@ -4,7 +4,7 @@
 #include "dice/RoundCache.h"
 #include "dice/util/CompressionUtil.h"
 #include "engine/scene/Resources.h"
-#include "match/ZombieGameControlDice.h"
+#include "match/modes/ZombieGameControlDice.h"
 #include <filesystem>
 #include <fstream>
 #include <unistd.h>

@@ -1,8 +1,8 @@
 #include "MatchFixture.h"
-#include "core/Platform.h"
-#include "match/GameBattleDiceInfo.h"
-#include "match/GameControlDetection.h"
-#include "match/GameControlDice.h"
+#include "core/device/Platform.h"
+#include "match/turns/GameBattleDiceInfo.h"
+#include "match/turns/GameControlDetection.h"
+#include "match/turns/GameControlDice.h"
 #include <map>
 
 using enum GameControl::eMode;

@@ -1,9 +1,9 @@
 #include "MatchFixture.h"
-#include "core/Settings.h"
+#include "core/settings/Settings.h"
 #include "data/DScenario.h"
 #include "data/GameData.h"
 #include "engine/base/Json.h"
-#include "match/AIPathFinding.h"
+#include "match/board/AIPathFinding.h"
 #include <algorithm>
 #include <set>
 

@@ -1,10 +1,10 @@
-#include "match/GameModes.h"
+#include "match/modes/GameModes.h"
 #include "MatchFixture.h"
 #include "TestHorde.h"
-#include "match/CapitalGameControl.h"
-#include "match/GameControlDice.h"
-#include "match/SpeedyGameControl.h"
-#include "match/ZombieGameControl.h"
+#include "match/modes/CapitalGameControl.h"
+#include "match/modes/SpeedyGameControl.h"
+#include "match/modes/ZombieGameControl.h"
+#include "match/turns/GameControlDice.h"
 
 using enum GameControl::eMode;
 

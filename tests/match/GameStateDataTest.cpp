@@ -1,5 +1,5 @@
 #include "MatchFixture.h"
-#include "match/Card.h"
+#include "match/turns/Card.h"
 
 using enum eGameStateVariable;
 using testing::ElementsAre;

@@ -1,16 +1,16 @@
 #pragma once
 #include "Folders.h"
-#include "core/Config.h"
-#include "core/Platform.h"
+#include "core/device/Platform.h"
+#include "core/settings/Config.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Loop.h"
-#include "match/GameControl.h"
-#include "match/GameControlCards.h"
 #include "match/GameManager.h"
-#include "match/GameState.h"
-#include "match/MapManager.h"
 #include "match/MatchHost.h"
-#include "match/Player.h"
+#include "match/board/MapManager.h"
+#include "match/players/Player.h"
+#include "match/state/GameState.h"
+#include "match/turns/GameControl.h"
+#include "match/turns/GameControlCards.h"
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 

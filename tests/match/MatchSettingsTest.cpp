@@ -1,6 +1,6 @@
 #include "match/MatchSettings.h"
 #include "MatchFixture.h"
-#include "core/Settings.h"
+#include "core/settings/Settings.h"
 #include "data/GameData.h"
 
 class MatchSettingsTest : public MatchFixture {

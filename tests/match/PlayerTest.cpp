@@ -1,5 +1,5 @@
 #include "MatchFixture.h"
-#include "core/Platform.h"
+#include "core/device/Platform.h"
 
 using testing::ElementsAre;
 using testing::UnorderedElementsAre;

@@ -1,10 +1,10 @@
 #pragma once
 #include "engine/base/Random.h"
 #include "engine/scene/Loop.h"
-#include "match/CapitalGameControl.h"
-#include "match/GameControlCards.h"
 #include "match/GameManager.h"
-#include "match/MapManager.h"
+#include "match/board/MapManager.h"
+#include "match/modes/CapitalGameControl.h"
+#include "match/turns/GameControlCards.h"
 #include <algorithm>
 #include <functional>
 

@@ -1,4 +1,4 @@
-#include "match/Region.h"
+#include "match/board/Region.h"
 #include "MatchFixture.h"
 
 class RegionTest : public MatchFixture {};

@@ -1,6 +1,6 @@
 #include "MatchFixture.h"
-#include "core/Platform.h"
-#include "match/Region.h"
+#include "core/device/Platform.h"
+#include "match/board/Region.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;

@@ -1,8 +1,8 @@
 #pragma once
-#include "dice/random/ToolsRandom.h"
+#include "dice/gameRandom/ToolsRandom.h"
 #include "match/GameManager.h"
-#include "match/MapManager.h"
-#include "match/ZombieOutbreaks.h"
+#include "match/board/MapManager.h"
+#include "match/modes/ZombieOutbreaks.h"
 #include <algorithm>
 
 // A horde that breaks out often and grows by half; it moves only when it is told to.

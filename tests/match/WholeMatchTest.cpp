@@ -1,13 +1,13 @@
 #include "MatchFixture.h"
 #include "RandomMatch.h"
 #include "TestHorde.h"
-#include "core/StringUtil.h"
+#include "core/values/StringUtil.h"
 #include "data/DMap.h"
 #include "data/GameData.h"
-#include "dice/random/ZorvRandom.h"
+#include "dice/gameRandom/ZorvRandom.h"
 #include "engine/base/Seeds.h"
-#include "match/GameControlDice.h"
-#include "match/SpeedyGameControl.h"
+#include "match/modes/SpeedyGameControl.h"
+#include "match/turns/GameControlDice.h"
 #include <fmt/format.h>
 
 namespace {

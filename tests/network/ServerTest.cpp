@@ -1,7 +1,7 @@
 #include "Folders.h"
 #include "LocalSocket.h"
 #include "RunningServer.h"
-#include "core/Config.h"
+#include "core/settings/Config.h"
 #include "engine/base/HttpRequest.h"
 #include "engine/base/WebAddress.h"
 #include "engine/scene/Loop.h"

@@ -5,8 +5,8 @@
 #include "map/BoardModules.h"
 #include "map/GameInput.h"
 #include "map/GameUnits.h"
-#include "screens/game/GameAnnouncement.h"
-#include "screens/game/GameAttackTray.h"
+#include "screens/game/announcements/GameAnnouncement.h"
+#include "screens/game/battle/GameAttackTray.h"
 #include "ui/screens/OverlayScreen.h"
 #include <gmock/gmock.h>
 

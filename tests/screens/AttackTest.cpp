@@ -1,5 +1,5 @@
-#include "screens/game/AttackLimit.h"
-#include "screens/game/GameAttackPlayers.h"
+#include "screens/game/battle/AttackLimit.h"
+#include "screens/game/battle/GameAttackPlayers.h"
 #include <cmath>
 #include <gtest/gtest.h>
 

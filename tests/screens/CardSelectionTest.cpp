@@ -1,4 +1,4 @@
-#include "screens/game/GameCardSelection.h"
+#include "screens/game/cards/GameCardSelection.h"
 #include <gmock/gmock.h>
 
 using testing::ElementsAre;

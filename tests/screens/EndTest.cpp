@@ -1,9 +1,9 @@
-#include "backend/ZorvStats.h"
-#include "core/CachedPrefs.h"
+#include "backend/matches/ZorvStats.h"
+#include "core/settings/CachedPrefs.h"
 #include "data/GameData.h"
-#include "match/Player.h"
-#include "screens/game/GameEndOutcome.h"
+#include "match/players/Player.h"
 #include "screens/game/GameHost.h"
+#include "screens/game/end/GameEndOutcome.h"
 #include <gmock/gmock.h>
 
 using enum eGameMode;

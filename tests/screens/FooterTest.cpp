@@ -1,14 +1,14 @@
 #include "../engine/InterfaceFixture.h"
 #include "Folders.h"
 #include "assets/AssetComponents.h"
-#include "core/Config.h"
+#include "core/settings/Config.h"
 #include "data/GameData.h"
 #include "engine/canvas/Label.h"
 #include "engine/drawing/Graphics.h"
 #include "match/GameManager.h"
-#include "match/MapManager.h"
+#include "match/board/MapManager.h"
 #include "screens/ScreenComponents.h"
-#include "screens/game/GameFooter.h"
+#include "screens/game/hud/GameFooter.h"
 #include "ui/screens/UIComponents.h"
 
 TEST_F(InterfaceFixture, TheFooterTellsHowFarTheMatchHasGot)

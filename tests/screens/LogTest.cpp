@@ -1,6 +1,6 @@
 #include "../match/MatchFixture.h"
 #include "dice/DiceAugment.h"
-#include "screens/game/GameLog.h"
+#include "screens/game/log/GameLog.h"
 
 using testing::AllOf;
 using testing::HasSubstr;

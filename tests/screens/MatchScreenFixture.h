@@ -1,12 +1,12 @@
 #pragma once
 #include "../ui/ScreenFixture.h"
 #include "assets/AssetComponents.h"
-#include "core/Config.h"
+#include "core/settings/Config.h"
 #include "data/GameData.h"
 #include "engine/base/Worker.h"
 #include "map/MapComponents.h"
 #include "match/GameManager.h"
-#include "match/MapManager.h"
+#include "match/board/MapManager.h"
 #include "screens/ScreenComponents.h"
 #include "screens/game/GameScreen.h"
 

@@ -1,5 +1,5 @@
 #include "../match/MatchFixture.h"
-#include "core/Settings.h"
+#include "core/settings/Settings.h"
 #include "data/DCustom.h"
 #include "data/DMap.h"
 #include "data/DataHost.h"

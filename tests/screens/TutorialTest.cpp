@@ -1,14 +1,14 @@
 #include "MatchScreenFixture.h"
-#include "core/Settings.h"
-#include "core/ZorvGamePrefs.h"
+#include "core/settings/Settings.h"
+#include "core/settings/ZorvGamePrefs.h"
 #include "data/GameData.h"
 #include "engine/controls/Button.h"
 #include "map/BoardModules.h"
 #include "map/GameInput.h"
-#include "screens/game/GameChatSidebar.h"
-#include "screens/game/GameChatSidebarPlayer.h"
-#include "screens/game/GameChatSidebarPlayerStats.h"
-#include "screens/game/GameTutorial.h"
+#include "screens/game/help/GameTutorial.h"
+#include "screens/game/players/GameChatSidebar.h"
+#include "screens/game/players/GameChatSidebarPlayer.h"
+#include "screens/game/players/GameChatSidebarPlayerStats.h"
 
 // The tutorial match.
 class TutorialTest : public MatchScreenFixture {

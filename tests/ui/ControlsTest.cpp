@@ -1,6 +1,6 @@
 #include "../engine/InterfaceFixture.h"
-#include "core/Platform.h"
-#include "core/Sfx.h"
+#include "core/device/Platform.h"
+#include "core/sound/Sfx.h"
 #include "data/DAudio.h"
 #include "engine/canvas/Group.h"
 #include "engine/canvas/Image.h"

@@ -1,5 +1,5 @@
 #include "../engine/InterfaceFixture.h"
-#include "core/Platform.h"
+#include "core/device/Platform.h"
 #include "data/TranslationData.h"
 #include "engine/canvas/Label.h"
 #include "engine/drawing/Graphics.h"

@@ -1,5 +1,5 @@
 #include "ScreenFixture.h"
-#include "core/Settings.h"
+#include "core/settings/Settings.h"
 #include "engine/canvas/Label.h"
 #include "engine/controls/Button.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "../engine/InterfaceFixture.h"
 #include "Folders.h"
-#include "core/Platform.h"
+#include "core/device/Platform.h"
 #include "engine/base/Preferences.h"
 #include "engine/drawing/Graphics.h"
 #include "ui/elements/UICopy.h"

@@ -2,8 +2,8 @@
 #include "Boards.h"
 #include "Literals.h"
 #include "TomlFile.h"
-#include "core/GameEnums.h"
-#include "match/GameStateVariable.h"
+#include "core/settings/GameEnums.h"
+#include "match/state/GameStateVariable.h"
 #include <algorithm>
 #include <fmt/format.h>
 #include <fmt/ranges.h>

@@ -1,5 +1,5 @@
 #pragma once
-#include "match/Territory.h"
+#include "match/board/Territory.h"
 #include <string>
 
 // What the assistant tells the player: a sentence, and where it points.

@@ -6,7 +6,7 @@
 #include "ai/assistant/AIAssistantAdvisor.h"
 #include "ai/assistant/AIAssistantPlanner.h"
 #include "ai/assistant/AIAssistantReasoner.h"
-#include "match/GameControl.h"
+#include "match/turns/GameControl.h"
 
 // Tells the player at this device what to do next, and why. It judges the board like an expert AI player, and like one
 // it sees through the fog.

@@ -1,8 +1,8 @@
 #include "ai/assistant/AIAssistantAdvisor.h"
-#include "core/IntUtil.h"
+#include "core/values/IntUtil.h"
 #include "engine/text/Literal.h"
-#include "match/Player.h"
-#include "match/Region.h"
+#include "match/board/Region.h"
+#include "match/players/Player.h"
 
 using AdviceType = DAIAdvice::AdviceType;
 

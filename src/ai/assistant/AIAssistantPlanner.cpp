@@ -1,8 +1,8 @@
 #include "ai/assistant/AIAssistantPlanner.h"
 #include "ai/AIHelper.h"
 #include "ai/AIPersona.h"
-#include "match/GameControlCards.h"
 #include "match/GameManager.h"
+#include "match/turns/GameControlCards.h"
 
 void AIAssistantPlanner::ResetChoices()
 {

@@ -1,8 +1,8 @@
 #include "ai/assistant/AIAssistantReasoner.h"
 #include "engine/base/Random.h"
-#include "match/GameControlCards.h"
 #include "match/GameManager.h"
-#include "match/Region.h"
+#include "match/board/Region.h"
+#include "match/turns/GameControlCards.h"
 #include <algorithm>
 #include <vector>
 

@@ -2,13 +2,13 @@
 #include "ai/AIController.h"
 #include "ai/AIPersona.h"
 #include "ai/devtools/AdvisedPlayer.h"
-#include "core/Config.h"
-#include "core/StringUtil.h"
-#include "dice/random/ZorvRandom.h"
+#include "core/settings/Config.h"
+#include "core/values/StringUtil.h"
+#include "dice/gameRandom/ZorvRandom.h"
 #include "engine/base/Seeds.h"
 #include "engine/base/Worker.h"
 #include "engine/scene/Loop.h"
-#include "match/MapManager.h"
+#include "match/board/MapManager.h"
 #include <fmt/format.h>
 
 namespace {

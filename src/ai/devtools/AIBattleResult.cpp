@@ -1,5 +1,5 @@
 #include "ai/devtools/AIBattleResult.h"
-#include "core/StringUtil.h"
+#include "core/values/StringUtil.h"
 #include <algorithm>
 #include <fmt/format.h>
 #include <sstream>

@@ -1,5 +1,5 @@
 #pragma once
-#include "match/AI.h"
+#include "match/players/AI.h"
 #include <array>
 #include <string>
 #include <vector>

@@ -1,5 +1,5 @@
 #include "ai/devtools/AIDebugger.h"
-#include "core/Platform.h"
+#include "core/device/Platform.h"
 #include "match/GameManager.h"
 
 void AIDebugger::Initialize()

@@ -1,7 +1,7 @@
 #pragma once
 #include "ai/AIScore.h"
 #include "ai/devtools/AIDebuggerStats.h"
-#include "match/GameControl.h"
+#include "match/turns/GameControl.h"
 #include <memory>
 
 // Where a developer sees what the debugger knows. Does nothing by default.

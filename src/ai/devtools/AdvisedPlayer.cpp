@@ -2,8 +2,8 @@
 #include "ai/assistant/AIAssistant.h"
 #include "engine/base/Worker.h"
 #include "engine/scene/Loop.h"
-#include "match/GameControlCards.h"
 #include "match/GameManager.h"
+#include "match/turns/GameControlCards.h"
 
 void AdvisedPlayer::Play(GameControl& game)
 {

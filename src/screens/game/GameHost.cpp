@@ -2,7 +2,7 @@
 #include "data/GameData.h"
 #include "match/MatchSettings.h"
 #include "screens/game/GameScreen.h"
-#include "screens/game/GameTutorial.h"
+#include "screens/game/help/GameTutorial.h"
 #include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"

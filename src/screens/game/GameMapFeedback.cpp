@@ -5,9 +5,9 @@
 #include "map/MapDisplay.h"
 #include "map/MapScreen.h"
 #include "screens/game/GameAction.h"
-#include "screens/game/GameFooter.h"
-#include "screens/game/GameFooterStatsButton.h"
 #include "screens/game/GameScreen.h"
+#include "screens/game/hud/GameFooter.h"
+#include "screens/game/hud/GameFooterStatsButton.h"
 #include "ui/screens/UIManager.h"
 
 GameMapFeedback::GameMapFeedback()

@@ -1,5 +1,5 @@
 // The clock of a match: who has played how long, and turns whose time is up.
-#include "core/Config.h"
+#include "core/settings/Config.h"
 #include "data/GameData.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"

@@ -1,7 +1,7 @@
 #include "engine/controls/Selectable.h"
-#include "match/GameControl.h"
 #include "match/GameManager.h"
-#include "match/Player.h"
+#include "match/players/Player.h"
+#include "match/turns/GameControl.h"
 #include "screens/game/GameScreen.h"
 
 bool GameScreen::IsNeverFrozen(const Selectable& control) const

@@ -1,7 +1,7 @@
 #include "screens/menus/BackgroundScreen.h"
-#include "core/ColorUtil.h"
+#include "core/values/ColorUtil.h"
 #include "engine/canvas/Graphic.h"
-#include "match/MapInfo.h"
+#include "match/board/MapInfo.h"
 #include "ui/effects/RaySpinner.h"
 
 void BackgroundScreen::Init()

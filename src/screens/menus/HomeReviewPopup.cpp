@@ -1,6 +1,6 @@
 #include "screens/menus/HomeReviewPopup.h"
 #include "backend/Zorv.h"
-#include "core/Platform.h"
+#include "core/device/Platform.h"
 #include "data/DLink.h"
 #include "data/GameData.h"
 #include "engine/canvas/Graphic.h"

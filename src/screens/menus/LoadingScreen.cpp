@@ -1,6 +1,6 @@
 #include "screens/menus/LoadingScreen.h"
-#include "backend/Server.h"
 #include "backend/Zorv.h"
+#include "backend/calls/Server.h"
 #include "core/ZorvErrorCode.h"
 #include "data/DAvatar.h"
 #include "data/GameData.h"

@@ -1,5 +1,5 @@
 #include "screens/menus/ResumeQuestion.h"
-#include "core/Platform.h"
+#include "core/device/Platform.h"
 #include "engine/canvas/Layout.h"
 #include "engine/canvas/Rectangle.h"
 #include "ui/elements/UICopy.h"

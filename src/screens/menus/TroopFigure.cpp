@@ -2,7 +2,7 @@
 #include "assets/Image3D.h"
 #include "assets/TroopPieceAsset.h"
 #include "backend/Zorv.h"
-#include "backend/ZorvUser.h"
+#include "backend/account/ZorvUser.h"
 #include "data/DPlayerColor.h"
 #include "data/GameData.h"
 #include "engine/canvas/LayoutNode.h"

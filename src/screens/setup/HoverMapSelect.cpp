@@ -1,5 +1,5 @@
 #include "screens/setup/HoverMapSelect.h"
-#include "core/Platform.h"
+#include "core/device/Platform.h"
 #include "engine/canvas/Image.h"
 #include "screens/setup/MapViewerBaseModule.h"
 #include "ui/elements/SubmitGate.h"

@@ -1,6 +1,6 @@
 #include "screens/setup/MapListItem.h"
 #include "assets/ZorvAddressable.h"
-#include "core/Platform.h"
+#include "core/device/Platform.h"
 #include "data/DCustom.h"
 #include "data/DMap.h"
 #include "data/DMapPack.h"

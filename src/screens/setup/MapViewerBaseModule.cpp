@@ -1,6 +1,6 @@
 #include "screens/setup/MapViewerBaseModule.h"
-#include "core/Platform.h"
-#include "core/Settings.h"
+#include "core/device/Platform.h"
+#include "core/settings/Settings.h"
 #include "data/GameData.h"
 #include "data/TweenerExtentions.h"
 #include "engine/controls/Button.h"

@@ -1,10 +1,10 @@
 #include "screens/setup/MatchOption.h"
-#include "core/Config.h"
-#include "core/Settings.h"
+#include "core/settings/Config.h"
+#include "core/settings/Settings.h"
 #include "data/DPlayerRating.h"
 #include "data/GameData.h"
 #include "match/GameManager.h"
-#include "match/MapManager.h"
+#include "match/board/MapManager.h"
 #include "ui/elements/UICopy.h"
 
 namespace {

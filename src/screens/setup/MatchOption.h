@@ -1,5 +1,5 @@
 #pragma once
-#include "core/GameEnums.h"
+#include "core/settings/GameEnums.h"
 #include <functional>
 #include <string_view>
 #include <vector>

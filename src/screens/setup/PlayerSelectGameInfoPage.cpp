@@ -1,5 +1,5 @@
 #include "screens/setup/PlayerSelectGameInfoPage.h"
-#include "core/GameObjectUtil.h"
+#include "core/objects/GameObjectUtil.h"
 #include "engine/canvas/Group.h"
 
 void PlayerSelectGameInfoPage::Init()

@@ -1,6 +1,6 @@
 #include "screens/setup/PlayerSelectItem.h"
-#include "core/Config.h"
-#include "core/Platform.h"
+#include "core/device/Platform.h"
+#include "core/settings/Config.h"
 #include "data/DAvatar.h"
 #include "data/GameData.h"
 #include "data/TranslationData.h"

@@ -8,7 +8,7 @@
 #include "engine/canvas/Label.h"
 #include "engine/drawing/Material.h"
 #include "match/GameManager.h"
-#include "match/GameState.h"
+#include "match/state/GameState.h"
 #include "screens/setup/SetupScreens.h"
 #include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"

@@ -3,8 +3,8 @@
 #include "data/DCountry.h"
 #include "data/GameData.h"
 #include "data/TranslationData.h"
-#include "dice/random/ZorvRandom.h"
-#include "match/MapManager.h"
+#include "dice/gameRandom/ZorvRandom.h"
+#include "match/board/MapManager.h"
 #include <algorithm>
 
 SeatList::SeatList()

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/Config.h"
+#include "core/settings/Config.h"
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
 

@@ -1,5 +1,5 @@
 #include "ui/elements/AnyPress.h"
-#include "core/Platform.h"
+#include "core/device/Platform.h"
 #include "engine/controls/Input.h"
 
 bool AnyPress()

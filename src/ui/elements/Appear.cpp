@@ -1,5 +1,5 @@
 #include "ui/elements/Appear.h"
-#include "core/GameObjectUtil.h"
+#include "core/objects/GameObjectUtil.h"
 #include "engine/canvas/Group.h"
 #include "engine/canvas/LayoutNode.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/Platform.h"
+#include "core/device/Platform.h"
 #include "ui/screens/UIManager.h"
 
 // On TVs the remote's button acts once while it is held down. Nowhere does a key press what lies under a cut's black.

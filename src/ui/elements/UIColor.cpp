@@ -1,5 +1,5 @@
 #include "ui/elements/UIColor.h"
-#include "core/ColorUtil.h"
+#include "core/values/ColorUtil.h"
 
 UIColor::ColorGradientInfo UIColor::GetGradient(const glm::vec4& primary)
 {

@@ -1,9 +1,9 @@
 #pragma once
-#include "core/Config.h"
-#include "core/GameEnums.h"
+#include "core/settings/Config.h"
+#include "core/settings/GameEnums.h"
 #include "engine/drawing/Window.h"
-#include "match/GameControl.h"
 #include "match/GameManager.h"
+#include "match/turns/GameControl.h"
 #include <string_view>
 
 class DTranslation;

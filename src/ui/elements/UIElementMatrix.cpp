@@ -1,5 +1,5 @@
 #include "ui/elements/UIElementMatrix.h"
-#include "core/ExtentionsTransform.h"
+#include "core/objects/ExtentionsTransform.h"
 
 UIElementMatrix::UIElementMatrix(Object& target)
     : _target(target), _inactiveContainer(ExtentionsTransform::GetEditorContainer("Runtime/InactiveScreens"))

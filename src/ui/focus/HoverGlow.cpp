@@ -1,5 +1,5 @@
 #include "ui/focus/HoverGlow.h"
-#include "core/ToolsColor.h"
+#include "core/values/ToolsColor.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Mask.h"

@@ -1,5 +1,5 @@
 #include "ui/focus/HoverSelectable.h"
-#include "core/Platform.h"
+#include "core/device/Platform.h"
 #include "data/GameData.h"
 #include "data/TweenerExtentions.h"
 #include "engine/base/Clock.h"

@@ -1,5 +1,5 @@
 #include "ui/focus/HoverSlider.h"
-#include "core/Platform.h"
+#include "core/device/Platform.h"
 #include "ui/focus/HoverManager.h"
 
 void HoverSlider::Created()

@@ -3,7 +3,7 @@
 #include "assets/DieAsset.h"
 #include "assets/MapPackAsset.h"
 #include "assets/TroopPieceAsset.h"
-#include "core/RendererExtension.h"
+#include "core/objects/RendererExtension.h"
 #include "data/DAudio.h"
 #include "data/DChatEmote.h"
 #include "data/DDice.h"

@@ -1,10 +1,10 @@
 #include "ui/looks/AvatarHeadshot.h"
 #include "assets/ZorvAddressable.h"
-#include "core/Platform.h"
+#include "core/device/Platform.h"
 #include "data/DAvatar.h"
 #include "data/DPlayerColor.h"
 #include "engine/canvas/LayoutNode.h"
-#include "match/Player.h"
+#include "match/players/Player.h"
 #include "ui/focus/HoverButton.h"
 
 void AvatarHeadshot::Started()

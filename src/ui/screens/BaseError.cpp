@@ -1,6 +1,6 @@
 #include "ui/screens/BaseError.h"
-#include "core/Settings.h"
 #include "core/ZorvErrorCode.h"
+#include "core/settings/Settings.h"
 #include "engine/base/Device.h"
 #include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"

@@ -1,5 +1,5 @@
 #include "ui/screens/BaseModule.h"
-#include "core/Platform.h"
+#include "core/device/Platform.h"
 #include "engine/canvas/Group.h"
 #include "ui/elements/TranslationComponent.h"
 #include "ui/focus/HoverManager.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/EnumUtil.h"
+#include "core/values/EnumUtil.h"
 #include "engine/scene/Tween.h"
 #include "ui/screens/BaseError.h"
 #include <functional>

@@ -1,6 +1,6 @@
 #include "ui/screens/MenuBoard.h"
 #include "assets/ZorvAddressable.h"
-#include "core/GameObjectUtil.h"
+#include "core/objects/GameObjectUtil.h"
 #include "data/DCustom.h"
 #include "data/GameData.h"
 #include "engine/base/Clock.h"

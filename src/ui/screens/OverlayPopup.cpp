@@ -1,6 +1,6 @@
 #include "ui/screens/OverlayPopup.h"
-#include "core/GameObjectUtil.h"
-#include "core/StringUtil.h"
+#include "core/objects/GameObjectUtil.h"
+#include "core/values/StringUtil.h"
 #include "data/GameData.h"
 #include "data/TranslationData.h"
 #include "data/TweenerExtentions.h"

@@ -1,5 +1,5 @@
 #include "ui/screens/OverlayScreen.h"
-#include "core/Platform.h"
+#include "core/device/Platform.h"
 #include "data/GameData.h"
 #include "data/TweenerExtentions.h"
 #include "engine/base/Log.h"

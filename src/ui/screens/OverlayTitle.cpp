@@ -1,5 +1,5 @@
 #include "ui/screens/OverlayTitle.h"
-#include "core/Config.h"
+#include "core/settings/Config.h"
 #include "data/GameData.h"
 #include "data/TranslationData.h"
 #include "data/TweenerExtentions.h"

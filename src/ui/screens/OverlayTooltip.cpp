@@ -1,6 +1,6 @@
 #include "ui/screens/OverlayTooltip.h"
-#include "core/Platform.h"
-#include "core/Telemetry.h"
+#include "core/device/Platform.h"
+#include "core/device/Telemetry.h"
 #include "data/GameData.h"
 #include "data/TranslationData.h"
 #include "data/TweenerExtentions.h"

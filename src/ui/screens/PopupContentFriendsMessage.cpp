@@ -1,5 +1,5 @@
 #include "ui/screens/PopupContentFriendsMessage.h"
-#include "core/Platform.h"
+#include "core/device/Platform.h"
 #include "data/GameData.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"

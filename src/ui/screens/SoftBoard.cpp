@@ -1,5 +1,5 @@
 #include "ui/screens/SoftBoard.h"
-#include "core/GameObjectUtil.h"
+#include "core/objects/GameObjectUtil.h"
 #include "engine/canvas/Group.h"
 #include "engine/canvas/Layout.h"
 #include "engine/drawing/Material.h"

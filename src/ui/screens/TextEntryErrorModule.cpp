@@ -1,5 +1,5 @@
 #include "ui/screens/TextEntryErrorModule.h"
-#include "core/ToolsCoroutine.h"
+#include "core/objects/ToolsCoroutine.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Shape.h"
 #include "engine/controls/TextField.h"

@@ -1,5 +1,5 @@
 #include "ui/widgets/DepressButtonScale.h"
-#include "core/Platform.h"
+#include "core/device/Platform.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Maths.h"
 

@@ -1,5 +1,5 @@
 #include "ui/widgets/GenericButton.h"
-#include "core/GameObjectUtil.h"
+#include "core/objects/GameObjectUtil.h"
 #include "data/GameData.h"
 #include "engine/canvas/Group.h"
 #include "engine/canvas/Image.h"

@@ -1,5 +1,5 @@
 #include "ui/widgets/HoverNumberScroller.h"
-#include "core/Platform.h"
+#include "core/device/Platform.h"
 #include "engine/base/Clock.h"
 #include "engine/canvas/LayoutNode.h"
 #include "engine/controls/Input.h"

@@ -1,5 +1,5 @@
 #include "ui/widgets/LinkSelector.h"
-#include "core/Platform.h"
+#include "core/device/Platform.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/LayoutNode.h"
 #include "ui/widgets/WebLink.h"

@@ -1,5 +1,5 @@
 #include "ui/widgets/MultiSelect.h"
-#include "core/ArrayUtil.h"
+#include "core/values/ArrayUtil.h"
 #include "data/GameData.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"

@@ -1,5 +1,5 @@
 #include "ui/widgets/Tooltip.h"
-#include "core/GameObjectUtil.h"
+#include "core/objects/GameObjectUtil.h"
 #include "data/GameData.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/LayoutNode.h"

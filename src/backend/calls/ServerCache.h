@@ -1,0 +1,42 @@
+#pragma once
+#include "backend/calls/ServerCallInfo.h"
+#include "data/DServerApi.h"
+#include <optional>
+#include <vector>
+
+// The calls that wait: those that found no network and are sent later, and those that were made while another one was
+// on its way. Both lists outlive a restart, except for calls with a secret.
+class ServerCache {
+public:
+    void Load();
+
+    // Keeps a failed call for later, if its operation wants that.
+    void TryAdd(const ServerCallInfo& call);
+    const std::vector<ServerCallInfo>& CachedCalls() const { return _cachedCalls; }
+    bool HasCachedCalls() const { return !_cachedCalls.empty(); }
+    std::vector<ServerCallInfo> GetCachedCalls(std::size_t amount) const; // the first ones
+    void ClearCache(std::size_t amount);                                  // of the first ones
+    void ClearCache() { ClearCache(_cachedCalls.size()); }
+
+    void EnqueueToQueue(ServerCallInfo call);
+    ServerCallInfo DequeueFromQueue();
+    bool HasQueuedCalls() const { return !_queuedCalls.empty(); }
+    bool HasQueuedCall(const DServerApi& operation) const;
+    void RemoveQueueCall(const DServerApi& operation);
+    std::vector<ServerCallInfo> TakeWaitingSince(double time); // queued at that time or before
+    std::vector<ServerCallInfo> TakeQueue();
+
+    // The one that goes out once the cached ones have been sent.
+    std::optional<ServerCallInfo> pendingCall;
+
+    bool ForgetLogout(); // says whether a log-out still waited
+
+private:
+    using Calls = std::vector<ServerCallInfo>;
+    static Calls Read(const std::string& list);
+    static void Write(const std::string& list, const Calls& calls);
+    void WriteCache() const { Write("cache", _cachedCalls); }
+    void WriteQueue() const { Write("queue", _queuedCalls); }
+
+    Calls _cachedCalls, _queuedCalls;
+};

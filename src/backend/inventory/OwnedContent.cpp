@@ -1,0 +1,31 @@
+#include "backend/inventory/OwnedContent.h"
+#include "backend/Zorv.h"
+#include "backend/account/ZorvUser.h"
+#include "backend/inventory/ZorvInventory.h"
+#include "data/GameData.h"
+#include "match/board/MapInfo.h"
+#include <algorithm>
+
+bool OwnedContent::HasItem(std::string_view contentID) const
+{
+    if (GameData::playerColor().Contains(contentID) || Zorv::Inventory().HasItem(contentID)) return true;
+    const DMapPack* pack = GameData::mapPack().Item(contentID);
+    return pack && std::ranges::any_of(MapsInfo::IncludedMaps(), [pack](const MapInfo* board) {
+               return GameData::map().Item(board->id)->IncludedWithMapPack(pack);
+           });
+}
+
+int OwnedContent::CurrentAvatar() const
+{
+    return Zorv::User().Customization().Avatar().uid;
+}
+
+std::string_view OwnedContent::CurrentColor() const
+{
+    return Zorv::User().Customization().Color().id;
+}
+
+bool OwnedContent::IsMapAvailable(std::string_view mapID) const
+{
+    return MapsInfo::GetMapInfo(mapID);
+}

@@ -1,5 +1,0 @@
-#pragma once
-#include "core/GameEnums.h"
-
-// The language in which all texts are shown. DTranslation::language is this one.
-inline constinit eLanguage currentLanguage = eLanguage::en;

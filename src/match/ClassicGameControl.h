@@ -1,8 +1,0 @@
-#pragma once
-#include "match/GameControl.h"
-
-// World domination, with or without a limit of rounds or land.
-class ClassicGameControl : public GameControl {
-public:
-    using GameControl::GameControl;
-};

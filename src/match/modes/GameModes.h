@@ -1,0 +1,46 @@
+#pragma once
+#include "match/modes/BaseMode.h"
+
+// The last one standing wins.
+class WorldDominationMode : public BaseMode {
+public:
+    Player* GetWinnerPlayer() override { return BaseMode::GetWinnerPlayer(Filter::Country); }
+};
+
+// Ends after a few rounds.
+class RapidRoundMode : public BaseMode {
+public:
+    bool IsGameOver() override;
+    Player* GetWinnerPlayer() override;
+};
+
+// Ends when one player holds most of the land.
+class RapidPercentageMode : public BaseMode {
+public:
+    static constexpr float BASE_PERCENTAGE = 0.7f;
+    bool IsGameOver() override;
+    Player* GetWinnerPlayer() override { return BaseMode::GetWinnerPlayer(Filter::Country); }
+    Player* GetLeaderPlayer() const; // the later seat of equals
+};
+
+// People against a horde: when they are all gone and it isn't, it has won.
+class ZombieMode : public BaseMode {
+public:
+    Player* GetWinnerPlayer() override;
+};
+
+// Whoever holds every capital wins, after the first rounds.
+class CapitalMode : public BaseMode {
+public:
+    static constexpr int FirstRound = 3; // in which capitals count
+    bool IsGameOver() override;
+    Player* GetWinnerPlayer() override { return BaseMode::GetWinnerPlayer(Filter::Capital); }
+    Player* GetLeaderPlayer(int& capitalCount) const; // the earlier seat of equals; none without any capital
+};
+
+// The last one standing wins; scenarios have no say.
+class SpeedyMode : public BaseMode {
+public:
+    bool IsGameOver() override;
+    Player* GetWinnerPlayer() override { return BaseMode::GetWinnerPlayer(Filter::Country); }
+};

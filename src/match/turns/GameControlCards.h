@@ -1,0 +1,47 @@
+#pragma once
+#include "match/turns/CardTradeResult.h"
+#include "match/turns/Cards.h"
+#include <memory>
+#include <optional>
+#include <span>
+#include <vector>
+
+// The territory cards of one match: the deck, the sets that can be traded, what they give, and the trade that a player
+// with too many cards is forced to.
+class GameControlCards {
+public:
+    explicit GameControlCards(std::span<Territory* const> countries);
+    virtual ~GameControlCards() = default;
+
+    Cards& CardsPool() { return _cardsPool; } // the deck
+    const Cards& CardsPool() const { return _cardsPool; }
+    int CardBonus() const { return _cardBonus; } // what the next set gives while values are progressive
+    void SetCardBonus(int value) { _cardBonus = value; }
+
+    // A forced trade is pending; whoever starts one sets the latch first, so that it starts only once.
+    bool IsForcedTradeCards() const { return _isForcedTradeCards; }
+    bool IsForcingCardTrade() const { return _isForcingCardTrade; }
+    void SetIsForcingCardTrade(bool value) { _isForcingCardTrade = value; }
+    void StartForceTradeCards(); // AI players trade by themselves
+    void CheckForceTradeCards(); // a pending one goes back to the deploy phase and opens the cards
+    void EndForceTradeCards();
+
+    // Trades three cards out of the hand of the player on turn.
+    virtual bool TradeCards(std::vector<Card> cards);
+    std::vector<Card> GetBestCardMatch(const Player& player) const; // none, or three
+    std::vector<Card> GetBestCardMatch(const Player& player, int& cardTroops) const;
+    int CalculateCardTroops(const Player& player) const; // of the best set in the hand
+    void CalculateCardTroops(int& cardTroops, int& bonusTroops, const Player& player,
+                             const std::vector<Card>& cards) const;
+    bool MatchAvailable() const; // for the player of this device, who is on turn
+    void ResetLastTradeData() { _lastCardTrade.reset(); }
+    void RPCIfGotBonusTroops(); // reports the trades since the last report
+
+private:
+    void AdvanceCardBonus();
+
+    int _cardBonus = 0;
+    std::optional<CardTradeResult> _lastCardTrade;
+    bool _isForcedTradeCards = false, _isForcingCardTrade = false;
+    Cards _cardsPool;
+};

@@ -1,0 +1,20 @@
+#include "screens/game/announcements/GameAnnouncementNextPlayer.h"
+#include "core/settings/Config.h"
+#include "data/GameData.h"
+#include "match/GameManager.h"
+#include "screens/game/GameScreen.h"
+#include "screens/game/announcements/GameAnnouncement.h"
+#include "screens/game/announcements/GameAnnouncementCharacter.h"
+#include "ui/elements/UICopy.h"
+#include "ui/screens/UIManager.h"
+
+void GameAnnouncementNextPlayer::Open(const GameAnnouncementCall& call)
+{
+    GameAnnouncement& announcement = Announcement();
+    announcement.SetupTitle(UICopy::Row("ui_game_announcement_nextPlayerTitle")->copy());
+    announcement.SetupDescription(UICopy::Row("ui_game_announcement_nextPlayerBody")->copy());
+    if (call.player) announcement.Character().Setup(*call.player, Avatar::AnimationType::victory);
+    if (GameManager::isFogOfWar) announcement.HideBoard();
+    UIManager::game()->SetNextButtonVisibility(true);
+    GameData::audio().sfx_GameNextPlayer()->Play();
+}

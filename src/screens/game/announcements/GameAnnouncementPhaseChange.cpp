@@ -1,0 +1,41 @@
+#include "screens/game/announcements/GameAnnouncementPhaseChange.h"
+#include "core/settings/Settings.h"
+#include "data/DTranslation.h"
+#include "engine/canvas/Label.h"
+#include "screens/game/announcements/GameAnnouncement.h"
+#include "ui/elements/UICopy.h"
+#include "ui/screens/UIManager.h"
+
+bool GameAnnouncementPhaseChange::ShouldShow(const Player& player)
+{
+    const AI* ai = player.currentAI();
+    return ::Settings::PhaseIndicator() && !(ai && ai->IsFastForward());
+}
+
+void GameAnnouncementPhaseChange::Open(const GameAnnouncementCall& call)
+{
+    constexpr double Slide = 0.4, Stay = 0.8;
+    constexpr float Beyond = 400, Alpha = 0.7f;
+    Close();
+    Announcement().SetBackdrop(0);
+    Announcement().SetGlow(false);
+    Get<Label>("container/phase")->SetText(UICopy::GetPhase(Announcement().LastPhase())->copy());
+    const glm::vec3 color = call.player ? glm::vec3(call.player->PlayerColor().UI()) : glm::vec3(1);
+    Get<Graphic>("container/background")->SetColor({color, Alpha});
+
+    Rectangle& container = *Get<Rectangle>("container");
+    const float edge = UIManager::Width() / 2 + Beyond;
+    container.SetAnchoredX(edge);
+    container.Self().SetActive(true);
+    _in = Tween::AnchoredX(container, 0, Slide).SetEase(Ease::QuadOut).OnDone([this, &container, edge] {
+        _out = Tween::AnchoredX(container, -edge, Slide).SetDelay(Stay).SetEase(Ease::BackIn).OnDone([&container] {
+            container.Self().SetActive(false);
+        });
+    });
+}
+
+void GameAnnouncementPhaseChange::Close()
+{
+    _in.Kill();
+    _out.Kill();
+}

@@ -1,0 +1,44 @@
+#pragma once
+#include "assets/ZorvAddressableHandle.h"
+#include "engine/scene/Tween.h"
+#include "screens/game/battle/DiceGroup.h"
+#include "ui/elements/UIComponent.h"
+#include <array>
+#include <vector>
+
+class DDice;
+class DieAsset;
+class GameAttackTray;
+class Image3D;
+
+// The dice that float over the attack tray: as many of the attacker's as would be thrown. For a blitz they glow before
+// turning rays.
+class GameAttackTrayDice final : public UIComponent {
+public:
+    void Initialize(GameAttackTray& attackTray);
+    void SetData(const DDice* dice);
+    void SetDiceCount(int count, bool isBlitz);
+    void UpdateDice(); // each frame
+    void Unload();
+    ::Image3D* Image3D() const { return _image3D.Get(); }
+
+    void Read(const LayoutNode& settings) override;
+    void Destroyed() override { Unload(); }
+
+private:
+    void OnDiceLoaded(DieAsset& loaded);
+    void RefreshDice();
+
+    int _diceCount = 0;
+    bool _isBlitz = false;
+    Ref<::Image3D> _image3D;
+    Ref<GameAttackTray> _attackTray;
+    Ref<Rectangle> _splashRect;
+    Ref<Group> _splashCanvasGroup;
+    const DDice* _dice = nullptr;
+    std::vector<Ref<DieAsset>> _dieAssets;
+    std::array<bool, DiceGroup::Most> _isWanted{}; // even while it still grows or shrinks
+    std::array<glm::quat, DiceGroup::Most> _diceBaseRotation;
+    ZorvAddressableHandle<DieAsset> _dieAssetHandle;
+    Tween _splashFade;
+};

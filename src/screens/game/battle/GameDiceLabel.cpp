@@ -1,0 +1,74 @@
+#include "screens/game/battle/GameDiceLabel.h"
+#include "data/GameData.h"
+#include "data/TweenerExtentions.h"
+#include "engine/canvas/Label.h"
+#include "engine/canvas/LayoutNode.h"
+#include "engine/drawing/Camera.h"
+
+static constexpr double FadeTime = 0.45;
+
+void GameDiceLabel::Read(const LayoutNode& settings)
+{
+    settings.Link("label", _label);
+}
+
+void GameDiceLabel::Init()
+{
+    constexpr glm::vec3 forward{0, 0, 1}; // up, as the dice are seen from above
+    ResetLabel();
+    _offSet = forward * 20.0f;
+    _hoverAmt = forward * 10.0f;
+}
+
+void GameDiceLabel::ResetLabel()
+{
+    _move.Kill();
+    _fade.Kill();
+    _label->SetText("");
+    _label->SetEnabled(false);
+}
+
+void GameDiceLabel::OpenLabel(std::string_view displayValue, const glm::vec3& position, const Camera& cam)
+{
+    constexpr double delay = 0.5; // the dice are still falling
+    ResetLabel();
+    _camera = cam;
+    _position = position + _offSet;
+    _label->SetText(displayValue);
+    _label->SetColor({1, 1, 1, 0});
+    _label->SetEnabled(true);
+    _fade = Tween::Alpha(*_label, 1, FadeTime).SetDelay(delay);
+    Rise(_position + _hoverAmt, delay);
+}
+
+void GameDiceLabel::Mark(const glm::vec4& color)
+{
+    _fade.Kill();
+    _fade = Tween::Color(*_label, color, 0.25);
+}
+
+void GameDiceLabel::CloseLabel(int index, bool skipAnim)
+{
+    const double delay = skipAnim ? 0 : GameData::ani().gameAttackDice()->duration * 1.25 * index;
+    _fade.Kill();
+    _fade = Tween::Alpha(*_label, 0, FadeTime).SetDelay(delay);
+    if (!skipAnim && _camera) Rise(_position + _hoverAmt, delay);
+}
+
+void GameDiceLabel::Rise(const glm::vec3& to, double delay)
+{
+    _move.Kill();
+    _move = Tween::Value(0, 1, FadeTime,
+                         [this, from = _position, to](float share) { _position = glm::mix(from, to, share); })
+                .SetOwner(*this)
+                .SetEase(*GameData::ani().gameAttackDice()->GetCurve("scale"))
+                .SetDelay(delay);
+}
+
+// The dice's camera is only aimed once they are seen.
+void GameDiceLabel::LateStep()
+{
+    if (!_camera || !_label->IsEnabled()) return;
+    const glm::vec2 picture = glm::vec2(_camera->ToViewport(_position)) - 0.5f;
+    Place().SetAnchoredPosition(picture * Place().Above()->Size());
+}

@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/base/Rect.h"
+#include "engine/scene/Tween.h"
+#include "match/board/Territory.h"
+#include "ui/elements/PartFinder.h"
+
+class Group;
+
+// The frame around the land or the button that the assistant means. Land lies under it with its piece and its name on
+// top, a button below it.
+class GameAIAssistantHighlighter final : public PartFinder {
+public:
+    void Initialize();
+    void AnimateIn();
+    void AnimateOut();
+    void SetTarget(Object& element);
+    void SetTarget(Territory& territory);
+    bool IsShowing() const; // then it glides to the next target, and jumps there otherwise
+
+    void Step() override; // stays around it when the camera or the window changes
+
+private:
+    Rect TargetArea() const; // empty when that has gone
+    void MoveTarget(bool animate);
+
+    Ref<Group> _canvasGroup;
+    Ref<Object> _element; // one of the two
+    Ref<Territory> _land;
+    Tween _fade, _lower, _upper;
+};

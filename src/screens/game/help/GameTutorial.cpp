@@ -1,0 +1,755 @@
+#include "screens/game/help/GameTutorial.h"
+#include "assets/AvatarData.h"
+#include "core/device/Platform.h"
+#include "core/device/Telemetry.h"
+#include "core/objects/GameObjectUtil.h"
+#include "core/settings/Config.h"
+#include "core/settings/Settings.h"
+#include "core/values/ExtensionsString.h"
+#include "data/DAvatar.h"
+#include "data/GameData.h"
+#include "data/TweenerExtentions.h"
+#include "engine/canvas/Group.h"
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Label.h"
+#include "engine/controls/Button.h"
+#include "engine/controls/EventSystem.h"
+#include "engine/controls/Input.h"
+#include "engine/text/Literal.h"
+#include "map/BoardModules.h"
+#include "map/GameInput.h"
+#include "map/GameMapLabelInfo.h"
+#include "map/MapScreen.h"
+#include "match/GameManager.h"
+#include "match/MatchSettings.h"
+#include "match/board/Region.h"
+#include "screens/game/GameScreen.h"
+#include "screens/game/battle/GameAttackDice.h"
+#include "screens/game/battle/GameAttackPlayers.h"
+#include "screens/game/battle/GameAttackTray.h"
+#include "screens/game/hud/GameFooter.h"
+#include "screens/game/hud/GameHeader.h"
+#include "screens/game/hud/GameStatus.h"
+#include "screens/game/players/GameChatSidebar.h"
+#include "ui/elements/Backdrop.h"
+#include "ui/elements/TitledText.h"
+#include "ui/elements/UITools.h"
+#include "ui/focus/HoverButton.h"
+#include "ui/focus/HoverManager.h"
+#include "ui/looks/Avatar.h"
+#include "ui/screens/OverlayScreen.h"
+#include "ui/screens/UIManager.h"
+#include <algorithm>
+#include <array>
+#include <limits>
+
+using eArrowPoints = DTutorial::eArrowPoints;
+using Qel::Extensions::ExtensionsString;
+using Animation = Avatar::AnimationType;
+
+namespace {
+constexpr double CloseTime = 1;
+
+GameScreen& Screen()
+{
+    return *UIManager::game<GameScreen>();
+}
+
+bool IsOneOf(const DTutorial& step, std::initializer_list<const DTutorial*> steps)
+{
+    return std::ranges::find(steps, &step) != steps.end();
+}
+
+void KillAll(std::vector<Tween>& tweens)
+{
+    for (Tween& tween : tweens) tween.Kill();
+    tweens.clear();
+}
+
+// Dark enough to be read there.
+glm::vec4 OnParchment(const glm::vec4& color)
+{
+    constexpr float lightest = 0.34f;
+    const float light = glm::dot(glm::vec3(color), glm::vec3(0.299f, 0.587f, 0.114f));
+    return {glm::vec3(color) * std::min(1.0f, lightest / std::max(light, 0.01f)), 1};
+}
+
+// How much of one rectangle another one covers.
+float Covered(const Rect& one, const Rect& other)
+{
+    const Rect both = one.Overlap(other);
+    return both.IsEmpty() ? 0 : both.Width() * both.Height();
+}
+
+// Where an element will stand when it has arrived, whatever its scale is now.
+Rect AreaAt(const Rectangle& element, float y)
+{
+    const Rect inside = element.Inside();
+    const glm::vec2 place(element.AnchoredPosition().x, y);
+    return {inside.low + place, inside.high + place};
+}
+} // namespace
+
+void GameTutorial::Init()
+{
+    BaseModule::Init();
+    _group = Self().Get<Group>();
+    _contentContainer = Get("Tutorial Content");
+    _guide = Get<Avatar>("Tutorial Content/guide");
+    _ring = _guide->Self().OwnRectangle();
+    _speechBubble = Get<Rectangle>("Tutorial Content/speechBubble");
+    _tail = Get<Rectangle>("Tutorial Content/speechBubble/tail");
+    _titleLabel = Get<Label>("Tutorial Content/speechBubble/txtTitle");
+    _bodyLabel = Get<Label>("Tutorial Content/speechBubble/txtBody");
+    _mask = Get<Rectangle>("Tutorial Content/Mask");
+    _emptyTarget = Get<Rectangle>("Tutorial Content/emptyTarget");
+    _landRing = Get<Rectangle>("Tutorial Content/landRing");
+    _arrowRect = Get<Rectangle>("Tutorial Content/arrowContainer");
+    _arrow = Get<Image>("Tutorial Content/arrowContainer/imgArrow");
+    _background = Get<Image>("Tutorial Content/Mask/Background");
+    _background->SetTexture(&Backdrop::White());
+    _background->SetMaterial(&_darkness);
+    _darkness.SetFloat("_Full", Config::blackTintAlphaGame);
+    _blockerButton = Get<Button>("ButtonBlocker");
+    _tokens.push_back(_blockerButton->Clicked.Add([this] { OnButtonBlockerPressed(); }));
+    _tokens.push_back(Input::AnythingPressed.Add([this] { OnPressed(); }));
+
+    const DAnimationCurve& bounce = *GameData::ani().tutorial_Arrow();
+    TweenerExtentions::SetCurve(Tween::AnchoredPosition(_arrow->Place(), {15, 0}, bounce.duration), bounce, "bounce")
+        .InWholeUnits()
+        .SetLoops(-1);
+    Tween::Scale(_landRing->Self(), 1.12f, 0.7).SetEase(Ease::SineInOut).SetLoops(-1, Repeat::BackAndForth);
+}
+
+void GameTutorial::Enter()
+{
+    BaseModule::Enter();
+    if (!MatchSettings::isTutorialGame()) return;
+    DTutorial::ResetAllTutorials();
+    if (GameManager::gameStateType != GameManager::eGameStateType::OfflineRestore) return;
+    // Matches are stored as a turn begins. In the first one he starts again, later he knows what he has explained.
+    const GameControl* game = GameManager::game();
+    if (GameManager::currentRound > 0)
+        DTutorial::SetAllSeen(::Settings::tutorialSteps());
+    else if (game && game->isDevicePlayer() && game->mode() == GameControl::eMode::deploy)
+        Show(GameData::tutorial().tutorial_welcome());
+}
+
+void GameTutorial::Exit()
+{
+    BaseModule::Exit();
+    Reset();
+}
+
+void GameTutorial::Reset()
+{
+    for (Tween* tween : {&_tutorialCloseTween, &_awaitedTween, &_battleTween, &_arrowFade, &_lowTween, &_highTween})
+        tween->Kill();
+    KillAll(_guideTweens);
+    OnTutorialClosed = {};
+    _currentTutorial = _awaited = nullptr;
+    _isOpen = _isTransitioning = false;
+    _selectedBeforeTutorial = nullptr;
+    FadeControls(false);
+    Self().SetLocalPosition({0, 0, 0});
+    Self().SetActive(false);
+    _contentContainer->SetActive(false);
+}
+
+// Which step, and when
+
+bool GameTutorial::IsWanted(const DTutorial* tutorial) const
+{
+    return tutorial && MatchSettings::isTutorialGame() && Config::setupGameType() == eGameSetupType::localScenario &&
+           !tutorial->HasBeenSeen() && HasSubject(*tutorial);
+}
+
+// Some speak of the land that the player has just chosen, one of a continent that he has just completed. Whoever has
+// clicked elsewhere hears them after a better click.
+bool GameTutorial::HasSubject(const DTutorial& tutorial)
+{
+    const auto& steps = GameData::tutorial();
+    const GameInput* input = BoardModules::input.Get();
+    if (IsOneOf(tutorial, {steps.tutorial_attack5(), steps.tutorial_fortify2()}))
+        return input && input->selectionCount();
+    if (&tutorial != steps.tutorial_continentCaptured()) return true;
+    const Player* own = GameManager::game() ? GameManager::game()->devicePlayer() : nullptr;
+    return own && input && input->lastClaimedContinent &&
+           std::ranges::any_of(own->countriesConquered, [input](const Territory* land) {
+               return land->Region() == input->lastClaimedContinent.Get();
+           });
+}
+
+void GameTutorial::Show(const DTutorial* tutorial, std::function<void()> tutorialClosed, std::optional<double> delay)
+{
+    const bool isWanted = IsWanted(tutorial), isHere = Screen().IsCurrent();
+    const bool isContinent = tutorial == GameData::tutorial().tutorial_continentCaptured();
+    if (!isWanted || _currentTutorial || !isHere || (isContinent && IsMatchBusy())) {
+        if (isWanted && (!isHere || isContinent)) _awaited = tutorial;
+        if (tutorialClosed) tutorialClosed();
+        return;
+    }
+    // A chain that was just closing is over now.
+    auto closed = std::exchange(OnTutorialClosed, std::move(tutorialClosed));
+    Begin(*tutorial, delay);
+    if (closed) closed();
+}
+
+// In the middle of something that has steps of its own.
+bool GameTutorial::IsMatchBusy() const
+{
+    const GameControl* game = GameManager::game();
+    return !game || !game->isDevicePlayer() || Screen().CurrentTray() != eTray::gameStatus ||
+           MatchHost::TroopTray().IsOpen() || Screen().AttackDices()->IsOpen() || Screen().AttackTray()->IsAttacking();
+}
+
+void GameTutorial::OnUpdateState()
+{
+    constexpr double forOthers = 0.3; // a step that is just being asked for comes first
+    if (!_awaited || _currentTutorial || _isTransitioning || _awaitedTween.IsActive()) return;
+    _awaitedTween = Delay(*this, forOthers, [this] {
+        if (_currentTutorial || _isTransitioning) return;
+        Show(std::exchange(_awaited, nullptr));
+    });
+}
+
+void GameTutorial::Begin(const DTutorial& tutorial, std::optional<double> delay)
+{
+    static const AvatarData look(std::string(GameData::avatars().AVATAR3MGB()->id), "color_blue", "frame_classic",
+                                 "dice_classicDefault_base_red", "troop_classic_stance_idle");
+    if (!_guide->Initialized()) _guide->Initialize(look, Animation::idle);
+    if (&tutorial == GameData::tutorial().tutorial_continentCaptured() && BoardModules::input) {
+        BoardModules::input->Clear();
+        BoardModules::Screen().TriggerSelectionClear(true);
+        GameManager::UpdateState();
+    }
+    _currentTutorial = &tutorial;
+    tutorial.SetSeen();
+    ::Settings::SetTutorialSteps(DTutorial::AllSeen());
+    Self().SetActive(true);
+    _isTransitioning = true;
+    Tween::KillAll(*_background); // its fading out would end with the group switched off
+    _group->SetInteractable(true);
+    SetBlocking(true);
+    TakeFocus();
+    PrepareBattle(tutorial);
+    _tutorialCloseTween.Kill();
+    _tutorialCloseTween = Delay(*this, delay.value_or(tutorial.delay), [this] { Present(); });
+    if (Platform::SupportsFirebase())
+        Telemetry::Get().SendEvent("TutorialProgress", "TutorialID", std::string(tutorial.id));
+}
+
+// The next one, as remotes need it: they have no map to drag, and choose dice in another way.
+const DTutorial* GameTutorial::NextOf(const DTutorial& tutorial) const
+{
+    const auto& steps = GameData::tutorial();
+    const DTutorial* next = steps.Item(tutorial.nextTutorial);
+    if (Platform::isTvOS() && next == steps.tutorial_mapControls()) return nullptr;
+    if (Platform::isTvOS() && next == steps.tutorial_attack7_diceSelection())
+        return steps.tutorial_attack7_diceSelection_tvOS();
+    return next;
+}
+
+void GameTutorial::OnButtonBlockerPressed()
+{
+    const GameControl* game = GameManager::game();
+    if (_isTransitioning || !_currentTutorial || !game || !game->devicePlayer()) return;
+    if (BoardModules::input) BoardModules::input->RegisterClickTime();
+    const DTutorial& closed = *_currentTutorial;
+    const auto& steps = GameData::tutorial();
+    const DTutorial* next = NextOf(closed);
+    const bool isOpeningOver =
+        &closed == (Platform::isTvOS() ? steps.tutorial_gameObjective() : steps.tutorial_mapControls());
+    if (next && !next->HasBeenSeen()) {
+        _currentTutorial = nullptr;
+        Begin(*next, {});
+    } else {
+        Hide();
+    }
+    if (isOpeningOver) ShowReceivedUnits();
+}
+
+// What he lights up is to be used now.
+bool GameTutorial::AsksFor(const DTutorial& tutorial)
+{
+    const auto& steps = GameData::tutorial();
+    return IsOneOf(tutorial, {steps.tutorial_draft2(), steps.tutorial_draft3(), steps.tutorial_attackPhase(),
+                              steps.tutorial_attack2(), steps.tutorial_attack5(), steps.tutorial_attack3(),
+                              steps.tutorial_attack4(), steps.tutorial_attack7_diceSelection(),
+                              steps.tutorial_attack11_rollDice(), steps.tutorial_attack10_blitz(),
+                              steps.tutorial_attack14_deployTroops(), steps.tutorial_attack15_attackAgain(),
+                              steps.tutorial_fortify2(), steps.tutorial_fortify3(), steps.tutorial_fortify4(),
+                              steps.tutorial_settingsTray()});
+}
+
+// This press is meant for what he lights up, and he leaves before it gets there.
+void GameTutorial::OnPressed()
+{
+    if (!_isOpen || !_currentTutorial || !AsksFor(*_currentTutorial) || IsCovered()) return;
+    if (Input::IsPressed(PointerButton::Left) && _target.IsAt(Input::Pointer(), Place())) Hide();
+}
+
+void GameTutorial::ShowReceivedUnits()
+{
+    GameControl& game = *GameManager::game();
+    Player* own = game.devicePlayer();
+    const UnitHandoutInfo units = game.GetHandoutUnitInfo(*own);
+    MatchHost::Announcements().Open(MatchAnnouncements::Type::unitsReceived, own, {}, 0, &units);
+}
+
+// The battle display makes room
+
+void GameTutorial::PrepareBattle(const DTutorial& tutorial)
+{
+    const auto& steps = GameData::tutorial();
+    GameAttackTray& tray = *Screen().AttackTray();
+    GameAttackPlayers& players = *Screen().AttackPlayers();
+    const bool isBlitz = &tutorial == steps.tutorial_attack10_blitz();
+    const bool isOutcome = &tutorial == steps.tutorial_attack12_outcome();
+    const bool isDice = isBlitz || IsOneOf(tutorial, {steps.tutorial_attack7_diceSelection(),
+                                                      steps.tutorial_attack7_diceSelection_tvOS()});
+    if (isBlitz) tray.HideNextAndPreviousButton();
+    if (isDice) tray.ShowTray(0.5);
+    if (isOutcome || IsOneOf(tutorial, {steps.tutorial_attack5_battleMode(), steps.tutorial_attack13_battleWon()}))
+        tray.HideTray();
+    if (!isDice && !isOutcome) return;
+    players.HideAvatars();
+    players.HideDiceStats();
+    players.HideDiceAugments();
+}
+
+void GameTutorial::LeaveBattle(const DTutorial& tutorial)
+{
+    constexpr double afterClosing = 1.1;
+    const auto& steps = GameData::tutorial();
+    if (!IsOneOf(tutorial, {steps.tutorial_attack7_diceSelection(), steps.tutorial_attack11_rollDice(),
+                            steps.tutorial_attack10_blitz(), steps.tutorial_attack12_outcome()}))
+        return;
+    _battleTween.Kill();
+    _battleTween = Delay(*this, afterClosing, [] {
+        GameAttackPlayers& players = *Screen().AttackPlayers();
+        if (!players.IsShowing()) return; // the battle is over
+        players.ShowAvatars();
+        players.ShowDiceStats();
+        players.ShowDiceAugments();
+        GameAttackTray& tray = *Screen().AttackTray();
+        if (tray.IsAttacking()) return;
+        tray.ShowNextAndPreviousButton();
+        if (Platform::isTvOS())
+            Screen().hoverManager->SetFocus(static_cast<Selectable*>(tray.AttackButton()));
+        else
+            tray.AttackButton()->Select();
+        tray.OnUpdateState(); // the way of fighting that is chosen has a step of its own
+    });
+}
+
+// How a step comes
+
+void GameTutorial::Present()
+{
+    const bool isFirst = !_isOpen;
+    const Rect before = isFirst ? Rect() : Rect{_mask->LowerOffset(), _mask->UpperOffset()};
+    _target = GameTutorialTarget(*_currentTutorial, Screen());
+    ShowText();
+    Arrange();
+    ShowArrow();
+    _openingFrom = before;
+    ShowOpening();
+    FadeControls(_target.IsLand());
+    const float height = GuideHeight();
+    if (isFirst)
+        PopIn(height);
+    else
+        MoveOn(height);
+    _blockerButton->SetInteractable(true);
+    TakeFocus();
+}
+
+void GameTutorial::PopIn(float height)
+{
+    constexpr float from = 100;
+    constexpr double ready = 1;
+    _isOpen = true;
+    _contentContainer->SetActive(true);
+    GameData::audio().sfx_UiTutorialPop()->Play();
+    AvatarSkeleton* figure = _guide->SkeletonView();
+    figure->PlayRandomAnimation(Animation::popup, true);
+
+    KillAll(_guideTweens);
+    auto grow = [this](Rectangle& part, const DAnimationCurve& curve) {
+        part.Self().SetLocalScale({0, 0, 1});
+        _guideTweens.push_back(
+            TweenerExtentions::SetCurve(Tween::ScaleX(part.Self(), 1, curve.duration), curve, "scaleX"));
+        return _guideTweens.emplace_back(
+            TweenerExtentions::SetCurve(Tween::ScaleY(part.Self(), 1, curve.duration), curve, "scaleY"));
+    };
+    const DAnimationCurve& rise = *GameData::ani().tutorial_Avatar_Show();
+    const float ringY = height + RingAbove();
+    _ring->SetAnchoredY(ringY - from);
+    _guideTweens.push_back(
+        TweenerExtentions::SetCurve(Tween::AnchoredY(*_ring, ringY, rise.duration), rise, "pos").InWholeUnits());
+    grow(*_ring, rise).OnDone([figure] { figure->PlayRandomAnimation(Animation::talk, true); });
+    _speechBubble->SetAnchoredY(height);
+    grow(*_speechBubble, *GameData::ani().tutorial_SpeechBubble_Show());
+    Screen().DoFade(*_background, true, *GameData::ani().trayOpen(), "fade", 0, {}, _group.Get());
+    _tutorialCloseTween = Delay(*this, ready, [this] { _isTransitioning = false; });
+}
+
+void GameTutorial::MoveOn(float height)
+{
+    GameData::audio().sfx_UiTutorialTextChanged()->Play();
+    _guide->SkeletonView()->PlayRandomAnimation(Animation::talk, true);
+    KillAll(_guideTweens);
+    auto move = [this](Rectangle& part, float to, const DAnimationCurve& curve) {
+        return _guideTweens.emplace_back(
+            TweenerExtentions::SetCurve(Tween::AnchoredY(part, to, curve.duration), curve, "pos").InWholeUnits());
+    };
+    for (Rectangle* part : {_ring.Get(), _speechBubble.Get()}) part->Self().SetLocalScale(glm::vec3(1));
+    move(*_ring, height + RingAbove(), *GameData::ani().tutorial_Avatar_Move());
+    move(*_speechBubble, height, *GameData::ani().tutorial_SpeechBubble_Move()).OnDone([this] {
+        _isTransitioning = false;
+    });
+}
+
+void GameTutorial::ShowText()
+{
+    using enum DTranslation::ePlatformAction;
+    const GameControl* game = GameManager::game();
+    Player* own = game ? game->devicePlayer() : nullptr;
+    const TitledText text{std::string(_currentTutorial->copy())};
+    _titleLabel->SetText(text.title);
+    if (!own) return;
+    const std::string continent = _target.Continent() ? _target.Continent()->GetName(DTranslation::language) : "";
+    auto verb = [](DTranslation::ePlatformAction action, bool isUpper) {
+        return std::string(DTranslation::GetPlatformAction(action, isUpper));
+    };
+    _bodyLabel->SetText(ExtensionsString::FormatVariables(
+        ExtensionsString::ReplaceColor(text.body, 0, OnParchment(own->PlayerColor().UI())),
+        {"<b>" + own->ColorName() + "</b>", Literal(own->DisplayName()), continent, verb(Select, false),
+         verb(Select, true), verb(Zoom, true), verb(Zoom, true)}));
+}
+
+// Where everything stands
+
+bool GameTutorial::IsNarrow() const
+{
+    return Place().Width() < 1000;
+}
+
+float GameTutorial::RingAbove() const
+{
+    return IsNarrow() ? _speechBubble->Height() / 2 + 42 : 0;
+}
+
+void GameTutorial::Arrange()
+{
+    constexpr float margin = 24, widest = 700;
+    const bool isNarrow = IsNarrow();
+    const float width = std::min(widest, Place().Width() - 2 * margin);
+    _speechBubble->SetWidth(width);
+    _speechBubble->SetAnchoredX(isNarrow ? 0 : 140);
+    _ring->SetAnchoredX(isNarrow ? -width / 2 + _ring->Width() / 2 - 8 : -336);
+    _tail->Self().SetActive(!isNarrow);
+}
+
+float GameTutorial::GuideHeight() const
+{
+    constexpr float step = 250, tallStep = 330, aside = 80, hat = 45, title = 96;
+    const Rect area = _target.Area(Place()), arrow = ArrowArea(ArrowPoints());
+    const float above = RingAbove(), far = IsNarrow() ? tallStep : step;
+    const float wished = far * float(_currentTutorial->guidePosition);
+    const float overhead = std::max(_speechBubble->Height() / 2, above + _ring->Height() / 2 + hat);
+    const float highest = Place().Inside().high.y - overhead - (UIManager::overlay()->Title()->isOpen() ? title : 0);
+    float best = wished, bestCovered = std::numeric_limits<float>::max();
+    for (float height : {wished, wished + aside, -wished, far, -far, far + aside, 0.0f}) {
+        height = std::min(height, highest);
+        const Rect bubble = AreaAt(*_speechBubble, height), ring = AreaAt(*_ring, height + above);
+        const float covered =
+            Covered(bubble, area) + Covered(ring, area) + Covered(bubble, arrow) + Covered(ring, arrow);
+        if (covered >= bestCovered) continue;
+        best = height;
+        bestCovered = covered;
+    }
+    return best;
+}
+
+// The opening glides to what is spoken of, and stays around it when that moves.
+void GameTutorial::ShowOpening()
+{
+    const DAnimationCurve& curve = *GameData::ani().tutorial_Mask();
+    const bool isGliding = !_openingFrom.IsEmpty();
+    auto glide = [&](Tween& tween, float& share, const char* name) {
+        tween.Kill();
+        share = isGliding ? 0 : 1;
+        if (!isGliding) return;
+        tween = Tween::Value(0, 1, curve.duration, [&share](float value) { share = value; }).SetOwner(*this);
+        TweenerExtentions::SetCurve(tween, curve, name);
+    };
+    glide(_lowTween, _lowShare, "min");
+    glide(_highTween, _highShare, "max");
+    if (isGliding && !_target.IsEmpty()) GameData::audio().sfx_UiTutorialModalMovement()->Play();
+    PlaceOpening();
+}
+
+void GameTutorial::PlaceOpening()
+{
+    const Rect target = TargetArea();
+    const Rect from = _openingFrom.IsEmpty() ? target : _openingFrom;
+    const Rect now{glm::mix(from.low, target.low, _lowShare), glm::mix(from.high, target.high, _highShare)};
+    if (now == Rect{_mask->LowerOffset(), _mask->UpperOffset()}) return;
+    _mask->SetOffsets(now.low, now.high);
+    _darkness.SetVector("_Canvas", glm::vec4(_background->Place().Size(), 0, 0));
+    _darkness.SetVector("_Opening", glm::vec4(0, 0, glm::max(now.Size() * 0.5f, 0.0f)));
+}
+
+// Without a target it is a place outside of the picture.
+Rect GameTutorial::TargetArea() const
+{
+    const Rect area = _target.Area(Place());
+    return area.IsEmpty() ? AreaAt(*_emptyTarget, _emptyTarget->AnchoredPosition().y) : area;
+}
+
+Rect GameTutorial::ArrowArea(eArrowPoints points) const
+{
+    const glm::vec2 half = _arrowRect->Size() * 0.5f;
+    const std::optional<glm::vec2> place = ArrowPlace(points);
+    return place && !_target.IsEmpty() ? Rect{*place - half, *place + half} : Rect();
+}
+
+std::optional<glm::vec2> GameTutorial::ArrowPlace(eArrowPoints points) const
+{
+    constexpr float distance = 75;
+    const Rect area = TargetArea();
+    const glm::vec2 middle = area.Center();
+    switch (points) {
+    case eArrowPoints::up:
+        return glm::vec2(middle.x, area.low.y - distance);
+    case eArrowPoints::down:
+        return glm::vec2(middle.x, area.high.y + distance);
+    case eArrowPoints::left:
+        return glm::vec2(area.high.x + distance, middle.y);
+    case eArrowPoints::right:
+        return glm::vec2(area.low.x - distance, middle.y);
+    default:
+        return std::nullopt;
+    }
+}
+
+// From the side that the step wishes, or from the other one where that lies outside of the picture.
+eArrowPoints GameTutorial::ArrowPoints() const
+{
+    constexpr eArrowPoints opposite[] = {eArrowPoints::hide, eArrowPoints::down, eArrowPoints::up, eArrowPoints::right,
+                                         eArrowPoints::left};
+    const eArrowPoints wished = _target.ArrowPoints();
+    const std::optional<glm::vec2> place = ArrowPlace(wished);
+    const bool isSeen =
+        !place || _target.IsEmpty() || Place().Inside().Grown(-_arrowRect->Width() / 2).Contains(*place);
+    return isSeen ? wished : opposite[std::size_t(wished)];
+}
+
+void GameTutorial::ShowArrow()
+{
+    constexpr double firstFade = 0.5;
+    const eArrowPoints points = ArrowPoints();
+    const double fade = GameData::ani().tutorial_Arrow()->duration / 4;
+    _arrowFade.Kill();
+    auto appear = [this, points](double seconds) {
+        _isArrowLeaving = false;
+        PlaceArrow();
+        if (points != eArrowPoints::hide) _arrowFade = Tween::Alpha(*_arrow, 1, seconds);
+    };
+    if (!_isOpen) {
+        _arrow->SetAlpha(0);
+        return appear(firstFade);
+    }
+    _isArrowLeaving = true;
+    _arrowFade = Tween::Alpha(*_arrow, 0, fade).OnDone([appear, fade] { appear(fade); });
+}
+
+// What it points at may only just slide into the picture.
+void GameTutorial::PlaceArrow()
+{
+    if (_isArrowLeaving) return;
+    const eArrowPoints points = ArrowPoints();
+    const std::optional<glm::vec2> place = ArrowPlace(points);
+    _arrowRect->Self().SetActive(bool(place));
+    if (!place) return;
+    constexpr float turns[] = {0, 90, -90, 180, 0}; // by where it points
+    _arrowRect->SetAnchoredPosition(*place);
+    _arrowRect->Self().SetLocalEuler({0, 0, turns[std::size_t(points)]});
+}
+
+// Around the piece on the land that is meant.
+void GameTutorial::PlaceRing()
+{
+    const Territory* land = _isOpen ? _target.SingleLand() : nullptr;
+    const Camera* camera = UIManager::MainCamera();
+    const Canvas* canvas = Place().NearestCanvas();
+    _landRing->Self().SetActive(land && camera && canvas);
+    if (!land || !camera || !canvas) return;
+    _landRing->SetAnchoredPosition(
+        glm::vec2(UITools::GetWorldPosViaWorldCamToGuiCam(*camera, *canvas, GameMapLabelInfo::PlaceOf(*land))));
+}
+
+void GameTutorial::FadeControls(bool areAway)
+{
+    constexpr float faded = 0.2f;
+    const double seconds = areAway ? 0.4 : 0.2;
+    GameScreen& screen = Screen();
+    for (BaseModule* module :
+         std::initializer_list<BaseModule*>{screen.Header(), screen.ChatSidebar(), screen.Footer(), screen.Status()}) {
+        Group* group = module ? module->Self().Get<Group>() : nullptr;
+        if (!module || (!group && !areAway)) continue;
+        if (!group) group = &module->Self().Add<Group>();
+        Tween::KillAll(*group);
+        Tween tween = Tween::Alpha(*group, areAway ? faded : 1, seconds);
+        // It would take the pointer from the board.
+        group->SetBlocksInput(areAway);
+        if (!areAway) tween.OnDone([group] { group->Self().Remove(*group); });
+    }
+    // The help button lies above the darkness.
+    const HoverButton& button = *UIManager::overlay()->HelpButton();
+    Group& help = GameObjectUtil::GetOrAdd<Group>(button.Self());
+    const bool isLit =
+        !_currentTutorial || (!areAway && _target.Area(Place()).Contains(button.Place().CenterIn(Place())));
+    Tween::KillAll(help);
+    Tween::Alpha(help, isLit ? 1 : areAway ? faded / 5 : faded / 2, seconds);
+    help.SetBlocksInput(!_currentTutorial);
+}
+
+// How it goes
+
+void GameTutorial::Hide()
+{
+    if (!_currentTutorial) return;
+    const auto& steps = GameData::tutorial();
+    const DTutorial& closed = *std::exchange(_currentTutorial, nullptr);
+    Next next = Next::selection;
+    if (IsOneOf(closed, {steps.tutorial_draft2(), steps.tutorial_attack2(), steps.tutorial_fortify5()}))
+        next = Next::focusLand;
+    else if (IsOneOf(closed, {steps.tutorial_attack4(), steps.tutorial_fortify2()}))
+        next = Next::selectLand;
+    else if (IsOneOf(closed, {steps.tutorial_attackPhase(), steps.tutorial_fortify3()}))
+        next = Next::endPhase;
+    LeaveBattle(closed);
+    _isOpen = false;
+    _isTransitioning = true;
+    if (!Platform::isTvOS()) SetBlocking(false); // what is clicked while he leaves isn't lost
+    FadeControls(false);
+    Screen().DoFade(*_background, false, *GameData::ani().trayOpen(), "fade", 0, {}, _group.Get());
+
+    KillAll(_guideTweens);
+    auto shrink = [this](Rectangle& part, const DAnimationCurve& curve, double seconds) {
+        for (Tween tween : {Tween::ScaleX(part.Self(), 0, seconds), Tween::ScaleY(part.Self(), 0, seconds)})
+            _guideTweens.push_back(TweenerExtentions::SetCurve(tween, curve, "scaleX"));
+    };
+    const DAnimationCurve &sink = *GameData::ani().tutorial_Avatar_Hide(),
+                          &bubble = *GameData::ani().tutorial_SpeechBubble_Hide();
+    _guideTweens.push_back(TweenerExtentions::SetCurve(
+        Tween::AnchoredY(*_ring, _ring->AnchoredPosition().y - 100, sink.duration), sink, "pos"));
+    shrink(*_ring, sink, sink.duration);
+    shrink(*_speechBubble, bubble, bubble.duration / 2);
+    _arrowFade.Kill();
+    _arrowFade = Tween::Alpha(*_arrow, 0, 0.5);
+    _landRing->Self().SetActive(false);
+    _tutorialCloseTween.Kill();
+    _tutorialCloseTween = Delay(*this, CloseTime, [this, next] { OnClosed(next); });
+}
+
+void GameTutorial::OnClosed(Next next)
+{
+    _isTransitioning = false;
+    Self().SetActive(false);
+    _contentContainer->SetActive(false);
+    if (auto closed = std::exchange(OnTutorialClosed, {})) closed();
+    if (_currentTutorial) return; // another one has come
+    GoOnByKeys(next);
+    OnUpdateState();
+}
+
+// The land that the guide has just pointed at, or else the strongest.
+Territory* GameTutorial::BestLand(const Player& player) const
+{
+    auto canAct = [&](const Territory* land) {
+        return land && land->Player() == &player && !land->IsBlocker() && land->Units() > 1;
+    };
+    if (canAct(_target.SingleLand())) return _target.SingleLand();
+    Territory* strongest = nullptr;
+    for (Territory* land : player.countriesOwn())
+        if (canAct(land) && (!strongest || land->Units() >= strongest->Units())) strongest = land;
+    return strongest;
+}
+
+// Keys and remotes go on where the step has led. By pointer, what the player has chosen on the board stays as it is.
+void GameTutorial::GoOnByKeys(Next next)
+{
+    Object* before = std::exchange(_selectedBeforeTutorial, nullptr).Get();
+    GameControl* game = GameManager::game();
+    if (next == Next::selection || !game || !game->devicePlayer()) {
+        Selectable* control = before ? before->Get<Selectable>() : nullptr;
+        if (Platform::isTvOS() && control) Screen().hoverManager->SetFocus(control);
+        if (Platform::isStandalone() && !EventSystem::Selected()) EventSystem::Select(before);
+        return;
+    }
+    if (!Platform::isTvOS() || !BoardModules::input) return;
+    if (next == Next::endPhase)
+        return Screen().hoverManager->SetFocus(static_cast<Selectable*>(Screen().Status()->NextButton()));
+    GameInput& input = *BoardModules::input;
+    Territory* land = BestLand(*game->devicePlayer());
+    if (!land) return;
+    if (!input.selectionCount()) input.SetTvOSHoveredCountry(land);
+    BoardModules::Screen().FocusMap();
+    if (next == Next::selectLand && !input.selectionCount()) input.OnClickCountry(land, land->StartPosition(), false);
+}
+
+void GameTutorial::SetBlocking(bool blocks)
+{
+    _group->SetBlocksInput(blocks);
+    _blockerButton->Self().SetActive(blocks);
+    if (!blocks && _blockerButton->IsSelected()) EventSystem::Select(nullptr);
+}
+
+void GameTutorial::PopUpDownGuide(bool up)
+{
+    _guide->SkeletonView()->PlayRandomAnimation(up ? Animation::popup : Animation::popdown, !up);
+}
+
+// Each frame
+
+// What takes the selection meanwhile gets it back in the end.
+void GameTutorial::TakeFocus()
+{
+    if (_blockerButton->IsSelected()) return;
+    if (Object* selected = EventSystem::Selected()) _selectedBeforeTutorial = selected;
+    if (Platform::isTvOS())
+        Screen().hoverManager->SetFocus(static_cast<Selectable*>(_blockerButton.Get()));
+    else if (Platform::isStandalone())
+        _blockerButton->Select();
+}
+
+bool GameTutorial::IsCovered()
+{
+    return Screen().CurrentTray() == eTray::gamePause || UIManager::overlay()->Popup()->IsOpen();
+}
+
+// In a window of another size he stands elsewhere, at once.
+void GameTutorial::Rearrange()
+{
+    for (Tween& tween : std::exchange(_guideTweens, {})) tween.Complete();
+    Arrange();
+    const float height = GuideHeight();
+    _ring->SetAnchoredY(height + RingAbove());
+    _speechBubble->SetAnchoredY(height);
+}
+
+void GameTutorial::OnUpdate()
+{
+    BaseModule::OnUpdate();
+    if (std::exchange(_isResized, false) && _isOpen && _currentTutorial) Rearrange();
+    if (_isOpen) {
+        PlaceOpening();
+        PlaceArrow();
+        PlaceRing();
+    }
+    if ((_isOpen || _isTransitioning) && _blockerButton->Self().IsActive() && !IsCovered()) TakeFocus();
+}

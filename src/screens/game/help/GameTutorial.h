@@ -1,0 +1,103 @@
+#pragma once
+#include "engine/base/Event.h"
+#include "engine/drawing/Material.h"
+#include "engine/scene/Tween.h"
+#include "screens/game/help/GameTutorialTarget.h"
+#include "ui/screens/BaseModule.h"
+#include <functional>
+#include <optional>
+
+class Avatar;
+class Button;
+class Group;
+class Image;
+class Label;
+class Player;
+
+// The guide of the tutorial match. He lights up one thing at a time, says a sentence about it and waits for a click.
+// The match asks for a step whenever it becomes relevant; most steps lead on to others.
+class GameTutorial final : public BaseModule {
+public:
+    // Does nothing unless the tutorial is played, no step is on screen and this one hasn't been seen. The callback
+    // hears once that the last step of the chain has closed, or at once that nothing was shown. The delay replaces the
+    // step's own.
+    using BaseModule::Show;
+    void Show(const DTutorial* tutorial, std::function<void()> tutorialClosed = {}, std::optional<double> delay = {});
+    void Hide() override;
+    void Reset();                 // as if nothing had been shown; nobody is told
+    void PopUpDownGuide(bool up); // out of the way while the match is paused
+
+    bool IsOpen() const { return _isOpen; }
+    bool IsTransitioning() const { return _isTransitioning; }
+    const DTutorial* CurrentTutorial() const { return _currentTutorial; }
+
+    void Init() override;
+    void Enter() override;
+    void Exit() override;
+    void OnUpdate() override;
+    void RectChanged() override { _isResized = true; }
+    void OnUpdateState(); // after every change of the match
+
+private:
+    // What the player goes on with when a step has closed.
+    enum class Next { selection, focusLand, selectLand, endPhase };
+
+    bool IsWanted(const DTutorial* tutorial) const;
+    static bool HasSubject(const DTutorial& tutorial);
+    bool IsMatchBusy() const;
+    void Begin(const DTutorial& tutorial, std::optional<double> delay);
+    void PrepareBattle(const DTutorial& tutorial);
+    void Present();
+    void PopIn(float height);
+    void MoveOn(float height);
+    void ShowText();
+    void ShowArrow();
+    void ShowOpening();
+    void PlaceOpening();
+    void PlaceArrow();
+    void PlaceRing();
+    Rect TargetArea() const;
+    DTutorial::eArrowPoints ArrowPoints() const;
+    std::optional<glm::vec2> ArrowPlace(DTutorial::eArrowPoints points) const; // none when it is hidden
+    Rect ArrowArea(DTutorial::eArrowPoints points) const;
+    bool IsNarrow() const; // then he looks over the upper left corner of his bubble
+    float RingAbove() const;
+    void Arrange();
+    void Rearrange();
+    float GuideHeight() const;       // where he covers nothing that he speaks of
+    void FadeControls(bool areAway); // those over the land that he speaks of
+    void OnButtonBlockerPressed();
+    static bool AsksFor(const DTutorial& tutorial);
+    void OnPressed();
+    void SetBlocking(bool blocks);
+    static bool IsCovered(); // by something that comes first
+    void ShowReceivedUnits();
+    const DTutorial* NextOf(const DTutorial& tutorial) const;
+    void LeaveBattle(const DTutorial& tutorial);
+    void OnClosed(Next next);
+    void GoOnByKeys(Next next);
+    Territory* BestLand(const Player& player) const;
+    void TakeFocus();
+
+    std::function<void()> OnTutorialClosed; // of the chain that is shown or just closing
+    const DTutorial* _currentTutorial = nullptr;
+    const DTutorial* _awaited = nullptr; // that nobody will ask for again: it shows as soon as it can
+    bool _isOpen = false, _isTransitioning = false, _isResized = false;
+    GameTutorialTarget _target;
+    Rect _openingFrom;                   // where the opening was at the former step
+    float _lowShare = 1, _highShare = 1; // how far its two corners have come from there
+    bool _isArrowLeaving = false;
+    Material _darkness{"opening"};
+
+    Ref<Avatar> _guide;
+    Ref<Group> _group;
+    Ref<Object> _contentContainer;
+    Ref<Rectangle> _ring, _speechBubble, _tail, _mask, _emptyTarget, _arrowRect, _landRing;
+    Ref<Label> _titleLabel, _bodyLabel;
+    Ref<Image> _arrow, _background;
+    Ref<Button> _blockerButton;
+    Ref<Object> _selectedBeforeTutorial;
+    Tween _tutorialCloseTween, _awaitedTween, _battleTween, _arrowFade, _lowTween, _highTween;
+    std::vector<Tween> _guideTweens;
+    std::vector<EventToken> _tokens;
+};

@@ -1,0 +1,123 @@
+#include "screens/game/hud/GameHeader.h"
+#include "engine/controls/Input.h"
+#include "map/BoardModules.h"
+#include "map/MapScreen.h"
+#include "screens/game/GameScreen.h"
+#include "screens/game/announcements/GameAnnouncement.h"
+#include "screens/game/hud/InfoNotification.h"
+#include "screens/game/log/OverlayBattleLog.h"
+#include "screens/game/players/GameChatSidebar.h"
+#include "ui/focus/HoverButton.h"
+#include "ui/screens/OverlayScreen.h"
+#include "ui/screens/UIManager.h"
+#include <utility>
+
+void GameHeader::Init()
+{
+    BaseModule::Init();
+    _settingsButton = Get<HoverButton>("buttons/settings");
+    _battleLogButton = Get<HoverButton>("buttons/battleLog");
+    for (HoverButton* button : {_settingsButton.Get(), _battleLogButton.Get()}) {
+        button->hover().scaleHover = 1.75f;
+        button->hover().scalePulse = 2;
+    }
+    _infoNotification = Get<::InfoNotification>("hints/line");
+    _infoNotification->Initialize();
+    _tokens.push_back(_settingsButton->Clicked.Add([this] { OnSettingsClick(); }));
+    _tokens.push_back(_battleLogButton->Clicked.Add([this] { OnBattleLogClick(); }));
+    _tokens.push_back(UIManager::instance->OnScreenChanged.Add([this] { Arrange(); }));
+    _tokens.push_back(Input::AnythingPressed.Add([this] { OnPressed(); }));
+}
+
+void GameHeader::Enter()
+{
+    BaseModule::Enter();
+    _isSettingsWanted = false;
+    Arrange();
+    ShowButtons();
+}
+
+// While others play, announcements lie over the buttons much of the time: they are seen, but don't get the click.
+void GameHeader::OnPressed()
+{
+    if (!Input::IsPressed(PointerButton::Left) || !_settingsButton->Self().IsActiveInTree()) return;
+    const OverlayScreen& overlay = *UIManager::overlay();
+    if (!UIManager::game() || !UIManager::game()->IsCurrent() || overlay.Popup()->IsOpen()) return;
+    if (UIManager::game()->CurrentTray() == eTray::gameAnnouncement)
+        _isSettingsWanted = _settingsButton->Place().IsPixelInside(Input::Pointer());
+}
+
+void GameHeader::OnUpdate()
+{
+    BaseModule::OnUpdate();
+    if (!_isSettingsWanted) return;
+    GameAnnouncement& announcement = *UIManager::game()->Announcement();
+    if (announcement.IsTrayOpen()) return announcement.Get<Button>("blocker")->Clicked.Raise();
+    if (announcement.HasAny()) return;
+    _isSettingsWanted = false;
+    if (UIManager::current->CurrentTray() != eTray::gameSettings) OnSettingsClick();
+}
+
+// The battle log's button stands where most boards have no land: above the column of players. In a tall window, whose
+// players stand in rows, it is the third in its own.
+void GameHeader::Arrange()
+{
+    constexpr float narrow = 1400, gap = 18, width = 700, apart = 100, help = 95;
+    const bool isTall = UIManager::Width() < GameChatSidebar::WidestForRows;
+    _battleLogButton->Place().SetAnchoredPosition(isTall ? glm::vec2(2 * apart, 0) : glm::vec2(0, -apart));
+    const float besideButtons = _isHelpAtRight ? gap : isTall ? 318 : 218;
+    Rectangle& hints = *Get<Rectangle>("hints");
+    if (UIManager::Width() < narrow) {
+        hints.SetAnchors({0, 1}, {1, 1});
+        hints.SetOffsets({besideButtons, hints.LowerOffset().y},
+                         {_isHelpAtRight ? -gap - help : -gap, hints.UpperOffset().y});
+    } else {
+        hints.SetAnchors({0.5f, 1}, {0.5f, 1});
+        hints.SetOffsets({-width / 2, hints.LowerOffset().y}, {width / 2, hints.UpperOffset().y});
+    }
+}
+
+// While somebody chats, the help button stands at the right and the others are hidden.
+void GameHeader::LateStep()
+{
+    const bool isAtRight = UIManager::overlay()->HelpAt() == OverlayScreen::HelpPosition::TopRight;
+    if (std::exchange(_isHelpAtRight, isAtRight) != isAtRight) Arrange();
+}
+
+void GameHeader::ShowButtons()
+{
+    SetButtonsVisible(true);
+}
+
+void GameHeader::HideButtons()
+{
+    SetButtonsVisible(false);
+}
+
+void GameHeader::SetButtonsVisible(bool isVisible)
+{
+    _isShowingButtons = isVisible;
+    Get("buttons")->SetActive(isVisible);
+    UIManager::overlay()->MoveHelp(OverlayScreen::HelpPosition::TopLeft); // between them, or alone in the corner
+}
+
+void GameHeader::OnUpdateState()
+{
+    if (!Self().IsActive() || UIManager::current->CurrentTray() == eTray::gameAnnouncement) return;
+    _infoNotification->OnUpdateState();
+}
+
+void GameHeader::OnSettingsClick()
+{
+    BoardModules::Screen().CloseChats();
+    BaseScreen& screen = *UIManager::current;
+    if (screen.CurrentTray() == eTray::gameSettings) return screen.CloseTray(eTray::gameSettings);
+    screen.OpenTray(eTray::gameSettings);
+    MatchHost::Screen().CloseReport();
+}
+
+void GameHeader::OnBattleLogClick()
+{
+    BoardModules::Screen().CloseChats();
+    UIManager::overlay()->Module<OverlayBattleLog>()->Open();
+}

@@ -1,0 +1,130 @@
+#include "screens/game/log/OverlayBattleLog.h"
+#include "core/device/Platform.h"
+#include "core/values/IntUtil.h"
+#include "data/GameData.h"
+#include "engine/canvas/Label.h"
+#include "match/GameManager.h"
+#include "screens/game/GameScreen.h"
+#include "screens/game/hud/GameHeader.h"
+#include "screens/game/log/GameMatchInfo.h"
+#include "screens/game/players/GameChatSidebar.h"
+#include "ui/elements/UICopy.h"
+#include "ui/focus/HoverButton.h"
+#include "ui/focus/HoverManager.h"
+#include "ui/looks/AvatarHeadshot.h"
+#include "ui/screens/UIManager.h"
+#include <algorithm>
+#include <fmt/format.h>
+
+OverlayBattleLog::~OverlayBattleLog()
+{
+    if (&MatchHost::BattleLog() == &_log) MatchHost::Set(static_cast<MatchBattleLog*>(nullptr));
+}
+
+void OverlayBattleLog::Init()
+{
+    OverlayModule::Init();
+    MatchHost::Set(&_log);
+    _titleLabel = Get<Label>("page/title");
+    _troopsKilledLabel = Get<Label>("page/side/killed");
+    _troopsLostLabel = Get<Label>("page/side/lost");
+    _gameIDTitle = Get<Label>("page/side/idTitle");
+    _gameIDLabel = Get<Label>("page/side/id");
+    _infoLabel = Get<Label>("page/side/options/content/info");
+    _goBattle = Get("page/goBattle");
+    _scroller = Get<ListView>("page/list");
+    _measure = Get<Label>("page/list/item/message");
+    _closeButton = Get<HoverButton>("page/close");
+    _scroller->SetOwner(this);
+    _closed = _closeButton->Clicked.Add([this] {
+        GameData::audio().sfx_UiRedCloseButton()->Play();
+        Close();
+    });
+    _changed = _log.Changed.Add([this] {
+        if (!IsModuleOpen()) return;
+        ShowInfo();
+        RefreshItems(false);
+    });
+}
+
+bool OverlayBattleLog::ShouldClose(GameAnnouncementCall::eType announcement, const Player* player)
+{
+    using enum GameAnnouncementCall::eType;
+    if (announcement == unitsReceived) return player && player->isDevice();
+    return announcement == defeated || announcement == zombieOutbreak || announcement == capital;
+}
+
+void OverlayBattleLog::OnOpenModule()
+{
+    ShowInfo();
+    RefreshItems(true);
+    GameScreen& game = *UIManager::game();
+    game.Header()->HideButtons();
+    if (game.IsCurrentState()) game.CloseAllTrays(this);
+    if (!Platform::isTvOS()) return;
+    constexpr float Anywhere = 1e5f;
+    HoverManager& focus = *UIManager::current->hoverManager;
+    focus.EnableFreeze("battleLog", &Self());
+    focus.SetFocus(_closeButton.Get());
+    focus.AddAutoScroll(_scroller.Get(), 0, 0, -Anywhere, Anywhere);
+    HoverManager::SetGameScreenBackgroundButtonVisible(false);
+}
+
+void OverlayBattleLog::OnCloseModule()
+{
+    GameScreen& game = *UIManager::game();
+    game.Header()->ShowButtons();
+    if (game.IsCurrentState()) game.ChatSidebar()->Open();
+    if (!Platform::isTvOS()) return;
+    UIManager::current->hoverManager->AddAutoScroll(nullptr, 0, 0, 0, 0);
+    UIManager::current->hoverManager->DisableFreeze("battleLog");
+    if (game.IsCurrentState()) HoverManager::SetGameScreenBackgroundButtonVisible(true);
+}
+
+void OverlayBattleLog::ShowInfo()
+{
+    const Player* own = GameManager::game() ? GameManager::game()->devicePlayer() : nullptr;
+    auto count = [own](int Player::* stats) { return own ? IntUtil::ToString(own->*stats) : std::string("-"); };
+    _troopsKilledLabel->SetText(UICopy::Row("battleLog_troopsKilled")->Vars(count(&Player::statsDefeated)));
+    _troopsLostLabel->SetText(UICopy::Row("battleLog_troopsLost")->Vars(count(&Player::statsLost)));
+    _gameIDTitle->SetText(fmt::format("<b>{}:</b>", UICopy::Row("ui_game_gameID")->copy()));
+    _gameIDLabel->SetText(GameMatchInfo::ID());
+    _infoLabel->SetText(GameMatchInfo::Lines());
+}
+
+// What somebody reads stays where it is when a new entry comes above it.
+void OverlayBattleLog::RefreshItems(bool resetScroll)
+{
+    constexpr float Spacing = 12;
+    const float position = _scroller->Position();
+    _scroller->Reload();
+    const bool isReading = position > 0 && !resetScroll && RowCount();
+    _scroller->SetPosition(isReading ? position + RowHeight(0) + Spacing : 0);
+    _goBattle->SetActive(!RowCount());
+}
+
+int OverlayBattleLog::RowCount()
+{
+    return int(_log.Entries().size());
+}
+
+float OverlayBattleLog::RowHeight(int row)
+{
+    constexpr float Least = 180, Around = 42;
+    GameLogData& entry = _log.Entries()[std::size_t(row)];
+    if (!entry.ItemHeight) {
+        _measure->SetText(entry.Message);
+        const float width = _scroller->Place().Width() + _measure->Place().SizeDifference().x;
+        entry.ItemHeight = std::max(Least, _measure->PreferredSize(width).y + Around);
+    }
+    return entry.ItemHeight;
+}
+
+void OverlayBattleLog::ShowRow(int row, Object& cell)
+{
+    const GameLogData& entry = _log.Entries()[std::size_t(row)];
+    cell.SetName("GameLogItem" + IntUtil::ToString(row));
+    Get<Label>(cell, "round")->SetText(fmt::format("{} {}", UICopy::Row("ui_game_round")->copy(), entry.Round + 1));
+    Get<Label>(cell, "message")->SetText(entry.Message);
+    if (entry.Player) Get<AvatarHeadshot>(cell, "head")->SetData(*entry.Player);
+}

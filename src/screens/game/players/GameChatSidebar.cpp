@@ -1,0 +1,359 @@
+#include "screens/game/players/GameChatSidebar.h"
+#include "core/settings/Config.h"
+#include "core/settings/Settings.h"
+#include "data/DMap.h"
+#include "data/DMapTheme.h"
+#include "data/GameData.h"
+#include "data/TranslationData.h"
+#include "engine/drawing/Sprite.h"
+#include "engine/scene/Library.h"
+#include "match/GameManager.h"
+#include "match/board/MapManager.h"
+#include "screens/game/players/GameChatAvatar.h"
+#include "screens/game/players/GameChatSidebarPlayer.h"
+#include "screens/game/players/GameChatSidebarPlayerBubble.h"
+#include "screens/game/players/GameChatSidebarPlayerStats.h"
+#include "ui/elements/UIExtension.h"
+#include "ui/widgets/FloatingTextManager.h"
+
+namespace {
+constexpr float UsualWidth = 130, EntryHeight = 110;
+constexpr float StatsWidth = 134; // that is seen beside a plate
+constexpr float ClosedX = -160;   // of the whole column
+constexpr float RowsMargin = 18;  // at their sides
+} // namespace
+
+void GameChatSidebar::Init()
+{
+    BaseModule::Init();
+    _container = Get<Rectangle>("container");
+    _playersContainer = Get<Rectangle>("container/players");
+    _turnIndicator = Get<Rectangle>("container/turn");
+    _basePlayer = Get("player");
+}
+
+void GameChatSidebar::Enter()
+{
+    BaseModule::Enter();
+    RemovePlayers();
+    AddPlayers();
+    SetTurn(GameManager::game() ? GameManager::game()->player() : nullptr);
+    SetCardSprites();
+}
+
+void GameChatSidebar::AddPlayers()
+{
+    for (Player* player : GameManager::players) {
+        Object& copy = _basePlayer->Clone(&_playersContainer->Self());
+        copy.SetActive(true);
+        GameChatSidebarPlayer& entry = *copy.Get<GameChatSidebarPlayer>();
+        entry.OnClick.Add(*this, [this](GameChatSidebarPlayer& clicked) { OnPlayerClick(clicked); });
+        entry.Initialize(*player);
+        entry.Bubble().OnAnimateOut.Add(*this, [this, &entry] { std::erase(_speaking, &entry); });
+        entry.Bubble().OnAnimateIn.Add(*this, [this, &entry] {
+            std::erase(_speaking, &entry);
+            _speaking.emplace_back(entry);
+            ArrangeBubbles();
+        });
+        _players.emplace_back(entry);
+    }
+    Arrange();
+}
+
+void GameChatSidebar::RemovePlayers()
+{
+    for (const Ref<GameChatSidebarPlayer>& entry : _players)
+        if (entry) entry->Self().Destroy();
+    _players.clear();
+    _speaking.clear();
+}
+
+void GameChatSidebar::Exit()
+{
+    BaseModule::Exit();
+    RemovePlayers();
+    _helpTween.Kill();
+}
+
+void GameChatSidebar::RectChanged()
+{
+    if (!_players.empty()) Arrange();
+}
+
+bool GameChatSidebar::IsInRows() const
+{
+    return Place().Width() < WidestForRows;
+}
+
+void GameChatSidebar::Arrange()
+{
+    _isInRows = IsInRows();
+    _isInRows ? ArrangeRows() : ArrangeColumn();
+    for (const Ref<GameChatSidebarPlayer>& entry : _players)
+        _isInRows ? entry->Bubble().ShowHead(*entry->Player()) : entry->Bubble().StandBesideFace();
+    ArrangeBubbles();
+    PlaceTurnIndicator();
+    UpdateStats();
+}
+
+void GameChatSidebar::ArrangeColumn()
+{
+    constexpr float FirstY = 28, UsualGap = 35, X = -6;
+    constexpr float Above = 200, Below = 128; // buttons
+    const float count = float(_players.size()), room = Place().Height() - Above - Below;
+    const float gap = std::min(UsualGap, (room - count * EntryHeight) / std::max(count - 1, 1.0f));
+    float y = FirstY;
+    for (const Ref<GameChatSidebarPlayer>& entry : _players) {
+        UIExtension::SetPosition(*entry, X, y);
+        entry->Stats().SetShownWidth(StatsWidth);
+        y -= EntryHeight + gap;
+    }
+    const float height = -(y + 49);
+    UIExtension::SetScale(*_container, 1);
+    const float top = (Place().Height() - height) / 2 - FirstY; // if it stood in the middle
+    UIExtension::SetPosition(*_container, 0, std::min(top - Above, 0.0f));
+    UIExtension::SetHeight(*_container, height);
+    UIExtension::SetHeight(*_playersContainer, height);
+}
+
+// Under the buttons at the top: two in a row, or three when there are more than four. They fill the window's width.
+void GameChatSidebar::ArrangeRows()
+{
+    constexpr float Top = 116, Gap = 12, RowGap = 10, Narrowest = UsualWidth + StatsWidth;
+    const int count = int(_players.size()), columns = ColumnsFor(count), rows = (count + columns - 1) / columns;
+    const float room = Place().Width() - 2 * RowsMargin;
+    const float scale = std::min(room / (3 * (Narrowest + Gap) - Gap), 1.0f);
+    _rowEntryWidth = (room / scale + Gap) / float(columns) - Gap;
+    for (int i = 0; i < count; ++i) {
+        GameChatSidebarPlayer& entry = *_players[std::size_t(i)];
+        UIExtension::SetPosition(entry, float(i % columns) * (_rowEntryWidth + Gap),
+                                 -float(i / columns) * (EntryHeight + RowGap));
+        entry.Stats().SetShownWidth(_rowEntryWidth - UsualWidth);
+    }
+    const float height = float(rows) * (EntryHeight + RowGap);
+    UIExtension::SetScale(*_container, scale);
+    UIExtension::SetHeight(*_container, height);
+    UIExtension::SetHeight(*_playersContainer, height);
+    UIExtension::SetPosition(*_container, RowsMargin, Place().Height() / 2 - Top - height * scale / 2);
+}
+
+// Beside a face in a row is no room: what is said stands side by side below all of them. The oldest makes way.
+void GameChatSidebar::ArrangeBubbles()
+{
+    constexpr float Size = 0.85f, Gap = 14, Below = 6;
+    if (!_isInRows) return;
+    const float scale = UIExtension::GetScaleX(*_container), room = (Place().Width() - 2 * RowsMargin) / scale;
+    const float size = Size / scale; // the rows are drawn smaller in narrow windows, words aren't
+    const auto width = [=](const Ref<GameChatSidebarPlayer>& entry) {
+        return entry->Bubble().Place().Width() * size + Gap;
+    };
+    float all = -Gap;
+    for (const Ref<GameChatSidebarPlayer>& entry : _speaking) all += width(entry);
+    while (all > room && _speaking.size() > 1) {
+        all -= width(_speaking.front());
+        _speaking.front()->Bubble().AnimateOut();
+    }
+    float x = (room - all) / 2;
+    for (const Ref<GameChatSidebarPlayer>& entry : _speaking) {
+        GameChatSidebarPlayerBubble& bubble = entry->Bubble();
+        const glm::vec2 face = UIExtension::GetPosition(*entry) + glm::vec2(UsualWidth, -EntryHeight / 2);
+        const float y = -_playersContainer->Height() - (Below + bubble.Place().Height() / 2) * size;
+        bubble.StandAt(glm::vec2(x, y) - face, size);
+        x += width(entry);
+    }
+}
+
+void GameChatSidebar::SetTurn(const Player* player)
+{
+    constexpr double Seconds = 0.35, SecondsToHelp = 7;
+    _helpTween.Kill();
+    _onTurn = FindMainPlayer(player);
+    if (!_onTurn) return;
+    PlaceTurnIndicator();
+    for (const Ref<GameChatSidebarPlayer>& entry : _players) {
+        Tween::KillAll(entry->rectTransform());
+        const bool isWide = entry == _onTurn && !_isInRows;
+        Tween::Size(entry->rectTransform(), {isWide ? TurnWidth : UsualWidth, EntryHeight}, Seconds)
+            .SetEase(Ease::CubicOut);
+    }
+    _helpTween = Delay(*this, SecondsToHelp, [this] { CheckFirstHelp(); });
+}
+
+void GameChatSidebar::PlaceTurnIndicator()
+{
+    if (!_onTurn) return;
+    UIExtension::SetPosition(*_turnIndicator, UIExtension::GetX(*_onTurn),
+                             UIExtension::GetY(*_onTurn) - EntryHeight / 2);
+}
+
+// Until they have used the chat, players are told how, while they wait for others.
+void GameChatSidebar::CheckFirstHelp()
+{
+    const GameControl* game = GameManager::game();
+    if (!game || !game->player() || !Config::SetupIsOnline() || GameManager::currentRound < 1 ||
+        game->player()->isDevice())
+        return;
+    constexpr float Seconds = 5;
+    const std::string action(DTranslation::GetPlatformAction(DTranslation::ePlatformAction::Select, true));
+    if (!Settings::hasSeenPublicChatHelp()) {
+        if (const Player* own = game->devicePlayer())
+            ShowText(TranslationData::copy().ui_game_chat_publicHelp()->Vars(action), *own, false, Seconds);
+        return;
+    }
+    if (Settings::hasSeenPrivateChatHelp() || !GameManager::isAlliance) return;
+    for (const Ref<GameChatSidebarPlayer>& entry : _players) {
+        if (entry->Player() == game->devicePlayer() || entry->Player()->isCurrentlyAI()) continue;
+        const std::string help = TranslationData::copy().ui_game_chat_privateHelp()->Vars(action);
+        return entry->Bubble().ShowText(help, false, Seconds);
+    }
+}
+
+void GameChatSidebar::OnPlayerClick(GameChatSidebarPlayer& entry)
+{
+    GameData::audio().sfx_ChatSidebarButton()->Play();
+    const auto& notices = TranslationData::floating();
+    if (!Config::SetupIsOnline())
+        ShowNotice(*notices.game_chat_disabledForSinglePlayer(), entry);
+    else if (entry.Player()->isAi())
+        ShowNotice(*notices.game_chat_disabledForAI(), entry);
+}
+
+// Beside the player, or below all of them where they stand in rows.
+void GameChatSidebar::ShowNotice(const DTranslation& notice, const GameChatSidebarPlayer& entry)
+{
+    constexpr glm::vec2 Size(600, 40), Left(0, 0.5f);
+    constexpr float Gap = 16;
+    glm::vec2 offset(entry.rectTransform().Width() + Gap, -EntryHeight / 2);
+    if (_isInRows) offset = -glm::vec2(UIExtension::GetX(entry), _container->Height() + UIExtension::GetY(entry) + Gap);
+    offset.x += Size.x / 2;
+    FloatingTextManager::Create("SidebarPlayer", notice.copy(), entry.Self().Position(), *_container, Size, offset,
+                                Left);
+}
+
+void GameChatSidebar::SetCardSprites()
+{
+    const DMap* map = MapManager::MapData();
+    const DMapTheme* theme = map ? GameData::mapTheme().Item(map->theme) : nullptr;
+    Sprite* sprite =
+        theme ? Library::Get<Sprite>(theme->GetAssetString(DMapTheme::AssetType::CardBackgroundSprite)) : nullptr;
+    for (const Ref<GameChatSidebarPlayer>& entry : _players) entry->Avatar().UpdateCardSprite(sprite);
+}
+
+void GameChatSidebar::OnOpenModule()
+{
+    Tween::KillAll(Place());
+    Tween::AnchoredX(Place(), 0, 0.22).SetEase(Ease::CubicOut);
+    for (const Ref<GameChatSidebarPlayer>& entry : _players) entry->Refresh();
+}
+
+void GameChatSidebar::OnCloseModule()
+{
+    Tween::KillAll(Place());
+    UIExtension::SetX(*this, ClosedX);
+}
+
+GameChatSidebarPlayer* GameChatSidebar::FindMainPlayer(const Player* player) const
+{
+    if (!player) return nullptr;
+    for (const Ref<GameChatSidebarPlayer>& entry : _players)
+        if (entry && entry->Player() == player) return entry.Get();
+    return nullptr;
+}
+
+void GameChatSidebar::SetPlayerDefeated(const Player& player)
+{
+    if (GameChatSidebarPlayer* entry = FindMainPlayer(&player)) entry->UpdateDefeated();
+}
+
+void GameChatSidebar::OnUpdateState()
+{
+    for (const Ref<GameChatSidebarPlayer>& entry : _players) entry->OnUpdateState();
+}
+
+void GameChatSidebar::UpdateAIState()
+{
+    for (const Ref<GameChatSidebarPlayer>& entry : _players) entry->Avatar().UpdateAIState();
+}
+
+void GameChatSidebar::ReloadAvatars()
+{
+    for (const Ref<GameChatSidebarPlayer>& entry : _players) entry->Avatar().ReloadAvatar();
+}
+
+void GameChatSidebar::ShowStats()
+{
+    _showsStats = true;
+    UpdateStats();
+}
+
+void GameChatSidebar::HideStats()
+{
+    _showsStats = false;
+    UpdateStats();
+}
+
+void GameChatSidebar::UpdateStats()
+{
+    constexpr float Glow = 8;
+    const float column = _showsStats ? TurnWidth + StatsWidth : TurnWidth;
+    UIExtension::SetWidth(*_turnIndicator, (_isInRows ? _rowEntryWidth : column) + Glow); // around the whole seat
+    const bool isShown = _showsStats || _isInRows;
+    for (const Ref<GameChatSidebarPlayer>& entry : _players) isShown ? entry->Stats().Open() : entry->Stats().Close();
+}
+
+void GameChatSidebar::ShowEmoji(const DChatEmoji& data, const Player& sender)
+{
+    if (GameChatSidebarPlayer* entry = FindMainPlayer(&sender)) entry->Bubble().ShowEmoji(data);
+}
+
+void GameChatSidebar::ShowEmote(const DChatEmote& data, const Player& sender)
+{
+    if (GameChatSidebarPlayer* entry = FindMainPlayer(&sender)) entry->Bubble().ShowEmote(data);
+}
+
+void GameChatSidebar::ShowMessage(const DChatMessage& data, const Player& sender)
+{
+    if (GameChatSidebarPlayer* entry = FindMainPlayer(&sender)) entry->Bubble().ShowMessage(data);
+}
+
+void GameChatSidebar::ShowAttack(const Player& sender, const Player& target, const Player& attacked)
+{
+    if (GameChatSidebarPlayer* entry = FindMainPlayer(&sender)) entry->Bubble().ShowAttack(sender, target, attacked);
+}
+
+void GameChatSidebar::ShowReaction(const DChatEmoji& data, const Player& sender)
+{
+    if (GameChatSidebarPlayer* entry = FindMainPlayer(&sender)) entry->Bubble().ShowReaction(data);
+}
+
+void GameChatSidebar::ShowAlliance(AllianceAction action, const Player& sender, bool fromAutomation)
+{
+    if (GameChatSidebarPlayer* entry = FindMainPlayer(&sender)) entry->ShowAlliance(action, fromAutomation);
+}
+
+void GameChatSidebar::ShowText(std::string_view message, const Player& player, bool isPrivate, float duration)
+{
+    if (GameChatSidebarPlayer* entry = FindMainPlayer(&player)) entry->Bubble().ShowText(message, isPrivate, duration);
+}
+
+void GameChatSidebar::Mute()
+{
+    for (const Ref<GameChatSidebarPlayer>& entry : _players)
+        if (!entry->Player()->isDevice()) entry->Avatar().Mute();
+}
+
+void GameChatSidebar::Unmute()
+{
+    for (const Ref<GameChatSidebarPlayer>& entry : _players)
+        if (!entry->Player()->isDevice()) entry->Avatar().Unmute();
+}
+
+void GameChatSidebar::Mute(const Player& player)
+{
+    if (GameChatSidebarPlayer* entry = FindMainPlayer(&player)) entry->Avatar().Mute();
+}
+
+void GameChatSidebar::Unmute(const Player& player)
+{
+    if (GameChatSidebarPlayer* entry = FindMainPlayer(&player)) entry->Avatar().Unmute();
+}

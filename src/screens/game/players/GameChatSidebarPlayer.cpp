@@ -1,0 +1,79 @@
+#include "screens/game/players/GameChatSidebarPlayer.h"
+#include "engine/canvas/LayoutNode.h"
+#include "match/GameManager.h"
+#include "screens/game/players/GameChatAvatar.h"
+#include "screens/game/players/GameChatSidebarPlayerBubble.h"
+#include "screens/game/players/GameChatSidebarPlayerStats.h"
+
+static const Player* DevicePlayer()
+{
+    return GameManager::game() ? GameManager::game()->devicePlayer() : nullptr;
+}
+
+void GameChatSidebarPlayer::Initialize(::Player& player)
+{
+    _player = player;
+    _avatar->Initialize(player);
+    _avatar->OnClicked.Add(*this, [this](GameChatAvatar&) { OnAvatarClick(); });
+    _avatar->UpdateCards();
+    UpdateYouState();
+    _stats->Initialize(player);
+    _bubble->OnAnimateIn.Add(*this, [this] { _stats->SetTransparent(!_bubble->HasHead()); });
+    _bubble->OnAnimateOut.Add(*this, [this] { _stats->SetTransparent(false); });
+    _coloredBackgroundLeft->SetColor(player.PlayerColor().UI());
+    _coloredBackgroundRight->SetColor(player.PlayerColor().UI());
+}
+
+void GameChatSidebarPlayer::OnAvatarClick()
+{
+    _avatar->SetNotification(false);
+    OnClick.Raise(*this);
+}
+
+void GameChatSidebarPlayer::OnUpdateState()
+{
+    _avatar->UpdateCards();
+    _stats->UpdateStats();
+    UpdateYouState();
+    UpdateAllianceState();
+    UpdateDefeated();
+}
+
+void GameChatSidebarPlayer::UpdateYouState()
+{
+    _player == DevicePlayer() ? _avatar->ShowYou() : _avatar->HideYou();
+}
+
+void GameChatSidebarPlayer::UpdateAllianceState()
+{
+    const ::Player* own = DevicePlayer();
+    _avatar->SetAlliance(own && _player != own && _player->HasAlliance(own));
+}
+
+void GameChatSidebarPlayer::UpdateDefeated()
+{
+    if (_isDefeated == _player->isDefeated()) return;
+    _isDefeated = !_isDefeated;
+    _isDefeated ? _avatar->SetDefeated() : _avatar->SetAlive();
+}
+
+void GameChatSidebarPlayer::ShowAlliance(AllianceAction action, bool fromAutomation)
+{
+    if (!_avatar->IsMuted()) _bubble->ShowAlliance(action, fromAutomation);
+    if (_player != DevicePlayer()) _avatar->SetNotification(true);
+    UpdateAllianceState();
+}
+
+void GameChatSidebarPlayer::Refresh()
+{
+    if (_bubble->IsOpen()) _bubble->Refresh();
+}
+
+void GameChatSidebarPlayer::Read(const LayoutNode& settings)
+{
+    settings.Link("avatar", _avatar);
+    settings.Link("bubble", _bubble);
+    settings.Link("stats", _stats);
+    settings.Link("left-stripe", _coloredBackgroundLeft);
+    settings.Link("right-stripe", _coloredBackgroundRight);
+}
