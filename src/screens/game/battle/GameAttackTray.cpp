@@ -123,6 +123,8 @@ void GameAttackTray::Arrange()
     const float row = isNarrow ? 118 : 0;
     _container->SetSize({isNarrow ? std::min(774.0f, UIManager::Width() - 24) : wideTray, 340 + row});
     Get<Rectangle>("container/panel")->SetHeight(150 + row);
+    // There the panel ends at the window's edge.
+    Get<Rectangle>("container/panel/btnClose")->SetAnchoredX(isNarrow ? -26 : -4);
     Get<Rectangle>("container/stage")->SetAnchoredY(60 + row);
     Get<Rectangle>("container/caption")->SetAnchoredY(34 + row);
     constexpr float besideLimit = 388; // the button and the gaps around both
