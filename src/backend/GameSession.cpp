@@ -9,6 +9,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Tween.h"
+#include "match/GameControlCards.h"
 #include "match/GameManager.h"
 #include "match/MapManager.h"
 #include "match/MatchSettings.h"
@@ -284,6 +285,7 @@ void GameSession::ReConnected()
 {
     isEnded = false;
     isJoined = isStarted = true;
+    if (GameControl* game = GameManager::game()) game->cards().SetIsForcingCardTrade(false);
 }
 
 void GameSession::Report(Player& player, int reason, std::string_view details)
