@@ -34,6 +34,11 @@ bool IsPageShown(int page)
 }
 } // namespace
 
+void PlayerSelectScreen::UpdateRichPresence()
+{
+    SetupScreens::ShowRichPresence(true);
+}
+
 void PlayerSelectScreen::Init()
 {
     BaseScreen::Init();

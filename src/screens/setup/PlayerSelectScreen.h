@@ -31,6 +31,7 @@ public:
     void OnNextButtonPressed() override;
     void OnBackButtonPressed() override;
     void OnBackKeyPressed() override { OnBackButtonPressed(); }
+    void UpdateRichPresence() override;
     void OnHelpPressed() override;
     void OnScreenTrayOpen(eTray tray) override;
     void OnScreenTrayClosed(eTray tray) override;
