@@ -71,6 +71,7 @@ void HomeScreen::BindButtons()
             std::tie(shown.AvatarID(), shown.ColorID(), shown.FrameID()))
             ShowAvatar();
         ShowProfile();
+        if (!UIManager::overlay()->Popup()->IsOpen()) CheckForMaintenance();
     }));
     if (Platform::isTvOS()) Get<TranslationComponent>("all/modes/pass/about")->SetID("ui_home_btnSubPassPlay_tvOS");
 }
@@ -187,7 +188,20 @@ void HomeScreen::OnHelpPressed()
 
 void HomeScreen::OnEnterChecks()
 {
-    if (!CheckForExistingGame()) CheckForReviewPopup();
+    if (!CheckForMaintenance() && !CheckForExistingGame()) CheckForReviewPopup();
+}
+
+bool HomeScreen::CheckForMaintenance()
+{
+    const int64_t seconds = ::Settings::maintenanceStarts(); // from now
+    if (!IsCurrentState() || seconds <= 0) return false;
+    if (::Settings::isMaintenanceMode() || ::Settings::showedMaintenanceModeAlert()) return false;
+    ::Settings::SetShowedMaintenanceModeAlert(true);
+    UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Attention, true, false,
+                                        [this](OverlayPopup::Response) { OnEnterChecks(); },
+                                        UICopy::Row("error_serverMaintenanceStarts"),
+                                        {std::to_string(seconds / 3600 % 24), std::to_string(seconds / 60 % 60)});
+    return true;
 }
 
 bool HomeScreen::CheckForExistingGame()

@@ -41,6 +41,7 @@ private:
     // What may want the player's attention after every entry; the first that does ends the chain, and its answer begins
     // it again.
     void OnEnterChecks();
+    bool CheckForMaintenance();
     bool CheckForExistingGame();
     void OnResumeOfflineGame(OverlayPopup::Response response);
     bool CheckForReviewPopup();
