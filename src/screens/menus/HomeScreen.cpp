@@ -5,6 +5,7 @@
 #include "core/Config.h"
 #include "core/Platform.h"
 #include "core/Settings.h"
+#include "core/ZorvErrorCode.h"
 #include "data/DPlayerColor.h"
 #include "data/DPlayerRating.h"
 #include "data/GameData.h"
@@ -74,6 +75,13 @@ void HomeScreen::BindButtons()
         if (!UIManager::overlay()->Popup()->IsOpen()) CheckForMaintenance();
     }));
     if (Platform::isTvOS()) Get<TranslationComponent>("all/modes/pass/about")->SetID("ui_home_btnSubPassPlay_tvOS");
+}
+
+// Home only refreshes what it shows: without a network that can wait.
+void HomeScreen::HandleError(int errorCode)
+{
+    if (errorCode == CALL_ERROR_NORESPONSE || errorCode == CALL_ERROR_TIMEOUT) return;
+    if (errorCode != CURRENTLY_CHECKING_FRIENDS) BaseScreen::HandleError(errorCode);
 }
 
 void HomeScreen::Enter()

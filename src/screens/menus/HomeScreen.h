@@ -22,6 +22,7 @@ public:
     // Instead of the screens that set up a match: the one that the command line describes.
     static inline std::function<void(eGameSetupType)> startMatch;
 
+    void HandleError(int errorCode) override;
     void Init() override;
     void Enter() override;
     void EnterAnim() override;

@@ -1,6 +1,7 @@
 #include "screens/setup/PlayerSelectScreen.h"
 #include "core/GameObjectUtil.h"
 #include "core/Platform.h"
+#include "core/ZorvErrorCode.h"
 #include "data/DGameMode.h"
 #include "data/GameData.h"
 #include "data/TranslationData.h"
@@ -33,6 +34,11 @@ bool IsPageShown(int page)
     return page != TrialPage || Config::FeaturePortals() || Config::FeatureMaxTroops();
 }
 } // namespace
+
+void PlayerSelectScreen::HandleError(int errorCode)
+{
+    if (errorCode != CURRENTLY_CHECKING_FRIENDS) BaseScreen::HandleError(errorCode);
+}
 
 void PlayerSelectScreen::UpdateRichPresence()
 {

@@ -24,6 +24,7 @@ public:
     void OnUpdateMapSettings();
     void NextGameInfoPage(bool instant);
 
+    void HandleError(int errorCode) override;
     void Init() override;
     void Enter() override;
     void Exit(eState stateNext, bool isCloseTray) override;
