@@ -9,6 +9,7 @@
 #include "engine/base/DataFolder.h"
 #include "engine/base/Device.h"
 #include "engine/base/NumberText.h"
+#include "engine/drawing/Graphics.h"
 #include "engine/drawing/Window.h"
 #include "engine/scene/LifeCycle.h"
 #include "engine/scene/Resources.h"
@@ -65,7 +66,8 @@ Json Application()
     uname(&system);
     const glm::ivec2 size = Window::Size();
     const Window::Mode mode = Window::CurrentMode();
-    const std::string graphics = "/sys/class/drm/card0/device/", battery = "/sys/class/power_supply/BAT0/";
+    const Graphics::Card card = Graphics::TheCard();
+    const std::string battery = "/sys/class/power_supply/BAT0/";
     std::error_code unknown;
     return Json::Object{
         {"version", GameState::AppVersion},
@@ -90,13 +92,13 @@ Json Application()
         {"deviceModel", Device::Model()},
         {"deviceName", std::string(system.nodename)},
         {"deviceType", "Desktop"},
-        {"graphicsDeviceName", Told(graphics + "uevent", "PCI_ID")},
+        {"graphicsDeviceName", card.name},
         {"graphicsDeviceType", "OpenGLCore"},
-        {"graphicsDeviceVendor", Told(graphics + "uevent", "DRIVER")},
-        {"graphicsMemorySize", ToldNumber(graphics + "mem_info_vram_total") >> 20},
+        {"graphicsDeviceVendor", card.vendor},
+        {"graphicsMemorySize", ToldNumber("/sys/class/drm/card0/device/mem_info_vram_total") >> 20},
         {"graphicsMultiThreaded", false},
         {"graphicsShaderLevel", 33},
-        {"maxTextureSize", 0},
+        {"maxTextureSize", card.largestTexture},
         {"operatingSystem", Told("/etc/os-release", "PRETTY_NAME")},
         {"operatingSystemFamily", std::string(system.sysname)},
         {"processorCount", int(std::thread::hardware_concurrency())},

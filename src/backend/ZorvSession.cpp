@@ -101,9 +101,10 @@ void Zorv::OnUserDataReturned(const DServerApi& item, int error)
         }
         int64_t left = -1; // seconds until the next maintenance
         if (reply.Find("maintenanceStarts") && reply.Find("time")) {
-            Settings::SetShowedMaintenanceModeAlert(false);
             const int64_t starts = DictionaryUtil::Get<int64_t>(reply, "maintenanceStarts"),
                           now = DictionaryUtil::Get<int64_t>(reply, "time");
+            static int64_t announced = 0; // every answer names it, the player hears of it once
+            if (std::exchange(announced, starts) != starts) Settings::SetShowedMaintenanceModeAlert(false);
             if (now < starts) left = starts - now;
         }
         Settings::SetMaintenanceStarts(left);

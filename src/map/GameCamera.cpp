@@ -201,12 +201,22 @@ void GameCamera::Reset()
     _camera->clearColor = board ? board->EdgeColor() : glm::vec4(0, 0, 0, 1);
 }
 
+// A window of another shape shows what it showed before, at once.
+void GameCamera::FitWindow()
+{
+    const eType type = lastType;
+    std::vector<Territory*> countries;
+    for (const Ref<Territory>& country : _framed) countries.push_back(country.Get());
+    ValidateSettings();
+    Reset();
+    if (type != eType::attackPlan && type != eType::attackBattle) return;
+    Set(type, countries);
+    for (Tween* tween : {&_moveLocalTween, &_moveTween, &_rotateTween}) tween->Complete();
+}
+
 void GameCamera::OnUpdate()
 {
-    if (_windowRatio != WindowRatio()) {
-        ValidateSettings();
-        Reset();
-    }
+    if (_windowRatio != WindowRatio()) FitWindow();
     const float z = _camera->Self().LocalPosition().z;
     const float nearer = z + _settings.distanceInitial; // than at home
     const bool hasTray = UIManager::current && UIManager::current->CurrentTray() != eTray::none;
@@ -414,6 +424,7 @@ void GameCamera::Set(eType type, std::span<Territory* const> countries)
     else if (type == eType::attackBattle)
         ShowBattle(countries);
     lastType = type;
+    _framed.assign(countries.begin(), countries.end());
 }
 
 void GameCamera::ShowPlan(std::span<Territory* const> countries)

@@ -88,6 +88,7 @@ public:
 
 private:
     void ZoomTo(const glm::vec3& camera);
+    void FitWindow();
     void StandAtHome();
     void FitHome();
     bool IsDragLongEnough() const;
@@ -98,6 +99,7 @@ private:
 
     CameraSettings _settings = landscapeDefault;
     float _windowRatio = 0; // that they are for
+    std::vector<Ref<Territory>> _framed;
     Ref<Camera> _camera;
     Ref<Object> _pivot;
     Tween _moveLocalTween, _moveTween, _rotateTween, _shakeTween;

@@ -166,6 +166,7 @@ void GameManager::ResetPlayers()
         player->SetOriginalCapital(nullptr);
         player->isQuit = player->isSpectator = false;
         player->ResetTracking();
+        player->statsMovedAutomated = player->statsMovedOffline = 0;
         player->ResetTimeInactive();
     }
 }

@@ -111,6 +111,20 @@ TEST_F(StartTest, TheLastMatchAndItsOptionsOutliveTheProgram)
          "expect AIDifficulty/Container/ValueText Hard\n");
 }
 
+TEST_F(StartTest, PlannedMaintenanceIsToldBeforeTheLastMatchIsOffered)
+{
+    std::filesystem::create_directories(folder / "own");
+    Preferences::Open((folder / "own/preferences.json").string());
+    Settings::SetOfflineGameSaveState("some match");
+    Settings::SetMaintenanceStarts(90'120);
+    Preferences::SaveNow();
+    Preferences::Open((folder / "none").string()); // this program is done with it
+    Play("wait 1\nexpect popup/txtTitleAttention Maintenance Scheduled\n"
+         "expect popup/txtBody The servers are going under maintenance in 1 hours and 2 minutes.\n"
+         "click popup/btnOk\nwait 1\nexpect popup/txtTitleAttention Continue Last Game?\n");
+    Play("wait 1\nexpect popup/txtTitleAttention Continue Last Game?\n");
+}
+
 TEST_F(StartTest, AMatchThatCantGoOnCanBeDeclined)
 {
     std::filesystem::create_directories(folder / "own");

@@ -7,6 +7,7 @@
 #include "backend/matches/ZorvStats.h"
 #include "backend/social/ZorvFriends.h"
 #include "backend/social/ZorvPlayerData.h"
+#include "core/device/Telemetry.h"
 #include "engine/base/Clock.h"
 #include <fmt/format.h>
 #include <random>
@@ -148,8 +149,19 @@ TEST_F(ClientTest, SecretsAreNeverWrittenDown)
 
 TEST_F(ClientTest, AServerWithAnotherKeyIsNotBelieved)
 {
+    struct Analytics : Telemetry {
+        std::string seen;
+        void SendEvent(std::string_view name, const Parameters& parameters) override
+        {
+            seen = name;
+            for (const auto& [key, value] : parameters) seen += fmt::format(" {}={}", key, value);
+        }
+    } analytics;
+    Telemetry::Set(&analytics);
     Config::SetServer("127.0.0.1:" + std::to_string(server.port) + "/" + std::string(64, 'a'));
     EXPECT_EQ(Ask(Zorv::InitUserAndServer), CALL_ERROR_NOTSURE);
+    Telemetry::Set(nullptr);
+    EXPECT_EQ(analytics.seen, "KivoCallError ID=SessionInit Error=904");
 }
 
 // Matches are played while the server dies again and again, now before it has heard a call, now before it has answered.

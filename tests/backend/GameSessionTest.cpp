@@ -118,6 +118,14 @@ TEST_F(GameSessionTest, ALateRecordLeavesTheRunningMatchSaved)
     EXPECT_FALSE(Settings::hasOfflineGameSaved());
 }
 
+TEST_F(GameSessionTest, AForcedTradeCanBeginAgainAfterTheLineWasCut)
+{
+    Begin();
+    GameManager::game()->cards().SetIsForcingCardTrade(true);
+    session.ReConnected();
+    EXPECT_FALSE(GameManager::game()->cards().IsForcingCardTrade());
+}
+
 TEST_F(GameSessionTest, TellsWhoPlaysAndHowItEnds)
 {
     Begin();

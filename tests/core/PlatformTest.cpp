@@ -37,7 +37,7 @@ struct Listener : Telemetry {
     std::vector<std::string> heard;
     Listener() { Set(this); }
     ~Listener() override { Set(nullptr); }
-    void SendEvent(std::string_view name) override { heard.emplace_back(name); }
+    void SendEvent(std::string_view name, const Parameters&) override { heard.emplace_back(name); }
     void SetCrashKey(std::string_view key, std::string_view value) override
     {
         heard.push_back(std::string(key) + "=" + std::string(value));

@@ -64,6 +64,13 @@ protected:
 };
 } // namespace
 
+TEST_F(PictureTest, TheCardTellsWhatItIs)
+{
+    const Graphics::Card card = Graphics::TheCard();
+    EXPECT_FALSE(card.name.empty() || card.vendor.empty());
+    EXPECT_GE(card.largestTexture, 1024); // as OpenGL 3.3 wants
+}
+
 TEST_F(PictureTest, LayersNearEachOtherStayInOrderFarAway)
 {
     Material ground("solid");

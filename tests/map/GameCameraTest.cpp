@@ -83,6 +83,18 @@ TEST_F(GameCameraTest, TheAttackerStandsWhereTheBattleIsSeenFrom)
     EXPECT_FALSE(GameCamera::IsAttackerLeft(northEast, west));
 }
 
+TEST_F(GameCameraTest, AWindowOfAnotherShapeStillShowsTheBattle)
+{
+    Begin(GameControl::eMode::combat, {"Alaska"});
+    Territory* battle[] = {&Land("Kamchatka"), &Land("Alaska")};
+    TheCamera().Set(GameCamera::eType::attackBattle, battle);
+    Loop::RunFor(3);
+    const glm::vec3 place = TheCamera().Eye().Self().Position();
+    Window::SetSize({1100, 720});
+    Loop::Step(0.02);
+    EXPECT_LT(glm::distance(place, TheCamera().Eye().Self().Position()), 1);
+}
+
 TEST_F(GameCameraTest, TheFlightBehindMenusStaysOverTheBoardAndEndsAtHome)
 {
     const auto seen = [] { return GameInput::GetGroundClick(glm::vec2(Window::Size()) / 2.0f); };

@@ -239,6 +239,7 @@ TEST_F(GameControlTest, CountsDefencesInARow)
     ASSERT_EQ(fight(4, 2, 5, 60), false); // an AI player's
     ASSERT_EQ(fight(2, 2, 3, 60), false); // nor does who attacks in vain
     expect(2);
+    EXPECT_EQ(achievements.values["a_troops1000"], Seat(0).statsDefeated) << "not what others defeat";
     ASSERT_EQ(fight(3, 60, 2, 1), true);
     expect(0);
 }

@@ -219,6 +219,7 @@ TEST_F(GameManagerTest, ReadsTheTextsOfAnOnlineMatch)
 TEST_F(GameManagerTest, TheSamePlayersPlayAgain)
 {
     Begin(eGameMode::WorldDomination, 3);
+    EXPECT_EQ(Seat(0).statsMovedOffline, 0) << "the deal is no move";
     const std::vector<Player*> players = GameManager::players;
     Seat(0).AddAttackedBy(&Seat(1));
     GameManager::currentRound = 9;

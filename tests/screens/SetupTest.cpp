@@ -2,11 +2,15 @@
 #include "core/settings/Settings.h"
 #include "data/DCustom.h"
 #include "data/DMap.h"
+#include "data/DSteamRichPresence.h"
 #include "data/DataHost.h"
 #include "data/GameData.h"
 #include "screens/setup/MapPackOrderComparer.h"
 #include "screens/setup/MatchOption.h"
 #include "screens/setup/SeatList.h"
+#include "screens/setup/SetupScreens.h"
+#include "ui/screens/UIHost.h"
+#include <fmt/format.h>
 #include <set>
 
 namespace {
@@ -40,6 +44,35 @@ protected:
     SeatList seats;
 };
 } // namespace
+
+TEST_F(SetupTest, FriendsSeeWhatKindOfMatchItIs)
+{
+    struct Friends : UIHost {
+        std::string seen;
+        void ShowRichPresence(const DSteamRichPresence& steam, std::string_view state,
+                              std::string_view details) override
+        {
+            seen = fmt::format("{}, {}, {}", steam.copy(), state, details);
+        }
+    } friends;
+    UIHost::Set(&friends);
+    GameData::FindReferences();
+    GameManager::gameMode = eGameMode::CapitalConquest;
+    const std::tuple<eGameSetupType, const char*, const char*> cases[] = {
+        {eGameSetupType::localSingle, "Single Player", "Starting Game, Single Player Lobby"},
+        {eGameSetupType::localGroup, "Pass & Play", "Starting Game, Pass & Play Lobby"},
+        {eGameSetupType::friendsJoin, "Friends", "In Lobby, Friends Lobby"},
+        {eGameSetupType::automatchHost, "Online", "In Lobby, Online Lobby"},
+    };
+    for (const auto& [type, created, lobby] : cases) {
+        Config::SetSetupGameType(type);
+        SetupScreens::ShowRichPresence(false);
+        EXPECT_EQ(friends.seen, std::string("Creating Game, Creating Game, ") + created);
+        SetupScreens::ShowRichPresence(true);
+        EXPECT_EQ(friends.seen, std::string(lobby) + ", Capital Conquest");
+    }
+    UIHost::Set(nullptr);
+}
 
 TEST_F(SetupTest, SeatsAreTakenAndLeft)
 {

@@ -148,9 +148,9 @@ void ServerSession::ReadError(const Json& reply)
 void ServerSession::End()
 {
     if (_response.error != SUCCESS)
-        Telemetry::Get().SendEvent(ZorvErrorCodeUtil::IsAppThrown(_response.error) ? "KivoCallError"
-                                                                                   : "ServerCallError",
-                                   _response.callId, ZorvErrorCodeUtil::AsIntString(_response.error));
+        Telemetry::Get().SendEvent(
+            ZorvErrorCodeUtil::IsAppThrown(_response.error) ? "KivoCallError" : "ServerCallError",
+            {{"ID", _response.callId}, {"Error", ZorvErrorCodeUtil::AsIntString(_response.error)}});
     const std::unique_ptr<HttpRequest> ended = std::move(_request);
     const ServerCallResponseInfo response = _response;
     if (Done done = std::exchange(_done, {})) done(response);

@@ -13,6 +13,7 @@
 #include "match/MatchSettings.h"
 #include "match/board/MapManager.h"
 #include "match/players/Player.h"
+#include "match/turns/GameControlCards.h"
 #include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
@@ -284,6 +285,7 @@ void GameSession::ReConnected()
 {
     isEnded = false;
     isJoined = isStarted = true;
+    if (GameControl* game = GameManager::game()) game->cards().SetIsForcingCardTrade(false);
 }
 
 void GameSession::Report(Player& player, int reason, std::string_view details)

@@ -1,15 +1,24 @@
 #pragma once
+#include <string>
 #include <string_view>
+#include <utility>
+#include <vector>
 
 // Where analytics events and the keys of crash reports go. Nowhere, until platform/ registers its own.
 class Telemetry {
 public:
+    using Parameters = std::vector<std::pair<std::string_view, std::string>>;
     virtual ~Telemetry() = default;
-    virtual void SendEvent(std::string_view name) {} // the name of an AnalyticsEvent
-    virtual void SendEvent(std::string_view name, std::string_view parameter, std::string_view value) {}
+    virtual void SendEvent(std::string_view name, const Parameters& parameters) {} // the name of an AnalyticsEvent
     virtual void SetCurrentScreen(std::string_view state, std::string_view screenClass) {}
     virtual void Log(std::string_view line) {} // comes with the next crash report
     virtual void SetCrashKey(std::string_view key, std::string_view value) {}
+
+    void SendEvent(std::string_view name) { SendEvent(name, Parameters()); }
+    void SendEvent(std::string_view name, std::string_view parameter, std::string_view value)
+    {
+        SendEvent(name, {{parameter, std::string(value)}});
+    }
 
     static Telemetry& Get();
     static void Set(Telemetry* telemetry); // none gives back the one that does nothing

@@ -1,6 +1,7 @@
 #include "engine/drawing/Graphics.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Drawing.h"
+#include "engine/drawing/GpuName.h"
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/ShaderFrame.h"
@@ -10,6 +11,7 @@
 #include "engine/scene/Library.h"
 #include "engine/scene/Loop.h"
 #include <algorithm>
+#include <epoxy/gl.h>
 #include <filesystem>
 #include <glm/gtc/matrix_transform.hpp>
 
@@ -95,6 +97,18 @@ AssetStore::Finish ReadTexture(const std::string& file)
     return [picture] { return std::make_shared<Texture>(std::move(*picture), Texture::Filter::Mipmaps); };
 }
 } // namespace
+
+Graphics::Card Graphics::TheCard()
+{
+    if (!GpuName::CanDraw()) return {};
+    const auto text = [](GLenum what) {
+        const GLubyte* letters = glGetString(what);
+        return letters ? std::string(reinterpret_cast<const char*>(letters)) : "";
+    };
+    Card card{text(GL_RENDERER), text(GL_VENDOR)};
+    glGetIntegerv(GL_MAX_TEXTURE_SIZE, &card.largestTexture);
+    return card;
+}
 
 void Graphics::Draw(const Camera& camera)
 {

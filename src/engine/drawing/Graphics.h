@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/base/Event.h"
+#include <string>
 
 class Camera;
 class Painter;
@@ -12,6 +13,12 @@ public:
     static Event<Painter&>& DrawingInterface(); // the screen's canvases draw themselves
 
     static void SetDrawing(bool draws); // false: frames go on without a picture
+
+    struct Card {
+        std::string name, vendor;
+        int largestTexture = 0; // pixels on a side
+    };
+    static Card TheCard(); // nothing without a window
 
     static void Add(Camera& camera);
     static void Remove(Camera& camera);

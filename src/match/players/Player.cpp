@@ -328,6 +328,7 @@ void Player::TrackDice(int face)
 void Player::TrackWon(int unitsDefeated)
 {
     statsDefeated += unitsDefeated;
+    if (!isDevice()) return;
     for (const char* achievement : {"a_troops1000", "a_troops5000", "a_troops10000"})
         MatchHost::Achievements().Increment(achievement, unitsDefeated);
 }

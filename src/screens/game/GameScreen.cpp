@@ -137,7 +137,10 @@ void GameScreen::Enter()
     SetNextButtonVisibility(false);
     SetBackButtonVisibility(false);
     MapDisplay::Show(true, true);
-    if (const ::Map* map = MapManager::Map()) _territorySheet.Show(map->MapInfo());
+    if (::Map* map = MapManager::Map()) {
+        _territorySheet.Show(map->MapInfo());
+        map->SetRegionOverlay(false); // the last match may have been left with it
+    }
     if (GameCamera* camera = Camera()) camera->Reset();
     if (GameTimer* timer = Timer()) timer->Self().SetActive(GameManager::turnTime != eTurnTime::Unlimited);
     GameData::music().music_game()->PlayMusic();

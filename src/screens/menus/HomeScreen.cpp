@@ -2,6 +2,7 @@
 #include "backend/Zorv.h"
 #include "backend/account/ZorvUser.h"
 #include "backend/matches/ZorvStats.h"
+#include "core/ZorvErrorCode.h"
 #include "core/device/Platform.h"
 #include "core/settings/Config.h"
 #include "core/settings/Settings.h"
@@ -71,8 +72,16 @@ void HomeScreen::BindButtons()
             std::tie(shown.AvatarID(), shown.ColorID(), shown.FrameID()))
             ShowAvatar();
         ShowProfile();
+        if (!UIManager::overlay()->Popup()->IsOpen()) CheckForMaintenance();
     }));
     if (Platform::isTvOS()) Get<TranslationComponent>("all/modes/pass/about")->SetID("ui_home_btnSubPassPlay_tvOS");
+}
+
+// Home only refreshes what it shows: without a network that can wait.
+void HomeScreen::HandleError(int errorCode)
+{
+    if (errorCode == CALL_ERROR_NORESPONSE || errorCode == CALL_ERROR_TIMEOUT) return;
+    if (errorCode != CURRENTLY_CHECKING_FRIENDS) BaseScreen::HandleError(errorCode);
 }
 
 void HomeScreen::Enter()
@@ -187,7 +196,20 @@ void HomeScreen::OnHelpPressed()
 
 void HomeScreen::OnEnterChecks()
 {
-    if (!CheckForExistingGame()) CheckForReviewPopup();
+    if (!CheckForMaintenance() && !CheckForExistingGame()) CheckForReviewPopup();
+}
+
+bool HomeScreen::CheckForMaintenance()
+{
+    const int64_t seconds = ::Settings::maintenanceStarts(); // from now
+    if (!IsCurrentState() || seconds <= 0) return false;
+    if (::Settings::isMaintenanceMode() || ::Settings::showedMaintenanceModeAlert()) return false;
+    ::Settings::SetShowedMaintenanceModeAlert(true);
+    UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Attention, true, false,
+                                        [this](OverlayPopup::Response) { OnEnterChecks(); },
+                                        UICopy::Row("error_serverMaintenanceStarts"),
+                                        {std::to_string(seconds / 3600 % 24), std::to_string(seconds / 60 % 60)});
+    return true;
 }
 
 bool HomeScreen::CheckForExistingGame()

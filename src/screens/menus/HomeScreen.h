@@ -22,6 +22,7 @@ public:
     // Instead of the screens that set up a match: the one that the command line describes.
     static inline std::function<void(eGameSetupType)> startMatch;
 
+    void HandleError(int errorCode) override;
     void Init() override;
     void Enter() override;
     void EnterAnim() override;
@@ -41,6 +42,7 @@ private:
     // What may want the player's attention after every entry; the first that does ends the chain, and its answer begins
     // it again.
     void OnEnterChecks();
+    bool CheckForMaintenance();
     bool CheckForExistingGame();
     void OnResumeOfflineGame(OverlayPopup::Response response);
     bool CheckForReviewPopup();

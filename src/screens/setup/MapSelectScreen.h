@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/base/Event.h"
+#include "screens/setup/SetupScreens.h"
 #include "ui/screens/BaseScreen.h"
 #include "ui/screens/OverlayPopup.h"
 
@@ -24,6 +25,7 @@ public:
     void Step() override;
     void OnNextButtonPressed() override;
     void OnBackButtonPressed() override;
+    void UpdateRichPresence() override { SetupScreens::ShowRichPresence(false); }
     void OnScreenTrayOpen(eTray) override { ValidateSideButtonVisiblility(); }
     void OnScreenTrayClosed(eTray) override { ValidateSideButtonVisiblility(); }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "screens/setup/MapSettingGameModeOption.h"
+#include "screens/setup/SetupScreens.h"
 #include "ui/screens/BaseScreen.h"
 
 // The options of the match, before its players are chosen. They are stored whenever the screen is left.
@@ -13,6 +14,7 @@ public:
     void Step() override;
     void OnNextButtonPressed() override;
     void OnBackButtonPressed() override;
+    void UpdateRichPresence() override { SetupScreens::ShowRichPresence(false); }
 
 private:
     struct Row {

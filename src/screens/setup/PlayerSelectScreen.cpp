@@ -1,4 +1,5 @@
 #include "screens/setup/PlayerSelectScreen.h"
+#include "core/ZorvErrorCode.h"
 #include "core/device/Platform.h"
 #include "core/objects/GameObjectUtil.h"
 #include "data/DGameMode.h"
@@ -33,6 +34,16 @@ bool IsPageShown(int page)
     return page != TrialPage || Config::FeaturePortals() || Config::FeatureMaxTroops();
 }
 } // namespace
+
+void PlayerSelectScreen::HandleError(int errorCode)
+{
+    if (errorCode != CURRENTLY_CHECKING_FRIENDS) BaseScreen::HandleError(errorCode);
+}
+
+void PlayerSelectScreen::UpdateRichPresence()
+{
+    SetupScreens::ShowRichPresence(true);
+}
 
 void PlayerSelectScreen::Init()
 {

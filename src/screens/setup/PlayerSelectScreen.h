@@ -24,6 +24,7 @@ public:
     void OnUpdateMapSettings();
     void NextGameInfoPage(bool instant);
 
+    void HandleError(int errorCode) override;
     void Init() override;
     void Enter() override;
     void Exit(eState stateNext, bool isCloseTray) override;
@@ -31,6 +32,7 @@ public:
     void OnNextButtonPressed() override;
     void OnBackButtonPressed() override;
     void OnBackKeyPressed() override { OnBackButtonPressed(); }
+    void UpdateRichPresence() override;
     void OnHelpPressed() override;
     void OnScreenTrayOpen(eTray tray) override;
     void OnScreenTrayClosed(eTray tray) override;

@@ -48,6 +48,11 @@ void ScenarioScreen::Exit(eState stateNext, bool isCloseTray)
     _mapOverlayHandle.Release();
 }
 
+void ScenarioScreen::UpdateRichPresence()
+{
+    ShowRichPresence("status_lobbyGame_scenario", "state_gameLobby_scenario", _data ? _data->name->copy() : "");
+}
+
 void ScenarioScreen::SetInfo()
 {
     _titleLabel->SetText(_data->name->copy());

@@ -14,6 +14,7 @@ public:
     void Enter() override;
     void Exit(eState stateNext, bool isCloseTray) override;
     void OnNextButtonPressed() override;
+    void UpdateRichPresence() override;
 
 private:
     void SetInfo();

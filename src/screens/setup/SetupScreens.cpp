@@ -1,9 +1,13 @@
 #include "screens/setup/SetupScreens.h"
 #include "core/device/Platform.h"
+#include "core/settings/Config.h"
+#include "data/DGameMode.h"
+#include "data/TranslationData.h"
 #include "engine/canvas/Layout.h"
 #include "map/BoardModules.h"
 #include "map/GameCamera.h"
 #include "map/MapDisplay.h"
+#include "match/GameManager.h"
 #include "match/board/MapManager.h"
 #include "screens/setup/HoverMapSelect.h"
 #include "screens/setup/MapListComponent.h"
@@ -38,6 +42,21 @@ void SetupScreens::Register()
     Layout::Register<MapSettingOption>("MapSettingOption");
     Layout::Register<MapSettingGameModeOption>("MapSettingGameModeOption");
     Layout::Register<MapSettingFilter>("MapSettingFilter");
+}
+
+void SetupScreens::ShowRichPresence(bool isLobby)
+{
+    const bool isGroup = Config::setupGameType() == eGameSetupType::localGroup;
+    const std::string kind = Config::SetupIsFriends()  ? "friends"
+                             : Config::SetupIsOnline() ? "online"
+                             : isGroup                 ? "passAndPlay"
+                                                       : "singlePlayer";
+    const std::string discordKind = kind == "singlePlayer" ? "singleplayer" : kind;
+    if (isLobby)
+        return BaseScreen::ShowRichPresence("status_lobbyGame_" + kind, "state_gameLobby_" + discordKind,
+                                            DGameMode::GetGameMode(GameManager::gameMode)->name->copy());
+    BaseScreen::ShowRichPresence("status_creatingGame_" + kind, "state_gameCreate",
+                                 TranslationData::discordRichPresence().Text("detail_gameCreate_" + discordKind));
 }
 
 void SetupScreens::ShowBoard()

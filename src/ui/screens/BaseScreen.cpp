@@ -200,6 +200,11 @@ void BaseScreen::Reconnect_Succeeded()
 
 void BaseScreen::UpdateRichPresence()
 {
-    const DSteamRichPresence* steam = TranslationData::steamRichPresence().Item("status_menu");
-    if (steam) UIHost::Get().ShowRichPresence(*steam, TranslationData::discordRichPresence().Text("state_menu"));
+    ShowRichPresence("status_menu", "state_menu");
+}
+
+void BaseScreen::ShowRichPresence(std::string_view steamRow, std::string_view discordRow, std::string_view details)
+{
+    const DSteamRichPresence* steam = TranslationData::steamRichPresence().Item(steamRow);
+    if (steam) UIHost::Get().ShowRichPresence(*steam, TranslationData::discordRichPresence().Text(discordRow), details);
 }

@@ -76,6 +76,7 @@ public:
     void QuitApp();                                         // after a question
     void OnConfirmQuitApp(OverlayPopup::Response response);
     void AutoConnect_Clear(); // a pending automatic join of a room is given up
+    static void ShowRichPresence(std::string_view steamRow, std::string_view discordRow, std::string_view details = {});
 
     static Event<BaseScreen&> NotifyScreenEntered; // also for the overlay and the background
 
@@ -91,8 +92,8 @@ public:
     virtual void Reconnect_Succeeded(); // a dropped online match was joined again
     virtual void OnModuleOpened(BaseModule& module) {}
     virtual void OnModuleClosed(BaseModule& module) {}
-    virtual void UpdateRichPresence();
-    virtual void OnHelpPressed() {} // the overlay's
+    virtual void UpdateRichPresence(); // what friends see
+    virtual void OnHelpPressed() {}    // the overlay's
 
     // What the frame asks of the match's screens.
     virtual bool IgnoresBackKey() const { return false; }     // while the match counts down to its start

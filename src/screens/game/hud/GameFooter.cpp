@@ -119,9 +119,10 @@ bool GameFooter::IsAbovePanel() const
 
 void GameFooter::RectChanged()
 {
-    constexpr float margin = 24, abovePanel = 198;
+    constexpr float margin = 24, abovePanel = 198, besideStyle = 1712; // the style of Speedy's AI is wide
     const float y = IsAbovePanel() ? abovePanel : margin;
-    if (_statusContainer) UIExtension::SetY(*_statusContainer, y);
+    const bool isStyleAbove = GameManager::gameMode == eGameMode::Speedy && Place().Width() < besideStyle;
+    if (_statusContainer) UIExtension::SetY(*_statusContainer, isStyleAbove ? abovePanel : y);
     if (_footerButtonContainer) UIExtension::SetY(*_footerButtonContainer, y);
     if (_cardsTooltip) UIExtension::SetY(*_cardsTooltip, y + 128);
 }

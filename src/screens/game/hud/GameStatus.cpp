@@ -127,7 +127,8 @@ void GameStatus::OnUpdateState()
 void GameStatus::ShowPlayer(const Player& player)
 {
     const glm::vec4 color = player.PlayerColor().UI();
-    _avatar->Initialize(AvatarData(player));
+    if (_shown != &player) _avatar->Initialize(AvatarData(player)); // it would begin to move anew
+    _shown = player;
     _cardLabel->SetText(IntUtil::ToString(int(player.cards.size())));
     _aiIcon->Self().Parent()->SetActive(player.isAi());
     _aiIcon->SetColor(color);

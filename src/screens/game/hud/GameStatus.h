@@ -57,6 +57,7 @@ private:
     double _lastNextTime = -1e9;
     Ref<Graphic> _border, _ring;
     Ref<Avatar> _avatar;
+    Ref<const Player> _shown; // in the portrait
     Ref<Label> _cardLabel, _additionalLabel, _unitsLabel;
     Ref<Image> _aiIcon, _capitalIcon;
     Ref<Ticker> _modeTicker;

@@ -37,6 +37,7 @@ void GameStatusDice::OnDiceLoaded(DieAsset& loaded)
         die.SetVisible(false);
         _dieAssets.emplace_back(die);
     }
+    _isWanted.fill(false);
     _animateDice = true;
     RefreshDice(true);
 }
@@ -65,16 +66,18 @@ void GameStatusDice::RefreshDice(bool skipTween)
         die.SetGlow(_isBlitz ? DieAsset::GlowType::Blitz : DieAsset::GlowType::Off);
         _diceBaseRotation[std::size_t(i)] = die.Transform().LocalRotation();
         DiceGroup::Place(die, i);
-        ShowDie(die, i < _diceCount, skipTween);
+        ShowDie(i, skipTween);
     }
 }
 
-void GameStatusDice::ShowDie(DieAsset& die, bool isShown, bool skipTween)
+void GameStatusDice::ShowDie(int place, bool skipTween)
 {
-    if (isShown == die.IsVisible()) return;
+    DieAsset& die = *_dieAssets[std::size_t(place)];
+    const bool isShown = place < _diceCount, isHiddenNow = !isShown && skipTween;
+    if (std::exchange(_isWanted[std::size_t(place)], isShown) == isShown && !isHiddenNow) return;
     Object& container = die.Container();
     Tween::KillAll(container);
-    if (!isShown && skipTween) return die.SetVisible(false);
+    if (isHiddenNow) return die.SetVisible(false);
     const DAnimationCurve& curve =
         *(isShown ? GameData::ani().gameAttackTrayDiceIn() : GameData::ani().gameAttackTrayDiceOut());
     if (isShown) {

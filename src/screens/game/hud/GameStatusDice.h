@@ -24,7 +24,7 @@ public:
 private:
     void OnDiceLoaded(DieAsset& loaded);
     void RefreshDice(bool skipTween);
-    void ShowDie(DieAsset& die, bool isShown, bool skipTween);
+    void ShowDie(int place, bool skipTween);
     void Sway(DieAsset& die);
 
     int _diceCount = 0;
@@ -35,6 +35,7 @@ private:
     Ref<Image3D> _image3D;
     const DDice* _dice = nullptr;
     std::vector<Ref<DieAsset>> _dieAssets;
+    std::array<bool, DiceGroup::Most> _isWanted{};            // even while it still grows or shrinks
     std::array<glm::quat, DiceGroup::Most> _diceBaseRotation; // at rest
     ZorvAddressableHandle<DieAsset> _dieAssetHandle;
 };

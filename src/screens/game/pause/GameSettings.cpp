@@ -75,7 +75,7 @@ void GameSettings::Init()
     Get(rows + "batterySaving")->SetActive(Platform::IsMobile());
     _tokens.push_back(Get<Button>("Container/buttons/pause")->Clicked.Add([this] { OnPauseClick(); }));
     _tokens.push_back(Get<Button>("Container/buttons/quit")->Clicked.Add([this] { OnQuitClick(); }));
-    _tokens.push_back(Get<Button>("btnClose")->Clicked.Add([this] {
+    _tokens.push_back(Get<Button>("Container/btnClose")->Clicked.Add([this] {
         GameData::audio().sfx_UiRedCloseButton()->Play();
         CloseTray();
     }));
