@@ -6,7 +6,7 @@
 namespace {
 constexpr float SlowDown = 0.135f; // of the velocity is left after a second
 constexpr float Spring = 0.1f;     // seconds that an elastic content needs to come back
-constexpr float WheelWay = 900;    // units a whole unit of the wheel, which is ten notches
+constexpr float Notches = 10;      // in a whole unit of the wheel
 constexpr float WheelPace = 14;    // share a second of what the wheel still has to go
 
 // A pull beyond the end goes ever harder.
@@ -179,7 +179,8 @@ void ScrollView::OnDragEnd(const PointerEvent& event)
 
 void ScrollView::OnWheel(const PointerEvent& event)
 {
-    float way = -event.wheel.y * WheelWay;
+    Wheeled.Raise();
+    float way = -event.wheel.y * Notches * _notch;
     _velocity = glm::vec2(0);
     *_wheelLeft += _scrolls.y ? glm::vec2(0, way) : glm::vec2(-way, 0);
 }
@@ -191,5 +192,6 @@ void ScrollView::Read(const LayoutNode& settings)
     settings.Read("scrolls", _scrolls,
                   {{"horizontal", {true, false}}, {"vertical", {false, true}}, {"both", {true, true}}});
     settings.Read("inertia", _hasInertia);
+    settings.Read("notch", _notch);
     settings.Link("content", _content);
 }

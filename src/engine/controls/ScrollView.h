@@ -13,6 +13,7 @@ public:
         Clamped,
     };
     Event<> Scrolled;
+    Event<> Wheeled; // before it moves
 
     Rectangle* Content() const { return _content.Get(); }
     void SetContent(Rectangle* content);
@@ -31,6 +32,7 @@ public:
     glm::vec2 NormalizedPosition() const;
     void SetNormalizedPosition(glm::vec2 position);
     void ScrollBy(glm::vec2 units); // moves the content, whatever its ends are
+    void GlideBy(glm::vec2 units) { *_wheelLeft += units; }
     // Moves the content just as far as needed to show the element, with some room around it.
     enum class Way { AtOnce, Smoothly };
     void ShowElement(const Rectangle& element, float margin = 0, Way way = Way::AtOnce);
@@ -58,6 +60,7 @@ private:
     Movement _movement = Movement::Elastic;
     glm::bvec2 _scrolls{true, true};
     bool _hasInertia = true, _followsSelection = true;
+    float _notch = 90; // units that one of the wheel moves
     Fresh<bool> _isDragged;
     Fresh<glm::vec2> _velocity, _wheelLeft, _last;
     Fresh<glm::vec2> _dragStart, _contentStart;

@@ -5,6 +5,7 @@
 #include "data/GameData.h"
 #include "engine/base/Clock.h"
 #include "engine/controls/Input.h"
+#include "engine/controls/ScrollView.h"
 #include "screens/setup/MapListItem.h"
 #include "screens/setup/MapPackOrderComparer.h"
 #include "screens/setup/MapSelectMapViewerModule.h"
@@ -18,8 +19,9 @@ constexpr float RowHeight = 150, RowDistance = 164, RowWidth = 626;
 void MapListComponent::Init()
 {
     BaseModule::Init();
-    _scrollRectTransform = Get<Rectangle>("ScrollRect");
+    _scroll = Get<ScrollView>("ScrollRect");
     _listContent = Get<Rectangle>("ScrollRect/ScrollContent");
+    _wheeled = _scroll->Wheeled.Add([this] { FollowWheel(); });
 }
 
 void MapListComponent::Enter()
@@ -67,7 +69,7 @@ void MapListComponent::CreateItems()
 // So that the first and the last row can stand in the middle, too.
 void MapListComponent::Arrange()
 {
-    _arrangedHeight = _scrollRectTransform->Height();
+    _arrangedHeight = _scroll->Place().Height();
     const float half = std::round(_arrangedHeight / 2);
     for (const auto& row : _items) row->Place().SetAnchoredPosition({0, -half - RowDistance * float(row->Index())});
     _listContent->SetHeight(2 * half + RowDistance * float(std::max(0, int(_data.size()) - 1)));
@@ -76,7 +78,7 @@ void MapListComponent::Arrange()
 void MapListComponent::OnUpdate()
 {
     BaseModule::OnUpdate();
-    if (_arrangedHeight != _scrollRectTransform->Height()) {
+    if (_arrangedHeight != _scroll->Place().Height()) {
         Arrange();
         SnapToSelected();
     }
@@ -89,10 +91,19 @@ void MapListComponent::FollowScroll()
     constexpr double atRest = 0.25;
     const float y = _listContent->AnchoredPosition().y;
     const bool hasMoved = std::exchange(_seenY, y) != y;
+    if (_scroll->IsDragged()) CancelMoveTween();
     if (_moveTween.IsActive() || Platform::isTvOS()) return;
     _isScrolled |= hasMoved;
     if (hasMoved || Input::IsHeld(PointerButton::Left)) _movedAt = Clock::Unscaled();
     if (Clock::Unscaled() - _movedAt > atRest) ChooseScrolled();
+}
+
+// A notch while the list glides to a row leads on from there.
+void MapListComponent::FollowWheel()
+{
+    if (!_moveTween.IsActive()) return;
+    CancelMoveTween();
+    _scroll->GlideBy({0, _target - _listContent->AnchoredPosition().y});
 }
 
 void MapListComponent::ChooseScrolled()
@@ -138,11 +149,11 @@ void MapListComponent::GotoItem(const MapListItem* item, bool animate)
     CancelMoveTween();
     _isScrolled = false;
     if (!item) return;
-    const float target = RowDistance * float(item->Index());
+    _target = RowDistance * float(item->Index());
     if (animate)
-        _moveTween = Tween::AnchoredY(*_listContent, target, 0.3);
+        _moveTween = Tween::AnchoredY(*_listContent, _target, 0.3);
     else
-        _listContent->SetAnchoredY(_seenY = target);
+        _listContent->SetAnchoredY(_seenY = _target);
 }
 
 void MapListComponent::GotoSelectedItem(bool animate)

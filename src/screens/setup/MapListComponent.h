@@ -7,6 +7,7 @@ class DGame;
 class MapListItem;
 class MapSelectMapViewerModule;
 class Pool;
+class ScrollView;
 
 // All games to choose from, one a row. The chosen row stands in the middle; list and viewer follow each other.
 class MapListComponent final : public BaseModule {
@@ -37,18 +38,20 @@ private:
     void OnItemHovered(int index, bool isHovered);
     void OnRoomIndexUpdated();
     void FollowScroll();
+    void FollowWheel();
 
-    float _seenY = 0; // of the content
+    float _seenY = 0, _target = 0; // of the content
     double _movedAt = 0;
     bool _isScrolled = false; // by the player, since the last choice
     bool _ignoreTween = true; // while it is closed
     Ref<MapSelectMapViewerModule> _mapViewer;
-    Ref<Rectangle> _scrollRectTransform, _listContent;
+    Ref<ScrollView> _scroll;
+    Ref<Rectangle> _listContent;
     std::vector<Ref<MapListItem>> _items; // in the order of the data
     std::vector<const DGame*> _data;
     float _arrangedHeight = 0;
     Tween _moveTween;
     Ref<Pool> _pool;
-    EventToken _indexUpdated;
+    EventToken _indexUpdated, _wheeled;
     std::vector<EventToken> _hovered;
 };
