@@ -1,6 +1,7 @@
 #include "../engine/InterfaceFixture.h"
 #include "core/device/Platform.h"
 #include "data/TranslationData.h"
+#include "engine/canvas/Group.h"
 #include "engine/canvas/Label.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/text/Literal.h"
@@ -117,7 +118,7 @@ TEST_F(NoticeTest, OneFloatingTextAnId)
     Loop::RunFor(2);
     EXPECT_EQ(&FloatingTextManager::Create("a", "Copied again", place + glm::vec3(50, 0, 0), *_here), &text);
     EXPECT_EQ(_here->Self().ChildCount(), 2);
-    EXPECT_EQ(text.Self().Get<Label>()->Text(), "Copied again");
+    EXPECT_EQ(text.Self().Find("ground/message")->Get<Label>()->Text(), "Copied again");
     EXPECT_FLOAT_EQ(text.Place().AnchoredPosition().x, 50);
     FloatingTextManager::Create("a", "Copied again", place,
                                 *_canvas->Find("badge")->OwnRectangle()); // on another screen
@@ -125,7 +126,7 @@ TEST_F(NoticeTest, OneFloatingTextAnId)
     EXPECT_NEAR(text.Self().Position().x, place.x, 0.01);
     Loop::RunFor(0.5);
     EXPECT_FALSE(FloatingTextManager::HasCreated("b"));
-    EXPECT_NEAR(text.Self().Get<Label>()->Alpha(), 1, 0.01);
+    EXPECT_NEAR(text.Self().Get<Group>()->Alpha(), 1, 0.01);
     Loop::RunFor(2);
     EXPECT_FALSE(FloatingTextManager::HasCreated("a"));
     EXPECT_EQ(_here->Self().ChildCount(), 0);

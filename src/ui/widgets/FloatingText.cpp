@@ -1,6 +1,8 @@
 #include "ui/widgets/FloatingText.h"
+#include "engine/canvas/Group.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/LayoutNode.h"
+#include <algorithm>
 
 void FloatingText::Show(std::string_view id, std::string_view text, const glm::vec3& worldPosition, glm::vec2 size,
                         glm::vec2 anchoredOffset, glm::vec2 alignment)
@@ -16,8 +18,9 @@ void FloatingText::Reset(std::string_view text, const glm::vec3& worldPosition, 
                          glm::vec2 alignment)
 {
     KillAnimation();
-    _label->SetAlpha(0);
-    _label->SetAlignment(alignment);
+    _group->SetAlpha(0);
+    _ground->SetAnchors(alignment);
+    _ground->SetPivot(alignment);
     _label->SetText(text);
     Self().SetPosition(worldPosition);
     Place().SetAnchoredPosition(Place().AnchoredPosition() + anchoredOffset);
@@ -29,14 +32,21 @@ void FloatingText::Reset()
     Reset("", _initialPosition, {0, 0}, {0.5f, 0.5f});
 }
 
+void FloatingText::StayBetween(float left, float right)
+{
+    constexpr float margin = 14;
+    const float half = _ground->PreferredWidth() / 2 + margin, x = Place().AnchoredPosition().x;
+    Place().SetAnchoredX(std::max(std::min(x, right - half), left + half));
+}
+
 void FloatingText::Animate()
 {
     float start = Place().AnchoredPosition().y;
     Sequence sequence;
     sequence.Append(Tween::AnchoredY(Place(), start + 10, 2).SetEase(Ease::CubicOut));
-    sequence.Join(Tween::Alpha(*_label, 1, 0.5));
+    sequence.Join(Tween::Alpha(*_group, 1, 0.5));
     sequence.Append(Tween::AnchoredY(Place(), start + 30, 0.25).SetEase(Ease::CubicOut));
-    sequence.Join(Tween::Alpha(*_label, 0, 0.22).SetEase(Ease::CubicOut));
+    sequence.Join(Tween::Alpha(*_group, 0, 0.22).SetEase(Ease::CubicOut));
     sequence.OnDone([self = Ref<FloatingText>(this)] {
         if (self) self->OnAnimationEnd();
     });
@@ -58,5 +68,7 @@ void FloatingText::OnAnimationEnd()
 
 void FloatingText::Read(const LayoutNode& settings)
 {
+    settings.Link("group", _group);
+    settings.Link("ground", _ground);
     settings.Link("message", _label);
 }

@@ -15,6 +15,7 @@ public:
     // From the start again, with another text and place.
     void Reset(std::string_view text, const glm::vec3& worldPosition, glm::vec2 anchoredOffset, glm::vec2 alignment);
     void Reset();
+    void StayBetween(float left, float right); // anchored positions
     void Hide();
     void KillAnimation() { _sequence.Kill(); }
     void Animate();
@@ -25,6 +26,8 @@ private:
     void OnAnimationEnd();
 
     std::string _id;
+    Ref<Group> _group;
+    Ref<Rectangle> _ground; // as wide as the text
     Ref<Label> _label;
     glm::vec3 _initialPosition{0};
     Tween _sequence;

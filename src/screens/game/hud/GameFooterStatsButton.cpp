@@ -206,7 +206,7 @@ void GameFooterStatsButton::OnPlayerClick()
     if (!_playerToggled) return;
     Telemetry::Get().SendEvent("GameStatsPlayer");
     if (!GameManager::isFogOfWar) return;
-    ShowNotice("Player", TranslationData::floating().game_stats_fogOfWarWarning()->copy(), *_playerButton, {-270, 0});
+    ShowNotice("Player", TranslationData::floating().game_stats_fogOfWarWarning()->copy(), *_playerButton, {-280, 0});
     if (std::exchange(_hasSeenFogWarWarning, true)) return;
     UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Info, TranslationData::alert().Item("game_statsFogOfWar"));
 }
@@ -229,7 +229,7 @@ void GameFooterStatsButton::OnCardClick()
     if (!_cardToggled) return;
     const GameControl* game = GameManager::game();
     if (game && game->devicePlayer() && !HasTerritoryCards(*game->devicePlayer()))
-        ShowNotice("TerritoryCard", TranslationData::floating().game_stats_noCards()->copy(), *_cardButton, {-270, 0});
+        ShowNotice("TerritoryCard", TranslationData::floating().game_stats_noCards()->copy(), *_cardButton, {-280, 0});
     Telemetry::Get().SendEvent("GameStatsCard");
 }
 
