@@ -459,8 +459,9 @@ void GameCamera::ShowBattle(std::span<Territory* const> countries)
 {
     if (!IsPair(countries)) return LogMissing("attackBattle", countries);
     const glm::vec3 a = MapDisplay::Position(*countries[0]), b = MapDisplay::Position(*countries[1]);
+    const float below = WindowRatio() < 1 ? 10 : 44; // in tall windows the land lies under the players
     Target(*GameData::ani().Item("camModeAttackBattle"), a, b, GetZoomDistance(glm::distance(a, b)),
-           (a.y + b.y) / 2 - 44, true);
+           (a.y + b.y) / 2 - below, true);
 }
 
 void GameCamera::Target(const DAnimationCurve& aniCurve, const glm::vec3& target, float safeDistance, bool isAutomated)

@@ -127,8 +127,11 @@ void GameAttackTray::Arrange()
     Get<Rectangle>("container/panel/btnClose")->SetAnchoredX(isNarrow ? -26 : -4);
     Get<Rectangle>("container/stage")->SetAnchoredY(60 + row);
     Get<Rectangle>("container/caption")->SetAnchoredY(34 + row);
-    constexpr float besideLimit = 388; // the button and the gaps around both
-    Get<Rectangle>("container/limit")->SetWidth(isNarrow ? std::min(366.0f, _container->Width() - besideLimit) : 284);
+    constexpr float gaps = 118, narrowestLimit = 232, widestLimit = 366;
+    const float button = isNarrow ? std::min(270.0f, _container->Width() - gaps - narrowestLimit) : 270;
+    Get<Rectangle>("container/attack")->SetWidth(button);
+    Get<Rectangle>("container/limit")
+        ->SetWidth(isNarrow ? std::min(widestLimit, _container->Width() - gaps - button) : 284);
     Get<Rectangle>("container/Tutorial Target")->SetHeight(285 + row);
 }
 

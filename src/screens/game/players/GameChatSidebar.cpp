@@ -89,11 +89,20 @@ void GameChatSidebar::Arrange()
 {
     _isInRows = IsInRows();
     _isInRows ? ArrangeRows() : ArrangeColumn();
-    for (const Ref<GameChatSidebarPlayer>& entry : _players)
+    for (const Ref<GameChatSidebarPlayer>& entry : _players) {
+        Tween::KillAll(entry->rectTransform());
+        entry->rectTransform().SetWidth(PlateWidth(*entry));
         _isInRows ? entry->Bubble().ShowHead(*entry->Player()) : entry->Bubble().StandBesideFace();
+    }
     ArrangeBubbles();
     PlaceTurnIndicator();
     UpdateStats();
+}
+
+// In the column the face of whose turn it is stands out.
+float GameChatSidebar::PlateWidth(const GameChatSidebarPlayer& entry) const
+{
+    return &entry == _onTurn.Get() && !_isInRows ? TurnWidth : UsualWidth;
 }
 
 void GameChatSidebar::ArrangeColumn()
@@ -172,9 +181,7 @@ void GameChatSidebar::SetTurn(const Player* player)
     PlaceTurnIndicator();
     for (const Ref<GameChatSidebarPlayer>& entry : _players) {
         Tween::KillAll(entry->rectTransform());
-        const bool isWide = entry == _onTurn && !_isInRows;
-        Tween::Size(entry->rectTransform(), {isWide ? TurnWidth : UsualWidth, EntryHeight}, Seconds)
-            .SetEase(Ease::CubicOut);
+        Tween::Size(entry->rectTransform(), {PlateWidth(*entry), EntryHeight}, Seconds).SetEase(Ease::CubicOut);
     }
     _helpTween = Delay(*this, SecondsToHelp, [this] { CheckFirstHelp(); });
 }
@@ -224,7 +231,9 @@ void GameChatSidebar::ShowNotice(const DTranslation& notice, const GameChatSideb
     constexpr glm::vec2 Size(600, 40), Left(0, 0.5f);
     constexpr float Gap = 16;
     glm::vec2 offset(entry.rectTransform().Width() + Gap, -EntryHeight / 2);
-    if (_isInRows) offset = -glm::vec2(UIExtension::GetX(entry), _container->Height() + UIExtension::GetY(entry) + Gap);
+    if (_isInRows)
+        offset =
+            -glm::vec2(UIExtension::GetX(entry), _container->Height() + UIExtension::GetY(entry) + Gap + Size.y / 2);
     offset.x += Size.x / 2;
     FloatingTextManager::Create("SidebarPlayer", notice.copy(), entry.Self().Position(), *_container, Size, offset,
                                 Left);

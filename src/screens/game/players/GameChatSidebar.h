@@ -56,6 +56,7 @@ private:
     void AddPlayers();
     void RemovePlayers();
     void Arrange();
+    float PlateWidth(const GameChatSidebarPlayer& entry) const;
     void ArrangeColumn();
     void ArrangeRows();
     void ArrangeBubbles();
