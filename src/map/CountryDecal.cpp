@@ -19,7 +19,7 @@ glm::vec4 CountryDecal::ColorOfLand() const
     if (country && !country->IsVisible()) return hidden;
     if (country && country->IsBlocker()) return blocked;
     constexpr float touch = 0.3f; // walls and roofs keep their own colours
-    return ColorUtil::Lighten(_attachedCountry->TargetTilingColor(), 1 - touch);
+    return ColorUtil::Lighten(ColorUtil::SetAlpha(_attachedCountry->TargetTilingColor(), 1), 1 - touch);
 }
 
 void CountryDecal::LateStep()

@@ -108,10 +108,20 @@ bool TerritoryView::IsInsideSelection(const Territory& other) const
 
 // Colours
 
-glm::vec4 TerritoryView::Shifted(const glm::vec4& color, float saturation, float brightness)
+// The light of the board brings every ground to much the same brightness; alpha tells it which ones are to stay dark.
+static glm::vec4 PaintOf(const glm::vec4& color)
 {
-    const glm::vec3 hsv = ::Color::ToHsv(color) + glm::vec3(0, saturation, brightness) / 100.0f;
-    return ::Color::FromHsv({hsv.x, glm::clamp(hsv.y, 0.0f, 1.0f), glm::clamp(hsv.z, 0.0f, 1.0f)}, color.a);
+    return {glm::vec3(color), std::min(0.06f + 1.2f * ::Color::ToHsv(color).z, 1.0f)};
+}
+
+// Dark paint doesn't get fuller, or brown would turn red; nothing gets so dark that its colour is lost.
+glm::vec4 TerritoryView::Shifted(const glm::vec4& paint, float saturation, float brightness)
+{
+    constexpr float darkest = 0.45f;
+    glm::vec3 hsv = ::Color::ToHsv(paint);
+    if (paint.a == 1) hsv.y = glm::clamp(hsv.y + saturation / 100, 0.0f, 1.0f);
+    hsv.z = glm::clamp(hsv.z + brightness / 100, darkest * hsv.z, 1.0f);
+    return ::Color::FromHsv(hsv, paint.a);
 }
 
 static glm::vec4 Empty()
@@ -124,10 +134,11 @@ glm::vec4 TerritoryView::OwnerColor(bool isHighlighted, bool isHovered) const
     constexpr float hoveredSaturation = 5, hoveredBrightness = 10;
     const Player* owner = Owner();
     if (!owner) return Empty();
+    const glm::vec4 paint = PaintOf(owner->Color());
     const DPlayerColor* row = DPlayerColor::GetColor(owner->colorID, false);
-    if (!row) return owner->Color();
-    if (!isHighlighted) return Shifted(owner->Color(), row->RegularStateSaturation(), row->RegularStateBrightness());
-    return Shifted(owner->Color(), row->HighlightStateSaturation() + (isHovered ? hoveredSaturation : 0),
+    if (!row) return paint;
+    if (!isHighlighted) return Shifted(paint, row->RegularStateSaturation(), row->RegularStateBrightness());
+    return Shifted(paint, row->HighlightStateSaturation() + (isHovered ? hoveredSaturation : 0),
                    row->HighlightStateBrightness() + (isHovered ? hoveredBrightness : 0));
 }
 
@@ -305,8 +316,8 @@ void TerritoryView::ColourBleed(const Territory& invader, const glm::vec4& oldCo
     const Player* former = _country->PrevPlayer();
     const DPlayerColor* before = former ? DPlayerColor::GetColor(former->colorID, false) : nullptr;
     const DPlayerColor* now = DPlayerColor::GetColor(Owner()->colorID, false);
-    const glm::vec4 outside =
-        Shifted(oldColor, before ? before->HighlightStateSaturation() : 0, now ? now->HighlightStateBrightness() : 0);
+    const glm::vec4 outside = Shifted(PaintOf(oldColor), before ? before->HighlightStateSaturation() : 0,
+                                      now ? now->HighlightStateBrightness() : 0);
     const Bounds& bounds = GetBounds();
     const float across = glm::distance(glm::vec2(bounds.low.x, bounds.low.z), glm::vec2(bounds.high.x, bounds.high.z));
     float farthest = 0;

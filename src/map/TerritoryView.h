@@ -51,7 +51,7 @@ public:
 
     // More or less saturation and brightness, in points of 100: how the tables tell land that rests from land that can
     // be chosen.
-    static glm::vec4 Shifted(const glm::vec4& color, float saturation, float brightness);
+    static glm::vec4 Shifted(const glm::vec4& paint, float saturation, float brightness);
 
     bool IsGlowing() const { return _isGlowing; }
     void SetHighlight(bool visible);

@@ -136,3 +136,15 @@ TEST(ColorsTest, ChannelsByStrength)
     EXPECT_EQ(ColorUtil::SetMinComponent({0.3f, 0.3f, 0.8f, 1}, 0), glm::vec4(0, 0.3f, 0.8f, 1));
     ExpectNear(ColorUtil::Darken({1, 0.5f, 0, 0}, 0.5f), {0.5f, 0.25f, 0, 0.5f});
 }
+
+TEST(ColorsTest, WritingOnDarkPanelsIsLightEnough)
+{
+    const auto shown = [](const char* color) {
+        return ColorUtil::GetHexString(ColorUtil::Readable(ColorUtil::FromHexString(color)));
+    };
+    EXPECT_EQ(shown("#F44747"), "#F44747"); // it is
+    EXPECT_EQ(shown("#444444"), "#858585");
+    EXPECT_EQ(shown("#7A553F"), "#AF7A5A"); // still brown
+    EXPECT_EQ(shown("#000000"), "#858585");
+    EXPECT_EQ(shown("#0000FF"), "#7575FF");
+}

@@ -45,6 +45,19 @@ glm::vec4 ColorUtil::Darken(const glm::vec4& color, float amount)
     return Maths::Blend(color, glm::vec4(0, 0, 0, 1), amount);
 }
 
+glm::vec4 ColorUtil::Readable(const glm::vec4& color)
+{
+    constexpr float least = 0.24f, gamma = 2.2f; // of the light that comes from white
+    constexpr glm::vec3 shares(0.2126f, 0.7152f, 0.0722f);
+    glm::vec3 light = glm::pow(glm::vec3(color), glm::vec3(gamma));
+    const float before = glm::dot(light, shares);
+    if (before >= least) return color;
+    light *= std::min(least / std::max(before, 0.001f), 1 / std::max({light.r, light.g, light.b, 0.001f}));
+    const float full = glm::dot(light, shares); // in its own tone; the rest comes from white
+    light = glm::mix(light, glm::vec3(1), std::max((least - full) / (1 - full), 0.0f));
+    return {glm::pow(light, glm::vec3(1 / gamma)), color.a};
+}
+
 float ColorUtil::GetMinComponent(const glm::vec4& color)
 {
     return std::min({color.r, color.g, color.b});

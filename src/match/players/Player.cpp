@@ -1,6 +1,7 @@
 #include "match/players/Player.h"
 #include "core/settings/Config.h"
 #include "core/values/ArrayUtil.h"
+#include "core/values/ColorUtil.h"
 #include "core/values/IntUtil.h"
 #include "core/values/StringUtil.h"
 #include "core/values/ToolsColor.h"
@@ -355,7 +356,7 @@ std::string Player::spriteRank() const
 
 std::string Player::ColoredDisplayName() const
 {
-    return StringUtil::ColorRichText(Literal(DisplayName()), Color());
+    return StringUtil::ColorRichText(Literal(DisplayName()), ColorUtil::Readable(Color()));
 }
 
 PlayerShape Player::GetPlayerShape() const

@@ -1,4 +1,5 @@
 #include "screens/game/battle/GameAttackPlayersDiceAugment.h"
+#include "core/values/ColorUtil.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/LayoutNode.h"
 #include "match/players/Player.h"
@@ -42,7 +43,7 @@ void GameAttackPlayersDiceAugment::SetData(const Player& targetPlayer, DiceAugme
     _augmentText->SetID(GetAugmentCopy(augmentType));
     _bonusText->SetID(bonus);
     if (!argument.empty()) _bonusText->SetParam(0, std::string(argument));
-    _bonusText->SetColor(targetPlayer.Color());
+    _bonusText->SetColor(ColorUtil::Readable(targetPlayer.Color()));
     Self().SetActive(true);
 }
 

@@ -1,4 +1,5 @@
 #include "screens/game/log/GameLog.h"
+#include "core/values/ColorUtil.h"
 #include "core/values/IntUtil.h"
 #include "core/values/StringUtil.h"
 #include "data/TranslationData.h"
@@ -17,7 +18,7 @@ const auto& Copy()
 // In the colour of whom it belongs to.
 std::string Colored(std::string_view text, const Player* player)
 {
-    return player ? StringUtil::ColorRichText(text, player->Color()) : std::string(text);
+    return player ? StringUtil::ColorRichText(text, ColorUtil::Readable(player->Color())) : std::string(text);
 }
 
 std::string Colored(int number, const Player* player)

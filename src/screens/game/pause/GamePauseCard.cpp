@@ -1,4 +1,5 @@
 #include "screens/game/pause/GamePauseCard.h"
+#include "core/values/ColorUtil.h"
 #include "core/values/IntUtil.h"
 #include "engine/canvas/Label.h"
 #include "match/GameManager.h"
@@ -54,5 +55,5 @@ void GamePauseCard::Paint(const Player& player)
     _namePanel->SetColor(color);
     _nameLabel->OwnMaterial().SetOutline(0.5f, player.PlayerColor().FontOutline());
     for (const Ref<Label>& label : {_territoriesLabel, _continentsLabel, _troopsLabel, _cardsLabel})
-        label->SetColor(color);
+        label->SetColor(ColorUtil::Readable(color));
 }
