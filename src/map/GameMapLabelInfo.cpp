@@ -151,9 +151,10 @@ void GameMapLabelInfo::UpdatePosition()
 {
     const Canvas* canvas = Puck().Place().NearestCanvas();
     if (!canvas || !BoardModules::camera || !_country) return;
-    constexpr float cardDistance = 12;
-    const float labelScale = BoardModules::camera->labelScale;
-    const float scale = labelScale * (Settings::UIScale() * 0.6f + 0.55f) * _emphasis;
+    constexpr float cardDistance = 12, pieceWidth = 52;
+    const float labelScale = BoardModules::camera->labelScale, room = BoardModules::camera->PieceRoom();
+    const float wanted = labelScale * (Settings::UIScale() * 0.6f + 0.55f);
+    const float scale = std::min(wanted, room / pieceWidth) * _emphasis;
     const IconLook& look = LookOf(_iconType);
     auto placeOn = [&](const Territory& land) {
         return UITools::GetWorldPosViaWorldCamToGuiCam(BoardModules::camera->Eye(), *canvas,
