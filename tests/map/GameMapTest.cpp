@@ -189,6 +189,38 @@ TEST_F(BoardInWindowsTest, AllLandThatCanBeAttackedIsInView)
     });
 }
 
+TEST_F(BoardInWindowsTest, NamesThatStepAsideStayAtTheirOwnPiece)
+{
+    const auto& labels = BoardModules::map->TerritoryLabels();
+    for (Territory* land : MapManager::Map()->Territories()) land->SetPlayer(&Seat(1));
+    GameMapArrow::Arrows arrows = GameMapArrow::Create(GameMapArrow::Kind::curved, 0.7f, 10);
+    int aside = 0;
+    InEach([&] {
+        for (Territory* land : MapManager::Map()->Territories()) {
+            land->SetPlayer(&Seat(0));
+            TheCamera().Set(GameCamera::eType::attackPlan, {&land, 1});
+            GameMapArrowExtension::SetupArrows(arrows, *land);
+            Loop::RunFor(0.8);
+            const float unit = float(Window::Size().y) / Canvas::UnitsHigh;
+            for (const auto& label : labels) {
+                const Label& name = label->TerritoryLabel();
+                const auto away = [&](const auto& other) {
+                    const glm::vec2 toMiddle(0, (12 - name.PreferredSize().y / 2) * unit);
+                    return glm::distance(name.Place().CenterPixel() + toMiddle, other->Puck().Place().CenterPixel());
+                };
+                const glm::vec2 way = name.Place().CenterPixel() - label->Puck().Place().CenterPixel();
+                if (std::abs(way.x) < 1 && way.y < 0) continue;
+                ++aside;
+                const auto isNearer = [&](const auto& other) { return away(other) < away(label) - 2; };
+                EXPECT_TRUE(std::ranges::none_of(labels, isNearer))
+                    << label->Country()->TerritoryInfo()->name << " from " << land->TerritoryInfo()->name;
+            }
+            land->SetPlayer(&Seat(1));
+        }
+    });
+    EXPECT_GT(aside, 100);
+}
+
 TEST_F(BoardInPlayTest, AnAttackAcrossTheEdgeIsSeenOnTheCopyBesideIt)
 {
     Begin(GameControl::eMode::combat, {"Kamchatka"});
