@@ -180,7 +180,9 @@ GameCamera::Stand GameCamera::Framing(std::span<const glm::vec3> places, Stand s
         }
         const glm::vec2 share = (most - least) / (high - low);
         stand.distance *= std::max({share.x, share.y, 1.0f});
-        const glm::vec2 shift = glm::max(low - least, 0.0f) - glm::max(most - high, 0.0f);
+        const glm::vec2 inside = glm::max(low - least, 0.0f) - glm::max(most - high, 0.0f);
+        const glm::vec2 shift =
+            glm::mix(inside, (low + high - least - most) / 2.0f, glm::greaterThan(share, glm::vec2(1)));
         stand.pivot -= glm::vec3(shift.x, 0, shift.y) * (2 * stand.distance * HalfView / Canvas::UnitsHigh);
     }
     return stand;
@@ -203,7 +205,8 @@ void GameCamera::FitHome()
         for (const float x : {low.x, high.x})
             for (const float z : {low.z, high.z}) places.emplace_back(x, middle.y, z);
     }
-    const Stand home = Framing(places, {_initialPosition, _settings.distanceInitial}, 0);
+    const float nearest = SettingsFor(MapManager::MapData()).distanceInitial; // narrow land needs no wide window
+    const Stand home = Framing(places, {_initialPosition, nearest}, 0);
     SeeFrom(_settings, home.distance / _settings.distanceInitial);
     _initialPosition = home.pivot;
 
