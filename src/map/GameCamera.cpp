@@ -8,6 +8,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Maths.h"
 #include "engine/base/Random.h"
+#include "engine/canvas/Canvas.h"
 #include "engine/canvas/Group.h"
 #include "engine/drawing/Window.h"
 #include "map/BoardModules.h"
@@ -33,8 +34,9 @@ const CameraSettings GameCamera::portaitDefault{1200, 350, 1200, 480, 80, 50, 20
 
 namespace {
 constexpr float FieldOfView = 52;
-constexpr float Smoothing = 0.1f; // seconds
-constexpr float Notch = 80;       // how far one of the wheel goes
+const float HalfView = std::tan(glm::radians(FieldOfView / 2)); // of what is a unit away
+constexpr float Smoothing = 0.1f;                               // seconds
+constexpr float Notch = 80;                                     // how far one of the wheel goes
 constexpr float HomeShare = 0.2f; // of the way home that a notch takes near the farthest distance
 
 float WindowRatio()
@@ -141,6 +143,7 @@ void GameCamera::ValidateSettings()
     constexpr float wide = 16.0f / 9;
     _settings = SettingsFor(MapManager::MapData());
     _windowRatio = WindowRatio();
+    _board = MapDisplay::Board();
     const float narrow = std::max(1.0f, wide / _windowRatio);
     _settings.positionOffset += 20 * (narrow - 1); // players stand above the board then
     SeeFrom(_settings, narrow);
@@ -151,43 +154,74 @@ void GameCamera::ValidateSettings()
     _pivot->SetLocalEuler({_settings.angleInitial, 0, 0});
 }
 
-void GameCamera::StandAtHome()
+// Where a place on the board is seen by a camera at home's angle: in units of the canvas, from its middle.
+glm::vec2 GameCamera::SeenFrom(const Stand& stand, const glm::vec3& place) const
 {
-    _pivot->SetLocalPosition(_initialPosition);
-    _pivot->SetLocalEuler({_settings.angleInitial, 0, 0});
-    _camera->Self().SetLocalPosition({0, 0, -_settings.distanceInitial});
+    const float tilt = glm::radians(_settings.angleInitial), sine = std::sin(tilt), cosine = std::cos(tilt);
+    const glm::vec3 way = place - stand.pivot;
+    const float away = stand.distance + way.z * cosine - way.y * sine;
+    return glm::vec2(way.x, way.z * sine + way.y * cosine) / away * (Canvas::UnitsHigh / 2 / HalfView);
 }
 
-// From home all land is seen between what the screen lays around the board: a little aside of the middle, and on large
-// boards from farther away.
+// Goes aside and farther away, as little as it must, until all places are seen between what the screen lays around the
+// board.
+GameCamera::Stand GameCamera::Framing(std::span<const glm::vec3> places, Stand stand, float margin) const
+{
+    const MapScreen::Margins covered = BoardModules::Screen().Covered();
+    const glm::vec2 half = glm::vec2(WindowRatio(), 1) * (Canvas::UnitsHigh / 2);
+    const glm::vec2 low = glm::vec2(covered.left, covered.bottom) + margin - half;
+    const glm::vec2 high = half - glm::vec2(covered.right, covered.top) - margin;
+    for (int round = 0; round < 8; ++round) { // each comes nearer, as the board lies aslant
+        glm::vec2 least(std::numeric_limits<float>::max()), most(-least);
+        for (const glm::vec3& place : places) {
+            const glm::vec2 seen = SeenFrom(stand, place);
+            least = glm::min(least, seen);
+            most = glm::max(most, seen);
+        }
+        const glm::vec2 share = (most - least) / (high - low);
+        stand.distance *= std::max({share.x, share.y, 1.0f});
+        const glm::vec2 inside = glm::max(low - least, 0.0f) - glm::max(most - high, 0.0f);
+        const glm::vec2 shift =
+            glm::mix(inside, (low + high - least - most) / 2.0f, glm::greaterThan(share, glm::vec2(1)));
+        stand.pivot -= glm::vec3(shift.x, 0, shift.y) * (2 * stand.distance * HalfView / Canvas::UnitsHigh);
+    }
+    return stand;
+}
+
+// From home all land is seen: a little aside of the middle, and on large boards from farther away.
 void GameCamera::FitHome()
 {
-    constexpr float aroundPiece = 45; // of land
+    constexpr float aroundPiece = 45; // of land, while the board isn't there yet
     const Map* map = MapManager::Map();
+    _pieceRoom = std::numeric_limits<float>::max();
     if (!map || map->Territories().empty()) return;
-    const MapScreen::Margins covered = BoardModules::Screen().Covered();
-    const glm::vec2 window = Window::Size();
-    const float unit = window.y / 1080;
-    const glm::vec2 low = glm::vec2(covered.left, covered.bottom) * unit;
-    const glm::vec2 high = window - glm::vec2(covered.right, covered.top) * unit;
-    const glm::vec3 place = _camera->Self().LocalPosition();
-    for (int round = 0; round < 6; ++round) { // each comes nearer, as the board lies aslant
-        StandAtHome();
-        glm::vec2 least(std::numeric_limits<float>::max()), most(-least);
-        for (const Territory* land : map->Territories())
-            for (float side : {-aroundPiece, aroundPiece}) {
-                const glm::vec2 seen(_camera->ToPixel(land->StartPosition() + glm::vec3(side, 0, side)));
-                least = glm::min(least, seen);
-                most = glm::max(most, seen);
-            }
-        const glm::vec2 share = (most - least) / (high - low);
-        SeeFrom(_settings, std::max({share.x, share.y, 1.0f}));
-        const glm::vec2 shift = glm::max(low - least, 0.0f) - glm::max(most - high, 0.0f);
-        const float perPixel = 2 * _settings.distanceInitial * std::tan(glm::radians(FieldOfView / 2)) / window.y;
-        _initialPosition -= glm::vec3(shift.x, 0, shift.y) * perPixel;
+    const BoardView* board = _board && _board->Info().id == map->ID() ? _board.Get() : nullptr;
+    std::vector<glm::vec3> places;
+    for (const Territory* land : map->Territories()) {
+        const TerritoryView* view = board ? board->GetTerritoryByID(land->ID()) : nullptr;
+        const glm::vec3 middle = land->StartPosition();
+        const glm::vec3 low = view ? view->GetBounds().low : middle - aroundPiece;
+        const glm::vec3 high = view ? view->GetBounds().high : middle + aroundPiece;
+        for (const float x : {low.x, high.x})
+            for (const float z : {low.z, high.z}) places.emplace_back(x, middle.y, z);
     }
-    _initialPosition = ClampPosition(_initialPosition, -_settings.distanceInitial);
-    _camera->Self().SetLocalPosition(place);
+    const float nearest = SettingsFor(MapManager::MapData()).distanceInitial; // narrow land needs no wide window
+    const Stand home = Framing(places, {_initialPosition, nearest}, 0);
+    SeeFrom(_settings, home.distance / _settings.distanceInitial);
+    _initialPosition = home.pivot;
+
+    std::vector<glm::vec2> pieces;
+    for (const Territory* land : map->Territories()) {
+        const glm::vec3 place = land->StartPosition() + land->TerritoryInfo()->mapLabelPosition;
+        pieces.push_back(SeenFrom({_initialPosition, _settings.distanceInitial}, place));
+        for (std::size_t i = 0; i + 1 < pieces.size(); ++i)
+            _pieceRoom = std::min(_pieceRoom, glm::distance(pieces[i], pieces.back()));
+    }
+}
+
+float GameCamera::PieceRoom() const
+{
+    return _pieceRoom * _settings.distanceInitial / std::max(-_camera->Self().LocalPosition().z, 1.0f);
 }
 
 void GameCamera::Reset()
@@ -201,7 +235,7 @@ void GameCamera::Reset()
     _camera->clearColor = board ? board->EdgeColor() : glm::vec4(0, 0, 0, 1);
 }
 
-// A window of another shape shows what it showed before, at once.
+// A window of another shape shows what it showed before, at once; so does a board that has just come.
 void GameCamera::FitWindow()
 {
     const eType type = lastType;
@@ -216,7 +250,7 @@ void GameCamera::FitWindow()
 
 void GameCamera::OnUpdate()
 {
-    if (_windowRatio != WindowRatio()) FitWindow();
+    if (_windowRatio != WindowRatio() || _board.Get() != MapDisplay::Board()) FitWindow();
     const float z = _camera->Self().LocalPosition().z;
     const float nearer = z + _settings.distanceInitial; // than at home
     const bool hasTray = UIManager::current && UIManager::current->CurrentTray() != eTray::none;
@@ -336,7 +370,9 @@ glm::vec3 GameCamera::ClampPosition(const glm::vec3& position, float targetZ) co
     const float x = std::max(0.0f, glm::mix(limits.panXClampMax, limits.panXClampMin, away) - margin);
     const float z = glm::mix(limits.panZClampMax, limits.panZClampMin, away);
     const float offset = glm::mix(limits.panZOffsetMax, limits.panZOffsetMin, away);
-    return {Maths::Clamp(position.x, -x, x), position.y, Maths::Clamp(position.z, -z - offset, z - offset)};
+    const glm::vec3& home = _initialPosition; // is always allowed
+    return {Maths::Clamp(position.x, std::min(-x, home.x), std::max(x, home.x)), position.y,
+            Maths::Clamp(position.z, std::min(-z - offset, home.z), std::max(z - offset, home.z))};
 }
 
 void GameCamera::Pan(const glm::vec3& offset, bool started)
@@ -427,32 +463,30 @@ void GameCamera::Set(eType type, std::span<Territory* const> countries)
     _framed.assign(countries.begin(), countries.end());
 }
 
+// One land is shown with all whom it can attack.
 void GameCamera::ShowPlan(std::span<Territory* const> countries)
 {
+    constexpr float aroundPiece = 40;
     const bool isOne = countries.size() == 1 && countries[0];
     if (!isOne && !IsPair(countries)) return LogMissing("attackPlan", countries);
-    glm::vec3 a = MapDisplay::Position(*countries[0]), b = isOne ? a : MapDisplay::Position(*countries[1]);
-    if (isOne) { // it and all whom it can attack
-        TerritoryList seen;
-        if (GameManager::game() && GameManager::game()->mode() != GameControl::eMode::deploy)
-            seen = countries[0]->Enemies();
-        seen.insert(seen.begin(), countries[0]);
-        float farthest = 0;
-        for (std::size_t i = 0; i < seen.size(); ++i)
-            for (std::size_t j = i + 1; j < seen.size(); ++j) {
-                const glm::vec3 one = MapDisplay::Position(*seen[i]), other = MapDisplay::Position(*seen[j]);
-                if (glm::distance(one, other) <= farthest) continue;
-                farthest = glm::distance(one, other);
-                a = one;
-                b = other;
-            }
-    }
+    TerritoryList shown;
+    if (isOne && GameManager::game() && GameManager::game()->mode() != GameControl::eMode::deploy)
+        shown = countries[0]->Enemies();
+    shown.insert(shown.begin(), countries.begin(), countries.begin() + (isOne ? 1 : 2));
+    std::vector<glm::vec3> places;
+    for (const Territory* land : shown) places.push_back(MapDisplay::Position(*land));
+    glm::vec3 a = places.front(), b = a; // the two farthest apart
+    for (const glm::vec3& one : places)
+        for (const glm::vec3& other : places)
+            if (glm::distance(one, other) > glm::distance(a, b)) a = one, b = other;
     const float distance = GetZoomDistance(glm::distance(a, b)) * WidthShare();
     const MapScreen::Margins covered = BoardModules::Screen().Covered();
-    const float seen = 2 * distance * std::tan(glm::radians(FieldOfView / 2)), above = covered.top - covered.bottom;
+    const float seen = 2 * distance * HalfView, above = covered.top - covered.bottom;
     const float higher = above > 0 ? -above / 2 / 1080 * seen : isOne ? 64 : 0; // than the middle of the window
     const glm::vec3 middle = (a + b) / 2.0f - glm::vec3(0, 0, higher);
-    Target(*GameData::ani().Item("camModeAttackPlan"), ClampPosition(middle, -distance), distance, true);
+    Stand stand = Framing(places, {ClampPosition(middle, -distance), distance}, aroundPiece);
+    if (stand.distance > _settings.distanceInitial) stand = {_initialPosition, _settings.distanceInitial};
+    Target(*GameData::ani().Item("camModeAttackPlan"), stand.pivot, stand.distance, true);
 }
 
 void GameCamera::ShowBattle(std::span<Territory* const> countries)

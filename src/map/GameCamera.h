@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+class BoardView;
 class DAnimationCurve;
 class MapInfo;
 class Territory;
@@ -80,6 +81,7 @@ public:
     static float ScreenRatioScale();
     static float SafeDistanceBattle();
     float GetZoomDistance(float distance) const; // that shows two territories so far apart
+    float PieceRoom() const; // how wide pieces can be, in units of the canvas, before the two closest ones touch
 
     // The nearest place where the pivot may stand when the camera's z is this.
     glm::vec3 ClampPosition(const glm::vec3& position, float targetZ) const;
@@ -89,7 +91,12 @@ public:
 private:
     void ZoomTo(const glm::vec3& camera);
     void FitWindow();
-    void StandAtHome();
+    struct Stand { // of a camera at home's angle
+        glm::vec3 pivot;
+        float distance;
+    };
+    glm::vec2 SeenFrom(const Stand& stand, const glm::vec3& place) const;
+    Stand Framing(std::span<const glm::vec3> places, Stand stand, float margin) const;
     void FitHome();
     bool IsDragLongEnough() const;
     void ShowPlan(std::span<Territory* const> countries);
@@ -98,12 +105,14 @@ private:
     static std::vector<glm::vec3> PathOver(const MapInfo& map);
 
     CameraSettings _settings = landscapeDefault;
-    float _windowRatio = 0; // that they are for
+    float _windowRatio = 0; // that they are for, and the board
+    Ref<BoardView> _board;
     std::vector<Ref<Territory>> _framed;
     Ref<Camera> _camera;
     Ref<Object> _pivot;
     Tween _moveLocalTween, _moveTween, _rotateTween, _shakeTween;
     glm::vec3 _initialPosition{0};
+    float _pieceRoom = 0;                                        // at home
     glm::vec3 _cameraTargetPosition{0}, _pivotTargetPosition{0}; // where both are eased to
     glm::vec3 _cameraMoveVelocity{0}, _pivotMoveVelocity{0};
     std::optional<glm::vec3> _zoomPosition; // stays where it is on the screen while the camera zooms

@@ -54,6 +54,7 @@ public:
     void UpdateCards(const Player* player) { ShowCards(player, false); }
 
     GameMapLabelInfo* Label(const Territory& territory) const; // none while the match isn't on screen
+    const GameMapBaseInfoExtension::Items<GameMapLabelInfo>& TerritoryLabels() const { return _labelsApp; }
     GameMapArrow::Arrows& ArrowsSyncedFlat() { return _arrowsSyncedFlat; }
     GameMapArrow::Arrows& ArrowsSyncedCurved() { return _arrowsSyncedCurved; }
     Group* TxtTerritoryCanvasGroup() const { return _txtTerritoryCanvasGroup.Get(); }

@@ -7,6 +7,7 @@
 #include "map/BoardModules.h"
 #include "map/GameCamera.h"
 #include "map/GameInput.h"
+#include "map/GameMap.h"
 #include "map/GameMapArrow.h"
 #include "map/GameMapCard.h"
 #include "map/GameUnits.h"
@@ -40,6 +41,8 @@ const IconLook& LookOf(GameMapLabelInfo::IconType icon)
     };
     return looks[int(icon)];
 }
+
+constexpr float halfLine = 12; // of a name
 
 bool IsBattleSelected()
 {
@@ -151,9 +154,10 @@ void GameMapLabelInfo::UpdatePosition()
 {
     const Canvas* canvas = Puck().Place().NearestCanvas();
     if (!canvas || !BoardModules::camera || !_country) return;
-    constexpr float cardDistance = 12;
-    const float labelScale = BoardModules::camera->labelScale;
-    const float scale = labelScale * (Settings::UIScale() * 0.6f + 0.55f) * _emphasis;
+    constexpr float cardDistance = 12, pieceWidth = 52;
+    const float labelScale = BoardModules::camera->labelScale, room = BoardModules::camera->PieceRoom();
+    const float wanted = labelScale * (Settings::UIScale() * 0.6f + 0.55f);
+    const float scale = std::min(wanted, room / pieceWidth) * _emphasis;
     const IconLook& look = LookOf(_iconType);
     auto placeOn = [&](const Territory& land) {
         return UITools::GetWorldPosViaWorldCamToGuiCam(BoardModules::camera->Eye(), *canvas,
@@ -170,14 +174,16 @@ void GameMapLabelInfo::UpdatePosition()
     }
     UIExtension::SetPosition(*_card, place.x, place.y + look.rise + cardDistance);
     UIExtension::SetScale(*_card, labelScale);
+    _place = place;
     _namePlace = place + NameOffset();
     UIExtension::SetPosition(*_territoryLabel, _namePlace + _nameShift);
 }
 
-// Below it; where an arrow lies there, above it or beside it. The first line of a name is placed by its middle.
+// Below it; where an arrow lies there, above it or beside it, if it doesn't come to another piece there. The first line
+// of a name is placed by its middle.
 glm::vec2 GameMapLabelInfo::NameOffset() const
 {
-    constexpr float distance = 50, largerPiece = 24, halfLine = 12, halfArrow = 14;
+    constexpr float distance = 50, largerPiece = 24, halfArrow = 14;
     const float away = distance + largerPiece * (_emphasis - 1), aside = _nameSize.x / 2 + away - halfLine;
     const float toMiddle = halfLine - _nameSize.y / 2;
     const glm::vec2 below(0, -away);
@@ -189,9 +195,19 @@ glm::vec2 GameMapLabelInfo::NameOffset() const
             const float past = std::abs(way.x * middle.y - way.y * middle.x);
             return glm::dot(way, middle) > 0 && past < std::abs(way.x) * half.y + std::abs(way.y) * half.x;
         });
-        if (isFree) return offset;
+        if (isFree && (offset == below || IsNearest(middle))) return offset;
     }
     return below;
+}
+
+// What lies there is nearer to this piece than to any other.
+bool GameMapLabelInfo::IsNearest(glm::vec2 offset) const
+{
+    const auto isNearer = [&](const auto& other) {
+        return other.get() != this && other->_iconType != IconType::None &&
+               glm::distance(other->_place, _place + offset) < glm::length(offset);
+    };
+    return !BoardModules::map || std::ranges::none_of(BoardModules::map->TerritoryLabels(), isNearer);
 }
 
 void GameMapLabelInfo::KeepNamesApart(const GameMapBaseInfoExtension::Items<GameMapLabelInfo>& labels)
@@ -199,9 +215,14 @@ void GameMapLabelInfo::KeepNamesApart(const GameMapBaseInfoExtension::Items<Game
     for (const auto& label : labels) label->_nameShift = glm::vec2(0);
     for (auto label = labels.begin(); label != labels.end(); ++label)
         for (auto other = labels.begin(); other != label; ++other) (*label)->KeepNameApartFrom(**other);
-    for (const auto& label : labels)
-        if (label->_lastTerritoryLabelVisible)
-            UIExtension::SetPosition(*label->_territoryLabel, label->_namePlace + label->_nameShift);
+    for (const auto& label : labels) {
+        if (!label->_lastTerritoryLabelVisible) continue;
+        const glm::vec2 toMiddle(0, halfLine - label->_nameSize.y / 2);
+        const bool isAside = label->_nameShift != glm::vec2(0);
+        if (isAside && !label->IsNearest(label->_namePlace + label->_nameShift + toMiddle - label->_place))
+            label->_nameShift = glm::vec2(0);
+        UIExtension::SetPosition(*label->_territoryLabel, label->_namePlace + label->_nameShift);
+    }
 }
 
 void GameMapLabelInfo::KeepNameApartFrom(GameMapLabelInfo& other)

@@ -63,6 +63,7 @@ private:
     bool IsUnclaimedAttack() const;
     bool IsNameWanted() const;
     glm::vec2 NameOffset() const; // from the piece
+    bool IsNearest(glm::vec2 offset) const;
     void KeepNameApartFrom(GameMapLabelInfo& other);
 
     int _units = 0;
@@ -74,7 +75,7 @@ private:
     std::vector<Ref<GameMapPuck>> _pucks; // all look the same
     Ref<GameMapCard> _card;
     Ref<Label> _territoryLabel;
-    glm::vec2 _namePlace{0}, _nameSize{0}, _nameShift{0};
+    glm::vec2 _place{0}, _namePlace{0}, _nameSize{0}, _nameShift{0};
     Ref<Territory> _country;
     Ref<Player> _player;
     bool _lastTerritoryLabelVisible = true, _forceTerritoryLabel = false;

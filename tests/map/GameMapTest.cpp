@@ -118,6 +118,109 @@ TEST_F(BoardInPlayTest, NamesStepAsideForArrows)
     EXPECT_TRUE(isNameBelow());
 }
 
+// With what the match screen lays around the board, in windows of every shape.
+class BoardInWindowsTest : public BoardInPlayTest {
+protected:
+    class Frame final : public MapScreen {
+        Margins Covered() const override { return {150, 200, 20, 290}; }
+    };
+    void SetUp() override
+    {
+        static Frame frame;
+        BoardModules::SetScreen(&frame);
+        BoardInPlayTest::SetUp();
+    }
+    void TearDown() override
+    {
+        BoardModules::SetScreen(nullptr);
+        BoardInPlayTest::TearDown();
+    }
+    template <class Check> static void InEach(Check check)
+    {
+        for (const glm::ivec2 size : {glm::ivec2(1280, 720), {1080, 1080}, {720, 1280}}) {
+            SCOPED_TRACE(testing::Message() << size.x << " x " << size.y);
+            Window::SetSize(size);
+            Loop::RunFor(1);
+            check();
+        }
+    }
+    static glm::vec2 OnCanvas(const glm::vec3& place) // from its lower left corner
+    {
+        return glm::vec2(TheCamera().Eye().ToPixel(place)) * (Canvas::UnitsHigh / float(Window::Size().y));
+    }
+    static bool IsClear(glm::vec2 place)
+    {
+        const float width = Canvas::UnitsHigh / float(Window::Size().y) * float(Window::Size().x);
+        return place.x > 149 && place.x < width - 19 && place.y > 289 && place.y < Canvas::UnitsHigh - 199;
+    }
+};
+
+TEST_F(BoardInWindowsTest, FromHomeAllLandIsSeenAndNoPieceLiesOnAnother)
+{
+    constexpr float pieceWidth = 50;
+    InEach([&] {
+        std::vector<glm::vec2> pieces;
+        for (Territory* land : MapManager::Map()->Territories()) {
+            const Bounds& bounds = MapDisplay::View(*land)->GetBounds();
+            EXPECT_TRUE(IsClear(OnCanvas({bounds.low.x, 0, bounds.low.z}))) << land->TerritoryInfo()->name;
+            EXPECT_TRUE(IsClear(OnCanvas({bounds.high.x, 0, bounds.high.z}))) << land->TerritoryInfo()->name;
+            const GameMapPuck& puck = BoardModules::map->Label(*land)->Puck();
+            const float width = pieceWidth * puck.UnitsLabel().Self().LocalScale().x;
+            const glm::vec2 place = OnCanvas(land->StartPosition());
+            for (const glm::vec2 other : pieces) EXPECT_GT(glm::distance(place, other), width);
+            pieces.push_back(place);
+        }
+    });
+}
+
+TEST_F(BoardInWindowsTest, AllLandThatCanBeAttackedIsInView)
+{
+    for (Territory* land : MapManager::Map()->Territories()) land->SetPlayer(&Seat(1));
+    InEach([] {
+        for (Territory* land : MapManager::Map()->Territories()) {
+            land->SetPlayer(&Seat(0));
+            TheCamera().Set(GameCamera::eType::attackPlan, {&land, 1});
+            Loop::RunFor(0.6);
+            for (const Territory* enemy : land->Enemies())
+                EXPECT_TRUE(IsClear(OnCanvas(MapDisplay::Position(*enemy))))
+                    << enemy->TerritoryInfo()->name << " from " << land->TerritoryInfo()->name;
+            land->SetPlayer(&Seat(1));
+        }
+    });
+}
+
+TEST_F(BoardInWindowsTest, NamesThatStepAsideStayAtTheirOwnPiece)
+{
+    const auto& labels = BoardModules::map->TerritoryLabels();
+    for (Territory* land : MapManager::Map()->Territories()) land->SetPlayer(&Seat(1));
+    GameMapArrow::Arrows arrows = GameMapArrow::Create(GameMapArrow::Kind::curved, 0.7f, 10);
+    int aside = 0;
+    InEach([&] {
+        for (Territory* land : MapManager::Map()->Territories()) {
+            land->SetPlayer(&Seat(0));
+            TheCamera().Set(GameCamera::eType::attackPlan, {&land, 1});
+            GameMapArrowExtension::SetupArrows(arrows, *land);
+            Loop::RunFor(0.8);
+            const float unit = float(Window::Size().y) / Canvas::UnitsHigh;
+            for (const auto& label : labels) {
+                const Label& name = label->TerritoryLabel();
+                const auto away = [&](const auto& other) {
+                    const glm::vec2 toMiddle(0, (12 - name.PreferredSize().y / 2) * unit);
+                    return glm::distance(name.Place().CenterPixel() + toMiddle, other->Puck().Place().CenterPixel());
+                };
+                const glm::vec2 way = name.Place().CenterPixel() - label->Puck().Place().CenterPixel();
+                if (std::abs(way.x) < 1 && way.y < 0) continue;
+                ++aside;
+                const auto isNearer = [&](const auto& other) { return away(other) < away(label) - 2; };
+                EXPECT_TRUE(std::ranges::none_of(labels, isNearer))
+                    << label->Country()->TerritoryInfo()->name << " from " << land->TerritoryInfo()->name;
+            }
+            land->SetPlayer(&Seat(1));
+        }
+    });
+    EXPECT_GT(aside, 100);
+}
+
 TEST_F(BoardInPlayTest, AnAttackAcrossTheEdgeIsSeenOnTheCopyBesideIt)
 {
     Begin(GameControl::eMode::combat, {"Kamchatka"});
