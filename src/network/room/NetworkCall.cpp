@@ -147,8 +147,11 @@ static bool IsOnTurn(const RelayCall& call)
 
 static bool IsNamed(const Json& named, const RelayCall& call)
 {
-    if (const std::string* device = named.As<std::string>()) return !device->empty() && *device == call.device;
     const auto& seats = GameManager::players;
+    if (const std::string* device = named.As<std::string>()) {
+        auto isOfAnother = [&](const Player* seat) { return seat->deviceId == *device && seat->userId != call.user; };
+        return !device->empty() && *device == call.device && std::ranges::none_of(seats, isOfAnother);
+    }
     const int place = named.To<int>().value_or(-1);
     if (place < 0 || place >= int(seats.size())) return false;
     const Player& seat = *seats[std::size_t(place)];
