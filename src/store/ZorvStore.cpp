@@ -8,6 +8,7 @@
 #include "core/device/Telemetry.h"
 #include "data/GameData.h"
 #include "data/TranslationData.h"
+#include "engine/base/Clock.h"
 #include "store/StoreHost.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
@@ -53,6 +54,8 @@ void ZorvStore::Reset()
 {
     ClearPrefs();
     CachedPrefs::Set("Logout_UserID", Zorv::UserID());
+    _uncertainItem.reset();
+    _isUncertain = false;
 }
 
 ZorvStoreSection* ZorvStore::GetSection(CategoryType category) const
@@ -97,9 +100,21 @@ void ZorvStore::Claim(Item item, Completion onComplete)
          &ZorvStore::OnClaimed);
 }
 
-void ZorvStore::Send(const DServerApi& operation, Json::Object parameters, void (ZorvStore::*onSuccess)(const Json&))
+void ZorvStore::Send(const DServerApi& operation, Json::Object parameters, Success onSuccess)
 {
     ShowWaiting(true);
+    auto go = [=, this, &operation](int error) {
+        const bool isDone = error == SUCCESS && HasGoneThrough(*_purchasedItem);
+        if (error == SUCCESS && !isDone) return SendNow(operation, parameters, onSuccess);
+        ShowWaiting(false);
+        if (!isDone) HandleError(error);
+        Complete(isDone);
+    };
+    _isUncertain ? ClearUp(go) : go(SUCCESS);
+}
+
+void ZorvStore::SendNow(const DServerApi& operation, Json::Object parameters, Success onSuccess)
+{
     operation.Call(
         [this, onSuccess](const DServerApi& reply, int error) {
             ShowWaiting(false);
@@ -108,11 +123,48 @@ void ZorvStore::Send(const DServerApi& operation, Json::Object parameters, void 
                 Zorv::User().Info().ParseGems(*reply.LoadedData());
                 (this->*onSuccess)(*reply.LoadedData());
             } else {
+                if (error >= CALL_ERROR_TIMEOUT && error <= CALL_ERROR_DESERIALISATION_FAILURE) {
+                    _uncertainItem = _purchasedItem;
+                    _isUncertain = true;
+                    _nextLook = 0;
+                }
                 HandleError(error);
             }
             Complete(error == SUCCESS);
         },
         std::move(parameters));
+}
+
+void ZorvStore::Update()
+{
+    constexpr double secondsBetweenLooks = 5;
+    if (!_isUncertain || _purchasedItem || Clock::Real() < _nextLook) return;
+    _nextLook = Clock::Real() + secondsBetweenLooks;
+    ClearUp({});
+}
+
+void ZorvStore::ClearUp(std::function<void(int)> then)
+{
+    Zorv::RefreshUserInfo([this, then](const DServerApi&, int error) {
+        if (error == SUCCESS && std::exchange(_isUncertain, false)) {
+            StoreHost::Get().ShowGems(Zorv::User().Info().Gems());
+            StoreHost::Get().RefreshStoreScreen();
+        }
+        if (then) then(error);
+    });
+}
+
+// Free things that were taken are no longer there.
+bool ZorvStore::HasGoneThrough(const ZorvStoreItem& item) const
+{
+    if (!_uncertainItem || item.Category() != _uncertainItem->Category() || item.ID() != _uncertainItem->ID())
+        return false;
+    const Item now = GetItem(item.Category(), item.ID());
+    if (const auto* deal = dynamic_cast<const ZorvStoreDailyDeal*>(now.get()))
+        return deal->IsClaimed() && deal->Time().StartTicks() == item.Time().StartTicks();
+    if (now) return now->IsPurchased();
+    return item.Price().Currency() == StoreCurrency::Free ||
+           (item.Content() && Zorv::Inventory().HasItem(item.Content()->Reference()));
 }
 
 void ZorvStore::OnPurchased(const Json& reply)

@@ -55,10 +55,15 @@ public:
     static std::string_view GetCategoryStr(CategoryType category); // empty for None
 
     void Initialize() override;
+    void Update() override;
     void Reset() override;
 
 private:
-    void Send(const DServerApi& operation, Json::Object parameters, void (ZorvStore::*onSuccess)(const Json& reply));
+    using Success = void (ZorvStore::*)(const Json& reply);
+    void Send(const DServerApi& operation, Json::Object parameters, Success onSuccess);
+    void SendNow(const DServerApi& operation, Json::Object parameters, Success onSuccess);
+    void ClearUp(std::function<void(int error)> then);
+    bool HasGoneThrough(const ZorvStoreItem& item) const;
     void OnPurchased(const Json& reply);
     void OnClaimed(const Json& reply);
     void Complete(bool isSuccess);
@@ -73,6 +78,10 @@ private:
     ZorvStoreGems _gems;
     std::vector<ZorvStoreSection*> _sections;
     Item _purchasedItem; // of the trade on its way
+    // Of the last trade whose answer got lost. It may have gone through: the player's data tell.
+    Item _uncertainItem;
+    bool _isUncertain = false;
+    double _nextLook = 0;
     PurchasableItems _purchasableAvatars, _purchasableDice, _purchasableFrames, _purchasableMapPacks,
         _purchasableTroops, _purchasableColors;
 };
