@@ -7,6 +7,7 @@
 #include "backend/matches/GameSession.h"
 #include "core/ZorvErrorCode.h"
 #include "data/GameData.h"
+#include "data/TranslationData.h"
 
 // What players see when the backend answers as the test says.
 class SessionMessagesTest : public ScreenFixture {
@@ -84,7 +85,6 @@ TEST_F(SessionMessagesTest, WhoIsLoggedOutByAMatchIsAskedWhoPlays)
 TEST_F(SessionMessagesTest, AMissingAgeIsAskedForAndKept)
 {
     const Json account = Json::Read(R"({"userID": 7, "age": -1})"), older = Json::Read(R"({"userID": 7, "age": 40})");
-    expectedLines = {}; // keys that such a short answer lacks
     Zorv::RefreshUserInfo({});
     Answer("SessionWhoAmI", SUCCESS, &account);
     EXPECT_EQ(Now(), eState::age);
