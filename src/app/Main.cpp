@@ -4,7 +4,6 @@
 #include "app/SampleScreens.h"
 #include "backend/Zorv.h"
 #include "backend/calls/Server.h"
-#include "backend/calls/SessionMessages.h"
 #include "backend/matches/GameSession.h"
 #include "core/device/FlashWindow.h"
 #include "core/device/NetworkTime.h"
@@ -23,6 +22,7 @@
 #include "network/WebSocketLine.h"
 #include "network/room/Network.h"
 #include "network/room/NetworkManager.h"
+#include "screens/SessionMessages.h"
 #include "screens/menus/HomeScreen.h"
 #include "ui/screens/UIManager.h"
 
