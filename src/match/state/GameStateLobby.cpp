@@ -103,7 +103,8 @@ void GameState::SetLobby(std::string_view text)
         *slots = ReadSlots(data);
     }
     auto colors = data.GetArray<std::string>(lobby_players_colorID);
-    for (std::size_t i = 0; colors && i < slots->size() && i < colors->size(); ++i) SetColor(*(*slots)[i], (*colors)[i]);
+    for (std::size_t i = 0; colors && i < slots->size() && i < colors->size(); ++i)
+        SetColor(*(*slots)[i], (*colors)[i]);
 }
 
 void GameState::SetLobbyColor(std::string_view text, std::string_view deviceID, int64_t userID)
