@@ -180,7 +180,7 @@ void NetworkManager::Join(bool isReconnect, eHostType hostType, const std::strin
     JoinedFromSharedKey = fromSharedKey;
     SetEntry(isReconnect ? eEntry::returning : eEntry::joining);
     if (hostType == eHostType::automatch || isReconnect) return OnSessionJoinSuccess(hostType, roomId);
-    GameManager::Join(int(hostType), roomId,
+    GameManager::Join(int(hostType), roomId, false,
                       [](int type, const std::string& id) {
                           if (Entry() == eEntry::joining && LastGameId == id) OnSessionJoinSuccess(eHostType(type), id);
                       },
