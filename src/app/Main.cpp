@@ -1,11 +1,9 @@
 #include "app/Main.h"
-#include "app/Fill.h"
 #include "app/NewMatch.h"
 #include "app/Preloader.h"
 #include "app/SampleScreens.h"
 #include "backend/Zorv.h"
 #include "backend/calls/Server.h"
-#include "backend/calls/SessionMessages.h"
 #include "backend/matches/GameSession.h"
 #include "core/device/FlashWindow.h"
 #include "core/device/NetworkTime.h"
@@ -22,6 +20,7 @@
 #include "match/board/MapInfo.h"
 #include "match/board/MapManager.h"
 #include "screens/Rooms.h"
+#include "screens/SessionMessages.h"
 #include "screens/menus/HomeScreen.h"
 #include "ui/screens/UIManager.h"
 
@@ -29,7 +28,6 @@ void Main::Open()
 {
     Layout::Register<Preloader>("Preloader");
     SampleScreens::Register();
-    Layout::Register<Fill>("Fill");
     MapsInfo::ReadInBackground();
     if (!CommandLine::Has("--language")) Zorv::InitializeLanguage();
     if (CommandLine::Has("--seats")) HomeScreen::startMatch = NewMatch::Start;
