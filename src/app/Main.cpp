@@ -1,11 +1,9 @@
 #include "app/Main.h"
-#include "app/Fill.h"
 #include "app/NewMatch.h"
 #include "app/Preloader.h"
 #include "app/SampleScreens.h"
 #include "backend/Zorv.h"
 #include "backend/calls/Server.h"
-#include "backend/calls/SessionMessages.h"
 #include "backend/matches/GameSession.h"
 #include "core/device/FlashWindow.h"
 #include "core/device/NetworkTime.h"
@@ -21,20 +19,18 @@
 #include "match/GameManager.h"
 #include "match/board/MapInfo.h"
 #include "match/board/MapManager.h"
+#include "network/WebSocketLine.h"
+#include "network/room/Network.h"
+#include "network/room/NetworkManager.h"
+#include "screens/Rooms.h"
+#include "screens/SessionMessages.h"
 #include "screens/menus/HomeScreen.h"
 #include "ui/screens/UIManager.h"
-
-// Every screen of the game.
-static constexpr std::string_view Layouts[] = {
-    "menus/background", "menus/loading",   "menus/home",  "setup/maps", "setup/scenario", "setup/options",
-    "setup/players",    "sample/settings", "game/screen", "game/end",   "ui/overlay",
-};
 
 void Main::Open()
 {
     Layout::Register<Preloader>("Preloader");
     SampleScreens::Register();
-    Layout::Register<Fill>("Fill");
     MapsInfo::ReadInBackground();
     if (!CommandLine::Has("--language")) Zorv::InitializeLanguage();
     if (CommandLine::Has("--seats")) HomeScreen::startMatch = NewMatch::Start;
@@ -43,8 +39,15 @@ void Main::Open()
         UIManager::Make(&parent);
         Object::New("main", &parent).Add<Main>();
     }};
-    for (std::string_view layout : Layouts)
-        pieces.emplace_back([layout](Object& parent) { parent.Find("ui")->Get<UIManager>()->AddScreen(layout); });
+    const auto add = [&pieces](std::string_view layout, void (UIManager::*step)(std::string_view)) {
+        pieces.emplace_back([=](Object& parent) { (parent.Find("ui")->Get<UIManager>()->*step)(layout); });
+    };
+    for (const ScreenRoom& room : Rooms::All())
+        for (std::string_view layout : room.screens) add(layout, &UIManager::AddScreen);
+    add("sample/settings", &UIManager::AddScreen);
+    add("ui/overlay", &UIManager::AddScreen);
+    for (const ScreenRoom& room : Rooms::All())
+        for (std::string_view layout : room.dialogs) add(layout, &UIManager::AddDialog);
     pieces.emplace_back([](Object&) { MapsInfo::IncludedMaps(); });
     Scene::Add("game", std::move(pieces));
     Preloader::Open();
@@ -75,6 +78,8 @@ void Main::StartClient()
     Server::Init();
     Loop::Join(Phase::Steps, Server::Step);
     SessionMessages::Listen();
+    NetworkManager::Init(::Config::GetPhotonID(), WebSocketLine::Open);
+    Network::Initialize();
     static GameSession session;
     MatchHost::Set(&session);
 }

@@ -60,6 +60,7 @@ public:
     virtual void Freeze() {}
     virtual void Reset() {}
     virtual bool IsWaitingForPlayers() const { return false; }    // to confirm that they are there, at an online start
+    virtual bool IsGettingReady() const { return false; }         // the match hasn't begun, its greeting is shown
     virtual void ShowCardsTraded(const CardTradeResult& trade) {} // by an AI
     // On every device.
     virtual void ShowPhaseChange(Player* player, int phase) {}
@@ -267,8 +268,9 @@ public:
     {
         onSuccess();
     }
-    virtual void Join(int hostType, const std::string& gameID, std::function<void(int, std::string)> onSuccess,
-                      std::function<void(int)> onError)
+    // A match that is under way has its record already: this device returns to it.
+    virtual void Join(int hostType, const std::string& gameID, bool isUnderWay,
+                      std::function<void(int, std::string)> onSuccess, std::function<void(int)> onError)
     {
         onSuccess(hostType, gameID);
     }

@@ -1,4 +1,5 @@
 #include "ScreenFixture.h"
+#include "core/settings/Config.h"
 #include "data/TranslationData.h"
 #include "engine/canvas/Group.h"
 #include "engine/canvas/Image.h"
@@ -243,12 +244,24 @@ TEST_F(OverlayTest, TextsFollowTheirKeyAndTheLanguage)
     EXPECT_EQ(shown(), " of 8 troops");
     text.SetParam(0, "3");
     EXPECT_EQ(shown(), "3 of 8 troops");
+    text.SetID("server_code_subject"); // of the other table
+    EXPECT_EQ(shown(), "Your code for ZORV");
     text.ForceText("Ana");
     text.Check();
     EXPECT_EQ(shown(), "Ana");
     text.SetID("nothing");
     EXPECT_EQ(shown(), "Ana");
     expectedLines = {"Unable to find copy of ID: nothing"};
+}
+
+TEST_F(OverlayTest, LinksLeadToTheirPageInEveryLanguage)
+{
+    currentLanguage = eLanguage::de;
+    EXPECT_EQ(WebLink::AddressOf("Nutzungsbedingungen"), Config::GetTermsOfUseURL());
+    EXPECT_EQ(WebLink::AddressOf("Datenschutzerklärung"), Config::GetPrivacyPolicyURL());
+    EXPECT_EQ(WebLink::AddressOf("privacy policy"), Config::GetPrivacyPolicyURL());
+    EXPECT_EQ(WebLink::AddressOf("Support von Qel Studio"), Config::qelSupportUrl());
+    currentLanguage = eLanguage::en;
 }
 
 TEST_F(OverlayTest, PagesOpenAfterAQuestion)
