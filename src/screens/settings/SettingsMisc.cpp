@@ -36,7 +36,7 @@ void SettingsMisc::Init()
     _languageWhenEnteringModule = Zorv::Language();
     const std::string rest = "all/rest/", requests = rest + "requests/";
     _languageMultiSelect = Get<MultiSelect>("all/language");
-    _languageName = Get<Label>("all/language/middle/name/value");
+    _languageName = Get<Label>("all/language/middle/name/window/value");
     _pips = Get("all/language/middle/name/pips");
     _musicSlider = Get<Slider>(rest + "sound/music/middle/bar");
     _sfxSlider = Get<Slider>(rest + "sound/effects/middle/bar");

@@ -7,6 +7,7 @@
 #include "data/GameData.h"
 #include "data/TweenerExtentions.h"
 #include "engine/canvas/Label.h"
+#include "engine/controls/ToggleGroup.h"
 #include "engine/text/Literal.h"
 #include "screens/settings/SettingsProfileNameItem.h"
 #include "ui/elements/UICopy.h"
@@ -31,6 +32,7 @@ void SettingsProfileUpdateName::Init()
     _present = Get<Label>("all/now/name");
     for (std::size_t i = 0; i < _nameItems.size(); ++i) {
         _nameItems[i] = Get<SettingsProfileNameItem>("all/rows/name" + std::to_string(i + 1));
+        _nameItems[i]->Toggle().SetGroup(Get<ToggleGroup>("all/rows"));
         _tokens.push_back(_nameItems[i]->Toggle().ValueChanged.Add([this](bool) { ToggleToggled(); }));
     }
     _tokens.push_back(_randomButton->Clicked.Add([this] { Randomise(); }));

@@ -116,7 +116,8 @@ void SettingsScreen::ShowHome(float markDelay)
     _homeScreen->SetActive(true);
     UIManager::overlay()->Title()->Open(true, UICopy::Row("ui_game_settings_title"));
     ShowPlayer();
-    Get<GenericButton>("home/all/profile")->SetNotificationIconVisible(ZorvAlerts::HasAvatarAlert(), markDelay);
+    Get<GenericButton>("home/all/profile")
+        ->SetNotificationIconVisible(ZorvAlerts::HasAvatarAlert() && UIManager::Get(eState::customization), markDelay);
     ShowAccountCard(markDelay);
 }
 
