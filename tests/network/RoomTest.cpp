@@ -387,6 +387,15 @@ TEST_F(RoomTest, WhoReturnsDoesntBeginTheMatchAgain)
     EXPECT_THAT(begun, ElementsAre(1)) << "the kept call came once more";
 }
 
+TEST_F(RoomTest, WhoGivesUpMeanwhileIsntInTheRoom)
+{
+    NetworkManager::Host(eHostType::others);
+    NetworkManager::Leave(true, false);
+    relay.Run(1);
+    EXPECT_FALSE(NetworkManager::isJoined());
+    EXPECT_TRUE(NetworkManager::isLobby());
+}
+
 TEST_F(RoomTest, AHostWhoLeavesClosesOnlyTheRoomThatNobodyNeeds)
 {
     const struct {
