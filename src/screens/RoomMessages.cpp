@@ -38,13 +38,6 @@ void WhenScreenStands(std::function<void()> call)
     Delay(look, [call = std::move(call)] { WhenScreenStands(call); });
 }
 
-void LeaveSeats(bool forceLeave)
-{
-    if (!IsShown(eState::settingsPlayers)) return;
-    NetworkManager::Leave(forceLeave, true);
-    UIManager::Back();
-}
-
 std::string_view AccountError(int error, std::string_view other)
 {
     if (ZorvErrorCodeUtil::IsSuspended(error)) return "error_userSuspended";
@@ -67,30 +60,32 @@ std::string_view JoinError(int error)
     }
 }
 
-void TellWhyNotJoined(int code, eEntry entry)
+std::string_view JoinFailure(int code)
 {
-    if (UIManager::InGameScreen()) { // there is no way back into the match
-        GameManager::ConfirmQuit(true);
-        ShowError("popup_gameAlreadyClosed");
-    } else if (code == NetworkEvents::GameDoesNotExist || code == NetworkEvents::GameClosed) {
-        LeaveSeats(true);
-        ShowError("error_gameNotAvailable");
-    } else if (code == NetworkEvents::GameFull) {
-        LeaveSeats(false);
-        if (entry == eEntry::joining) ShowError("popup_gameFull_Photon");
-    } else if (code == NetworkEvents::OperationNotAllowedInCurrentState) {
-        ShowError("popup_gameAlreadyClosed");
-    } else {
-        LeaveSeats(false);
-        ShowError("popup_gameJoinInviteGameNotExisting");
+    switch (code) {
+    case NetworkEvents::GameDoesNotExist:
+    case NetworkEvents::GameClosed:
+        return "error_gameNotAvailable";
+    case NetworkEvents::GameFull:
+        return "popup_gameFull_Photon";
+    case NetworkEvents::OperationNotAllowedInCurrentState:
+        return "popup_gameAlreadyClosed";
+    default:
+        return "popup_gameJoinInviteGameNotExisting";
     }
-    Settings::ClearLastOnlineGame();
-    if (UIManager::current) UIManager::current->AutoConnect_Clear();
 }
 
-void OnJoinFailed(int code, eEntry entry)
+void OnJoinFailed(int code)
 {
-    WhenScreenStands([=] { TellWhyNotJoined(code, entry); });
+    WhenScreenStands([code] {
+        const bool wasPlaying = UIManager::InGameScreen(); // there is no way back into that match
+        if (wasPlaying) GameManager::ConfirmQuit(true);
+        NetworkManager::Leave(true, true); // the match record was joined all the same
+        if (IsShown(eState::settingsPlayers)) UIManager::Back();
+        ShowError(wasPlaying ? "popup_gameAlreadyClosed" : JoinFailure(code));
+        Settings::ClearLastOnlineGame();
+        if (UIManager::current) UIManager::current->AutoConnect_Clear();
+    });
 }
 
 void OnJoinRefused(int error)
@@ -148,13 +143,13 @@ void OnPlayerLeft(const RelayMember& member)
     UIManager::Goto(eState::multiplayerGames);
 }
 
-void ShowAlert(int playerIndex, const DTranslation* text)
+void ShowAlert(int playerIndex, const DTranslation& text)
 {
     constexpr float seconds = 4;
     if (!Network::IsDevicePlayer(playerIndex) || !UIManager::overlay()) return;
     using enum OverlayPopup::HandleType;
     UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Info, false, false, {}, OverlayPopup::ContentType::None,
-                                        Automatic, Automatic, std::string(text->copy()), seconds);
+                                        Automatic, Automatic, std::string(text.copy()), seconds);
 }
 } // namespace
 
@@ -165,8 +160,8 @@ void RoomMessages::Listen()
         NetworkEvents::OnCreateRefused.Add(OnCreateRefused), NetworkEvents::OnRoomJoined.Add(OnRoomJoined),
         NetworkEvents::OnRoomLeft.Add(OnRoomLeft),           NetworkEvents::OnPlayerLeft.Add(OnPlayerLeft),
     };
-    const auto& texts = TranslationData::alert();
-    Network::Alert().Receive("RPC_ShowStalling", [&](int player) { ShowAlert(player, texts.game_stallingWarning()); });
+    Network::Alert().Receive("RPC_ShowStalling",
+                             [](int player) { ShowAlert(player, *TranslationData::alert().game_stallingWarning()); });
     Network::Alert().Receive("RPC_ShowSurrender",
-                             [&](int player) { ShowAlert(player, texts.game_surrenderWarning()); });
+                             [](int player) { ShowAlert(player, *TranslationData::alert().game_surrenderWarning()); });
 }

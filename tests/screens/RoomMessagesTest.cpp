@@ -8,8 +8,6 @@
 #include "network/room/NetworkEvents.h"
 #include "network/room/RoomWatch.h"
 
-using eEntry = NetworkManager::eEntry;
-
 // What players see when they don't get into a room.
 class RoomMessagesTest : public ScreenFixture {
 protected:
@@ -44,16 +42,16 @@ TEST_F(RoomMessagesTest, LeadOutOfARoomThatCantBeJoined)
     for (const auto& [code, text] : cases) {
         GoTo(eState::multiplayerGames);
         Settings::StoreLastOnlineGame("room");
-        NetworkEvents::OnJoinFailed.Raise(code, eEntry::joining);
+        NetworkEvents::OnJoinFailed.Raise(code);
         EXPECT_FALSE(Settings::IsLastOnlineGameValid());
         Expect(eState::multiplayerGames, text);
 
         GoTo(eState::settingsPlayers);
-        NetworkEvents::OnJoinFailed.Raise(code, eEntry::joining);
+        NetworkEvents::OnJoinFailed.Raise(code);
         Expect(eState::multiplayerGames, text);
 
         UIManager::Goto(eState::settingsPlayers); // the answer comes before that screen does
-        NetworkEvents::OnJoinFailed.Raise(code, eEntry::joining);
+        NetworkEvents::OnJoinFailed.Raise(code);
         Expect(eState::multiplayerGames, text);
     }
 }

@@ -1,5 +1,6 @@
 #pragma once
-#include "network/room/NetworkManager.h"
+#include "engine/base/Event.h"
+#include "network/RelayClient.h"
 
 // What happens at the relay, for screens and the match; NetworkManager knows it already. What players have to be told,
 // and where it leads them, screens/RoomMessages sees to.
@@ -25,7 +26,7 @@ public:
         GameFull = 32765,
         OperationNotAllowedInCurrentState = -3,
     };
-    static Event<int, NetworkManager::eEntry> OnJoinFailed;
+    static Event<int> OnJoinFailed;
     static Event<int> OnJoinRefused;   // by the backend, with its error
     static Event<int> OnCreateRefused; // the same for a room of one's own
 };

@@ -19,8 +19,7 @@ Event<> NetworkEvents::OnConnected, NetworkEvents::OnDisconnected, NetworkEvents
 Event<const RelayMember&> NetworkEvents::OnPlayerEntered, NetworkEvents::OnPlayerLeft,
     NetworkEvents::OnPlayerPropertiesChanged, NetworkEvents::OnHostChanged;
 Event<const Json&> NetworkEvents::OnRoomPropertiesChanged;
-Event<int, eEntry> NetworkEvents::OnJoinFailed;
-Event<int> NetworkEvents::OnJoinRefused, NetworkEvents::OnCreateRefused;
+Event<int> NetworkEvents::OnJoinFailed, NetworkEvents::OnJoinRefused, NetworkEvents::OnCreateRefused;
 std::function<void()> RoomWatch::repeatEnd;
 
 void RoomWatch::Connected()
@@ -53,6 +52,7 @@ void RoomWatch::CreatedRoom()
 
 void RoomWatch::JoinedRoom()
 {
+    if (NetworkManager::Entry() == eEntry::none) return NetworkManager::Leave(false, true); // the player thought better
     const RelayRoom& room = *NetworkManager::room();
     const bool isHosting = NetworkManager::Entry() == eEntry::hosting;
     if (!isHosting) NetworkManager::GetMapSettings();
@@ -65,9 +65,8 @@ void RoomWatch::JoinedRoom()
 
 void RoomWatch::JoinFailed(int code)
 {
-    const eEntry entry = NetworkManager::Entry();
     NetworkManager::SetEntry(eEntry::none);
-    NetworkEvents::OnJoinFailed.Raise(code, entry);
+    NetworkEvents::OnJoinFailed.Raise(code);
 }
 
 void RoomWatch::RandomJoinFailed(int code)
