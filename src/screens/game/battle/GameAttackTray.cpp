@@ -44,19 +44,6 @@ namespace {
 constexpr double SlideTime = 0.25;
 constexpr glm::vec2 TrayAway{0, -750}, CaptionAway{0, -40}, CaptionHere{0, -5};
 
-GameAttackPlayers& Players()
-{
-    return *UIManager::game<GameScreen>()->AttackPlayers();
-}
-GameAttackDice& Dice()
-{
-    return *UIManager::game<GameScreen>()->AttackDices();
-}
-GameAction& Action()
-{
-    return *UIManager::game<GameScreen>()->Action();
-}
-
 void RefreshMap()
 {
     if (BoardModules::map) BoardModules::map->OnUpdateState();
@@ -68,9 +55,24 @@ void HideUnits()
 }
 } // namespace
 
+GameAttackPlayers& GameAttackTray::Players() const
+{
+    return *Screen().AttackPlayers();
+}
+
+GameAttackDice& GameAttackTray::Dice() const
+{
+    return *Screen().AttackDices();
+}
+
+GameAction& GameAttackTray::Action() const
+{
+    return *Screen().Action();
+}
+
 void GameAttackTray::Init()
 {
-    BaseModule::Init();
+    GameModule::Init();
     _container = Get<Rectangle>("container");
     _nextButton = Get<GenericButton>("container/stage/more");
     _previousButton = Get<GenericButton>("container/stage/less");
@@ -90,9 +92,9 @@ void GameAttackTray::Init()
         _tokens.push_back(button->Clicked.Add([this] { OnAttackClick(); }));
     Button& leave = *Get<Button>("container/panel/btnClose");
     leave.Self().SetActive(!Platform::isTvOS()); // a remote has its back key
-    _tokens.push_back(leave.Clicked.Add([] {
+    _tokens.push_back(leave.Clicked.Add([this] {
         GameData::audio().sfx_UiRedCloseButton()->Play();
-        UIManager::game()->OnBackKeyPressed();
+        Screen().OnBackKeyPressed();
     }));
     _tokens.push_back(_attackLimitSlider->ValueChanged.Add([this](float) { OnAttackLimitChanged(); }));
     _tokens.push_back(UIManager::instance->OnScreenChanged.Add([this] { Arrange(); }));
@@ -102,7 +104,7 @@ void GameAttackTray::Init()
 
 void GameAttackTray::Exit()
 {
-    BaseModule::Exit();
+    GameModule::Exit();
     _finishing.Kill();
     _unloading.Kill();
     if (BoardModules::input) BoardModules::input->Clear();
@@ -192,7 +194,7 @@ void GameAttackTray::OnUpdateState()
 
 void GameAttackTray::OnOpenTray()
 {
-    BaseModule::OnOpenTray();
+    GameModule::OnOpenTray();
     _openedIn = Clock::Frame();
     _unloading.Kill();
     _isSubmitted = false;
@@ -546,7 +548,7 @@ void GameAttackTray::OnBlitzRolled(GameAttack& attack, bool isAttackerWin)
     const DTutorial* victory = GameData::tutorial().tutorial_attack13_battleWon();
     if (attack.IsConquered() && !MatchHost::Popups().HasSeenTutorial(victory->id)) {
         constexpr double untilSeen = 1; // the land has its new colour
-        UIManager::game<GameScreen>()->Tutorial()->Show(victory, [this] { FinishAttack(); }, untilSeen);
+        Screen().Tutorial()->Show(victory, [this] { FinishAttack(); }, untilSeen);
     } else if (Settings::CameraAnimations()) {
         _finishing = Delay(*this, GameData::ani().gameAttackCountryBleed()->duration, [this] { FinishAttack(); });
     } else {
@@ -694,7 +696,7 @@ void GameAttackTray::ForceClose()
 
 void GameAttackTray::OnCloseTray()
 {
-    BaseModule::OnCloseTray();
+    GameModule::OnCloseTray();
     SetIsAttacking(false);
     // Who closes it while a conquest is still being shown moves in all the same.
     if (_finishing.IsActive()) _finishing = Delay(*this, 0, [this] { FinishAttack(); });

@@ -51,7 +51,7 @@ Player* Own()
 
 void GameCards::Init()
 {
-    BaseModule::Init();
+    GameModule::Init();
     _stage = Get<Rectangle>("stage");
     _hand = Get<Rectangle>("stage/hand");
     for (int i = 0; i < GameCardSelection::Most; ++i)
@@ -74,12 +74,13 @@ void GameCards::Init()
         Object& view = i ? card.Clone(card.Parent()) : card;
         _cardlist.emplace_back(view.Get<GameCard>());
     }
-    for (int i = 0; i < MostCards; ++i) _cardlist[std::size_t(i)]->Init(i, [this](int place) { OnClickCard(place); });
+    for (int i = 0; i < MostCards; ++i)
+        _cardlist[std::size_t(i)]->Init(Screen(), i, [this](int place) { OnClickCard(place); });
 }
 
 void GameCards::Exit()
 {
-    BaseModule::Exit();
+    GameModule::Exit();
     _fill.Kill();
     _close.Kill();
     ClearSelection();
@@ -114,7 +115,7 @@ void GameCards::Arrange()
 void GameCards::OnOpenTray()
 {
     constexpr double FillDelay = 0.75;
-    GameScreen& screen = *UIManager::game();
+    GameScreen& screen = Screen();
     const MapThemeInfo* theme = MapDisplay::MapTheme();
     Player* player = Own();
     if (!theme || !player) return;
@@ -128,7 +129,7 @@ void GameCards::OnOpenTray()
     GameControlCards& cards = GameManager::game()->cards();
     if (cards.IsForcedTradeCards() && !player->HasFullHand()) return;
 
-    BaseModule::OnOpenTray();
+    GameModule::OnOpenTray();
     Arrange();
     cards.ResetLastTradeData();
     UIManager::overlay()->Title()->Open(
@@ -148,10 +149,10 @@ void GameCards::OnOpenTray()
 
 void GameCards::OnCloseTray()
 {
-    BaseModule::OnCloseTray();
+    GameModule::OnCloseTray();
     _fill.Kill();
     _close.Kill();
-    GameScreen& screen = *UIManager::game();
+    GameScreen& screen = Screen();
     BoardModules::Screen().SetHeaderButtonsVisible(true);
     UIManager::overlay()->Title()->Close();
     if (GameChatSidebar* players = screen.ChatSidebar()) players->Open();
@@ -166,7 +167,7 @@ void GameCards::OnUpdateState()
 {
     constexpr float LeastTime = 1;
     const Player* player = Own();
-    const GameTimer* timer = UIManager::game()->Timer();
+    const GameTimer* timer = Screen().Timer();
     if (!player || !IsTrayOpen() || (timer && timer->timeRemaining() <= LeastTime)) return;
     const bool isOther = player != _lastPlayer.Get();
     if (isOther) ClearSelection();

@@ -50,11 +50,6 @@ using Animation = Avatar::AnimationType;
 namespace {
 constexpr double CloseTime = 1;
 
-GameScreen& Screen()
-{
-    return *UIManager::game<GameScreen>();
-}
-
 bool IsOneOf(const DTutorial& step, std::initializer_list<const DTutorial*> steps)
 {
     return std::ranges::find(steps, &step) != steps.end();
@@ -92,7 +87,7 @@ Rect AreaAt(const Rectangle& element, float y)
 
 void GameTutorial::Init()
 {
-    BaseModule::Init();
+    GameModule::Init();
     _group = Self().Get<Group>();
     _contentContainer = Get("Tutorial Content");
     _guide = Get<Avatar>("Tutorial Content/guide");
@@ -123,7 +118,7 @@ void GameTutorial::Init()
 
 void GameTutorial::Enter()
 {
-    BaseModule::Enter();
+    GameModule::Enter();
     if (!MatchSettings::isTutorialGame()) return;
     DTutorial::ResetAllTutorials();
     if (GameManager::gameStateType != GameManager::eGameStateType::OfflineRestore) return;
@@ -137,7 +132,7 @@ void GameTutorial::Enter()
 
 void GameTutorial::Exit()
 {
-    BaseModule::Exit();
+    GameModule::Exit();
     Reset();
 }
 
@@ -326,7 +321,7 @@ void GameTutorial::LeaveBattle(const DTutorial& tutorial)
                             steps.tutorial_attack10_blitz(), steps.tutorial_attack12_outcome()}))
         return;
     _battleTween.Kill();
-    _battleTween = Delay(*this, afterClosing, [] {
+    _battleTween = Delay(*this, afterClosing, [this] {
         GameAttackPlayers& players = *Screen().AttackPlayers();
         if (!players.IsShowing()) return; // the battle is over
         players.ShowAvatars();
@@ -727,7 +722,7 @@ void GameTutorial::TakeFocus()
         _blockerButton->Select();
 }
 
-bool GameTutorial::IsCovered()
+bool GameTutorial::IsCovered() const
 {
     return Screen().CurrentTray() == eTray::gamePause || UIManager::overlay()->Popup()->IsOpen();
 }
@@ -744,7 +739,7 @@ void GameTutorial::Rearrange()
 
 void GameTutorial::OnUpdate()
 {
-    BaseModule::OnUpdate();
+    GameModule::OnUpdate();
     if (std::exchange(_isResized, false) && _isOpen && _currentTutorial) Rearrange();
     if (_isOpen) {
         PlaceOpening();

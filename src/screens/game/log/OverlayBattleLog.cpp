@@ -58,7 +58,7 @@ void OverlayBattleLog::OnOpenModule()
 {
     ShowInfo();
     RefreshItems(true);
-    GameScreen& game = *UIManager::game();
+    GameScreen& game = *_screen;
     game.Header()->HideButtons();
     if (game.IsCurrentState()) game.CloseAllTrays(this);
     if (!Platform::isTvOS()) return;
@@ -72,7 +72,7 @@ void OverlayBattleLog::OnOpenModule()
 
 void OverlayBattleLog::OnCloseModule()
 {
-    GameScreen& game = *UIManager::game();
+    GameScreen& game = *_screen;
     game.Header()->ShowButtons();
     if (game.IsCurrentState()) game.ChatSidebar()->Open();
     if (!Platform::isTvOS()) return;
