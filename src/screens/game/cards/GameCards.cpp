@@ -35,8 +35,6 @@
 #include <fmt/format.h>
 
 namespace {
-constexpr int FixedValues[] = {10, 4, 6, 8}; // of a set with all three figures, and of three alike
-
 bool CanTrade()
 {
     const GameControl* game = GameManager::game();
@@ -251,15 +249,16 @@ void GameCards::ShowFixedValues(int cardTroops)
     const Object& rows = *Get("stage/panel/values/fixed");
     const MapThemeInfo* theme = MapDisplay::MapTheme();
     const std::vector<CardFigureAsset> figures = theme ? theme->CardFigureAssets() : std::vector<CardFigureAsset>();
-    for (int i = 0; i < int(std::size(FixedValues)); ++i) {
+    const auto& values = GameControlCards::FixedValues;
+    for (int i = 0; i < int(values.size()); ++i) {
         const Object& row = rows.Child(i);
-        row.Find("value")->Get<Label>()->SetText(IntUtil::ToString(FixedValues[i]));
+        row.Find("value")->Get<Label>()->SetText(IntUtil::ToString(values[std::size_t(i)]));
         if (i) {
             const CardFigureAsset* figure = std::size_t(i) <= figures.size() ? &figures[std::size_t(i) - 1] : nullptr;
             row.Find("label")->Get<Label>()->SetText(figure ? UICopy::Row(figure->name)->copy() : "?");
             row.Find("figure")->Get<Image>()->SetSprite(figure ? figure->sprite : "");
         }
-        if (cardTroops != FixedValues[i]) continue;
+        if (cardTroops != values[std::size_t(i)]) continue;
         _ring->Self().SetActive(true);
         _ring->SetAnchoredPosition(row.OwnRectangle()->AnchoredPosition());
     }
@@ -293,12 +292,11 @@ void GameCards::TransformCards(bool doImmediate)
     const float room = _width < 1100 ? 776 : 1500;
     const float scale = std::min(1.0f, room / (Apart * float(std::max(loose, 1))));
     const glm::vec4 color = player->PlayerColor().UI();
-    const GameCard* rewarded = nullptr; // the first chosen card of own land
+    const GameCard* rewarded = nullptr; // the first chosen card whose land earns the bonus
     for (int place : _cardsMatch.Places()) {
         if (rewarded || place >= held) continue;
-        const Card& card = player->cards[std::size_t(place)];
-        const bool isOwn = card.type != Card::Wild && card.territory && card.territory->Player() == player;
-        if (isOwn && !card.territory->IsMaxTroops()) rewarded = _cardlist[std::size_t(place)].Get();
+        if (GameControlCards::EarnsBonus(player->cards[std::size_t(place)], *player))
+            rewarded = _cardlist[std::size_t(place)].Get();
     }
     int seen = 0;
     for (int i = 0; i < held; ++i) {
@@ -370,10 +368,8 @@ void GameCards::OnClickTrade()
     if (rules.IsForcedTradeCards() && bonus.bonusTroops > 0 && !player->HasFullHand()) {
         MatchHost::Popups().ShowError("popup_gameDeployForcedCardTradingErrorOnTrade", {});
     } else {
-        auto rewarded = std::ranges::find_if(cards, [&](const Card& card) {
-            return card.type != Card::Wild && card.territory && card.territory->Player() == player &&
-                   !card.territory->IsMaxTroops();
-        });
+        auto rewarded = std::ranges::find_if(
+            cards, [player](const Card& card) { return GameControlCards::EarnsBonus(card, *player); });
         if (!rules.TradeCards(cards)) return;
         GameData::audio().sfx_GameTradeCards()->Play();
         ClearSelection();
