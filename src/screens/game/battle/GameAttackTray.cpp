@@ -10,6 +10,7 @@
 #include "data/TweenerExtentions.h"
 #include "dice/WinChanceCache.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Maths.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Shape.h"
@@ -174,7 +175,7 @@ void GameAttackTray::StartBattle()
 void GameAttackTray::ColorArrows(GamePlayerColor& color)
 {
     constexpr float light = 0.6f;
-    const bool isLight = glm::dot(glm::vec3(color.UI()), glm::vec3(0.299f, 0.587f, 0.114f)) > light;
+    const bool isLight = Maths::Brightness(color.UI()) > light;
     for (GenericButton* arrow : {_nextButton.Get(), _previousButton.Get()}) {
         arrow->Self().Get<Shape>()->SetColor(color.UI());
         arrow->Icon()->SetColor(isLight ? color.FontOutline() : glm::vec4(1));

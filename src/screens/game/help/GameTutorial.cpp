@@ -9,6 +9,7 @@
 #include "data/DAvatar.h"
 #include "data/GameData.h"
 #include "data/TweenerExtentions.h"
+#include "engine/base/Maths.h"
 #include "engine/canvas/Group.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
@@ -65,8 +66,7 @@ void KillAll(std::vector<Tween>& tweens)
 glm::vec4 OnParchment(const glm::vec4& color)
 {
     constexpr float lightest = 0.34f;
-    const float light = glm::dot(glm::vec3(color), glm::vec3(0.299f, 0.587f, 0.114f));
-    return {glm::vec3(color) * std::min(1.0f, lightest / std::max(light, 0.01f)), 1};
+    return {glm::vec3(color) * std::min(1.0f, lightest / std::max(Maths::Brightness(color), 0.01f)), 1};
 }
 
 // How much of one rectangle another one covers.
