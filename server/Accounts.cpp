@@ -458,7 +458,7 @@ Json Accounts::Record(int64_t id)
     record["online"] = IsOnline(id) ? 1 : 0;
     auto newer = _lastOnline.find(id);
     record["lastOnline"] = newer == _lastOnline.end() ? Whole(account["lastOnline"]) : newer->second;
-    record["hasPremium"] = 0;
+    record["hasPremium"] = _all.possessions.Owns(id, "mapPack_premium") ? 1 : 0;
     Json settings = Json::TryRead(Text(account["settings"])).value_or(Json());
     record["vip"] = Verified(Whole(settings["showVIP"]) == 2 ? "" : Text(account["ref"]));
     record["platforms"] = Json::List{account["password"].IsNull() ? 1 : 2};

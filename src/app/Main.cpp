@@ -4,7 +4,6 @@
 #include "app/SampleScreens.h"
 #include "backend/Zorv.h"
 #include "backend/calls/Server.h"
-#include "backend/calls/SessionMessages.h"
 #include "backend/matches/GameSession.h"
 #include "core/device/FlashWindow.h"
 #include "core/device/NetworkTime.h"
@@ -20,6 +19,7 @@
 #include "match/GameManager.h"
 #include "match/board/MapInfo.h"
 #include "match/board/MapManager.h"
+#include "screens/SessionMessages.h"
 #include "screens/menus/HomeScreen.h"
 #include "ui/screens/UIManager.h"
 

@@ -51,7 +51,9 @@ public:
     // the program always knows the same, whatever was asked.
     using Completion = std::function<void(const DServerApi& item, int error)>;
     static Event<> OnZorvUserChanged;
-    static bool NewUser(); // the account has just been made
+    static Event<> AgeMissing;   // of the account that has signed in
+    static bool isAgeBeingAsked; // by a screen: answers leave the age alone meanwhile
+    static bool NewUser();       // the account has just been made
     static void SetRegistrationComplete();
     static void InitUserAndServer(Completion callback); // the first question of a run
     static void LoginZorv(const std::string& name, const std::string& pass, Completion callback);
