@@ -5,7 +5,6 @@
 #include "data/DScenario.h"
 #include "data/GameData.h"
 #include "engine/canvas/Layout.h"
-#include "engine/scene/Resources.h"
 #include "map/BoardModules.h"
 #include "map/GameCamera.h"
 #include "map/GameInput.h"
@@ -40,7 +39,6 @@
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
 #include <algorithm>
-#include <filesystem>
 
 GameScreen::GameScreen() : BaseScreen(eState::game, true), _mapScreen(std::make_unique<GameMapScreen>(*this)) {}
 
@@ -58,7 +56,6 @@ void GameScreen::Init()
     _host = std::make_unique<GameHost>(*this);
     BuildModules();
     AddTrays();
-    AddBattleLog();
     _help = std::make_unique<GameHelp>(*this);
     _announcements = std::make_unique<GameAnnouncements>(*this);
 }
@@ -101,16 +98,6 @@ void GameScreen::BuildModules()
         Cover(),    Pause(),  Timer(),        Header(),     Footer(),        AIAssistant(),
     };
     for (BaseModule* module : order) AddModule(module);
-}
-
-// It lies on the overlay, which finds it there, and serves the end of a match too.
-void GameScreen::AddBattleLog()
-{
-    for (OverlayScreen* overlay : UIManager::OverlayCanvas()->Self().GetBelow<OverlayScreen>(Inactive::Include)) {
-        Object& log = Layout::Build("game/battleLog", &overlay->Self());
-        log.SetIndex(0);
-        log.Get<OverlayBattleLog>()->SetScreen(*this);
-    }
 }
 
 void GameScreen::AddTrays()

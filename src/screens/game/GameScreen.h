@@ -3,7 +3,6 @@
 #include "match/MatchHost.h"
 #include "ui/screens/BaseModule.h"
 #include "ui/screens/BaseScreen.h"
-#include <map>
 #include <memory>
 
 class GameAction;
@@ -104,7 +103,6 @@ private:
     template <class T> void Build(Ref<T>& part, const char* layout);
     void BuildModules();
     void AddTrays();
-    void AddBattleLog();
     void InitializeGame();
     void AskForOwner();
     void PauseMatch();

@@ -58,7 +58,7 @@ void OverlayBattleLog::OnOpenModule()
 {
     ShowInfo();
     RefreshItems(true);
-    GameScreen& game = *_screen;
+    GameScreen& game = *UIManager::game();
     game.Header()->HideButtons();
     if (game.IsCurrentState()) game.CloseAllTrays(this);
     if (!Platform::isTvOS()) return;
@@ -72,7 +72,7 @@ void OverlayBattleLog::OnOpenModule()
 
 void OverlayBattleLog::OnCloseModule()
 {
-    GameScreen& game = *_screen;
+    GameScreen& game = *UIManager::game();
     game.Header()->ShowButtons();
     if (game.IsCurrentState()) game.ChatSidebar()->Open();
     if (!Platform::isTvOS()) return;

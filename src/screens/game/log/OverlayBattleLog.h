@@ -4,7 +4,6 @@
 #include "screens/game/log/GameLog.h"
 #include "ui/screens/OverlayModule.h"
 
-class GameScreen;
 class HoverButton;
 class Label;
 
@@ -12,8 +11,6 @@ class Label;
 class OverlayBattleLog final : public OverlayModule, private ListOwner {
 public:
     ~OverlayBattleLog() override;
-
-    void SetScreen(GameScreen& screen) { _screen = &screen; } // of the match, before Init
 
     // Something that everybody should see takes its place.
     static bool ShouldClose(GameAnnouncementCall::eType announcement, const Player* player);
@@ -33,7 +30,6 @@ private:
     float RowHeight(int row) override;
     void ShowRow(int row, Object& cell) override;
 
-    GameScreen* _screen = nullptr;
     GameLog _log;
     Ref<ListView> _scroller;
     Ref<Label> _titleLabel, _troopsKilledLabel, _troopsLostLabel, _gameIDTitle, _gameIDLabel, _infoLabel;
