@@ -22,6 +22,7 @@
 #include "network/WebSocketLine.h"
 #include "network/room/Network.h"
 #include "network/room/NetworkManager.h"
+#include "screens/RoomMessages.h"
 #include "screens/Rooms.h"
 #include "screens/SessionMessages.h"
 #include "screens/menus/HomeScreen.h"
@@ -80,6 +81,7 @@ void Main::StartClient()
     SessionMessages::Listen();
     NetworkManager::Init(::Config::GetPhotonID(), WebSocketLine::Open);
     Network::Initialize();
+    RoomMessages::Listen();
     static GameSession session;
     MatchHost::Set(&session);
 }
