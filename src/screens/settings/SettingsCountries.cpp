@@ -56,6 +56,7 @@ void SettingsCountries::CreateItems()
     const std::vector<const DCountry*> countries = GetCountries();
     for (std::size_t i = 0; i < countries.size(); ++i) {
         SettingsCountriesItem& item = *_baseItem->Clone(&_container->Self()).Get<SettingsCountriesItem>();
+        item.Self().SetName(std::string(countries[i]->ISO()));
         item.Self().SetActive(true);
         item.Initialize(*countries[i]);
         if (countries[i]->ISO() == Zorv::Country()) item.Select();
