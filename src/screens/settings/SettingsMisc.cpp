@@ -74,7 +74,7 @@ void SettingsMisc::Init()
 
 void SettingsMisc::Open()
 {
-    _languageMultiSelect->Setup(Zorv::Language(), GetCurrentLanguageLocalised());
+    _languageMultiSelect->Setup(DTranslation::language, GetCurrentLanguageLocalised());
     ShowLanguage();
     _musicSlider->SetValueSilently(Sfx::volumeMusic());
     _sfxSlider->SetValueSilently(Sfx::volumeSfx());
@@ -110,7 +110,7 @@ void SettingsMisc::ShowRequests()
 std::string SettingsMisc::GetCurrentLanguageLocalised()
 {
     const auto names = StringUtil::SplitAt(TranslationData::copy().ui_chooselanguage_languages()->en, ",");
-    const std::size_t place = std::size_t(Zorv::Language());
+    const std::size_t place = std::size_t(DTranslation::language);
     return place < names.size() ? std::string(StringUtil::Trim(names[place])) : "";
 }
 
@@ -145,7 +145,7 @@ void SettingsMisc::UpdateOnScreenWidgetsLanguage()
 void SettingsMisc::ShowLanguage()
 {
     for (int i = 0; i < _pips->ChildCount(); ++i) {
-        const bool isChosen = i == int(Zorv::Language());
+        const bool isChosen = i == int(DTranslation::language);
         _pips->Child(i).Get<Shape>()->SetStyle(isChosen ? "pip-on" : "pip");
         _pips->Child(i).OwnRectangle()->SetWidth(isChosen ? 34 : 12);
     }

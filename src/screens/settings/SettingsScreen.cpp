@@ -6,6 +6,7 @@
 #include "core/device/Platform.h"
 #include "data/DPlayerColor.h"
 #include "data/GameData.h"
+#include "data/TranslationData.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Layout.h"
 #include "engine/controls/ScrollView.h"
@@ -137,7 +138,8 @@ void SettingsScreen::ShowPlayer()
     _figure->Initialize(&looks.Avatar(), AvatarCharacter::AnimationType::idle, looks.Color().ui);
     Get<Graphic>("home/all/profile")->SetColor(SettingsPage::PlayerGround());
     const std::string texts = "home/all/profile/texts/";
-    const DCountry* country = Zorv::Country().empty() ? nullptr : DCountry::GetCountry(Zorv::Country());
+    const DCountry* country = DCountry::GetCountry(Zorv::Country());
+    if (country == TranslationData::country().country_XX()) country = nullptr;
     Get<CountryFlag>(texts + "row/country")->Initialize(country);
     Get<Label>(texts + "country-name")->SetText(country ? country->copy() : std::string_view());
     Get<Label>(texts + "row/name")->SetText(Literal(Zorv::DisplayName()));
@@ -166,8 +168,7 @@ void SettingsScreen::OpenSubScreen(const Entry& entry)
     const auto scrollers = _currentSubScreen->Self().GetBelow<ScrollView>(Inactive::Include);
     if (!scrollers.empty()) scrollers.front()->SetNormalizedPosition({0, 1});
     if (Platform::isTvOS()) {
-        constexpr float Anywhere = 1e5f;
-        if (!scrollers.empty()) hoverManager->AddAutoScroll(scrollers.front(), 0, 0, -Anywhere, Anywhere);
+        if (!scrollers.empty()) hoverManager->AddAutoScroll(*scrollers.front());
         hoverManager->SetFocus(UIManager::overlay()->BtnBack(), HoverManager::ScrollFocus::No);
     }
     UIManager::overlay()->Title()->Open(true, UICopy::Row(entry.title));
