@@ -114,6 +114,7 @@ TEST_F(SheetcTest, WritesHowScenariosStart)
         {"South = 3", "Sand = 3, Snow = 1", ":15: error: somebody else holds Snow\n"},
         {"South = 3", "", ":1: error: nobody holds Sand\n"},
         {"\"Wild\"]\nl", "\"Sand\"]\nl", ":1: error: a card is in two hands\n"},
+        {"name = \"Q\"", "name = \"army_q\"", ":11: error: there is no text army_q\n"},
         {"\"stacker\"", "\"angry\"", ":14: error: this is none of random, "},
         {"turn = \"P\"", "turn = \"R\"", ":1: error: there is no seat \"R\" whose turn it could be\n"},
     };
