@@ -13,7 +13,6 @@
 #include "assets/AssetComponents.h"
 #include "backend/Zorv.h"
 #include "backend/account/OwnAccount.h"
-#include "backend/inventory/OwnedContent.h"
 #include "core/device/Platform.h"
 #include "core/settings/CurrentLanguage.h"
 #include "data/DAvatar.h"
@@ -35,6 +34,8 @@
 #include "map/MapComponents.h"
 #include "screens/QualitySettings.h"
 #include "screens/Rooms.h"
+#include "store/StoreContent.h"
+#include "store/StoreModules.h"
 #include "ui/screens/UIComponents.h"
 #include <cstdio>
 #include <fmt/format.h>
@@ -140,10 +141,11 @@ void Play()
     GameData::FindReferences();
     for (const DAvatar* avatar : GameData::avatars()) avatar->InitAnimationClips();
     AIController::Register();
-    static OwnedContent content;
+    static StoreContent content;
     DataHost::Set(&content);
     static OwnAccount account;
     MatchHost::Set(&account);
+    HandInStoreModules();
     Zorv::InitializeModules();
     Loop::Join(Phase::Steps, Zorv::UpdateModules);
     bool isScripted = CommandLine::Has("--script");

@@ -4,6 +4,7 @@
 #include "core/device/NetworkTime.h"
 #include "core/device/Telemetry.h"
 #include "engine/scene/Addresses.h"
+#include "store/StoreContent.h"
 #include "store/StoreHost.h"
 #include "store/StoreModules.h"
 #include "store/ZorvStore.h"
@@ -158,6 +159,33 @@ TEST_F(StoreTest, ALostAnswerIsClearedUpBeforeTheNextTrade)
     EXPECT_TRUE(Trade(&ZorvStore::Purchase, kit)) << "it had gone through";
     EXPECT_EQ(Gems(), kit->GetGemContentAmount());
     EXPECT_EQ(screens.counted, Gems());
+}
+
+TEST_F(StoreTest, AnAccountHasTheMapsThatItOwnsAndTheOneOfTheWeek)
+{
+    StoreContent content;
+    DataHost::Set(&content);
+    auto open = [] {
+        std::vector<const DCustom*> games;
+        for (const DCustom* game : GameData::custom())
+            if (game->IsVisible() && !game->IsLocked()) games.push_back(game);
+        return games;
+    };
+    const DCustom& first = *GameData::custom().custom_classic();
+    ASSERT_EQ(open().size(), 2u);
+    EXPECT_EQ(open()[0], &first);
+    const DCustom& ofTheWeek = *open()[1];
+    EXPECT_TRUE(ofTheWeek.IsFree());
+    EXPECT_FALSE(ofTheWeek.IsOwned());
+    const ZorvStore::Item seller = ofTheWeek.map->GetStoreItem();
+    ASSERT_TRUE(seller);
+    // What a premium map has to be sold by is an offer.
+    EXPECT_EQ(GameData::map().asia()->GetStoreItem()->ID(), 104);
+
+    EXPECT_EQ(Ask(Zorv::Logout), SUCCESS);
+    EXPECT_GT(open().size(), 60u) << "without an account all are there";
+    EXPECT_FALSE(ofTheWeek.map->GetStoreItem());
+    DataHost::Set(nullptr);
 }
 
 TEST_F(StoreTest, ThePicturesThatTheServerNamesAreThere)
