@@ -14,9 +14,11 @@
 #include "backend/Zorv.h"
 #include "backend/account/OwnAccount.h"
 #include "core/device/Platform.h"
+#include "core/settings/Config.h"
 #include "core/settings/CurrentLanguage.h"
 #include "data/DAvatar.h"
 #include "data/GameData.h"
+#include "engine/base/Clock.h"
 #include "engine/base/CommandLine.h"
 #include "engine/base/Crypto.h"
 #include "engine/base/DataFolder.h"
@@ -149,7 +151,11 @@ void Play()
     Zorv::InitializeModules();
     Loop::Join(Phase::Steps, Zorv::UpdateModules);
     bool isScripted = CommandLine::Has("--script");
-    if (isScripted) Loop::Step(0); // all clocks go by steps, before anything reads them
+    if (isScripted) {
+        const DateTime today = Clock::UtcNow();
+        Loop::Step(0);                                           // all clocks go by steps, before anything reads them
+        if (!Config::ServerUrl().empty()) Clock::SetDate(today); // as the server has it
+    }
     BuildScene();
     if (isScripted) {
         Script(CommandLine::After("--script")).Play();

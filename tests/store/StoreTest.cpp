@@ -38,8 +38,8 @@ protected:
     {
         StoreHost::Set(&screens);
         Telemetry::Set(&events);
+        EXPECT_TRUE(NetworkTime::UpdateNetworkTime()); // sales and the map of the week go by it
         SignUp();
-        EXPECT_TRUE(NetworkTime::UpdateNetworkTime()); // sales go by it
     }
     ~StoreTest() override
     {
