@@ -1,7 +1,6 @@
 #include "app/Main.h"
 #include "app/NewMatch.h"
 #include "app/Preloader.h"
-#include "app/SampleScreens.h"
 #include "backend/Zorv.h"
 #include "backend/calls/Server.h"
 #include "backend/matches/GameSession.h"
@@ -26,12 +25,12 @@
 #include "screens/Rooms.h"
 #include "screens/SessionMessages.h"
 #include "screens/menus/HomeScreen.h"
+#include "store/ads/ZorvAds.h"
 #include "ui/screens/UIManager.h"
 
 void Main::Open()
 {
     Layout::Register<Preloader>("Preloader");
-    SampleScreens::Register();
     MapsInfo::ReadInBackground();
     if (!CommandLine::Has("--language")) Zorv::InitializeLanguage();
     if (CommandLine::Has("--seats")) HomeScreen::startMatch = NewMatch::Start;
@@ -45,7 +44,6 @@ void Main::Open()
     };
     for (const ScreenRoom& room : Rooms::All())
         for (std::string_view layout : room.screens) add(layout, &UIManager::AddScreen);
-    add("sample/settings", &UIManager::AddScreen);
     add("ui/overlay", &UIManager::AddScreen);
     for (const ScreenRoom& room : Rooms::All())
         for (std::string_view layout : room.dialogs) add(layout, &UIManager::AddDialog);
@@ -113,9 +111,11 @@ void Main::MarkRunning()
 void Main::Paused(bool paused)
 {
     Server::RestartTimer();
-    if (paused ? !Settings::appRunning() : !_isPaused) return;
-    Settings::SetAppRunning(!paused);
-    _isPaused = paused;
+    if (paused ? Settings::appRunning() : _isPaused) {
+        Settings::SetAppRunning(!paused);
+        _isPaused = paused;
+    }
+    if (ZorvAds* ads = Zorv::Ads()) ads->OnApplicationPause(paused);
 }
 
 void Main::Focused(bool focused)
