@@ -63,10 +63,16 @@ Window::Mode ReadMode()
 
 void OpenWindow()
 {
-    Window::Settings settings;
-    if (CommandLine::Has("--size")) settings.size = ReadPair("--size");
+    Window::Settings settings = Window::Former();
+    if (CommandLine::Has("--size")) {
+        settings.size = ReadPair("--size");
+        settings.mode = Window::Mode::Windowed;
+    }
     if (CommandLine::Has("--place")) settings.place = ReadPair("--place");
-    if (CommandLine::Has("--mode")) settings.mode = ReadMode();
+    if (CommandLine::Has("--mode")) {
+        settings.mode = ReadMode();
+        settings.display = {};
+    }
     if (settings.size.x < 1 || settings.size.y < 1) throw std::invalid_argument("The window needs a size above 0");
     if (CommandLine::Has("--windowless"))
         Window::SetSize(settings.size);
