@@ -7,6 +7,7 @@
 #include "core/device/NetworkTime.h"
 #include "core/settings/Settings.h"
 #include "data/TranslationData.h"
+#include "engine/controls/Button.h"
 #include "match/GameManager.h"
 #include "screens/menus/HomeReviewPopup.h"
 #include "screens/menus/HomeScreen.h"
@@ -21,7 +22,7 @@ HomeChecks::HomeChecks(HomeScreen& home, HomeReviewPopup* reviewPopup) : _home(h
 
 void HomeChecks::Run()
 {
-    constexpr bool (HomeChecks::*inOrder[])() = {
+    constexpr bool (HomeChecks::* inOrder[])() = {
         &HomeChecks::CheckForMaintenance,  &HomeChecks::CheckForUnconfirmedItems, &HomeChecks::CheckForExistingGame,
         &HomeChecks::CheckForCriticalNews, &HomeChecks::CheckForReviewPopup,      &HomeChecks::CheckForTooltip,
     };
@@ -36,10 +37,10 @@ bool HomeChecks::CheckForMaintenance()
     if (!_home.IsCurrentState() || seconds <= 0) return false;
     if (Settings::isMaintenanceMode() || Settings::showedMaintenanceModeAlert()) return false;
     Settings::SetShowedMaintenanceModeAlert(true);
-    UIManager::overlay()->Popup()->Open(
-        OverlayPopup::Type::Attention, true, false, [this](OverlayPopup::Response) { Run(); },
-        UICopy::Row("error_serverMaintenanceStarts"),
-        {std::to_string(seconds / 3600 % 24), std::to_string(seconds / 60 % 60)});
+    UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Attention, true, false,
+                                        [this](OverlayPopup::Response) { Run(); },
+                                        UICopy::Row("error_serverMaintenanceStarts"),
+                                        {std::to_string(seconds / 3600 % 24), std::to_string(seconds / 60 % 60)});
     return true;
 }
 
@@ -69,9 +70,9 @@ void HomeChecks::OnResumeOfflineGame(OverlayPopup::Response response)
                                    false))
         return;
     // It can't go on: the player hears that, is asked again and can decline.
-    UIManager::overlay()->Popup()->Open(
-        OverlayPopup::Type::Error, true, false, [this](OverlayPopup::Response) { Run(); },
-        UICopy::Row("error_invalidGame"), {"1"});
+    UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Error, true, false,
+                                        [this](OverlayPopup::Response) { Run(); }, UICopy::Row("error_invalidGame"),
+                                        {"1"});
 }
 
 bool HomeChecks::CheckForCriticalNews()
@@ -82,14 +83,14 @@ bool HomeChecks::CheckForCriticalNews()
     if (!Settings::newsHasPlayedGame() || !Settings::newsHasCritical() || Settings::newsUnreadCount() <= 0)
         return false;
     Settings::SetNewsLastPopupTime(NetworkTime::Now());
-    UIManager::overlay()->Popup()->Open(
-        OverlayPopup::Type::Attention, true, true,
-        [](OverlayPopup::Response response) {
-            if (response != OverlayPopup::Response::Confirm) return;
-            Settings::SetNewsHasCritical(false);
-            UIManager::Goto(eState::news);
-        },
-        UICopy::Row("popup_unreadNewsReadNow"), {std::to_string(Settings::newsUnreadCount())});
+    UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Attention, true, true,
+                                        [](OverlayPopup::Response response) {
+                                            if (response != OverlayPopup::Response::Confirm) return;
+                                            Settings::SetNewsHasCritical(false);
+                                            UIManager::Goto(eState::news);
+                                        },
+                                        UICopy::Row("popup_unreadNewsReadNow"),
+                                        {std::to_string(Settings::newsUnreadCount())});
     return true;
 }
 

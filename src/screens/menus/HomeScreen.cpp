@@ -1,11 +1,15 @@
 #include "screens/menus/HomeScreen.h"
 #include "backend/Zorv.h"
+#include "backend/ZorvAlerts.h"
 #include "backend/account/ZorvUser.h"
+#include "backend/calls/Server.h"
 #include "backend/matches/ZorvStats.h"
 #include "core/ZorvErrorCode.h"
 #include "core/device/Platform.h"
+#include "core/device/Telemetry.h"
 #include "core/settings/Config.h"
 #include "core/settings/Settings.h"
+#include "core/values/ColorUtil.h"
 #include "data/DPlayerColor.h"
 #include "data/DPlayerRating.h"
 #include "data/GameData.h"
@@ -20,8 +24,8 @@
 #include "match/GameManager.h"
 #include "match/MatchSettings.h"
 #include "screens/menus/BackgroundScreen.h"
+#include "screens/menus/HomeChecks.h"
 #include "screens/menus/HomeReviewPopup.h"
-#include "screens/menus/ResumeQuestion.h"
 #include "ui/elements/TranslationComponent.h"
 #include "ui/elements/UICopy.h"
 #include "ui/focus/HoverButton.h"
@@ -30,6 +34,7 @@
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
 #include "ui/widgets/CountryFlag.h"
+#include "ui/widgets/FloatingTextManager.h"
 #include "ui/widgets/VerifiedBadge.h"
 #include "ui/widgets/WebLink.h"
 
@@ -82,7 +87,7 @@ void HomeScreen::BindButtons()
     _helpButton = lead("all/modes/places/help", eState::helpCenter);
     _newSettingsButton = lead("all/modes/places/settings", eState::settings);
     _discordButton = bind("all/modes/places/discord", [] {
-        WebLink::OpenUrl(::Config::GetDiscordURL(), [](OverlayPopup::Response response) {
+        WebLink::OpenUrl(::Config::discordUrl(), [](OverlayPopup::Response response) {
             if (response == OverlayPopup::Response::Confirm) Telemetry::Get().SendEvent("HomeDiscordView");
         });
     });
@@ -99,12 +104,13 @@ void HomeScreen::BindButtons()
         ShowWaysOn();
         if (!UIManager::overlay()->Popup()->IsOpen()) _checks->CheckForMaintenance();
     }));
-    if (Platform::isTvOS()) Get<TranslationComponent>("all/modes/others/pass/about")->SetID("ui_home_btnSubPassPlay_tvOS");
+    if (Platform::isTvOS())
+        Get<TranslationComponent>("all/modes/others/pass/about")->SetID("ui_home_btnSubPassPlay_tvOS");
 }
 
 Button* HomeScreen::IfShown(const Ref<Button>& button)
 {
-    return button->Self().IsActiveInScene() ? button.Get() : nullptr;
+    return button->Self().IsActiveInTree() ? button.Get() : nullptr;
 }
 
 // Home only refreshes what it shows: without a network that can wait.
@@ -165,13 +171,12 @@ void HomeScreen::ShowWaysOn()
     show(_newsButton, hasServices && UIManager::Get(eState::news));
     show(_helpButton, UIManager::Get(eState::helpCenter));
     show(_newSettingsButton, UIManager::Get(eState::settings));
-    show(_discordButton, isAdult && !Platform::isTvOS() && !Platform::isFacebookCloud() &&
-                             !::Config::GetDiscordURL().empty());
+    show(_discordButton,
+         isAdult && !Platform::isTvOS() && !Platform::isFacebookCloud() && !::Config::discordUrl().empty());
     show(_privacyPolicyButton, !isAdult);
     static_cast<HoverButton&>(*_profileButton).SetInteractable(UIManager::Get(eState::profile));
     CheckOnlineLock();
     ShowMarks();
-    PlaceQuitButton();
 }
 
 void HomeScreen::CheckOnlineLock()
@@ -182,13 +187,14 @@ void HomeScreen::CheckOnlineLock()
     Object& card = _onlineButton->Self();
     card.Find("picture/lock")->SetActive(isLocked);
     for (const char* picture : {"picture/globe", "picture/medal"}) card.Find(picture)->SetActive(!isLocked);
-    const Color32 ink = isLocked ? Color32{65, 65, 65, 255} : Color32{0, 87, 136, 255};
-    card.Get<Graphic>()->SetColor(isLocked ? Color32{165, 165, 165, 255} : Color32{70, 172, 255, 255});
-    card.Find("title")->Get<Label>()->SetOutlineColor(ink);
-    Label& about = *card.Find("about")->Get<Label>();
-    about.SetColor(ink);
-    if (ban.Type() == ZorvUserBan::BanType::Suspension)
-        about.SetText(UICopy::Row("ui_home_suspensionEnds")->Vars({ban.GetFormattedSuspensionRemaining()}));
+    const glm::vec4 ink = ColorUtil::FromHexString(isLocked ? "414141" : "005788");
+    card.Get<Graphic>()->SetColor(ColorUtil::FromHexString(isLocked ? "A5A5A5" : "46ACFF"));
+    FontMaterial& title = card.Find("title")->Get<Label>()->OwnMaterial();
+    title.SetOutline(title.Get().outlineWidth, ink);
+    card.Find("about")->Get<Label>()->SetColor(ink);
+    Label& suspension = *card.Find("picture/suspension")->Get<Label>();
+    suspension.Self().SetActive(ban.Type() == ZorvUserBan::BanType::Suspension);
+    suspension.SetText(UICopy::Row("ui_home_suspensionEnds")->Vars({ban.GetFormattedSuspensionRemaining()}));
 }
 
 void HomeScreen::ShowMarks()
@@ -199,13 +205,9 @@ void HomeScreen::ShowMarks()
     news.Get<Label>()->SetText(std::to_string(unread));
     _newSettingsButton->Self().Find("marks/alert")->SetActive(Zorv::IsLoggedIn() && ZorvAlerts::HasSettingsAlert());
     for (const char* flag : {"marks/new", "marks/sale"}) _shopButton->Self().Find(flag)->SetActive(false);
-    const bool hasNoFace = Zorv::User().Customization().Looks().AvatarID() == GameData::avatars().AVATAR22MYSTERY();
+    const bool hasNoFace = Zorv::User().Customization().Looks().AvatarID() == GameData::avatars().AVATAR22MYSTERY()->id;
     _profilePanelInfo->Find("alert")->SetActive(Zorv::IsLoggedIn() && hasNoFace && ZorvAlerts::HasAvatarAlert());
     if (!hasNoFace) ZorvAlerts::SetHasAvatarAlert(false);
-}
-
-void HomeScreen::PlaceQuitButton()
-{
 }
 
 void HomeScreen::ShowLogo()
@@ -284,9 +286,10 @@ void HomeScreen::OnPlayOnlineClick()
     if (!CanGoOnline()) return;
     const int required = ::Settings::gamesRequiredForStrangers();
     if (required < 1) return SetUpOnlineMatch(eGameSetupType::onlineHost);
-    FloatingTextManager::Create("Complete Single Player",
-                                TranslationData::floating().home_multiplayerRequirement()->Vars({std::to_string(required)}),
-                                _onlineButton->Place().Position(), Place(), {460, 90}, {0, 104});
+    FloatingTextManager::Create(
+        "Complete Single Player",
+        TranslationData::floating().home_multiplayerRequirement()->Vars({std::to_string(required)}),
+        _onlineButton->Self().Position(), Place(), {460, 90}, {0, 104});
 }
 
 void HomeScreen::OnPlayFriendsClick()
@@ -301,13 +304,12 @@ void HomeScreen::TellOfBan()
     if (ban.Type() == ZorvUserBan::BanType::Ban)
         return popup.Open(OverlayPopup::Type::Error, UICopy::Row("error_userBanned"), {"1336"});
     using enum OverlayPopup::HandleType;
-    popup.Open(
-        OverlayPopup::Type::Attention, false, false,
-        [](OverlayPopup::Response response) {
-            if (response == OverlayPopup::Response::Confirm) WebLink::OpenUrl(::Config::GetFairPlayURL());
-        },
-        OverlayPopup::ContentType::SuspensionMessage, No, No, UICopy::Row("popup_suspension"),
-        {ban.GetFormattedSuspensionDate(), ban.GetFormattedSuspensionTime()});
+    popup.Open(OverlayPopup::Type::Attention, false, false,
+               [](OverlayPopup::Response response) {
+                   if (response == OverlayPopup::Response::Confirm) WebLink::OpenUrl(::Config::fairPlayUrl());
+               },
+               OverlayPopup::ContentType::SuspensionMessage, No, No, UICopy::Row("popup_suspension"),
+               {ban.GetFormattedSuspensionDate(), ban.GetFormattedSuspensionTime()});
 }
 
 // The profile shows fresh numbers where they can be had.

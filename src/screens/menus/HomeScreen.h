@@ -32,7 +32,6 @@ public:
     void OnControllerShake() override { OnLogoClick(); }
     void OnHelpPressed() override;
 
-
     // Where tips point to; none where there is no such place.
     Button* ProfileButton() const { return IfShown(_profileButton); }
     Button* OnlineButton() const { return IfShown(_onlineButton); }
@@ -45,7 +44,6 @@ private:
     void ShowWaysOn();
     void CheckOnlineLock();
     void ShowMarks();
-    void PlaceQuitButton(); // beside what the overlay has in that corner
     void ShowLogo();
     void ShowAvatar();
     void ShowProfile(); // beside it
