@@ -23,6 +23,7 @@
 #include "map/MapDisplay.h"
 #include "match/GameManager.h"
 #include "match/MatchSettings.h"
+#include "screens/friends/OverlayFriendsButton.h"
 #include "screens/menus/BackgroundScreen.h"
 #include "screens/menus/HomeChecks.h"
 #include "screens/menus/HomeReviewPopup.h"
@@ -127,6 +128,7 @@ void HomeScreen::Enter()
     SetBackButtonVisibility(false);
     SetNextButtonVisibility(false);
     UIManager::overlay()->SetHelpVisible(false);
+    UIManager::overlay()->Module<OverlayFriendsButton>()->Show();
     ShowLogo();
     ShowWaysOn();
 
@@ -239,6 +241,7 @@ void HomeScreen::ShowProfile()
 void HomeScreen::Exit(eState stateNext, bool isCloseTray)
 {
     BaseScreen::Exit(stateNext, isCloseTray);
+    UIManager::overlay()->Module<OverlayFriendsButton>()->Hide();
     _avatar->Unload();
 }
 
