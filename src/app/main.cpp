@@ -33,6 +33,7 @@
 #include "engine/sound/SoundMixer.h"
 #include "engine/text/Font.h"
 #include "map/MapComponents.h"
+#include "platform/ZorvSocial.h"
 #include "screens/QualitySettings.h"
 #include "screens/Rooms.h"
 #include "ui/screens/UIComponents.h"
@@ -150,6 +151,7 @@ void Play()
     DataHost::Set(&content);
     static OwnAccount account;
     MatchHost::Set(&account);
+    Zorv::HandIn(Zorv::Place::Social, Zorv::Social());
     Zorv::InitializeModules();
     Loop::Join(Phase::Steps, Zorv::UpdateModules);
     bool isScripted = CommandLine::Has("--script");
