@@ -21,10 +21,12 @@
 #include "network/WebSocketLine.h"
 #include "network/room/Network.h"
 #include "network/room/NetworkManager.h"
+#include "platform/notices/NotificationManager.h"
 #include "screens/RoomMessages.h"
 #include "screens/Rooms.h"
 #include "screens/SessionMessages.h"
 #include "screens/menus/HomeScreen.h"
+#include "store/ads/ZorvAds.h"
 #include "ui/screens/UIManager.h"
 
 void Main::Open()
@@ -65,6 +67,7 @@ void Main::Started()
     StartClient();
     UIManager::Init();
     UIManager::Goto(BaseScreen::eState::loading, false, false);
+    NotificationManager::Instance().Initialize();
     MarkRunning();
     FlashWindow::FlashUntilFocused();
 }
@@ -110,9 +113,11 @@ void Main::MarkRunning()
 void Main::Paused(bool paused)
 {
     Server::RestartTimer();
-    if (paused ? !Settings::appRunning() : !_isPaused) return;
-    Settings::SetAppRunning(!paused);
-    _isPaused = paused;
+    if (paused ? Settings::appRunning() : _isPaused) {
+        Settings::SetAppRunning(!paused);
+        _isPaused = paused;
+    }
+    if (ZorvAds* ads = Zorv::Ads()) ads->OnApplicationPause(paused);
 }
 
 void Main::Focused(bool focused)
