@@ -17,6 +17,8 @@
 #include "screens/settings/SettingsProfile.h"
 #include "screens/settings/SettingsProfileUpdateName.h"
 #include "screens/settings/SettingsResolutionUtilities.h"
+#include "store/ZorvStore.h"
+#include "store/ads/ZorvAds.h"
 #include "ui/elements/UICopy.h"
 #include "ui/focus/HoverButton.h"
 #include "ui/focus/HoverManager.h"
@@ -84,6 +86,7 @@ SettingsMisc& SettingsScreen::MiscScreen() const
 void SettingsScreen::Enter()
 {
     BaseScreen::Enter();
+    if (ZorvAds* ads = Zorv::Ads(); ads && Platform::isIOS()) ads->CheckEnabled();
     SetNextButtonVisibility(false);
     SetBackButtonVisibility(false);
     for (const auto& page : _pages) {
@@ -200,10 +203,14 @@ void SettingsScreen::OnNextButtonPressed()
     if (names->IsModuleOpen()) names->OnNextButtonPressed();
 }
 
+// The store's texts depend on it.
 void SettingsScreen::ReportLanguage() const
 {
     if (!MiscScreen().LanguageChanged() || !Zorv::IsLoggedIn()) return;
-    GameData::serverApi().SessionSetLanguage()->Call(nullptr, Json::List{EnumUtil::ToString(Zorv::Language())});
+    const auto onChanged = [](const DServerApi&, int error) {
+        if (error == SUCCESS) Zorv::Store().Refresh(nullptr);
+    };
+    GameData::serverApi().SessionSetLanguage()->Call(onChanged, Json::List{EnumUtil::ToString(Zorv::Language())});
 }
 
 // What the player has changed
