@@ -10,6 +10,7 @@
 #include "TranslationDataTypes/SheetDice.h"
 #include "TranslationDataTypes/SheetDiscordRichPresence.h"
 #include "TranslationDataTypes/SheetError.h"
+#include "TranslationDataTypes/SheetExtra.h"
 #include "TranslationDataTypes/SheetFloating.h"
 #include "TranslationDataTypes/SheetFrame.h"
 #include "TranslationDataTypes/SheetGameMode.h"
@@ -56,6 +57,9 @@ public:
     static const auto& steamRichPresence() { return AnySheet::Get<TranslationDataTypes::SheetSteamRichPresence>(); }
     static const auto& discordRichPresence() { return AnySheet::Get<TranslationDataTypes::SheetDiscordRichPresence>(); }
     static const auto& country() { return AnySheet::Get<TranslationDataTypes::SheetCountry>(); }
+
+    // What none of them has. It stands apart: AllSheets names the 26 above.
+    static const auto& extra() { return AnySheet::Get<TranslationDataTypes::SheetExtra>(); }
 
     static std::vector<AnySheet*> AllSheets();
 };

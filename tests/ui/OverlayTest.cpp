@@ -240,6 +240,8 @@ TEST_F(OverlayTest, TextsFollowTheirKeyAndTheLanguage)
     EXPECT_EQ(shown(), " of 8 troops");
     text.SetParam(0, "3");
     EXPECT_EQ(shown(), "3 of 8 troops");
+    text.SetID("server_code_subject"); // of the other table
+    EXPECT_EQ(shown(), "Your code for ZORV");
     text.ForceText("Ana");
     text.Check();
     EXPECT_EQ(shown(), "Ana");

@@ -32,7 +32,7 @@ void TranslationComponent::Set(const DTranslation& copy)
 {
     _id = copy.id;
     _upperId = copy.UpperID();
-    _lastValidIndex = TranslationData::copy().IndexOf(&copy);
+    _row = &copy;
     Check();
 }
 
@@ -75,15 +75,15 @@ void TranslationComponent::Check()
 {
     _isValid = false;
     if (_id.empty()) return;
-    const auto& table = TranslationData::copy();
-    const DTranslation* row = table.Item(_lastValidIndex);
-    if (!row || row->UpperID() != UpperID()) { // of rows whose keys differ only in their letters' case, the last counts
-        row = table.FindLast([this](const DTranslation& one) { return one.UpperID() == UpperID(); });
-        if (!row) return Log::Error("Unable to find copy of ID: " + _id, &Self());
-        _lastValidIndex = table.IndexOf(row);
+    if (!_row || _row->UpperID() != UpperID()) {
+        // Of rows whose keys differ only in their letters' case, the last counts.
+        auto isMeant = [this](const DTranslation& row) { return row.UpperID() == UpperID(); };
+        _row = TranslationData::copy().FindLast(isMeant);
+        if (!_row) _row = TranslationData::extra().FindLast(isMeant);
+        if (!_row) return Log::Error("Unable to find copy of ID: " + _id, &Self());
     }
     _isValid = true;
-    SetValue(_parameters.empty() ? std::string(row->copy()) : row->Vars(_parameters));
+    SetValue(_parameters.empty() ? std::string(_row->copy()) : _row->Vars(_parameters));
 }
 
 // The label beside it, else a button's caption, else a field.

@@ -35,7 +35,7 @@ private:
     std::string _id, _upperId;
     bool _isValid = false;
     std::vector<std::string> _parameters;
-    int _lastValidIndex = -1;
+    const DTranslation* _row = nullptr; // found last
     Ref<Label> _richText;
     Ref<TextField> _inputField;
 };
