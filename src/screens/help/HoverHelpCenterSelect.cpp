@@ -3,7 +3,7 @@
 #include "engine/base/Maths.h"
 
 namespace {
-constexpr float Start = -650, Highest = -150, Step = 500;
+constexpr float Start = -650, Highest = -150, Stride = 500;
 }
 
 void HoverHelpCenterSelect::Started()
@@ -27,5 +27,5 @@ void HoverHelpCenterSelect::OnMove(Direction direction)
 void HoverHelpCenterSelect::MoveSelection(int direction)
 {
     const float lowest = -Place().Above()->Height();
-    Place().SetAnchoredY(Maths::Clamp(Place().AnchoredPosition().y - Step * float(direction), lowest, Highest));
+    Place().SetAnchoredY(Maths::Clamp(Place().AnchoredPosition().y - Stride * float(direction), lowest, Highest));
 }

@@ -1,6 +1,7 @@
 #include "screens/news/NewsItem.h"
 #include "backend/calls/Server.h"
 #include "core/ZorvErrorCode.h"
+#include "core/device/Platform.h"
 #include "core/settings/CachedPrefs.h"
 #include "core/values/DateTimeHelpers.h"
 #include "core/values/DictionaryUtil.h"
@@ -133,9 +134,9 @@ void NewsItem::SetIsRead(bool isRead)
     if (!isNews) return;
     Image* seal = PartFinder::Get<Image>(Self(), "icon");
     UIExtension::Show(*seal);
-    Tween::Rotation(seal->Self(), {0, 0, -35}, SealFallTime).SetEase(Ease::InQuad);
-    Tween::AnchoredY(seal->Place(), seal->Place().AnchoredPosition().y - 120, SealFallTime).SetEase(Ease::InQuad);
-    Tween::Alpha(*seal, 0, SealFallTime).SetEase(Ease::InQuad).OnDone([seal] { UIExtension::Hide(*seal); });
+    Tween::Rotation(seal->Self(), {0, 0, -35}, SealFallTime).SetEase(Ease::QuadIn);
+    Tween::AnchoredY(seal->Place(), seal->Place().AnchoredPosition().y - 120, SealFallTime).SetEase(Ease::QuadIn);
+    Tween::Alpha(*seal, 0, SealFallTime).SetEase(Ease::QuadIn).OnDone([seal] { UIExtension::Hide(*seal); });
 }
 
 void NewsItem::ShowRead()

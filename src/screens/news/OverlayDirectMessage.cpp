@@ -1,5 +1,6 @@
 #include "screens/news/OverlayDirectMessage.h"
 #include "backend/Zorv.h"
+#include "data/DTranslation.h"
 #include "engine/canvas/Label.h"
 #include "engine/controls/ScrollView.h"
 #include "engine/text/Literal.h"

@@ -1,5 +1,6 @@
 #pragma once
 #include "backend/social/ZorvDirectMessage.h"
+#include "engine/base/Event.h"
 #include "ui/screens/OverlayModule.h"
 
 class HoverButton;

@@ -1,6 +1,8 @@
 #pragma once
+#include "engine/base/Event.h"
 #include "ui/screens/OverlayModule.h"
 
+class DServerApi;
 class HoverButton;
 class ProfileCustomization;
 class ProfileDetails;
