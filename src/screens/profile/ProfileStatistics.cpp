@@ -1,5 +1,6 @@
 #include "screens/profile/ProfileStatistics.h"
 #include "backend/matches/ZorvGameStatsData.h"
+#include "data/DTranslation.h"
 #include "screens/profile/ProfileCount.h"
 #include "screens/profile/ProfileDice.h"
 #include "screens/profile/ProfileRate.h"
