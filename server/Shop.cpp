@@ -26,6 +26,16 @@ Json InGems(int64_t cost)
 {
     return Json::Object{{"currency", "gem"}, {"cost", cost}};
 }
+
+Json Media(const Json& address)
+{
+    return Json::Object{{"type", "reference"}, {"source", address}};
+}
+
+std::string OfferName(const Json& offer) // among the purchases
+{
+    return fmt::format("offer {}", Whole(offer["id"]));
+}
 } // namespace
 
 Shop::Shop(Services& services) : _all(services)
@@ -33,6 +43,9 @@ Shop::Shop(Services& services) : _all(services)
     _all.books.DoScript(R"(
         CREATE TABLE IF NOT EXISTS purchases (
             account INTEGER NOT NULL, what TEXT NOT NULL, PRIMARY KEY (account, what)
+        ) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS gemsTaken (
+            account INTEGER NOT NULL, bundle INTEGER NOT NULL, times INTEGER NOT NULL, PRIMARY KEY (account, bundle)
         ) WITHOUT ROWID;
     )");
     Operations& operations = _all.operations;
@@ -138,36 +151,56 @@ Json Shop::Entry(const Catalogue::Thing& thing, int64_t account, int64_t now)
 }
 
 // Bundles that are there once for everybody.
-Json Shop::Offers(int64_t account)
+Json Shop::Offers(int64_t account, const Json& taken)
 {
     Json offers = Json::List{};
     for (const Json& written : _all.content["store"]["offer"].Items()) {
+        const Json::List& things = written["contents"].Items();
+        auto owns = [&](const Json& item) { return _all.possessions.Owns(account, Text(item["reference"])); };
+        const bool isFree = !Whole(written["cost"]);
+        const bool isPurchased = HasBought(account, OfferName(written)) || std::ranges::all_of(things, owns);
+        if (isFree && isPurchased) {
+            if (taken["id"] == written["id"]) offers.Add(taken);
+            continue;
+        }
         Json offer = written;
         offer["source"] = int(Scheduled);
-        offer["price"] = Whole(written["cost"]) ? InGems(Whole(written["cost"])) : Free();
+        offer["price"] = isFree ? Free() : InGems(Whole(written["cost"]));
+        for (const char* picture : {"backgroundMedia", "screenBackground"})
+            if (written.Find(picture)) offer[picture] = Media(written[picture]);
         Json contents = Json::List{};
-        for (const Json& item : written["contents"].Items()) contents.Add(Catalogue::Describe(item));
+        for (const Json& item : things) contents.Add(Catalogue::Describe(item));
         offer["contents"] = contents;
         offer["content"] = contents.Items().empty() ? Json() : contents.Items().front();
-        offer["purchased"] = HasBought(account, fmt::format("offer {}", Whole(written["id"])));
+        offer["purchased"] = isPurchased;
         offers.Add(offer);
     }
     return offers;
 }
 
-// Pouches of gems that anybody may take once in so many days.
-Json Shop::GemsFor(int64_t account, int64_t now)
+// The pay for playing: a bundle for every so many matches that were completed. What is due several times comes as one.
+Json Shop::GemsFor(int64_t account, const Json& taken)
 {
     Json all = Json::List{};
+    const int64_t completed = _all.statistics.Completed(account);
     for (const Json& written : _all.content["store"]["gems"].Items()) {
-        const int64_t length = std::max<int64_t>(1, Whole(written["days"])) * day;
-        const int64_t start = (now - firstMonday) / length * length + firstMonday;
-        if (HasBought(account, fmt::format("gems {} {}", Whole(written["id"]), start))) continue;
+        if (taken["id"] == written["id"]) {
+            all.Add(taken);
+            continue;
+        }
+        const Json row =
+            _all.books.First("SELECT times FROM gemsTaken WHERE account = ? AND bundle = ?", account, written["id"]);
+        const int64_t earned = completed / std::max<int64_t>(1, Whole(written["everyMatches"]));
+        const int64_t due = earned - Whole(row["times"]);
+        if (due <= 0) continue;
         Json entry = written;
+        entry["earned"] = earned;
         entry["source"] = int(Scheduled);
         entry["price"] = Free();
-        entry["time"] = Json::Object{{"start", start}, {"end", start + length}};
-        entry["content"] = Json::Object{{"type", "gem"}, {"name", written["title"]}, {"amount", written["amount"]}};
+        for (const char* picture : {"thumbnail", "thumbnailLarge"})
+            if (written.Find(picture)) entry[picture] = Media(written[picture]);
+        entry["content"] =
+            Json::Object{{"type", "gem"}, {"name", written["title"]}, {"amount", due * Whole(written["amount"])}};
         all.Add(entry);
     }
     return all;
@@ -218,10 +251,10 @@ std::vector<Shop::Deal> Shop::Deals(int64_t account, int64_t now)
     return deals;
 }
 
-Json Shop::Sections(int64_t account, int64_t now)
+Json Shop::Sections(int64_t account, int64_t now, const Json& taken)
 {
     Json shop;
-    shop["offers"] = Offers(account);
+    shop["offers"] = Offers(account, taken);
     shop["daily"] = Json::List{};
     for (const Deal& deal : Deals(account, now)) {
         Json entry;
@@ -246,7 +279,7 @@ Json Shop::Sections(int64_t account, int64_t now)
         break;
     }
     shop["mapPacks"] = MapPacks(account, now);
-    shop["gems"] = GemsFor(account, now);
+    shop["gems"] = GemsFor(account, taken);
     return shop;
 }
 
@@ -292,11 +325,15 @@ void Shop::NotePurchase(int64_t account, const std::string& what)
     if (!_all.books.Changes()) throw Refusal{hasAlready};
 }
 
-Json Shop::Bought(int64_t account)
+Json Shop::Bought(int64_t account, Json taken)
 {
+    if (!taken.IsNull()) {
+        taken["purchased"] = true;
+        taken["price"] = Json(); // nothing free waits there any more
+    }
     Json reply;
     _all.possessions.AddTo(reply, account);
-    reply["shop"] = Sections(account, Services::Now());
+    reply["shop"] = Sections(account, Services::Now(), taken);
     return reply;
 }
 
@@ -318,21 +355,22 @@ Json Shop::Trade(Request& request)
                     _all.possessions.Give(account, pack["bonus"]);
         return Bought(account);
     }
-    const Json offers = Offers(account), gems = GemsFor(account, request.time);
+    const Json offers = Offers(account), gems = GemsFor(account);
     for (const Json& offer : offers.Items()) {
         if (offer["id"] != Json(id)) continue;
+        if (offer["purchased"] == Json(true)) throw Refusal{hasAlready};
         if (cost != Whole(offer["cost"])) throw Refusal{wrongPrice};
-        NotePurchase(account, fmt::format("offer {}", id));
+        NotePurchase(account, OfferName(offer));
         _all.possessions.Pay(account, cost);
         for (const Json& item : offer["contents"].Items()) _all.possessions.Give(account, item);
-        return Bought(account);
+        return cost ? Bought(account) : Bought(account, offer);
     }
     for (const Json& entry : gems.Items()) {
         if (entry["id"] != Json(id)) continue;
         if (cost != 0) throw Refusal{wrongPrice};
-        NotePurchase(account, fmt::format("gems {} {}", id, Whole(entry["time"]["start"])));
+        _all.books.Do("INSERT OR REPLACE INTO gemsTaken VALUES (?, ?, ?)", account, id, entry["earned"]);
         _all.possessions.Give(account, entry["content"]);
-        return Bought(account);
+        return Bought(account, entry);
     }
     throw Refusal{unknownEntry};
 }

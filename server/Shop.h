@@ -8,8 +8,9 @@
 
 struct Services;
 
-// What can be had for gems, or for nothing: offers, daily deals, things to wear, map packs and gems. Days and weeks
-// begin at midnight UTC; what they bring is drawn from their date, so it is the same after a restart.
+// What can be had for gems, or for nothing: offers, daily deals, things to wear, map packs, and the gems that matches
+// earn. Days and weeks begin at midnight UTC; what they bring is drawn from their date, so it is the same after a
+// restart.
 class Shop {
 public:
     explicit Shop(Services& services);
@@ -39,9 +40,10 @@ private:
     Price PriceOf(const Catalogue::Thing& thing, int64_t now); // cost 0: not for sale
     std::vector<Deal> Deals(int64_t account, int64_t now);
 
-    Json Sections(int64_t account, int64_t now);
-    Json Offers(int64_t account);
-    Json GemsFor(int64_t account, int64_t now);
+    // Free offers and gems are there until they are taken; the answer to just that shows them once more.
+    Json Sections(int64_t account, int64_t now, const Json& taken = {});
+    Json Offers(int64_t account, const Json& taken = {});
+    Json GemsFor(int64_t account, const Json& taken = {});
     Json MapPacks(int64_t account, int64_t now);
     Json Purchasable(int64_t account, int64_t now);
     Json Entry(const Catalogue::Thing& thing, int64_t account, int64_t now);
@@ -50,7 +52,7 @@ private:
     Json Trade(Request& request);
     Json Claim(Request& request);
     Json Redeem(Request& request);
-    Json Bought(int64_t account);
+    Json Bought(int64_t account, Json taken = {});
     bool HasBought(int64_t account, const std::string& what);
     void NotePurchase(int64_t account, const std::string& what); // refuses the second one
 

@@ -1,5 +1,4 @@
 #include "app/Main.h"
-#include "app/Fill.h"
 #include "app/NewMatch.h"
 #include "app/Preloader.h"
 #include "app/SampleScreens.h"
@@ -34,7 +33,6 @@ void Main::Open()
 {
     Layout::Register<Preloader>("Preloader");
     SampleScreens::Register();
-    Layout::Register<Fill>("Fill");
     MapsInfo::ReadInBackground();
     if (!CommandLine::Has("--language")) Zorv::InitializeLanguage();
     if (CommandLine::Has("--seats")) HomeScreen::startMatch = NewMatch::Start;

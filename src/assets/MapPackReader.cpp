@@ -7,6 +7,7 @@
 #include "engine/canvas/Shapes.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/Sprite.h"
 #include "engine/scene/AssetStore.h"
 #include <filesystem>
 #include <fmt/format.h>
@@ -85,6 +86,15 @@ std::string Cover(const Emblem& emblem, const std::vector<std::string>& maps)
            R"svg(<rect width="350" height="420" fill="url(#gloss)"/>)svg";
 }
 
+// The beginning of a drawing with the pack's colours.
+std::string Begin(const Emblem& emblem, std::string_view view)
+{
+    return fmt::format(
+        R"svg(<svg xmlns="http://www.w3.org/2000/svg" viewBox="{}">{}<defs><linearGradient id="field" x2="0" y2="1">)svg"
+        R"svg(<stop offset="0" stop-color="{}"/><stop offset="1" stop-color="{}"/></linearGradient></defs>)svg",
+        view, emblem.defs, emblem.light, emblem.dark);
+}
+
 // A plain side and the cover beside each other, as fine as the pictures of maps are there.
 Picture Sides(const fs::path& assets, const DMapPack& pack)
 {
@@ -92,13 +102,25 @@ Picture Sides(const fs::path& assets, const DMapPack& pack)
     const std::string cover = Cover(emblem, MapPictures(assets, pack));
     constexpr const char* side =
         R"svg(<rect width="350" height="420" fill="url(#field)"/><path d="M0 24h350M0 396h350" stroke="#E2B75C" stroke-width="8"/>)svg";
-    std::string all = fmt::format(
-        R"svg(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 700 420">{}<defs><linearGradient id="field" x2="0" y2="1">)svg"
-        R"svg(<stop offset="0" stop-color="{}"/><stop offset="1" stop-color="{}"/></linearGradient></defs>)svg",
-        emblem.defs, emblem.light, emblem.dark);
-    all += fmt::format(R"svg(<svg width="350" height="420">{}</svg><svg x="350" width="350" height="420">{}</svg>)svg",
-                       side, cover);
-    return Drawing(all + "</svg>").Render({1050, 630});
+    return Drawing(Begin(emblem, "0 0 700 420") +
+                   fmt::format(
+                       R"svg(<svg width="350" height="420">{}</svg><svg x="350" width="350" height="420">{}</svg>)svg",
+                       side, cover) +
+                   "</svg>")
+        .Render({1050, 630});
+}
+
+// The box seen from its upper left, small and flat, for where it is advertised.
+Drawing SalePicture(const fs::path& assets, const DMapPack& pack)
+{
+    const Emblem emblem(assets, pack.id);
+    return Drawing(
+        Begin(emblem, "0 0 212 220") +
+        R"svg(<ellipse cx="112" cy="206" rx="92" ry="11" opacity="0.35"/>)svg"
+        R"svg(<path d="M34 30 10 14V182l24 24z" fill="url(#field)"/><path d="M34 30 10 14V182l24 24z" opacity="0.35"/>)svg"
+        R"svg(<path d="M34 30 10 14 176 10l26 16z" fill="url(#field)"/><path d="M34 30 10 14 176 10l26 16z" fill="#FFF" opacity="0.3"/>)svg"
+        R"svg(<g transform="matrix(0.48 -0.0114 0 0.419 34 30)">)svg" +
+        Cover(emblem, MapPictures(assets, pack)) + "</g></svg>");
 }
 
 // The cover is at the front and at the back.
@@ -125,12 +147,24 @@ struct Box {
     Material material;
 };
 
+const DMapPack& PackOf(const fs::path& file)
+{
+    const DMapPack* pack = GameData::mapPack().Item(file.stem().string());
+    if (!pack) throw std::runtime_error("there is no map pack " + file.stem().string());
+    return *pack;
+}
+
+AssetStore::Finish ReadSalePicture(const std::string& file)
+{
+    const fs::path path(file);
+    auto drawing = std::make_shared<Drawing>(SalePicture(path.parent_path().parent_path(), PackOf(path)));
+    return [drawing, name = path.stem().string()] { return std::make_shared<Sprite>(name, *drawing); };
+}
+
 AssetStore::Finish ReadBox(const std::string& file)
 {
     const fs::path path(file);
-    const DMapPack* pack = GameData::mapPack().Item(path.stem().string());
-    if (!pack) throw std::runtime_error("there is no map pack " + path.stem().string());
-    return [sides = Sides(path.parent_path().parent_path(), *pack)] {
+    return [sides = Sides(path.parent_path().parent_path(), PackOf(path))] {
         auto box = std::make_shared<Box>(sides);
         return ObjectTemplate::Make([&](Object& parent) -> Object& {
             Object& object = Object::New("map pack", &parent);
@@ -147,4 +181,5 @@ AssetStore::Finish ReadBox(const std::string& file)
 void RegisterMapPackReader()
 {
     AssetStore::AddReader<Object>(".box", ReadBox);
+    AssetStore::AddReader<Sprite>(".cover", ReadSalePicture);
 }

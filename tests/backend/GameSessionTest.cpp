@@ -153,6 +153,9 @@ TEST_F(GameSessionTest, TellsWhoPlaysAndHowItEnds)
                 ElementsAre(Json(2), Json(4), Json(1), Json(3)));
     EXPECT_EQ(end["timePlayed_1"], Json("95"));
     EXPECT_EQ(Settings::gamesRequiredForStrangers(), 2);
+    const DServerApi::Result answer = calls[2].answer;
+    answer(nullptr, SUCCESS);
+    EXPECT_EQ(Ids().back(), "SessionWhoAmI") << "for what it has earned";
 }
 
 TEST_F(GameSessionTest, WhoDidntComeIsPlayedByAnAI)

@@ -190,7 +190,7 @@ TEST_F(ClientTest, AMatchCountsAndReachesAMilestone)
     const std::size_t given = inventory.UnconfirmedItemCount();
     ASSERT_GT(given, 0u);
     const ZorvMilestones::Item* milestone =
-        Zorv::Milestones().GetMilestone(inventory.GetNextUnconfirmedItem()->sourceRef);
+        Zorv::Milestones().GetMilestone(inventory.GetNextUnconfirmedItem()->SourceRef());
     ASSERT_TRUE(milestone);
     EXPECT_EQ(milestone->title, "Your first match");
     EXPECT_EQ(Ask([&](Zorv::Completion then) { inventory.ConfirmNext(std::move(then)); }), SUCCESS);

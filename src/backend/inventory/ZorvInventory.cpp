@@ -31,11 +31,11 @@ void ZorvInventory::ConfirmNext(DServerApi::delegateLoaded callback)
 void ZorvInventory::Confirm(DServerApi::delegateLoaded callback, const ZorvStoreUnconfirmedContentItem& item)
 {
     Json::Object parameters{
-        {"type", std::string(item.GetTypeString())}, {"date", item.date}, {"sourceRef", item.sourceRef}};
-    if (item.type == ContentItemType::Gem)
-        parameters.emplace_back("amount", item.amount);
+        {"type", item.GetTypeString()}, {"date", item.Date().UnixSeconds()}, {"sourceRef", item.SourceRef()}};
+    if (item.Type() == ContentItemType::Gem)
+        parameters.emplace_back("amount", item.Amount());
     else
-        parameters.emplace_back("reference", item.reference);
+        parameters.emplace_back("reference", item.Reference());
     GameData::serverApi().ShopConfirm()->Call(
         [this, callback](const DServerApi& reply, int error) {
             if (error == SUCCESS && reply.LoadedData()) {

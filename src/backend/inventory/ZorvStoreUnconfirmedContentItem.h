@@ -1,21 +1,35 @@
 #pragma once
-#include "core/values/DictionaryUtil.h"
-#include "data/ContentItemType.h"
+#include "backend/inventory/ZorvStoreContentItem.h"
+#include "engine/base/DateTime.h"
 
 // Something that the backend has given to the player and that the game hasn't acknowledged yet.
-struct ZorvStoreUnconfirmedContentItem {
-    ContentItemType type = ContentItemType::None;
-    std::string name, reference;                     // its id in the catalogue
-    int amount = 0;                                  // of gems
-    int sourceType = 0, sourceID = 0, sourceRef = 0; // a milestone's number, if it comes from one
-    int64_t date = 0;                                // Unix seconds
+class ZorvStoreUnconfirmedContentItem final : public ZorvStoreContentItem {
+public:
+    enum class ContentSourceItemType {
+        None = 0,
+        GemsTrade = 2,
+        Admin = 3,
+        Milestone = 4,
+        GemsClaim = 6,
+        FreeClaim = 8,
+    };
 
-    void Initialize(const Json& reply);
-    std::string_view GetTypeString() const; // as the backend calls it
+    ContentSourceItemType SourceType() const { return _sourceType; }
+    int SourceID() const { return _sourceID; }
+    int SourceRef() const { return _sourceRef; } // a milestone's number, if it comes from one
+    DateTime Date() const;                       // UTC
+
+    void Initialize(const Json& data);
+
     void Fields(auto& field)
     {
-        field("_type", type), field("_name", name), field("_reference", reference), field("_amount", amount);
-        field("_sourceType", sourceType), field("_sourceID", sourceID), field("_sourceRef", sourceRef);
-        field("_date", date);
+        ZorvStoreContentItem::Fields(field);
+        field("_sourceType", _sourceType), field("_sourceID", _sourceID), field("_sourceRef", _sourceRef);
+        field("_date", _date);
     }
+
+private:
+    ContentSourceItemType _sourceType = ContentSourceItemType::None;
+    int _sourceID = 0, _sourceRef = 0;
+    int64_t _date = 0; // Unix seconds
 };

@@ -251,7 +251,13 @@ void GameSession::End(std::span<Player* const> ranking, Player* winner)
     if (MatchSettings::isTutorialGame()) Zorv::SetHasCompletedTutorial(true);
     if (Config::setupGameType() == Config::eGameSetupType::localSingle && !isScenario)
         Settings::SetGamesRequiredForStrangers(Settings::gamesRequiredForStrangers() - 1);
-    Call(*GameData::serverApi().GameEnd(), parameters.Members());
+    if (Zorv::IsLoggedIn())
+        GameData::serverApi().GameEnd()->Call(
+            [this](const DServerApi&, int error) {
+                if (error == SUCCESS) return Zorv::RefreshUserInfo({}); // home shows what the match has earned
+                MustLogOut(error);
+            },
+            parameters.Members());
     const bool isWon = !ranking.empty() && ranking.front()->userId == Zorv::UserID();
     if (Platform::SupportsFirebase()) MatchHost::Analytics().SendEvent(isWon ? "GameWin" : "GameLose");
 }

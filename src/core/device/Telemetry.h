@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/Json.h"
 #include <string>
 #include <string_view>
 #include <utility>
@@ -7,7 +8,7 @@
 // Where analytics events and the keys of crash reports go. Nowhere, until platform/ registers its own.
 class Telemetry {
 public:
-    using Parameters = std::vector<std::pair<std::string_view, std::string>>;
+    using Parameters = std::vector<std::pair<std::string_view, Json>>; // texts, numbers and flags
     virtual ~Telemetry() = default;
     virtual void SendEvent(std::string_view name, const Parameters& parameters) {} // the name of an AnalyticsEvent
     virtual void SetCurrentScreen(std::string_view state, std::string_view screenClass) {}
@@ -17,7 +18,7 @@ public:
     void SendEvent(std::string_view name) { SendEvent(name, Parameters()); }
     void SendEvent(std::string_view name, std::string_view parameter, std::string_view value)
     {
-        SendEvent(name, {{parameter, std::string(value)}});
+        SendEvent(name, {{parameter, value}});
     }
 
     static Telemetry& Get();

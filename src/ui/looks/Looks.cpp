@@ -4,6 +4,7 @@
 #include "ui/looks/Avatar.h"
 #include "ui/looks/AvatarCharacter.h"
 #include "ui/looks/AvatarHeadshot.h"
+#include "ui/looks/Fill.h"
 #include "ui/looks/ScaledStage.h"
 
 void RegisterLooks()
@@ -14,4 +15,5 @@ void RegisterLooks()
     Layout::Register<AvatarCharacter>("AvatarCharacter");
     Layout::Register<AvatarHeadshot>("AvatarHeadshot");
     Layout::Register<AssetThumbnail>("AssetThumbnail");
+    Layout::Register<Fill>("Fill");
 }

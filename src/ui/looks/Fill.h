@@ -8,9 +8,9 @@ class DPlayerColor;
 class EmoteAsset;
 class Image3D;
 
-// Fills an element of a layout that no code fills yet, so that it can be looked at: with a thing of the catalogue, a
-// country or the picture of a board, and after bars with a colour and a frame. A shape takes the colour, darker
-// below 1.
+// Fills an element of a layout that no other code fills, such as the picture of an offer, or a screen that is only
+// drawn yet: with a thing of the catalogue, a country or the picture of a board, and after bars with a colour and a
+// frame. A shape takes the colour, darker below 1.
 //
 //   <AvatarView Fill.shows="AVATAR 1-M-FR|color_red|frame_wreath"/> <Shape Fill.shows="color_red" Fill.light="0.8"/>
 class Fill final : public UIComponent {

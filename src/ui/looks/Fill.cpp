@@ -1,4 +1,4 @@
-#include "app/Fill.h"
+#include "ui/looks/Fill.h"
 #include "assets/AvatarData.h"
 #include "assets/DieAsset.h"
 #include "assets/Image3D.h"
