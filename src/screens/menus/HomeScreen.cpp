@@ -151,6 +151,7 @@ void HomeScreen::ShowProfile()
 void HomeScreen::Exit(eState stateNext, bool isCloseTray)
 {
     BaseScreen::Exit(stateNext, isCloseTray);
+    UIManager::background()->ToggleGlow(false);
     _avatar->Unload();
 }
 

@@ -74,7 +74,8 @@ void NewsItem::SetUpButtons(const Json& post)
     _buttonUrl = DictionaryUtil::Get<std::string>(post, "buttonUrl");
     _tokens.push_back(
         PartFinder::Get<OpenHyperlinks>(Self(), "body")->OnNonLinkClicked.Add([this] { OnClickExpand(); }));
-    _tokens.push_back(ExpandButton()->Clicked.Add([this] { OnClickExpand(); }));
+    _tokens.push_back(
+        PartFinder::Get<HoverButton>(Self(), "expand")->Clicked.Add([this] { OnClickExpand(); }));
     HoverButton* action = PartFinder::Get<HoverButton>(Self(), "action");
     _tokens.push_back(action->Clicked.Add([this] { OnClickAction(); }));
     PartFinder::Get<Label>(Self(), "action/caption")
@@ -115,9 +116,9 @@ Label& NewsItem::Body() const
     return *PartFinder::Get<Label>(Self(), "body");
 }
 
-HoverButton* NewsItem::ExpandButton() const
+Selectable* NewsItem::ExpandButton() const
 {
-    return PartFinder::Get<HoverButton>(Self(), "expand");
+    return PartFinder::Get<Selectable>(Self(), "expand");
 }
 
 bool NewsItem::IsRead() const

@@ -6,7 +6,6 @@
 #include "engine/scene/Tween.h"
 #include "ui/elements/UIComponent.h"
 
-class HoverButton;
 class Label;
 
 // A letter on the news screen: a post to everybody, or a message to this player. Closed it shows how it begins; a press
@@ -26,7 +25,7 @@ public:
     bool IsAlert() const { return _isAlert; }
     bool IsImageAvailable() const { return !_imageUrl.empty(); }
     bool isImageLoaded() const { return *_imgBodyTexture != nullptr; }
-    HoverButton* ExpandButton() const;
+    Selectable* ExpandButton() const; // all of it
 
     void Step() override;
     void RectChanged() override;

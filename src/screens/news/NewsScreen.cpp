@@ -75,7 +75,7 @@ void NewsScreen::OnNewsLoaded(const DServerApi& item, int error)
     if (!Platform::isTvOS()) return;
     auto first = std::ranges::find_if(newsItems, [](const auto& card) { return card->IsAlert(); });
     if (first == newsItems.end()) first = newsItems.begin();
-    if (first != newsItems.end()) hoverManager->SetFocus(static_cast<Selectable*>((*first)->ExpandButton()));
+    if (first != newsItems.end()) hoverManager->SetFocus((*first)->ExpandButton());
 }
 
 void NewsScreen::PutAlertsFirst()

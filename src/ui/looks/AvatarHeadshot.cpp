@@ -12,6 +12,7 @@ void AvatarHeadshot::Started()
     if (!_button) return;
     _clicked = _button->Clicked.Add([this] { OnClicked.Raise(); });
     if (!Platform::isTvOS()) return;
+    _button->SetTransition(Selectable::Transition::None); // it isn't pressed by remote, but looks as ever
     _button->SetInteractable(false);
     _button->hover().isScaleEffect = false;
     _button->hover().scaleHover = 1;
