@@ -177,8 +177,10 @@ Accounts::Accounts(Services& services) : _all(services), _books(services.books)
 
 Accounts::Device Accounts::Whose(const std::string& session)
 {
-    Json row = _books.First("SELECT device, account FROM sessions WHERE digest = ?", Digest(session));
-    return {Whole(row["account"]), Text(row["device"])};
+    Json row = _books.First("SELECT device, account, COALESCE(accounts.language, sessions.language) AS language "
+                            "FROM sessions LEFT JOIN accounts ON accounts.id = account WHERE digest = ?",
+                            Digest(session));
+    return {Whole(row["account"]), Text(row["device"]), EnumUtil::Parse(Text(row["language"]), eLanguage::en)};
 }
 
 void Accounts::Recognise(Request& request)
@@ -188,6 +190,7 @@ void Accounts::Recognise(Request& request)
     if (device.id.empty() || device.id != request.Words("c")) return;
     request.device = device.id;
     request.account = device.account;
+    request.language = device.language;
     if (request.account) Seen(request);
 }
 
@@ -455,7 +458,7 @@ Json Accounts::Record(int64_t id)
     record["online"] = IsOnline(id) ? 1 : 0;
     auto newer = _lastOnline.find(id);
     record["lastOnline"] = newer == _lastOnline.end() ? Whole(account["lastOnline"]) : newer->second;
-    record["hasPremium"] = 0;
+    record["hasPremium"] = _all.possessions.Owns(id, "mapPack_premium") ? 1 : 0;
     Json settings = Json::TryRead(Text(account["settings"])).value_or(Json());
     record["vip"] = Verified(Whole(settings["showVIP"]) == 2 ? "" : Text(account["ref"]));
     record["platforms"] = Json::List{account["password"].IsNull() ? 1 : 2};

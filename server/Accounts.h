@@ -23,6 +23,7 @@ public:
     struct Device {
         int64_t account = 0;
         std::string id;
+        eLanguage language = eLanguage::en;
     };
     Device Whose(const std::string& session); // account 0 when it is nobody's
 

@@ -123,6 +123,7 @@ Operations::Answer Calls::Run(Request& request)
     const Operations::Operation* operation = _services.operations.Find(request.operation);
     if (!operation) throw Refusal{unknownError};
     _services.accounts.CheckMay(request, operation->needs);
+    currentLanguage = request.language;
     return operation->handler(request);
 }
 
@@ -162,6 +163,7 @@ std::string Calls::Hash(Request request, Hashing hashing, Answer answer)
                                                                              : std::string();
         _thread.Post([this, request = std::move(request), hashing = std::move(hashing), answer, hash]() mutable {
             std::string reply;
+            currentLanguage = request.language;
             try {
                 Do([&] { reply = Carried(request, hashing.then(request, hash)); });
             } catch (const Refusal& refusal) {

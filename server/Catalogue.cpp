@@ -1,6 +1,6 @@
 #include "server/Catalogue.h"
-#include "data/DTranslation.h"
 #include "data/GameData.h"
+#include "data/TranslationData.h"
 #include <algorithm>
 #include <unordered_map>
 
@@ -58,6 +58,6 @@ Json Catalogue::Describe(const Json& item)
     Json described = item;
     const std::string* reference = item["reference"].As<std::string>();
     const Thing* thing = reference ? Find(*reference) : nullptr;
-    described["name"] = thing && thing->row->name ? std::string(thing->row->name->copy()) : "Gems";
+    described["name"] = (thing && thing->row->name ? thing->row->name : TranslationData::copy().content_gem())->copy();
     return described;
 }

@@ -1,10 +1,12 @@
 #include "server/Content.h"
+#include "data/TranslationData.h"
 #include "engine/base/Log.h"
 #include "server/Services.h"
 #include <ctime>
 #include <fmt/format.h>
 #include <stdexcept>
 #include <toml++/toml.h>
+#include <utility>
 
 namespace {
 constexpr int secondsBetweenLooks = 2;
@@ -38,6 +40,22 @@ Json ToJson(const toml::node& node)
     }
     return {};
 }
+
+Json WithTexts(const Json& written)
+{
+    if (written.IsObject()) {
+        Json::Object object;
+        for (const auto& [key, value] : written.Members()) object.emplace_back(key, WithTexts(value));
+        return object;
+    }
+    if (written.IsList()) {
+        Json::List list;
+        for (const Json& item : written.Items()) list.push_back(WithTexts(item));
+        return list;
+    }
+    const std::string* text = written.As<std::string>();
+    return text ? Json(Content::InLanguage(*text)) : written;
+}
 } // namespace
 
 Content::Content(std::string folder) : _folder(std::move(folder))
@@ -53,18 +71,29 @@ const Json& Content::operator[](const std::string& name)
         file.looked = now;
         Read(name, file);
     }
-    return file.values;
+    auto [values, isNew] = file.values.try_emplace(currentLanguage);
+    if (isNew) values->second = WithTexts(file.written);
+    return values->second;
+}
+
+std::string Content::InLanguage(const std::string& text)
+{
+    if (!text.starts_with("server_")) return text;
+    if (const DTranslation* row = TranslationData::extra().Item(text)) return std::string(row->copy());
+    Log::Error("There is no text " + text);
+    return text;
 }
 
 void Content::Read(const std::string& name, File& file)
 {
     const std::string path = _folder + "/" + name + ".toml";
     std::error_code missing;
-    auto written = std::filesystem::last_write_time(path, missing);
-    if (!missing && written == file.written) return;
-    file.written = written;
+    auto changed = std::filesystem::last_write_time(path, missing);
+    if (!missing && changed == file.changed) return;
+    file.changed = changed;
     try {
-        file.values = ToJson(toml::parse_file(path));
+        file.written = ToJson(toml::parse_file(path));
+        file.former = std::exchange(file.values, {});
     } catch (const toml::parse_error& failure) {
         Log::Error(fmt::format("{}:{}: {}", path, failure.source().begin.line, failure.description()));
     }

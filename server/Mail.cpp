@@ -1,4 +1,5 @@
 #include "server/Mail.h"
+#include "engine/base/Crypto.h"
 #include "engine/base/Log.h"
 #include "engine/base/SafeFile.h"
 #include "engine/base/SecureRandom.h"
@@ -20,6 +21,21 @@ std::size_t Read(char* to, std::size_t size, std::size_t count, void* rest)
     std::memcpy(to, text.data(), part);
     text.remove_prefix(part);
     return part;
+}
+
+// A header line holds nothing but ASCII, in words of at most 75 signs.
+std::string HeaderText(std::string_view text)
+{
+    if (std::ranges::all_of(text, [](char sign) { return sign >= ' ' && sign <= '~'; })) return std::string(text);
+    constexpr std::size_t longest = 45;
+    std::string words;
+    while (!text.empty()) {
+        std::size_t length = std::min(longest, text.size());
+        while (length < text.size() && (text[length] & 0xC0) == 0x80) --length; // not within a letter
+        words += (words.empty() ? "=?UTF-8?B?" : "\r\n =?UTF-8?B?") + Crypto::ToBase64(text.substr(0, length)) + "?=";
+        text.remove_prefix(length);
+    }
+    return words;
 }
 
 void Deliver(const std::string& server, const std::string& user, const std::string& password, const std::string& from,
@@ -51,9 +67,10 @@ std::optional<std::string> Mail::Send(const std::string& to, const std::string& 
 {
     const Json& settings = _all.content["server"]["mail"];
     const std::string server = Text(settings["server"]), from = Text(settings["from"]);
-    const std::string letter = fmt::format("From: {}\r\nTo: {}\r\nSubject: {}\r\nContent-Type: text/plain; "
-                                           "charset=utf-8\r\n\r\n{}\r\n",
-                                           from, to, subject, text);
+    const std::string letter = fmt::format("From: {}\r\nTo: {}\r\nSubject: {}\r\nMIME-Version: 1.0\r\n"
+                                           "Content-Type: text/plain; charset=utf-8\r\n"
+                                           "Content-Transfer-Encoding: 8bit\r\n\r\n{}\r\n",
+                                           from, to, HeaderText(subject), text);
     if (!server.empty()) {
         _thread.Post([=, user = Text(settings["user"]), password = Text(settings["password"])] {
             Deliver(server, user, password, from, to, letter);

@@ -159,8 +159,8 @@ void Notices::AddTo(Json& data, const Request& request)
     for (const Json& row : _all.books.All("SELECT * FROM messages WHERE account = ? ORDER BY id", request.account)) {
         Json message;
         message["id"] = row["id"];
-        message["message"] = row["text"];
-        message["from"] = row["sender"];
+        message["message"] = Content::InLanguage(Text(row["text"]));
+        message["from"] = Content::InLanguage(Text(row["sender"]));
         message["read"] = Whole(row["isRead"]) == 1;
         message["time"] = row["time"];
         data["directMessages"].Add(message);

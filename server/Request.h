@@ -1,4 +1,5 @@
 #pragma once
+#include "core/settings/CurrentLanguage.h"
 #include "engine/base/Json.h"
 #include "server/Database.h"
 #include <functional>
@@ -18,6 +19,7 @@ struct Request {
     std::string session;    // as the game sends it
     std::string newSession; // set when the game is to use another one from now on
     std::string address;
+    eLanguage language = eLanguage::en; // that the player reads
     bool isLocal = false;
 
     int64_t Number(std::string_view key) const { return Whole(data[key]); }

@@ -64,7 +64,6 @@ void Sample::Welcome(Services& all, int64_t account)
             all.friends.Ask(Whole(row["id"]), account);
     }
     const int64_t now = Services::Now();
-    all.notices.Write(account, "Welcome! These players are invented, so that every list has something to show.",
-                      "The server", now - 7200);
-    all.notices.Write(account, "Your friends wait for a match. Who begins?", "The server", now - 3600);
+    all.notices.Write(account, "server_sample_welcome", "server_sample_name", now - 7200);
+    all.notices.Write(account, "server_sample_match", "server_sample_name", now - 3600);
 }

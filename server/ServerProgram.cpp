@@ -36,12 +36,17 @@ ServerProgram::~ServerProgram() = default;
 void ServerProgram::Run()
 {
     _lines.Run();
-    // What was asked is still done, and answered; the books may ask the relay meanwhile.
-    std::thread ending([this] {
+    // What was asked is still done, and answered; the books may ask the relay meanwhile. That all is done is posted: a
+    // mere Stop would be lost when it came before the lines run again.
+    bool isDone = false;
+    std::thread ending([&] {
         _calls.Finish();
-        _lines.Stop();
+        _lines.Post([&] {
+            isDone = true;
+            _lines.Stop();
+        });
     });
-    _lines.Run();
+    while (!isDone) _lines.Run();
     ending.join();
 }
 

@@ -20,7 +20,6 @@
 
 namespace {
 namespace fs = std::filesystem;
-constexpr double LongestPlay = 110; // seconds
 constexpr const char* Password = "correct horse";
 
 // The cable between one game and the server. It can be cut.
@@ -92,14 +91,35 @@ private:
     std::map<int, int> _lines; // both ways
 };
 
+// What a script wants to be there before all begins.
+struct Wishes {
+    explicit Wishes(const std::string& script)
+    {
+        std::ifstream stream(script);
+        for (std::string line; std::getline(stream, line);) {
+            auto read = [&](std::string_view name, int& value) {
+                if (line.starts_with(name)) value = std::stoi(line.substr(name.size()));
+            };
+            read("# account: ", account), read("# gems: ", gems), read("# longest: ", longest);
+            isSample |= line == "# sample";
+        }
+        if (gems && !account) throw std::invalid_argument(script + " names no account for its gems");
+    }
+    std::string CodeForGems() const { return fmt::format("GEMS{}", gems); }
+
+    int account = 0, gems = 0, longest = 110;
+    bool isSample = false;
+};
+
 struct Line {
     std::string command, rest;
 };
 
 class Game {
 public:
-    Game(fs::path script, const fs::path& folder, RunningServer& server, std::vector<std::string> options)
-        : name(script.stem()), cable(server.port), _folder(folder / name), _options(std::move(options))
+    Game(fs::path script, Wishes wishes, const fs::path& folder, RunningServer& server,
+         std::vector<std::string> options)
+        : name(script.stem()), cable(server.port), _wishes(wishes), _folder(folder / name), _options(std::move(options))
     {
         fs::create_directories(_folder);
         std::ifstream stream(script);
@@ -110,10 +130,9 @@ public:
             Line& line = _lines.emplace_back();
             words >> line.command >> std::ws;
             std::getline(words, line.rest);
-            if (text.starts_with("# account: ")) _account = std::stoi(text.substr(11));
         }
         _address = fmt::format("127.0.0.1:{}/{}", cable.port, server.address.substr(server.address.find('/') + 1));
-        if (_account) SignIn(server.port);
+        if (_wishes.account) SignIn(server.port);
         auto first = std::ranges::find_if(_lines, IsPlayed);
         if (first == _lines.end() || first->command != "start") Start(0);
     }
@@ -174,39 +193,51 @@ private:
     }
     static bool IsPlayed(const Line& line)
     {
-        return !line.command.empty() && line.command[0] != '#' && line.command != "meet" && line.command != "wait";
+        return !line.command.empty() && line.command[0] != '#' && line.command != "meet" && line.command != "wait" &&
+               line.command != "speed";
     }
 
     // As if the player had signed in on this device before. Players are called Able Acorn and their number.
     void SignIn(int port)
     {
         static std::map<int, std::string> names;
+        const int number = _wishes.account;
         TestGame device(port, name + " device");
         Json data;
-        if (names.contains(_account)) {
+        if (names.contains(number)) {
             device.Start();
-            data = device.Ask("SessionLogin",
-                              Json::Object{{"age", 22}, {"name", names[_account]}, {"password", Password}});
+            data =
+                device.Ask("SessionLogin", Json::Object{{"age", 22}, {"name", names[number]}, {"password", Password}});
         } else {
             device.CreateAccount();
-            data = device.Ask("ProfileSetName", Json::Object{{"firstID", 1}, {"lastID", 1}, {"versionID", _account}});
-            names[_account] = data["displayName"].To<std::string>().value();
+            data = device.Ask("ProfileSetName", Json::Object{{"firstID", 1}, {"lastID", 1}, {"versionID", number}});
+            names[number] = data["displayName"].To<std::string>().value();
             device.Ask("ProfileSetPassword", Json::Object{{"phase", 2}, {"password", Password}});
+        }
+        if (_wishes.gems) {
+            const Json given = device.Ask("SessionRedeemCode", Json::Object{{"code", _wishes.CodeForGems()}});
+            for (const Json& reward : given["tradesToConfirm"].Items())
+                device.Ask("ShopConfirm", Json::Object{{"type", "gem"},
+                                                       {"amount", reward["amount"]},
+                                                       {"date", reward["date"]},
+                                                       {"sourceRef", reward["sourceRef"]}});
         }
         Preferences::Open(_folder / fmt::format("preferences-{}.json", _address.substr(_address.find('/') + 1, 16)));
         CachedPrefs::Init();
         CachedPrefs::Set("deviceID", device.device);
         Settings::SetSession(device.session);
         Settings::SetUserID(data["userID"].To<int64_t>().value());
+        Settings::SetHasSeenNewAgeGate(true);
         Preferences::SaveNow();
     }
 
-    // With what the script has after the lines that were played.
+    // With what the script has after the lines that were played, and its clocks as fast as before.
     void Start(std::size_t played)
     {
         const std::string script = _folder / (name + ".txt");
         std::ofstream stream(script);
-        for (std::size_t i = 0; i < _text.size(); ++i) stream << (i < played ? "#" : _text[i]) << '\n';
+        for (std::size_t i = 0; i < _text.size(); ++i)
+            stream << (i < played && _lines[i].command != "speed" ? "#" : _text[i]) << '\n';
         stream.close();
         _next = played;
         int said[2], answer[2];
@@ -237,20 +268,20 @@ private:
         }
     }
 
+    const Wishes _wishes;
     const fs::path _folder;
     const std::vector<std::string> _options;
     std::vector<std::string> _text;
     std::vector<Line> _lines;
     std::string _address, _heard;
-    int _account = 0;
     std::size_t _next = 0; // line, while the program doesn't run
     double _until = 0;
     pid_t _process = 0;
     int _said = -1, _answer = -1;
 };
 
-// What operators set, but for games that ask for news every second.
-std::string Content(const fs::path& folder)
+// What operators set, but for games that ask for news every second, and with codes for the gems that scripts want.
+std::string Content(const fs::path& folder, const std::vector<Wishes>& wishes)
 {
     fs::copy(SourceFolder() + "/server/content", folder);
     std::stringstream text;
@@ -259,14 +290,24 @@ std::string Content(const fs::path& folder)
     const std::string usual = "pollInterval = 30";
     settings.replace(settings.find(usual), usual.size(), "pollInterval = 1");
     std::ofstream(folder / "server.toml") << settings;
+    std::ofstream codes(folder / "codes.toml", std::ios::app);
+    for (const Wishes& one : wishes)
+        if (one.gems)
+            codes << fmt::format("[[code]]\ncode = \"{}\"\nrewards = [{{ type = \"gem\", amount = {} }}]\n",
+                                 one.CodeForGems(), one.gems);
     return folder;
 }
 
 void Play(const std::vector<std::string>& scripts, const std::vector<std::string>& options, const fs::path& folder)
 {
-    RunningServer server({"--required-games", "0", "--content", Content(folder / "content")});
+    const std::vector<Wishes> wishes(scripts.begin(), scripts.end());
+    std::vector<std::string> content = {"--required-games", "0", "--content", Content(folder / "content", wishes)};
+    if (std::ranges::any_of(wishes, &Wishes::isSample)) content.push_back("--sample");
+    const int longest = std::ranges::max(wishes, {}, &Wishes::longest).longest;
+    RunningServer server(content);
     std::vector<std::unique_ptr<Game>> games;
-    for (const std::string& script : scripts) games.push_back(std::make_unique<Game>(script, folder, server, options));
+    for (std::size_t i = 0; i < scripts.size(); ++i)
+        games.push_back(std::make_unique<Game>(scripts[i], wishes[i], folder, server, options));
     const Stopwatch watch;
     while (!std::ranges::all_of(games, [](const auto& game) { return game->IsOver(); })) {
         std::vector<pollfd> waiting;
@@ -284,7 +325,7 @@ void Play(const std::vector<std::string>& scripts, const std::vector<std::string
         const std::string& place = games.front()->meeting;
         if (!place.empty() && std::ranges::all_of(games, [&](const auto& game) { return game->meeting == place; }))
             for (std::string met = place; const auto& game : games) game->GoOn();
-        if (watch.Seconds() > LongestPlay) throw std::runtime_error("The games take too long");
+        if (watch.Seconds() > longest) throw std::runtime_error("The games take too long");
     }
 }
 } // namespace

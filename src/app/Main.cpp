@@ -4,7 +4,6 @@
 #include "app/SampleScreens.h"
 #include "backend/Zorv.h"
 #include "backend/calls/Server.h"
-#include "backend/calls/SessionMessages.h"
 #include "backend/matches/GameSession.h"
 #include "core/device/FlashWindow.h"
 #include "core/device/NetworkTime.h"
@@ -20,14 +19,10 @@
 #include "match/GameManager.h"
 #include "match/board/MapInfo.h"
 #include "match/board/MapManager.h"
+#include "screens/Rooms.h"
+#include "screens/SessionMessages.h"
 #include "screens/menus/HomeScreen.h"
 #include "ui/screens/UIManager.h"
-
-// Every screen of the game.
-static constexpr std::string_view Layouts[] = {
-    "menus/background", "menus/loading",   "menus/home",  "setup/maps", "setup/scenario", "setup/options",
-    "setup/players",    "sample/settings", "game/screen", "game/end",   "ui/overlay",
-};
 
 void Main::Open()
 {
@@ -41,8 +36,15 @@ void Main::Open()
         UIManager::Make(&parent);
         Object::New("main", &parent).Add<Main>();
     }};
-    for (std::string_view layout : Layouts)
-        pieces.emplace_back([layout](Object& parent) { parent.Find("ui")->Get<UIManager>()->AddScreen(layout); });
+    const auto add = [&pieces](std::string_view layout, void (UIManager::*step)(std::string_view)) {
+        pieces.emplace_back([=](Object& parent) { (parent.Find("ui")->Get<UIManager>()->*step)(layout); });
+    };
+    for (const ScreenRoom& room : Rooms::All())
+        for (std::string_view layout : room.screens) add(layout, &UIManager::AddScreen);
+    add("sample/settings", &UIManager::AddScreen);
+    add("ui/overlay", &UIManager::AddScreen);
+    for (const ScreenRoom& room : Rooms::All())
+        for (std::string_view layout : room.dialogs) add(layout, &UIManager::AddDialog);
     pieces.emplace_back([](Object&) { MapsInfo::IncludedMaps(); });
     Scene::Add("game", std::move(pieces));
     Preloader::Open();

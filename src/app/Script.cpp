@@ -177,10 +177,10 @@ void Script::Play()
 void Script::Step()
 {
     FinishBackground();
-    if (_isLive) std::this_thread::sleep_for(std::chrono::duration<double>(Frame - _sinceStep.Seconds()));
+    if (_isLive) std::this_thread::sleep_for(std::chrono::duration<double>(Frame / _speed - _sinceStep.Seconds()));
     const double passed = _sinceStep.Seconds();
     _sinceStep.Restart();
-    Loop::Step(_isLive ? passed : Frame);
+    Loop::Step(_isLive ? passed * _speed : Frame);
 }
 
 void Script::Await(const Line& line)
@@ -363,6 +363,8 @@ void Script::Do(const Line& line)
         Expect(line);
     } else if (line.command == "await") {
         Await(line);
+    } else if (line.command == "speed") {
+        _speed = std::max(Number(line.path), 1.0);
     } else if (line.command == "meet" || line.command == "line" || line.command == "kill") {
         AskForOthers(line);
     } else {

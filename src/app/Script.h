@@ -19,10 +19,11 @@
 //   watch SECONDS PATH as wait, but all is drawn, and the log tells how long frames took; ends when PATH is there
 //   hear FILE         a sound that has begun since the last such line
 //   shot FILE.png
-//   show LAYOUT       puts a layout before what is seen, to look at it; "show LAYOUT above": before title and buttons
-//   too hide PATH expect PATH TEXT  the text that is seen there; without TEXT, that it is there at all tell writes into
-//   the log what is open, all texts that are seen, and how the match stands try LINE          any of these; it is
-//   passed over when what it needs isn't there
+//   show LAYOUT       puts a layout before what is seen, to look at it; with "above" before title and buttons, too
+//   hide PATH
+//   expect PATH TEXT  the text that is seen there; without TEXT, that it is there at all
+//   tell              writes into the log what is open, all texts that are seen, and how the match stands
+//   try LINE          any of these; it is passed over when what it needs isn't there
 //
 // Land is a PATH too: its name after an @, with _ for blanks, as in "click @North_Africa" or "drag @Brazil 200 0".
 // "@own" is the strongest land that glows and belongs to the player on turn, "@other" the weakest one that doesn't, so
@@ -39,6 +40,14 @@
 //   meet PLACE        until all scripts have come there
 //   line off|on       cuts this game's connection, or mends it
 //   kill              ends this game at once; "start" as a later line brings it back
+//   speed NUMBER      its clocks go so many times as fast from here on; not the server's, so news of friends come late
+//
+// Comments can say what has to be there before all begins:
+//
+//   # account: 12     this game is signed in as Able Acorn 12, whose age is known; others get an account by themselves
+//   # gems: 500       that account has so many more
+//   # sample          the server is full of invented players, some of them friends of each new account
+//   # longest: 600    seconds that the games may take together; 110 unless a script says so
 class Script {
 public:
     explicit Script(const std::string& file); // throws when it can't be read
@@ -69,5 +78,6 @@ private:
     std::vector<std::string> _heard;
     std::string _missing; // the file of a sound that isn't there
     bool _isLive;         // in true time
+    double _speed = 1;    // or so many times as fast
     Stopwatch _sinceStep;
 };

@@ -34,7 +34,7 @@
 #include "engine/text/Font.h"
 #include "map/MapComponents.h"
 #include "screens/QualitySettings.h"
-#include "screens/ScreenComponents.h"
+#include "screens/Rooms.h"
 #include "ui/screens/UIComponents.h"
 #include <cstdio>
 #include <fmt/format.h>
@@ -136,7 +136,7 @@ void Play()
     RegisterAssetComponents();
     RegisterUIComponents();
     RegisterMapComponents();
-    RegisterScreenComponents();
+    Rooms::Register();
     GameData::FindReferences();
     for (const DAvatar* avatar : GameData::avatars()) avatar->InitAnimationClips();
     AIController::Register();

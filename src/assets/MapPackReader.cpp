@@ -119,8 +119,8 @@ Drawing SalePicture(const fs::path& assets, const DMapPack& pack)
         R"svg(<ellipse cx="112" cy="206" rx="92" ry="11" opacity="0.35"/>)svg"
         R"svg(<path d="M34 30 10 14V182l24 24z" fill="url(#field)"/><path d="M34 30 10 14V182l24 24z" opacity="0.35"/>)svg"
         R"svg(<path d="M34 30 10 14 176 10l26 16z" fill="url(#field)"/><path d="M34 30 10 14 176 10l26 16z" fill="#FFF" opacity="0.3"/>)svg"
-        R"svg(<g transform="matrix(0.48 -0.0114 0 0.419 34 30)">)svg" +
-        Cover(emblem, MapPictures(assets, pack)) + "</g></svg>");
+        R"svg(<g transform="matrix(0.48 -0.0114 0 0.419 34 30)"><svg width="350" height="420">)svg" +
+        Cover(emblem, MapPictures(assets, pack)) + "</svg></g></svg>");
 }
 
 // The cover is at the front and at the back.

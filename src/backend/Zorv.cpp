@@ -37,10 +37,8 @@ struct Modules {
     ZorvMilestones milestones;
     ZorvAlerts alerts;
     ZorvDirectMessage directMessage;
-    // The order in which they are set up, stepped and put back.
-    std::vector<ZorvModule*> all = {&user,    &stats,        &customization, &game,        &support,
-                                    &friends, &notification, &invites,       &leaderboard, &inventory,
-                                    &chat,    &maps,         &milestones,    &alerts,      &directMessage};
+    ZorvModule *social = nullptr, *store = nullptr, *analytics = nullptr, *ads = nullptr; // handed in
+    std::vector<ZorvModule*> all;
 };
 
 bool isInitialized = false;
@@ -52,10 +50,23 @@ Modules& Get()
 }
 } // namespace
 
+void Zorv::HandIn(Place place, ZorvModule& module)
+{
+    Modules& modules = Get();
+    ZorvModule** const places[] = {&modules.social, &modules.store, &modules.analytics, &modules.ads};
+    *places[int(place)] = &module;
+}
+
 void Zorv::InitializeModules()
 {
     if (isInitialized) return;
     isInitialized = true;
+    Modules& m = Get();
+    // The order in which they are set up, stepped and put back.
+    m.all = {&m.user,         &m.stats,   &m.customization, &m.game,      m.social, &m.support, &m.friends,
+             &m.notification, &m.invites, &m.leaderboard,   &m.inventory, &m.chat,  m.store,    &m.maps,
+             &m.milestones,   &m.alerts,  &m.directMessage, m.analytics,  m.ads};
+    std::erase(m.all, nullptr);
     ZorvModule::Each(Get().all, &ZorvModule::Initialize);
 }
 

@@ -7,7 +7,9 @@
 
 class DServerApi;
 class Json;
+class ZorvAds;
 class ZorvAlerts;
+class ZorvAnalytics;
 class ZorvChat;
 class ZorvCustomization;
 class ZorvDirectMessage;
@@ -20,7 +22,9 @@ class ZorvMaps;
 class ZorvMilestones;
 class ZorvModule;
 class ZorvNotification;
+class ZorvSocial;
 class ZorvStats;
+class ZorvStore;
 class ZorvSupport;
 class ZorvUser;
 
@@ -46,12 +50,22 @@ public:
     static ZorvMilestones& Milestones();
     static ZorvAlerts& Alerts();
     static ZorvDirectMessage& DirectMessage();
+    // Those of the modules above this one. store/ and platform/ define these and hand theirs in before
+    // InitializeModules; who has no ads has none.
+    static ZorvSocial& Social();
+    static ZorvStore& Store();
+    static ZorvAnalytics& Analytics();
+    static ZorvAds* Ads();
+    enum class Place { Social, Store, Analytics, Ads };
+    static void HandIn(Place place, ZorvModule& module); // it gets its turn among the others
 
     // The session with the backend. Each answer that tells about the player goes through OnUserDataReturned, so that
     // the program always knows the same, whatever was asked.
     using Completion = std::function<void(const DServerApi& item, int error)>;
     static Event<> OnZorvUserChanged;
-    static bool NewUser(); // the account has just been made
+    static Event<> AgeMissing;   // of the account that has signed in
+    static bool isAgeBeingAsked; // by a screen: answers leave the age alone meanwhile
+    static bool NewUser();       // the account has just been made
     static void SetRegistrationComplete();
     static void InitUserAndServer(Completion callback); // the first question of a run
     static void LoginZorv(const std::string& name, const std::string& pass, Completion callback);

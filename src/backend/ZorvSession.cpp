@@ -13,10 +13,10 @@
 #include "core/values/DictionaryUtil.h"
 #include "data/DPlayerRating.h"
 #include "data/GameData.h"
-#include "engine/scene/Tween.h"
-#include "ui/screens/UIManager.h"
 
 Event<> Zorv::OnZorvUserChanged;
+Event<> Zorv::AgeMissing;
+bool Zorv::isAgeBeingAsked = false;
 
 namespace {
 bool isNewUser = false;
@@ -110,8 +110,7 @@ void Zorv::OnUserDataReturned(const DServerApi& item, int error)
         Settings::SetMaintenanceStarts(left);
         DirectMessage().Parse(reply);
         if (reply.Find("userID")) UpdateUserInfo(item);
-        if (IsLoggedIn() && !Platform::isSteam() && !Platform::isFacebookCloud() && Age() < 0)
-            Delay(0.25, [] { UIManager::Goto(UIManager::eState::age, false); });
+        if (IsLoggedIn() && !Platform::isSteam() && !Platform::isFacebookCloud() && Age() < 0) AgeMissing.Raise();
     }
     OnZorvUserChanged.Raise();
 }
@@ -124,8 +123,7 @@ void Zorv::UpdateUserInfo(const DServerApi& item)
     SetUserRef(item.GetItem<std::string>("userRef"));
     SetCountry(item.GetItem<std::string>("country"));
     SetDisplayName(item.GetItem<std::string>("displayName"));
-    const bool isAgeAsked = UIManager::current && UIManager::current->State() == UIManager::eState::age;
-    if (IsLoggedIn() && !isAgeAsked) SetAge(int(item.GetItem<int64_t>("age")));
+    if (IsLoggedIn() && !isAgeBeingAsked) SetAge(int(item.GetItem<int64_t>("age")));
     IfNumber(item, "userSettingsRated", [](int value) { SetReviewState(ReviewStateType(value)); });
     if (float rank = 0; DPlayerRating::GetRank(reply["rank"], rank)) SetRank(rank);
     SetLanguage(EnumUtil::Parse(item.GetItem<std::string>("language"), eLanguage::en));

@@ -32,7 +32,7 @@ std::string DContent::SeenKey() const
 
 std::string DContent::GetCategoryLabel(bool colorized) const
 {
-    std::string category = Culture::ToUpper(GetName(Category()));
+    std::string category = Culture::ToUpper(GetName(Category()), std::string(EnumUtil::ToString(currentLanguage)));
     if (Category() < ContentItemType::Avatar || Category() > ContentItemType::Frame) return category;
     constexpr std::string_view names[] = {"rarity_common", "rarity_rare", "rarity_legendary"};
     const DTranslation* label =

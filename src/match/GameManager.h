@@ -70,8 +70,9 @@ public:
     // A new record on the backend, before the match is set up. An empty id gets a new one.
     static void Create(eGameSetupType type, std::function<void()> onSuccess, std::function<void(int)> onError,
                        std::string gameID = {}, bool forceRestart = false);
-    static void Join(int hostType, const std::string& gameID, std::function<void(int, std::string)> onSuccess,
-                     std::function<void(int)> onError);
+    // Somebody else's match, which still waits for players or, as for whoever returns, is under way.
+    static void Join(int hostType, const std::string& gameID, bool isUnderWay,
+                     std::function<void(int, std::string)> onSuccess, std::function<void(int)> onError);
     // A new match on the chosen map. False, and nothing changes, when that can't be played.
     static bool Setup(bool doShuffle, Seats seats);
     static void SetupBasics(std::span<Territory* const> countries, Seats seats); // what every device does

@@ -63,14 +63,14 @@ void GameManager::Create(eGameSetupType type, std::function<void()> onSuccess, s
     MatchHost::Session().Create(int(GameTypeOf(type)), gameID, std::move(succeed), std::move(fail), forceRestart);
 }
 
-void GameManager::Join(int hostType, const std::string& gameID, std::function<void(int, std::string)> onSuccess,
-                       std::function<void(int)> onError)
+void GameManager::Join(int hostType, const std::string& gameID, bool isUnderWay,
+                       std::function<void(int, std::string)> onSuccess, std::function<void(int)> onError)
 {
     auto fail = [onError = std::move(onError)](int error) {
         MatchHost::Relay().OnJoinError(error);
         if (onError) onError(error);
     };
-    MatchHost::Session().Join(hostType, gameID, std::move(onSuccess), std::move(fail));
+    MatchHost::Session().Join(hostType, gameID, isUnderWay, std::move(onSuccess), std::move(fail));
 }
 
 bool GameManager::Setup(bool doShuffle, Seats seats)

@@ -267,8 +267,9 @@ public:
     {
         onSuccess();
     }
-    virtual void Join(int hostType, const std::string& gameID, std::function<void(int, std::string)> onSuccess,
-                      std::function<void(int)> onError)
+    // A match that is under way has its record already: this device returns to it.
+    virtual void Join(int hostType, const std::string& gameID, bool isUnderWay,
+                      std::function<void(int, std::string)> onSuccess, std::function<void(int)> onError)
     {
         onSuccess(hostType, gameID);
     }

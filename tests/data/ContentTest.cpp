@@ -4,6 +4,7 @@
 #include "data/DataHost.h"
 #include "data/GameData.h"
 #include "data/MapPreviewColors.h"
+#include "engine/base/Culture.h"
 #include "engine/base/Json.h"
 #include "engine/scene/Loop.h"
 #include "engine/scene/Resources.h"
@@ -246,4 +247,12 @@ TEST_F(ContentTest, ShowsInReleasesOnlyWhatIsReady)
     EXPECT_TRUE(dice->IsLocked());
     dice->SetHasSeen(true);
     EXPECT_TRUE(dice->HasSeen());
+}
+
+TEST_F(ContentTest, KindsAreInTheCapitalsOfTheGamesLanguage)
+{
+    GameData::FindReferences();
+    Culture::Set("tr_TR");
+    EXPECT_EQ(GameData::dice().dice_classicDefault_base_red()->GetCategoryLabel(false), "COMMON DICE");
+    Culture::Set("");
 }

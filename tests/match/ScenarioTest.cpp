@@ -103,6 +103,17 @@ TEST_F(ScenarioTest, EveryScenarioStartsAsItIsTold)
     }
 }
 
+TEST_F(ScenarioTest, ArmiesAreCalledAsInTheBriefing)
+{
+    currentLanguage = eLanguage::de;
+    GameManager::gameData = GameData::scenario().Item("scenario_winterAssault");
+    GameManager::StartScenario(GameManager::GetGameData<DScenario>());
+    currentLanguage = eLanguage::en;
+    const auto army = std::ranges::find(GameManager::players, "Royal Guards", &Player::Name);
+    ASSERT_NE(army, GameManager::players.end());
+    EXPECT_EQ((*army)->DisplayName(), "Palastgarde");
+}
+
 TEST_F(ScenarioTest, EveryScenarioCanBePlayed)
 {
     TestHorde::Install();

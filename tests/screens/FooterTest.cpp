@@ -7,7 +7,7 @@
 #include "engine/drawing/Graphics.h"
 #include "match/GameManager.h"
 #include "match/board/MapManager.h"
-#include "screens/ScreenComponents.h"
+#include "screens/Rooms.h"
 #include "screens/game/hud/GameFooter.h"
 #include "ui/screens/UIComponents.h"
 
@@ -16,7 +16,7 @@ TEST_F(InterfaceFixture, TheFooterTellsHowFarTheMatchHasGot)
     Graphics::Init();
     RegisterAssetComponents();
     RegisterUIComponents();
-    RegisterScreenComponents();
+    Rooms::Register();
     GameData::FindReferences();
     MapsInfo::SetFolder(BuildFolder() + "/assets/boards");
     MapManager::Init();

@@ -7,7 +7,7 @@
 #include "map/MapComponents.h"
 #include "match/GameManager.h"
 #include "match/board/MapManager.h"
-#include "screens/ScreenComponents.h"
+#include "screens/Rooms.h"
 #include "screens/game/GameScreen.h"
 
 // The real match screen with the classic board; nothing is drawn.
@@ -23,7 +23,7 @@ protected:
         RegisterAssetComponents();
         RegisterUIComponents();
         RegisterMapComponents();
-        RegisterScreenComponents();
+        Rooms::Register();
         GameData::FindReferences();
         MapsInfo::SetFolder(BuildFolder() + "/assets/boards");
         MapManager::Init();
@@ -31,7 +31,8 @@ protected:
         Layout::Register<PlainScreen<BaseScreen::eState::background>>("TestBackground");
         const std::string back = BuildFolder() + "/assets/layouts/test-back.xml";
         std::ofstream(back) << "<layout><TestBackground name='Back' anchor='fill' with='Group'/></layout>";
-        UIManager::Build(std::array<std::string_view, 3>{"test-back", "game/screen", "ui/overlay"});
+        UIManager::Build(std::array<std::string_view, 3>{"test-back", "game/screen", "ui/overlay"},
+                         std::array<std::string_view, 1>{"game/battleLog"});
         std::remove(back.c_str());
         MapManager::SetMap(GameData::map().classic());
     }

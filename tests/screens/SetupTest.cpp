@@ -9,7 +9,7 @@
 #include "screens/setup/MatchOption.h"
 #include "screens/setup/SeatList.h"
 #include "screens/setup/SetupScreens.h"
-#include "ui/screens/UIHost.h"
+#include "ui/screens/PresenceHost.h"
 #include <fmt/format.h>
 #include <set>
 
@@ -47,7 +47,7 @@ protected:
 
 TEST_F(SetupTest, FriendsSeeWhatKindOfMatchItIs)
 {
-    struct Friends : UIHost {
+    struct Friends : PresenceHost {
         std::string seen;
         void ShowRichPresence(const DSteamRichPresence& steam, std::string_view state,
                               std::string_view details) override
@@ -55,7 +55,7 @@ TEST_F(SetupTest, FriendsSeeWhatKindOfMatchItIs)
             seen = fmt::format("{}, {}, {}", steam.copy(), state, details);
         }
     } friends;
-    UIHost::Set(&friends);
+    PresenceHost::Set(&friends);
     GameData::FindReferences();
     GameManager::gameMode = eGameMode::CapitalConquest;
     const std::tuple<eGameSetupType, const char*, const char*> cases[] = {
@@ -71,7 +71,7 @@ TEST_F(SetupTest, FriendsSeeWhatKindOfMatchItIs)
         SetupScreens::ShowRichPresence(true);
         EXPECT_EQ(friends.seen, std::string(lobby) + ", Capital Conquest");
     }
-    UIHost::Set(nullptr);
+    PresenceHost::Set(nullptr);
 }
 
 TEST_F(SetupTest, SeatsAreTakenAndLeft)

@@ -60,6 +60,20 @@ TEST_F(SheetcTest, TranslationsMayLackWhatTheSheetSays)
     EXPECT_EQ(Compile(), "");
 }
 
+TEST_F(SheetcTest, NamesTranslationsThatAreNotThere)
+{
+    // German lacks one, French all but the one that stays English.
+    Write("sheets/texts.toml", "[hint]\nblank.all = [\"hint_hat\"]\nblank.fr = [\"hint_cap\"]\n");
+    Write("texts/en/hint.toml", "hint_cap = \"Cap\"\nhint_bow = \"Bow\"\nhint_hat = \"Hat\"\n");
+    Write("texts/de/hint.toml", "hint_cap = \"Kappe\"\n");
+    const std::string missing = Run("sheetc", "--missing", folder);
+    EXPECT_TRUE(missing.starts_with("texts/de/hint.toml: hint_bow\ntexts/fr/hint.toml: hint_bow\ntexts/es")) << missing;
+    EXPECT_EQ(Compile(), "");
+
+    Write("texts/fr/hint.toml", "hint_cap = \"Casquette\"\n");
+    EXPECT_EQ(Compile(), "texts/fr/hint.toml:1: error: hint_cap is to stay blank\n");
+}
+
 TEST_F(SheetcTest, TouchesOnlyWhatChanged)
 {
     Compile();
@@ -100,6 +114,7 @@ TEST_F(SheetcTest, WritesHowScenariosStart)
         {"South = 3", "Sand = 3, Snow = 1", ":15: error: somebody else holds Snow\n"},
         {"South = 3", "", ":1: error: nobody holds Sand\n"},
         {"\"Wild\"]\nl", "\"Sand\"]\nl", ":1: error: a card is in two hands\n"},
+        {"name = \"Q\"", "name = \"army_q\"", ":11: error: there is no text army_q\n"},
         {"\"stacker\"", "\"angry\"", ":14: error: this is none of random, "},
         {"turn = \"P\"", "turn = \"R\"", ":1: error: there is no seat \"R\" whose turn it could be\n"},
     };

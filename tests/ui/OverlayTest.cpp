@@ -1,4 +1,5 @@
 #include "ScreenFixture.h"
+#include "core/settings/Config.h"
 #include "data/TranslationData.h"
 #include "engine/canvas/Group.h"
 #include "engine/canvas/Image.h"
@@ -251,6 +252,16 @@ TEST_F(OverlayTest, TextsFollowTheirKeyAndTheLanguage)
     text.SetID("nothing");
     EXPECT_EQ(shown(), "Ana");
     expectedLines = {"Unable to find copy of ID: nothing"};
+}
+
+TEST_F(OverlayTest, LinksLeadToTheirPageInEveryLanguage)
+{
+    currentLanguage = eLanguage::de;
+    EXPECT_EQ(WebLink::AddressOf("Nutzungsbedingungen"), Config::GetTermsOfUseURL());
+    EXPECT_EQ(WebLink::AddressOf("Datenschutzerklärung"), Config::GetPrivacyPolicyURL());
+    EXPECT_EQ(WebLink::AddressOf("privacy policy"), Config::GetPrivacyPolicyURL());
+    EXPECT_EQ(WebLink::AddressOf("Support von Qel Studio"), Config::qelSupportUrl());
+    currentLanguage = eLanguage::en;
 }
 
 TEST_F(OverlayTest, PagesOpenAfterAQuestion)

@@ -53,6 +53,7 @@ protected:
         Add<eState::game>(gameParts);
         Add<eState::updateRequired>("");
         Add<eState::login>("");
+        Add<eState::age>("");
         std::vector<std::string_view> layouts(_layouts.begin(), _layouts.end());
         layouts.push_back("ui/overlay");
         UIManager::Build(layouts);

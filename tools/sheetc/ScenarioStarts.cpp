@@ -35,8 +35,8 @@ struct Land {
 class Start {
 public:
     Start(const std::filesystem::path& file, const std::vector<BoardContinent>& board, int mapNumber,
-          Problems& problems)
-        : _file(file), _problems(problems), _start(ReadToml(file, problems)), _map(mapNumber)
+          const toml::table& texts, Problems& problems)
+        : _file(file), _problems(problems), _start(ReadToml(file, problems)), _texts(texts), _map(mapNumber)
     {
         for (const BoardContinent& continent : board)
             for (const auto& territory : continent.territories) {
@@ -88,7 +88,7 @@ public:
         Add(text, players_packId, _map);
         Add(text, players_deckCardsType, deckTypes);
         Add(text, players_deckCardsTerritory, deckTerritories);
-        AddSeats(text, players_names, &Seat::name);
+        AddSeats(text, players_names, &Seat::shown);
         AddSeats(text, removed_players_colorIdx, &Seat::color);
         AddSeats(text, removed_players_avatarIdx, &Seat::avatar);
         AddSeats(text, players_units, &Seat::units);
@@ -111,6 +111,7 @@ public:
 private:
     struct Seat {
         std::string name;
+        std::string shown; // in English: the match knows it by that
         int color, avatar, units;
         std::string cardTypes, cardTerritories, ai;
     };
@@ -183,6 +184,9 @@ private:
     void ReadSeat(const toml::table& table)
     {
         Seat& seat = _seats.emplace_back(Seat{Text(table, "name")});
+        seat.shown = seat.name;
+        if (seat.name.starts_with("army_")) seat.shown = Text(_texts, seat.name);
+        if (seat.shown.empty()) Tell(table["name"].node(), "there is no text " + seat.name);
         seat.color = Place(Colors, table["color"]);
         seat.avatar = table["avatar"].value_or(0);
         seat.units = table["units"].value_or(0);
@@ -270,6 +274,7 @@ private:
     std::string _file;
     Problems& _problems;
     const toml::table _start;
+    const toml::table& _texts; // the English ones that seats can name
     int _map;
     std::vector<Land> _land;   // by its id
     std::vector<int> _blocked; // territories by id
@@ -285,11 +290,12 @@ void AddScenarioStarts(const std::filesystem::path& game, const toml::table& she
         return std::ranges::find(scenarios.columns, name, &Column::name)->values;
     };
     toml::table maps = ReadToml(game / "sheets/map.toml", problems);
+    toml::table texts = ReadToml(game / "texts/en/extra.toml", problems);
     for (std::size_t i = 0; i < scenarios.ids.size(); ++i) {
         std::string map = sheet["rows"][scenarios.ids[i]]["map"].value_or(std::string());
         std::string name = scenarios.ids[i].substr(std::string_view("scenario_").size());
         Start start(game / "scenarios" / (name + ".toml"), ReadBoard(game / "boards", map, problems),
-                    maps["rows"][map]["uid"].value_or(-1), problems);
+                    maps["rows"][map]["uid"].value_or(-1), texts, problems);
         column("gameState")[i] = TextLiteral(start.Whole());
         column("setupGameState")[i] = TextLiteral(start.Options());
     }

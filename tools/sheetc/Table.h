@@ -29,4 +29,5 @@ struct Table {
     bool hasAccessors = true;
     std::vector<std::string> ids{};
     std::vector<Column> columns{};
+    std::vector<std::string> missing{}; // translations that aren't there, each with its file
 };

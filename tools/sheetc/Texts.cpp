@@ -2,6 +2,7 @@
 #include "Literals.h"
 #include "TomlFile.h"
 #include <algorithm>
+#include <fmt/format.h>
 #include <map>
 #include <regex>
 #include <set>
@@ -79,6 +80,15 @@ void ReadTexts(const std::filesystem::path& folder, const toml::table& exception
             if (!english.contains(key) || IsBlank(text.text) || Lists(exceptions["loses"][language], key)) continue;
             if (std::string loss = Loss(english[key].text, text.text); !loss.empty())
                 problems.Add(text.place, key + " has " + loss);
+        }
+        const auto& blank = exceptions["blank"];
+        for (const std::string& id : table.ids) {
+            const bool isBlank = IsBlank(texts[id].text), maySo = Lists(blank["all"], id) || Lists(blank[language], id);
+            if (language == "en" || IsBlank(english[id].text) || isBlank == maySo) continue;
+            if (isBlank)
+                table.missing.push_back(fmt::format("texts/{}/{}.toml: {}", language, table.name, id));
+            else
+                problems.Add(texts[id].place, id + " is to stay blank");
         }
         if (std::ranges::all_of(texts, [](const auto& entry) { return entry.second.text.empty(); })) continue;
         Column column{std::string(language), "const char*", {}};

@@ -6,7 +6,6 @@
 #include "TomlFile.h"
 #include "Writer.h"
 #include <algorithm>
-#include <cstring>
 #include <fmt/format.h>
 
 namespace {
@@ -57,19 +56,22 @@ std::vector<Table> ReadTables(const fs::path& root, Problems& problems)
 
 int main(int count, char** arguments)
 {
-    bool list = count > 1 && !std::strcmp(arguments[1], "--list");
-    if (!list && count != 3) {
-        fmt::print(stderr, "sheetc GAME FOLDER     compiles sheets/ and texts/ of the game into FOLDER\n"
-                           "sheetc --list [GAME]   shows all tables and how many rows they have\n");
+    const std::string_view first = count > 1 ? arguments[1] : "";
+    const bool list = first == "--list", missing = first == "--missing";
+    if (!list && !missing && count != 3) {
+        fmt::print(stderr, "sheetc GAME FOLDER       compiles sheets/ and texts/ of the game into FOLDER\n"
+                           "sheetc --list [GAME]     shows all tables and how many rows they have\n"
+                           "sheetc --missing [GAME]  names each translation that isn't there\n");
         return 2;
     }
     Problems problems;
-    std::vector<Table> tables = ReadTables(!list ? arguments[1] : count > 2 ? arguments[2] : ".", problems);
+    std::vector<Table> tables = ReadTables(!list && !missing ? arguments[1] : count > 2 ? arguments[2] : ".", problems);
     if (problems.Tell()) return 1;
-    if (list) {
-        for (const Table& table : tables) fmt::print("{}.{} {}\n", table.registry, table.name, table.ids.size());
-        return 0;
+    for (const Table& table : tables) {
+        if (list) fmt::print("{}.{} {}\n", table.registry, table.name, table.ids.size());
+        for (const std::string& text : table.missing)
+            if (missing) fmt::print("{}\n", text);
+        if (!list && !missing) WriteTable(table, arguments[2]);
     }
-    for (const Table& table : tables) WriteTable(table, arguments[2]);
-    WriteAccessors(tables, arguments[2]);
+    if (!list && !missing) WriteAccessors(tables, arguments[2]);
 }

@@ -5,10 +5,10 @@
 #include "core/values/StringUtil.h"
 #include "data/GameData.h"
 #include "data/TranslationData.h"
-#include "ui/screens/OverlayScreen.h"
-#include "ui/screens/UIManager.h"
 
 Event<> ZorvUserAccount::OnAccountUpdated;
+Event<> ZorvUserAccount::StepSent;
+Event<int> ZorvUserAccount::StepAnswered;
 
 void ZorvUserAccount::Parse(const Json& reply)
 {
@@ -62,22 +62,17 @@ void ZorvUserAccount::AddNonce(Json::Object& parameters) const
 void ZorvUserAccount::Send(const DServerApi& operation, Json::Object parameters, Callback callback, bool tellsAll,
                            std::function<void()> onSuccess)
 {
-    OverlayScreen* overlay = UIManager::overlay();
-    if (overlay) overlay->Spinner()->Open(false, true, TranslationData::copy().ui_settings_spinner_processing());
+    StepSent.Raise();
     operation.Call(
         [=](const DServerApi& item, int error) {
-            OverlayScreen* overlay = UIManager::overlay();
-            if (overlay) overlay->Spinner()->Close();
             ZorvUserAccount& account = Zorv::User().Account();
             int result = ACCOUNT_SERVER_ERROR;
             if (error == SUCCESS) {
                 account._phase = int(item.GetItem<int64_t>("nextPhase"));
                 account._nonce = item.GetItem<std::string>("nextNonce");
                 result = GetSpecificError(item.GetItem<int64_t>("error"));
-            } else if (UIManager::current) {
-                UIManager::current->HandleError(error);
-                UIManager::CloseOverlayModules();
             }
+            StepAnswered.Raise(error);
             if (result == ACCOUNT_SUCCESS && onSuccess) onSuccess();
             if (callback) callback(result);
             if (tellsAll) OnAccountUpdated.Raise();

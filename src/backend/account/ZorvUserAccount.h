@@ -22,6 +22,8 @@ public:
     using Callback = std::function<void(int error)>; // ACCOUNT_SUCCESS when the step is done
 
     static Event<> OnAccountUpdated;
+    static Event<> StepSent;
+    static Event<int> StepAnswered; // the call's error comes before the step's own result
 
     int ID() const { return _ID; }
     const std::string& Username() const { return _username; }

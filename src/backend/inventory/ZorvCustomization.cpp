@@ -2,8 +2,8 @@
 #include "core/ZorvErrorCode.h"
 #include "data/GameData.h"
 #include "data/TranslationData.h"
-#include "ui/screens/OverlayScreen.h"
-#include "ui/screens/UIManager.h"
+
+Event<int> ZorvCustomization::NotSaved;
 
 void ZorvCustomization::Initialize()
 {
@@ -26,10 +26,7 @@ std::vector<const DPlayerColor*> ZorvCustomization::AvailableColors() const
 void ZorvCustomization::Save(CategoryType type, std::string_view id)
 {
     auto answer = [](const DServerApi&, int error) {
-        OverlayScreen* overlay = UIManager::overlay();
-        if (error == SUCCESS || !overlay) return;
-        overlay->Popup()->Open(OverlayPopup::Type::Error, TranslationData::error().customization_generic(),
-                               {std::to_string(error)});
+        if (error != SUCCESS) NotSaved.Raise(error);
     };
     GameData::serverApi().ProfileSetCustomisation()->Call(
         answer, Json::Object{{"type", std::string(GetCategoryType(type))}, {"id", std::string(id)}});

@@ -1,6 +1,7 @@
 #pragma once
 #include "backend/ZorvModule.h"
 #include "data/ContentItemType.h"
+#include "engine/base/Event.h"
 #include <string_view>
 #include <vector>
 
@@ -29,6 +30,7 @@ public:
     std::vector<const DPlayerColor*> AvailableColors() const; // to the player of this device
 
     void Save(CategoryType type, std::string_view id); // tells the backend what the player wears now
+    static Event<int> NotSaved;                        // the error
 
     static CategoryType GetCategory(const DContent* content);
     static std::string_view GetCategoryName(CategoryType category);

@@ -1,6 +1,5 @@
 #include "backend/matches/GameSession.h"
 #include "backend/Zorv.h"
-#include "backend/calls/SessionMessages.h"
 #include "backend/social/ZorvChat.h"
 #include "core/ZorvErrorCode.h"
 #include "core/device/Platform.h"
@@ -14,9 +13,6 @@
 #include "match/board/MapManager.h"
 #include "match/players/Player.h"
 #include "match/turns/GameControlCards.h"
-#include "ui/elements/UICopy.h"
-#include "ui/screens/OverlayScreen.h"
-#include "ui/screens/UIManager.h"
 #include <algorithm>
 #include <cmath>
 #include <fmt/format.h>
@@ -47,18 +43,16 @@ int PlaceIn(std::span<Player* const> ranking, const Player& player)
     return int(std::ranges::find(ranking, &player) - ranking.begin()) + 1;
 }
 
-void ShowError(std::string_view key, const OverlayPopup::Arguments& arguments)
-{
-    if (OverlayScreen* overlay = UIManager::overlay())
-        overlay->Popup()->Open(OverlayPopup::Type::Error, UICopy::Row(key), arguments);
-}
-
 std::string RatingId(int filter)
 {
     const DPlayerRating* rating = DPlayerRating::GetRatingFromFilter(filter);
     return rating ? std::string(rating->id) : "";
 }
 } // namespace
+
+Event<int, bool> GameSession::Refused;
+Event<int> GameSession::WithoutRecord;
+Event<> GameSession::LoggedOut;
 
 void GameSession::Create(int gameType, const std::string& id, std::function<void()> onSuccess,
                          std::function<void(int)> onError, bool forceRestart)
@@ -79,8 +73,7 @@ void GameSession::Create(int gameType, const std::string& id, std::function<void
         if (error == SUCCESS) OnGameCreated(item);
         if (!std::exchange(*isOpen, false) || number != _creation || error == SESSION_INACTIVE) return;
         if (error == SUCCESS || ZorvErrorCodeUtil::IsGamePlayable(error)) {
-            if (error != SUCCESS && !ZorvErrorCodeUtil::IsOffline(error))
-                ShowError("popup_onlineServerErrorCreate", {std::to_string(error)});
+            if (error != SUCCESS && !ZorvErrorCodeUtil::IsOffline(error)) WithoutRecord.Raise(error);
             onSuccess();
         } else if (!MustLogOut(error)) {
             onError(error);
@@ -120,14 +113,12 @@ void GameSession::OnGameCreated(const DServerApi& item) const
     if (item.HasItem<std::string>("ip")) relay.SetIp(item.GetItem<std::string>("ip"));
 }
 
-void GameSession::Join(int hostType, const std::string& id, std::function<void(int, std::string)> onSuccess,
-                       std::function<void(int)> onError)
+void GameSession::Join(int hostType, const std::string& id, bool isUnderWay,
+                       std::function<void(int, std::string)> onSuccess, std::function<void(int)> onError)
 {
     gameID = id;
     isJoined = true;
-    const BaseScreen* screen = UIManager::current.Get();
-    isStarted = !screen || (screen->State() != UIManager::eState::multiplayerGames &&
-                            screen->State() != UIManager::eState::settingsPlayers);
+    isStarted = isUnderWay;
     isEnded = false;
     GameData::serverApi().GameJoin()->Call(
         [=, this](const DServerApi& item, int error) {
@@ -338,7 +329,7 @@ bool GameSession::MustLogOut(int error)
 {
     if (!ZorvErrorCodeUtil::IsLogOut(error)) return false;
     HandleError(error, MatchHost::Relay().IsHost());
-    auto logout = [](bool) { Zorv::Logout([](const DServerApi&, int) { SessionMessages::GotoSignIn(); }); };
+    auto logout = [](bool) { Zorv::Logout([](const DServerApi&, int) { LoggedOut.Raise(); }); };
     if (GameManager::game())
         GameManager::Quit(false, logout);
     else
@@ -348,45 +339,5 @@ bool GameSession::MustLogOut(int error)
 
 void GameSession::HandleError(int errorCode, bool isHost)
 {
-    struct Message {
-        const char* key;
-        bool hasCode = true;
-    };
-    auto find = [&]() -> Message {
-        switch (errorCode) {
-        case OTHER_RANK_TOO_LOW:
-        case OTHER_RANK_TOO_HIGH:
-            return {"popup_gameCanceled_otherRankRequirement"};
-        case OTHER_UNEXPECTED_DROPOUT_1:
-        case OTHER_UNEXPECTED_DROPOUT_2:
-            return {"popup_gameCanceled_otherUnexpectedDropout"};
-        case OTHER_DUPLICATED_USER_DETECTED_1:
-        case OTHER_DUPLICATED_USED_DETECTED_2:
-            return {"popup_gameCanceled_otherDuplicatedUser"};
-        case HOST_REMOVED_FROM_GAME:
-            return {isHost ? "error_invalidGame" : "popup_gameHostRemovedFromGame"};
-        case HOST_CHANGED_DURING_STARTUP:
-            return {"popup_gameHostChangedDuringStartup"};
-        case AUTOMATCH_PLAYER_NOT_IN_GAME:
-            return {"popup_automatchPlayerNotInGame", false};
-        case NOT_ENOGUH_HUMAN_PLAYERS:
-            return {"popup_gameNotEnoughHumanPlayers", false};
-        case FAILED_TO_READY:
-            return {"popup_gamePlayerNotConfirmed", false};
-        case OTHER_SUSPECTER_COLLUDER:
-            return {"popup_gameCanceled_otherSuspectedColluder"};
-        case OTHER_BLOCKED_USER_1:
-        case OTHER_BLOCKED_USER_2:
-            return {"popup_gameCanceled_otherBlockedUser"};
-        case OTHER_CHEATER_SUSPECTED:
-            return {"popup_gameCanceled_otherSuspectedCheater"};
-        }
-        if (ZorvErrorCodeUtil::IsBanned(errorCode)) return {"error_userBanned"};
-        if (ZorvErrorCodeUtil::IsSuspended(errorCode)) return {"error_userSuspended"};
-        if (isHost) return {"error_invalidGame"};
-        return {"popup_gameHostLeftBeforeStart", false};
-    };
-    const Message message = find();
-    ShowError(message.key,
-              message.hasCode ? OverlayPopup::Arguments{std::to_string(errorCode)} : OverlayPopup::Arguments{});
+    Refused.Raise(errorCode, isHost);
 }

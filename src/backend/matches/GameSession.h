@@ -1,14 +1,20 @@
 #pragma once
 #include "data/DServerApi.h"
+#include "engine/base/Event.h"
 #include "match/MatchHost.h"
 
 // The backend's record of the match that is played. It gives the player their statistics and rewards; a match on this
 // device goes on without it. Who isn't signed in has none.
 class GameSession final : public MatchSession {
 public:
+    // For whoever tells the player.
+    static Event<int, bool> Refused; // the match can't be played: the error, and whether this device is its host
+    static Event<int> WithoutRecord; // it goes on, though the backend had an error
+    static Event<> LoggedOut;        // the backend asked for it: nobody is signed in any more
+
     void Create(int gameType, const std::string& gameID, std::function<void()> onSuccess,
                 std::function<void(int)> onError, bool forceRestart) override;
-    void Join(int hostType, const std::string& gameID, std::function<void(int, std::string)> onSuccess,
+    void Join(int hostType, const std::string& gameID, bool isUnderWay, std::function<void(int, std::string)> onSuccess,
               std::function<void(int)> onError) override;
     void Start(bool forceStart, std::span<Player* const> inactivePlayers = {}) override;
     void Update() override; // every ten seconds at most

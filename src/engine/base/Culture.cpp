@@ -109,6 +109,11 @@ std::string Culture::ToUpper(std::string_view text)
     return ToText(FromText(text).toUpper(Now().locale));
 }
 
+std::string Culture::ToUpper(std::string_view text, const std::string& language)
+{
+    return ToText(FromText(text).toUpper(icu::Locale(language.c_str())));
+}
+
 std::string Culture::ToLower(std::string_view text)
 {
     return ToText(FromText(text).toLower(Now().locale));

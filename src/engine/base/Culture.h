@@ -12,6 +12,7 @@ public:
     static void Set(std::string_view name); // empty: the device's own
 
     static std::string ToUpper(std::string_view text); // a Turkish "i" becomes "İ"
+    static std::string ToUpper(std::string_view text, const std::string& language);
     static std::string ToLower(std::string_view text);
     // Below, at or above 0, as a comes before, beside or after b in a list for this user.
     static int Compare(std::string_view a, std::string_view b);

@@ -1,10 +1,22 @@
 #include "match/players/PhotonUser.h"
 #include "core/values/StringUtil.h"
 #include "data/DDice.h"
-#include "data/DTranslation.h"
+#include "data/DScenario.h"
 #include "data/DTroopPiece.h"
+#include "data/TranslationData.h"
+#include "match/GameManager.h"
 #include "match/MatchHost.h"
 #include "match/state/GameState.h"
+
+namespace {
+// Armies of scenarios have a text, whose English form is their name in the match.
+const DTranslation* ArmyName(std::string_view name)
+{
+    if (!GameManager::GetGameData<DScenario>()) return nullptr;
+    return TranslationData::extra().Find(
+        [&](const DTranslation& row) { return row.en == name && row.id.starts_with("army_"); });
+}
+} // namespace
 
 void PhotonUser::SetLocalPhotonData()
 {
@@ -19,13 +31,16 @@ void PhotonUser::SetLocalPhotonDataRobot()
 void PhotonUser::SetName(const std::string& name)
 {
     _serverName = _displayName = name;
-    UpdateDisplayName();
     _name = GameState::WithoutSeparators(name);
+    UpdateDisplayName();
 }
 
 void PhotonUser::UpdateDisplayName()
 {
-    if (MatchHost::Account().IsOffensiveName(_serverName)) _displayName = ColorName();
+    if (MatchHost::Account().IsOffensiveName(_serverName))
+        _displayName = ColorName();
+    else if (const DTranslation* army = userId ? nullptr : ArmyName(_name))
+        _displayName = army->copy();
 }
 
 GamePlayerColor& PhotonUser::PlayerColor() const

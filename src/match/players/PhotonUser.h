@@ -33,7 +33,7 @@ public:
 
     const std::string& Name() const { return _name; } // as match texts carry it
     void SetName(const std::string& name);
-    void UpdateDisplayName(); // an offensive name is shown as the colour's
+    void UpdateDisplayName(); // an offensive name is shown as the colour's, an army's in the player's language
     const std::string& DisplayName() const { return _displayName; }
     const std::string& ServerName() const { return _serverName; }
     const std::string& DeviceId() const { return deviceId; }

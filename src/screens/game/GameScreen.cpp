@@ -75,7 +75,6 @@ void GameScreen::Init()
     _host = std::make_unique<GameHost>();
     BuildModules();
     AddTrays();
-    AddBattleLog();
     _help = std::make_unique<GameHelp>(*this);
     _announcements = std::make_unique<GameAnnouncements>(*this);
 }
@@ -97,12 +96,6 @@ void GameScreen::BuildModules()
 }
 
 // It lies on the overlay, which finds it there, and serves the end of a match too.
-void GameScreen::AddBattleLog()
-{
-    for (OverlayScreen* overlay : UIManager::OverlayCanvas()->Self().GetBelow<OverlayScreen>(Inactive::Include))
-        Layout::Build("game/battleLog", &overlay->Self()).SetIndex(0);
-}
-
 void GameScreen::AddTrays()
 {
     struct Tray {

@@ -110,7 +110,6 @@ private:
     }
     void BuildModules();
     void AddTrays();
-    void AddBattleLog();
     void InitializeGame();
     void AskForOwner();
     void PauseMatch();

@@ -9,40 +9,11 @@
 #include "map/MapDisplay.h"
 #include "match/GameManager.h"
 #include "match/board/MapManager.h"
-#include "screens/setup/HoverMapSelect.h"
-#include "screens/setup/MapListComponent.h"
-#include "screens/setup/MapListItem.h"
-#include "screens/setup/MapSelectMapViewerItem.h"
-#include "screens/setup/MapSelectMapViewerModule.h"
-#include "screens/setup/MapSelectScreen.h"
-#include "screens/setup/MapSettingsScreen.h"
-#include "screens/setup/MapViewerSelection.h"
-#include "screens/setup/PlayerSelectScreen.h"
-#include "screens/setup/ScenarioScreen.h"
 #include "ui/elements/UICopy.h"
 #include "ui/focus/HoverButton.h"
 #include "ui/focus/HoverManager.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
-
-void SetupScreens::Register()
-{
-    Layout::Register<MapSelectScreen>("MapSelectScreen");
-    Layout::Register<MapSelectMapViewerModule>("MapSelectMapViewerModule");
-    Layout::Register<MapSelectMapViewerItem>("MapSelectMapViewerItem");
-    Layout::Register<MapViewerSelection>("MapViewerSelection");
-    Layout::Register<HoverMapSelect>("HoverMapSelect");
-    Layout::Register<MapListComponent>("MapListComponent");
-    Layout::Register<MapListItem>("MapListItem");
-    Layout::Register<ScenarioScreen>("ScenarioScreen");
-    Layout::Register<PlayerSelectScreen>("PlayerSelectScreen");
-    Layout::Register<PlayerSelectItem>("PlayerSelectItem");
-    Layout::Register<PlayerSelectGameInfoPage>("PlayerSelectGameInfoPage");
-    Layout::Register<MapSettingsScreen>("MapSettingsScreen");
-    Layout::Register<MapSettingOption>("MapSettingOption");
-    Layout::Register<MapSettingGameModeOption>("MapSettingGameModeOption");
-    Layout::Register<MapSettingFilter>("MapSettingFilter");
-}
 
 void SetupScreens::ShowRichPresence(bool isLobby)
 {

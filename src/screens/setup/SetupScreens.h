@@ -3,8 +3,6 @@
 // What the screens between home and a match share.
 class SetupScreens {
 public:
-    static void Register(); // for layouts
-
     static void ShowRichPresence(bool isLobby);            // what kind of match is created, or about to start
     static void ShowBoard();                               // the chosen map without a match, and a slow flight over it
     static void FocusNext();                               // on TVs, where everything is chosen already

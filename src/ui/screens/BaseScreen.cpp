@@ -16,6 +16,7 @@
 #include "ui/focus/HoverManager.h"
 #include "ui/screens/BaseModule.h"
 #include "ui/screens/OverlayScreen.h"
+#include "ui/screens/PresenceHost.h"
 #include "ui/screens/UIHost.h"
 #include "ui/screens/UIManager.h"
 #include "ui/widgets/TooltipBoxManager.h"
@@ -206,5 +207,6 @@ void BaseScreen::UpdateRichPresence()
 void BaseScreen::ShowRichPresence(std::string_view steamRow, std::string_view discordRow, std::string_view details)
 {
     const DSteamRichPresence* steam = TranslationData::steamRichPresence().Item(steamRow);
-    if (steam) UIHost::Get().ShowRichPresence(*steam, TranslationData::discordRichPresence().Text(discordRow), details);
+    if (steam)
+        PresenceHost::Get().ShowRichPresence(*steam, TranslationData::discordRichPresence().Text(discordRow), details);
 }

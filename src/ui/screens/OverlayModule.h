@@ -3,7 +3,7 @@
 
 class Selectable;
 
-// A dialog that lies on the overlay, above every screen. It stands in the overlay's layout, which adds it by itself;
+// A dialog that lies on the overlay, above every screen. Its room names its layout, and the overlay adds it;
 // OverlayScreen::Module finds it.
 class OverlayModule : public BaseModule {
 public:

@@ -80,10 +80,11 @@ bool StaysOnBackKey(eTray tray)
 }
 } // namespace
 
-UIManager& UIManager::Build(std::span<const std::string_view> layouts, Object* parent)
+UIManager& UIManager::Build(std::span<const std::string_view> layouts, std::span<const std::string_view> dialogs)
 {
-    UIManager& manager = Make(parent);
+    UIManager& manager = Make(nullptr);
     for (std::string_view layout : layouts) manager.AddScreen(layout);
+    for (std::string_view layout : dialogs) manager.AddDialog(layout);
     Init();
     return manager;
 }
@@ -101,6 +102,12 @@ void UIManager::AddScreen(std::string_view layout)
 {
     Object& screen = Layout::Build(layout, &_mainCanvas->Self());
     if (screen.Get<OverlayScreen>()) screen.SetParent(&_overlayCanvas->Self());
+}
+
+void UIManager::AddDialog(std::string_view layout)
+{
+    for (OverlayScreen* overlay : _overlayCanvas->Self().GetBelow<OverlayScreen>(Inactive::Include))
+        Layout::Build(layout, &overlay->Self()).SetIndex(_dialogs++);
 }
 
 void UIManager::Created()

@@ -32,12 +32,13 @@ public:
     using eState = BaseScreen::eState;
 
     // Makes the router with its canvases and, on them, the screens of these layouts. Each layout's outermost element is
-    // a screen class. Then Init.
-    static UIManager& Build(std::span<const std::string_view> layouts, Object* parent = nullptr);
+    // a screen class; dialogs lie above all screens. Then Init.
+    static UIManager& Build(std::span<const std::string_view> layouts, std::span<const std::string_view> dialogs = {});
     // The same piece by piece, for a scene that still sleeps. Init comes once it is awake.
     static UIManager& Make(Object* parent);
     void AddScreen(std::string_view layout);
-    static void Init(); // finds and sets up all screens below the router; none is shown yet
+    void AddDialog(std::string_view layout); // above the earlier ones, below popups and bubbles
+    static void Init();                      // finds and sets up all screens below the router; none is shown yet
 
     // Asks for another screen; the change runs over the next frames. With isHistory the present one is where Back
     // leads.
@@ -123,6 +124,7 @@ private:
 
     Ref<Camera> _mainCamera;
     Ref<Canvas> _mainCanvas, _overlayCanvas;
+    int _dialogs = 0; // on the overlay, farthest first
     glm::ivec2 _screenSize{0};
     float _screenRatio = 0;
     bool _wasWriting = false; // in the frame before

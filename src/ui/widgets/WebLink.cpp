@@ -24,17 +24,27 @@ std::string_view RowOf(WebLink::LinkType type)
     return "";
 }
 
+// Whether a link has the words of that row, which may itself be written as a link.
+bool IsNamed(std::string_view link, const DTranslation& row)
+{
+    for (std::string_view name : {row.copy(), row.en}) {
+        if (name.starts_with('<')) name.remove_prefix(name.find('>') + 1);
+        if (StringUtil::IsEqualIgnoreCase(link, name.substr(0, name.find('<')))) return true;
+    }
+    return false;
+}
+} // namespace
+
 // Texts name some pages by words. Most mean the support, whose name each language writes differently.
-std::string AddressOf(std::string_view text)
+std::string WebLink::AddressOf(std::string_view text)
 {
     std::string url(StringUtil::Trim(text));
     if (url.starts_with("www.")) url = "https://" + url;
     if (url.find("://") != url.npos) return url;
-    if (StringUtil::IsEqualIgnoreCase(url, "Privacy Policy")) return Config::GetPrivacyPolicyURL();
-    if (StringUtil::IsEqualIgnoreCase(url, "Terms of Use")) return Config::GetTermsOfUseURL();
+    if (IsNamed(url, *TranslationData::copy().ui_createprofile_privacy())) return Config::GetPrivacyPolicyURL();
+    if (IsNamed(url, *TranslationData::copy().ui_createprofile_terms())) return Config::GetTermsOfUseURL();
     return Config::qelSupportUrl();
 }
-} // namespace
 
 void WebLink::OpenUrl(std::string_view url, Answer answer)
 {

@@ -9,6 +9,7 @@ public:
     using Answer = std::function<void(OverlayPopup::Response)>;
 
     static void OpenUrl(std::string_view url, Answer answer = {}); // or the known label of a page
+    static std::string AddressOf(std::string_view url);
     static void OpenUrl(std::string_view url, LinkType type, Answer answer = {});
     static void OpenPrivacyPolicy(Answer answer = {}); // who reads it earns an achievement
     // The text, in which only what has an address still looks like a link.

@@ -1,5 +1,5 @@
-#include "screens/ScreenComponents.h"
 #include "engine/canvas/Layout.h"
+#include "screens/Rooms.h"
 #include "screens/game/GameAction.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/announcements/GameAnnouncementComponents.h"
@@ -30,10 +30,8 @@
 #include "screens/game/pause/GamePauseCard.h"
 #include "screens/game/pause/GameSettings.h"
 #include "screens/game/players/GameChatComponents.h"
-#include "screens/menus/MenuScreens.h"
-#include "screens/setup/SetupScreens.h"
 
-void RegisterScreenComponents()
+static void RegisterClasses()
 {
     Layout::Register<GameScreen>("GameScreen");
     Layout::Register<GameEndScreen>("GameEndScreen");
@@ -69,6 +67,9 @@ void RegisterScreenComponents()
     Layout::Register<GameAttackDice>("GameAttackDice");
     Layout::Register<GameDiceLabel>("GameDiceLabel");
     RegisterGameChatComponents();
-    MenuScreens::Register();
-    SetupScreens::Register();
+}
+
+ScreenRoom Rooms::Game()
+{
+    return {RegisterClasses, {"game/screen", "game/end"}, {"game/battleLog"}};
 }

@@ -1,16 +1,21 @@
-#include "screens/menus/MenuScreens.h"
 #include "engine/canvas/Layout.h"
+#include "screens/Rooms.h"
 #include "screens/menus/BackgroundScreen.h"
 #include "screens/menus/HomeReviewPopup.h"
 #include "screens/menus/HomeScreen.h"
 #include "screens/menus/LoadingScreen.h"
 #include "screens/menus/TroopFigure.h"
 
-void MenuScreens::Register()
+static void RegisterClasses()
 {
     Layout::Register<BackgroundScreen>("BackgroundScreen");
     Layout::Register<LoadingScreen>("LoadingScreen");
     Layout::Register<HomeScreen>("HomeScreen");
     Layout::Register<HomeReviewPopup>("HomeReviewPopup");
     Layout::Register<TroopFigure>("TroopFigure");
+}
+
+ScreenRoom Rooms::Menus()
+{
+    return {RegisterClasses, {"menus/background", "menus/loading", "menus/home"}};
 }

@@ -1,0 +1,196 @@
+#include "screens/SessionMessages.h"
+#include "backend/Zorv.h"
+#include "backend/account/ZorvUserAccount.h"
+#include "backend/calls/Server.h"
+#include "backend/inventory/ZorvCustomization.h"
+#include "backend/matches/GameSession.h"
+#include "core/ZorvErrorCode.h"
+#include "core/device/Platform.h"
+#include "data/TranslationData.h"
+#include "engine/scene/Tween.h"
+#include "match/GameManager.h"
+#include "ui/elements/UICopy.h"
+#include "ui/screens/OverlayScreen.h"
+#include "ui/screens/UIManager.h"
+
+namespace {
+using eState = UIManager::eState;
+constexpr double SecondsBetweenTries = 0.5, SecondsBeforeAge = 0.25;
+
+void ShowError(const DTranslation* text, const OverlayPopup::Arguments& arguments)
+{
+    if (OverlayScreen* overlay = UIManager::overlay())
+        overlay->Popup()->Open(OverlayPopup::Type::Error, text, arguments);
+}
+
+// Instead of the screen that asks who plays: whoever plays without an account is called as at the first start.
+void GoOnUnnamed()
+{
+    CachedPrefs::Delete("name");
+    UIManager::Goto(eState::home);
+}
+
+// Instead of the screen that tells to update.
+void TellToUpdate()
+{
+    static bool hasTold = false;
+    OverlayScreen* overlay = UIManager::overlay();
+    if (!overlay || std::exchange(hasTold, true)) return;
+    const auto& texts = TranslationData::copy();
+    using enum OverlayPopup::HandleType;
+    overlay->Popup()->Open(OverlayPopup::Type::Attention, true, false, {}, OverlayPopup::ContentType::None, No, No,
+                           std::string(texts.Ui_updateRequired_title()->copy()) + "\n" +
+                               std::string(texts.Ui_updateRequired_info()->copy()));
+}
+
+void OnLoggedOut()
+{
+    UIManager::Get(eState::age) ? UIManager::Goto(eState::age) : GoOnUnnamed();
+}
+
+void OnRefused(int error)
+{
+    if (UIManager::InGameScreen()) return;
+    if (error != APP_NEEDS_UPDATING)
+        UIManager::Goto(eState::age, false);
+    else if (UIManager::Get(eState::updateRequired) && !Platform::isEditor())
+        UIManager::Goto(eState::updateRequired, false);
+    else
+        TellToUpdate();
+}
+
+void OnAgeMissing()
+{
+    Delay(SecondsBeforeAge, [] { UIManager::Goto(eState::age, false); });
+}
+
+void OnScreenEntered(BaseScreen& screen)
+{
+    if (&screen == UIManager::current.Get()) Zorv::isAgeBeingAsked = screen.State() == eState::age;
+}
+
+void Logout()
+{
+    OverlayScreen& overlay = *UIManager::overlay();
+    overlay.Spinner()->Open(true, true, TranslationData::copy().ui_settings_disconnectingSocialSpinner());
+    Zorv::Logout([](const DServerApi&, int) {
+        UIManager::overlay()->Spinner()->Close();
+        OnLoggedOut();
+    });
+}
+
+void AskWhoGoesOn();
+
+void AskSoon()
+{
+    Delay(SecondsBetweenTries, AskWhoGoesOn);
+}
+
+void OnAnswer(OverlayPopup::Response response)
+{
+    using enum OverlayPopup::Response;
+    if (response == Timeout) return AskSoon(); // another message came in between
+    Server::AnswerTakenOver(response == Confirm);
+    if (response == Confirm) return;
+    if (UIManager::InGameScreen())
+        GameManager::Quit(false, [](bool) { Logout(); });
+    else
+        Logout();
+}
+
+// The question waits until other messages have been answered, and never replaces one.
+void AskWhoGoesOn()
+{
+    OverlayScreen* overlay = UIManager::overlay();
+    if (!overlay || overlay->Popup()->IsOpen()) return AskSoon();
+    overlay->Spinner()->Close();
+    using enum OverlayPopup::HandleType;
+    overlay->Popup()->Open(OverlayPopup::Type::Attention, true, true, OnAnswer, OverlayPopup::ContentType::None, No, No,
+                           TranslationData::alert().server_sessionActiveOnOtherDevice());
+}
+
+void OnAccountStep()
+{
+    if (OverlayScreen* overlay = UIManager::overlay())
+        overlay->Spinner()->Open(false, true, TranslationData::copy().ui_settings_spinner_processing());
+}
+
+void OnAccountStepDone(int error)
+{
+    if (OverlayScreen* overlay = UIManager::overlay()) overlay->Spinner()->Close();
+    if (error == SUCCESS || !UIManager::current) return;
+    UIManager::current->HandleError(error);
+    UIManager::CloseOverlayModules();
+}
+
+void OnLooksNotSaved(int error)
+{
+    ShowError(TranslationData::error().customization_generic(), {std::to_string(error)});
+}
+
+void OnMatchWithoutRecord(int error)
+{
+    ShowError(UICopy::Row("popup_onlineServerErrorCreate"), {std::to_string(error)});
+}
+
+void OnMatchRefused(int error, bool isHost)
+{
+    struct Message {
+        const char* key;
+        bool hasCode = true;
+    };
+    auto find = [&]() -> Message {
+        switch (error) {
+        case OTHER_RANK_TOO_LOW:
+        case OTHER_RANK_TOO_HIGH:
+            return {"popup_gameCanceled_otherRankRequirement"};
+        case OTHER_UNEXPECTED_DROPOUT_1:
+        case OTHER_UNEXPECTED_DROPOUT_2:
+            return {"popup_gameCanceled_otherUnexpectedDropout"};
+        case OTHER_DUPLICATED_USER_DETECTED_1:
+        case OTHER_DUPLICATED_USED_DETECTED_2:
+            return {"popup_gameCanceled_otherDuplicatedUser"};
+        case HOST_REMOVED_FROM_GAME:
+            return {isHost ? "error_invalidGame" : "popup_gameHostRemovedFromGame"};
+        case HOST_CHANGED_DURING_STARTUP:
+            return {"popup_gameHostChangedDuringStartup"};
+        case AUTOMATCH_PLAYER_NOT_IN_GAME:
+            return {"popup_automatchPlayerNotInGame", false};
+        case NOT_ENOGUH_HUMAN_PLAYERS:
+            return {"popup_gameNotEnoughHumanPlayers", false};
+        case FAILED_TO_READY:
+            return {"popup_gamePlayerNotConfirmed", false};
+        case OTHER_SUSPECTER_COLLUDER:
+            return {"popup_gameCanceled_otherSuspectedColluder"};
+        case OTHER_BLOCKED_USER_1:
+        case OTHER_BLOCKED_USER_2:
+            return {"popup_gameCanceled_otherBlockedUser"};
+        case OTHER_CHEATER_SUSPECTED:
+            return {"popup_gameCanceled_otherSuspectedCheater"};
+        }
+        if (ZorvErrorCodeUtil::IsBanned(error)) return {"error_userBanned"};
+        if (ZorvErrorCodeUtil::IsSuspended(error)) return {"error_userSuspended"};
+        if (isHost) return {"error_invalidGame"};
+        return {"popup_gameHostLeftBeforeStart", false};
+    };
+    const Message message = find();
+    ShowError(UICopy::Row(message.key),
+              message.hasCode ? OverlayPopup::Arguments{std::to_string(error)} : OverlayPopup::Arguments{});
+}
+} // namespace
+
+void SessionMessages::Listen()
+{
+    static const EventToken tokens[] = {
+        Server::SessionTakenOver.Add(AskWhoGoesOn),
+        Server::Refused.Add(OnRefused),
+        Zorv::AgeMissing.Add(OnAgeMissing),
+        BaseScreen::NotifyScreenEntered.Add(OnScreenEntered),
+        ZorvUserAccount::StepSent.Add(OnAccountStep),
+        ZorvUserAccount::StepAnswered.Add(OnAccountStepDone),
+        ZorvCustomization::NotSaved.Add(OnLooksNotSaved),
+        GameSession::WithoutRecord.Add(OnMatchWithoutRecord),
+        GameSession::Refused.Add(OnMatchRefused),
+        GameSession::LoggedOut.Add(OnLoggedOut),
+    };
+}

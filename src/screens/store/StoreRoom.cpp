@@ -1,0 +1,6 @@
+#include "screens/Rooms.h"
+
+ScreenRoom Rooms::Store()
+{
+    return {};
+}
