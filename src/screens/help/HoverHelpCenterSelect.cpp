@@ -19,8 +19,7 @@ void HoverHelpCenterSelect::ResetPosition()
 
 void HoverHelpCenterSelect::OnMove(Direction direction)
 {
-    if (direction != Direction::Up && direction != Direction::Down)
-        return InvisibleHoverSelectable::OnMove(direction);
+    if (direction != Direction::Up && direction != Direction::Down) return InvisibleHoverSelectable::OnMove(direction);
     MoveSelection(direction == Direction::Up ? -1 : 1);
 }
 

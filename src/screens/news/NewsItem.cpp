@@ -51,8 +51,7 @@ void NewsItem::Setup(const Json& post)
     _imageUrl = Read::Get<std::string>(post, "image");
     _isAlert = Read::Get<int>(post, "alert") == 1;
     _txtBodyInitialHeight = Body().Place().Height();
-    const DateTime date =
-        DateTimeHelpers::UnixTimestampToLocalDateTime(double(Read::Get<int64_t>(post, "dateUTC")));
+    const DateTime date = DateTimeHelpers::UnixTimestampToLocalDateTime(double(Read::Get<int64_t>(post, "dateUTC")));
     PartFinder::Get<Label>(Self(), "title")->SetText(Read::Get<std::string>(post, "title"));
     PartFinder::Get<Label>(Self(), "when/date")->SetText(DateTimeHelpers::ToShortDateString(date));
     PartFinder::Get<Label>(Self(), "when/date")->SetEnabled(!Read::Get<bool>(post, "hideDate"));
@@ -74,12 +73,10 @@ void NewsItem::SetUpButtons(const Json& post)
     _buttonUrl = DictionaryUtil::Get<std::string>(post, "buttonUrl");
     _tokens.push_back(
         PartFinder::Get<OpenHyperlinks>(Self(), "body")->OnNonLinkClicked.Add([this] { OnClickExpand(); }));
-    _tokens.push_back(
-        PartFinder::Get<HoverButton>(Self(), "expand")->Clicked.Add([this] { OnClickExpand(); }));
+    _tokens.push_back(PartFinder::Get<HoverButton>(Self(), "expand")->Clicked.Add([this] { OnClickExpand(); }));
     HoverButton* action = PartFinder::Get<HoverButton>(Self(), "action");
     _tokens.push_back(action->Clicked.Add([this] { OnClickAction(); }));
-    PartFinder::Get<Label>(Self(), "action/caption")
-        ->SetText(DictionaryUtil::Get<std::string>(post, "buttonCaption"));
+    PartFinder::Get<Label>(Self(), "action/caption")->SetText(DictionaryUtil::Get<std::string>(post, "buttonCaption"));
     UIExtension::SetVisible(*action, LeadsSomewhere());
 }
 

@@ -22,8 +22,7 @@ void HoverLeaderboardSelect::ResetPosition()
 
 void HoverLeaderboardSelect::OnMove(Direction direction)
 {
-    if (direction != Direction::Up && direction != Direction::Down)
-        return InvisibleHoverSelectable::OnMove(direction);
+    if (direction != Direction::Up && direction != Direction::Down) return InvisibleHoverSelectable::OnMove(direction);
     MoveSelection(direction == Direction::Up ? -1 : 1);
 }
 

@@ -55,8 +55,8 @@ void OverlayProfile::OnOpenModule()
 void OverlayProfile::LoadProfile()
 {
     UIManager::overlay()->Spinner()->Open(false, true, UICopy::Row("ui_spinner_lobby_loading"));
-    GameData::serverApi().StatsUser()->Call(
-        [this](const DServerApi& item, int error) { OnProfileLoaded(item, error); }, Json::List{_data});
+    GameData::serverApi().StatsUser()->Call([this](const DServerApi& item, int error) { OnProfileLoaded(item, error); },
+                                            Json::List{_data});
 }
 
 void OverlayProfile::OnProfileLoaded(const DServerApi& item, int error)

@@ -20,8 +20,8 @@ std::vector<Ref<ProfileCustomizationItem>> ProfileCustomization::Items() const
 void ProfileCustomization::Initialize()
 {
     for (const auto& item : Items())
-        _tokens.push_back(item->OnClicked.Add(
-            [](ProfileCustomizationItem&) { UIManager::Goto(BaseScreen::eState::customization); }));
+        _tokens.push_back(
+            item->OnClicked.Add([](ProfileCustomizationItem&) { UIManager::Goto(BaseScreen::eState::customization); }));
 }
 
 void ProfileCustomization::Enter(const ZorvUserCustomization& customization, bool canEdit)

@@ -272,12 +272,14 @@ void HoverManager::FindBack()
 {
     Object* selected = EventSystem::Selected();
     bool isSeen = selected && selected->IsActiveInTree();
-    if (isSeen && Screen().IsReachable(*selected)) {
+    const auto isReachable = [this](const Object& control) {
+        return Screen().IsReachable(control) && UIManager::IsReachable(control);
+    };
+    if (isSeen && isReachable(*selected)) {
         if (auto* control = selected->Get<Selectable>()) SetSelectableLastActive(control);
     } else if (EventSystem::IsByKeys() && (selected || IsDirectionPressed())) {
         for (auto entry = _selectableLast.rbegin(); entry != _selectableLast.rend(); ++entry)
-            if (IsSeen(entry->Get()) && Screen().IsReachable((*entry)->Self()))
-                return SetFocus(entry->Get(), ScrollFocus::No);
+            if (IsSeen(entry->Get()) && isReachable((*entry)->Self())) return SetFocus(entry->Get(), ScrollFocus::No);
         SetFocus();
     }
 }

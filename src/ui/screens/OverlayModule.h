@@ -15,4 +15,5 @@ public:
     // Its button beside the screens: what freezes their controls freezes it too.
     virtual Selectable* ScreenButton() const { return nullptr; }
     virtual bool IsAccountDetails() const { return false; }
+    virtual bool CoversScreen() const { return false; } // arrows and sticks stay on it while it is open
 };
