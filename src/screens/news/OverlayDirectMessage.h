@@ -13,7 +13,7 @@ public:
     void SetData(const DirectMessageData& message); // before it is shown
 
     int BackKeyOrder() const override { return 10; }
-    bool CoversScreen() const override { return true; }
+    bool CoversScreens() const override { return true; }
     void Close() override { OnCloseClick(); }
     void Init() override;
     void Show() override;

@@ -15,7 +15,7 @@ public:
     void Open(int userID, bool shouldDisplayRank);
 
     int BackKeyOrder() const override { return 1; }
-    bool CoversScreen() const override { return true; }
+    bool CoversScreens() const override { return true; }
     void Init() override;
     void OnOpenModule() override;
     void OnCloseModule() override;

@@ -270,11 +270,11 @@ void HoverManager::RepairFocus()
 
 void HoverManager::FindBack()
 {
+    const auto isReachable = [this, overlay = UIManager::overlay()](const Object& control) {
+        return Screen().IsReachable(control) && !(overlay && overlay->IsCovered(control));
+    };
     Object* selected = EventSystem::Selected();
     bool isSeen = selected && selected->IsActiveInTree();
-    const auto isReachable = [this](const Object& control) {
-        return Screen().IsReachable(control) && UIManager::IsReachable(control);
-    };
     if (isSeen && isReachable(*selected)) {
         if (auto* control = selected->Get<Selectable>()) SetSelectableLastActive(control);
     } else if (EventSystem::IsByKeys() && (selected || IsDirectionPressed())) {

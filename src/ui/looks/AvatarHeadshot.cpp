@@ -12,8 +12,8 @@ void AvatarHeadshot::Started()
     if (!_button) return;
     _clicked = _button->Clicked.Add([this] { OnClicked.Raise(); });
     if (!Platform::isTvOS()) return;
-    _button->SetTransition(Selectable::Transition::None); // it isn't pressed by remote, but looks as ever
-    _button->SetInteractable(false);
+    if (!_isByRemote) _button->SetTransition(Selectable::Transition::None); // it looks as ever
+    _button->SetInteractable(_isByRemote);
     _button->hover().isScaleEffect = false;
     _button->hover().scaleHover = 1;
 }
@@ -66,6 +66,7 @@ void AvatarHeadshot::Unload()
 void AvatarHeadshot::Read(const LayoutNode& settings)
 {
     settings.Read("corner", _corner);
+    settings.Read("by-remote", _isByRemote);
     settings.Link("background", _background);
     settings.Link("container", _container);
     settings.Link("button", _button);

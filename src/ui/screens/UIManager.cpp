@@ -128,7 +128,7 @@ void UIManager::Init()
     _isTransitioning = false;
     _timeLastGoto = 0;
     lastGoto.Stop();
-    Selectable::SetReach([](const Selectable& control) { return IsReachable(control.Self()); });
+    Selectable::SetReach([](const Selectable& control) { return !overlay() || !overlay()->IsCovered(control.Self()); });
 
     Object& root = instance->Self();
     std::vector<BaseScreen*> screens = root.GetBelow<BaseScreen>(Inactive::Include);
@@ -309,20 +309,6 @@ void UIManager::Update_BackButton()
         over->CloseTray(over->CurrentTray());
     else
         current->OnBackKeyPressed();
-}
-
-bool UIManager::IsReachable(const Object& control)
-{
-    OverlayScreen* over = overlay();
-    int covering = -1; // the highest that does
-    for (const Ref<BaseModule>& module : over ? over->Modules() : std::vector<Ref<BaseModule>>())
-        if (auto* dialog = dynamic_cast<OverlayModule*>(module.Get());
-            dialog && dialog->CoversScreen() && dialog->IsModuleOpen())
-            covering = std::max(covering, dialog->Self().Index());
-    if (covering < 0) return true;
-    const Object* part = &control;
-    while (part && part->Parent() != &over->Self()) part = part->Parent();
-    return part && part->Index() >= covering;
 }
 
 bool UIManager::CloseOverlayModules()

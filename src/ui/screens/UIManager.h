@@ -100,8 +100,7 @@ public:
     Event<> OnScreenChanged; // size or ratio of the window
     static float Dpi();      // by which gestures are measured
 
-    static bool IsReachable(const Object& control); // for keys: an open dialog may cover it
-    static bool CloseOverlayModules();              // the first open dialog of the overlay; false when none is
+    static bool CloseOverlayModules(); // the first open dialog of the overlay; false when none is
     static void SetScreenInset(float inset);
     // The pixel lies on something of the current screen or the overlay that takes input.
     static bool GetHit(glm::vec2 pixel);

@@ -1,0 +1,153 @@
+#include "network/room/RoomWatch.h"
+#include "core/settings/Config.h"
+#include "core/settings/Settings.h"
+#include "engine/scene/Tween.h"
+#include "match/GameManager.h"
+#include "match/MatchHost.h"
+#include "match/players/Player.h"
+#include "match/turns/GameControl.h"
+#include "network/room/Network.h"
+#include "network/room/NetworkEvents.h"
+#include "network/room/PhotonPlayerExtentions.h"
+#include "network/room/RoomInfoExtentions.h"
+
+using eEntry = NetworkManager::eEntry;
+
+Event<> NetworkEvents::OnConnected, NetworkEvents::OnDisconnected, NetworkEvents::OnConnectionFailed,
+    NetworkEvents::OnRoomListChanged, NetworkEvents::OnRoomJoined, NetworkEvents::OnRoomLeft,
+    NetworkEvents::OnRandomJoinFailed;
+Event<const RelayMember&> NetworkEvents::OnPlayerEntered, NetworkEvents::OnPlayerLeft,
+    NetworkEvents::OnPlayerPropertiesChanged, NetworkEvents::OnHostChanged;
+Event<const Json&> NetworkEvents::OnRoomPropertiesChanged;
+Event<int> NetworkEvents::OnJoinFailed, NetworkEvents::OnJoinRefused, NetworkEvents::OnCreateRefused;
+std::function<void()> RoomWatch::repeatEnd;
+
+void RoomWatch::Connected()
+{
+    PhotonPlayerExtentions::SetPhotonData();
+    NetworkEvents::OnConnected.Raise();
+}
+
+void RoomWatch::Disconnected()
+{
+    NetworkManager::SetEntry(eEntry::none);
+    NetworkEvents::OnDisconnected.Raise();
+}
+
+void RoomWatch::ConnectionFailed(std::string_view reason)
+{
+    if (MatchHost::Analytics().IsAvailable()) MatchHost::Analytics().SendEvent("GameDisconnect");
+    NetworkEvents::OnConnectionFailed.Raise();
+}
+
+void RoomWatch::RoomListChanged()
+{
+    NetworkEvents::OnRoomListChanged.Raise();
+}
+
+void RoomWatch::CreatedRoom()
+{
+    NetworkManager::SetMapSettings();
+}
+
+void RoomWatch::JoinedRoom()
+{
+    if (NetworkManager::Entry() == eEntry::none) return NetworkManager::Leave(false, true); // the player thought better
+    const RelayRoom& room = *NetworkManager::room();
+    const bool isHosting = NetworkManager::Entry() == eEntry::hosting;
+    if (!isHosting) NetworkManager::GetMapSettings();
+    if (NetworkManager::Entry() != eEntry::returning)
+        Settings::ClearLastOnlineGame(); // with its time: no match runs yet
+    Settings::SetLastOnlineGameId(room.name);
+    // The automatch sees to its record itself.
+    if (isHosting && RoomInfoExtentions::GetHostType(room) != NetworkManager::eHostType::automatch)
+        GameManager::Create(Config::setupGameType(), {}, OnErrorCreateServerSessionCreate, room.name, false);
+    NetworkEvents::OnRoomJoined.Raise();
+}
+
+void RoomWatch::JoinFailed(int code)
+{
+    NetworkManager::SetEntry(eEntry::none);
+    NetworkEvents::OnJoinFailed.Raise(code);
+}
+
+void RoomWatch::RandomJoinFailed(int code)
+{
+    NetworkManager::SetEntry(eEntry::none);
+    NetworkEvents::OnRandomJoinFailed.Raise();
+}
+
+void RoomWatch::CreateFailed(int code)
+{
+    OnErrorCreateServerSessionCreate(code);
+}
+
+void RoomWatch::LeftRoom()
+{
+    NetworkEvents::OnRoomLeft.Raise();
+}
+
+void RoomWatch::PlayerEntered(const RelayMember& member)
+{
+    NetworkEvents::OnPlayerEntered.Raise(member);
+}
+
+void RoomWatch::PlayerLeft(const RelayMember& member)
+{
+    NetworkEvents::OnPlayerLeft.Raise(member);
+}
+
+void RoomWatch::HostChanged(const RelayMember& host)
+{
+    const auto user = host.properties[PhotonPlayerExtentions::USER_ID].To<int64_t>();
+    NetworkBehaviour::RaisePathEvent(NetworkBehaviour::EventID::ChangeHost, {user ? int32_t(*user) : -1});
+    if (NetworkManager::isHost()) TakeOver();
+    NetworkEvents::OnHostChanged.Raise(host);
+}
+
+// Only the host moves for AI players.
+void RoomWatch::TakeOver()
+{
+    MatchHost::Session().ChangeHost();
+    if (!MatchHost::Screen().InGameScreen() || MatchHost::Announcements().IsGettingReady()) return;
+    if (GameManager::isProcessingResults) {
+        if (repeatEnd) repeatEnd();
+        return;
+    }
+    if (!Network::IsGame()) return;
+    for (Player* player : GameManager::players)
+        if (player->IsCurrentlyAutomated() && !player->HasAutomatedAI()) player->StartAutomation(false);
+    Player* player = GameManager::game()->player();
+    if (player && player->isCurrentlyAI()) player->currentAI()->NextAction();
+    constexpr double pause = 0.5;
+    Delay(pause, [] {
+        if (Network::IsGame()) MatchHost::Screen().Refresh();
+    });
+}
+
+void RoomWatch::RoomPropertiesChanged(const Json& changes)
+{
+    NetworkEvents::OnRoomPropertiesChanged.Raise(changes);
+}
+
+void RoomWatch::PlayerPropertiesChanged(const RelayMember& member)
+{
+    NetworkEvents::OnPlayerPropertiesChanged.Raise(member);
+}
+
+void RoomWatch::Called(const RelayCall& call)
+{
+    Network::Receive(call);
+}
+
+void RoomWatch::OnErrorCreateServerSessionJoin(int error)
+{
+    NetworkManager::SetEntry(eEntry::none);
+    NetworkEvents::OnJoinRefused.Raise(error);
+}
+
+void RoomWatch::OnErrorCreateServerSessionCreate(int error)
+{
+    NetworkManager::SetEntry(eEntry::none);
+    NetworkEvents::OnCreateRefused.Raise(error);
+}

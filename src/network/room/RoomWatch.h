@@ -1,0 +1,35 @@
+#pragma once
+#include "network/RelayClient.h"
+#include <functional>
+
+// Hears what happens at the relay, does what always follows, and tells it as NetworkEvents: writes the match into a new
+// room, takes its options over where this device joins, and takes a running match over when it becomes the host.
+class RoomWatch final : public RelayListener {
+public:
+    // The backend refused this device as a guest, or as a host.
+    static void OnErrorCreateServerSessionJoin(int error);
+    static void OnErrorCreateServerSessionCreate(int error);
+
+    // Tells the end of the match once more, when its host left while the results were counted. The match sets it.
+    static std::function<void()> repeatEnd;
+
+    void Connected() override;
+    void Disconnected() override;
+    void ConnectionFailed(std::string_view reason) override;
+    void RoomListChanged() override;
+    void CreatedRoom() override;
+    void JoinedRoom() override;
+    void JoinFailed(int code) override;
+    void RandomJoinFailed(int code) override;
+    void CreateFailed(int code) override;
+    void LeftRoom() override;
+    void PlayerEntered(const RelayMember& member) override;
+    void PlayerLeft(const RelayMember& member) override;
+    void HostChanged(const RelayMember& host) override;
+    void RoomPropertiesChanged(const Json& changes) override;
+    void PlayerPropertiesChanged(const RelayMember& member) override;
+    void Called(const RelayCall& call) override;
+
+private:
+    static void TakeOver(); // of a running match, as its new host
+};
