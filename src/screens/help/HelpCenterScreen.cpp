@@ -60,6 +60,7 @@ void HelpCenterScreen::ShowEntries() const
     Get(EntryOf(Support))->SetActive(Zorv::IsAdult() && !::Config::qelSupportUrl().empty());
     Get(EntryOf(FAQs))->SetActive(!::Config::GetFAQURL().empty());
     Get(EntryOf(Terms))->SetActive(!::Config::GetTermsOfUseURL().empty());
+    Get("Main/more/Privacy")->SetActive(!::Config::GetPrivacyPolicyURL().empty());
 }
 
 void HelpCenterScreen::OpenScreenAtPage(HelpCenterPages page)
