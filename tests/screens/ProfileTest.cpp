@@ -48,11 +48,11 @@ protected:
             if (!isSlow) AnswerAll();
         });
         Layout::Register<PlainScreen<eState::background>>("TestBackground");
-        const std::string back = BuildFolder() + "/assets/layouts/test-behind.xml";
+        const std::string name = std::string("back-") + testing::UnitTest::GetInstance()->current_test_info()->name();
+        const std::string back = BuildFolder() + "/assets/layouts/" + name + ".xml";
         std::ofstream(back) << "<layout><TestBackground name='Back' anchor='fill' with='Group'/></layout>";
-        UIManager::Build(
-            std::array<std::string_view, 4>{"test-behind", "profile/leaderboard", "news/news", "ui/overlay"},
-            std::array<std::string_view, 1>{"profile/card"});
+        UIManager::Build(std::array<std::string_view, 4>{name, "profile/leaderboard", "news/news", "ui/overlay"},
+                         std::array<std::string_view, 1>{"profile/card"});
         std::remove(back.c_str());
     }
     void TearDown() override

@@ -18,7 +18,8 @@ void ZorvLeaderboard::LoadLeaderboard(DServerApi::delegateLoaded callback, int p
         [this, callback](const DServerApi& item, int error) {
             _isLoading = false;
             if (std::exchange(_isOutdated, false)) {
-                if (const Page next = std::exchange(_next, {}); next.number) LoadLeaderboard(next.callback, next.number);
+                if (const Page next = std::exchange(_next, {}); next.number)
+                    LoadLeaderboard(next.callback, next.number);
                 return;
             }
             if (error == SUCCESS && item.ContainsKey("results"))
