@@ -1,7 +1,6 @@
 #include "app/Main.h"
 #include "app/NewMatch.h"
 #include "app/Preloader.h"
-#include "app/SampleScreens.h"
 #include "backend/Zorv.h"
 #include "backend/calls/Server.h"
 #include "backend/matches/GameSession.h"
@@ -31,7 +30,6 @@
 void Main::Open()
 {
     Layout::Register<Preloader>("Preloader");
-    SampleScreens::Register();
     MapsInfo::ReadInBackground();
     if (!CommandLine::Has("--language")) Zorv::InitializeLanguage();
     if (CommandLine::Has("--seats")) HomeScreen::startMatch = NewMatch::Start;
@@ -45,7 +43,6 @@ void Main::Open()
     };
     for (const ScreenRoom& room : Rooms::All())
         for (std::string_view layout : room.screens) add(layout, &UIManager::AddScreen);
-    add("sample/settings", &UIManager::AddScreen);
     add("ui/overlay", &UIManager::AddScreen);
     for (const ScreenRoom& room : Rooms::All())
         for (std::string_view layout : room.dialogs) add(layout, &UIManager::AddDialog);

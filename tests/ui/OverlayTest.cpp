@@ -106,7 +106,7 @@ TEST_F(OverlayTest, PopupsStayAsLongAsTheirTextNeeds)
 
 TEST_F(OverlayTest, LinksKeepTheMessageFromBeingDismissed)
 {
-    Open(Type::Error, "x", false, "T\nAsk <style=Link>support</style>");
+    Open(Type::Error, "x", false, "T\nAsk <style=Link>www.example.com</style>");
     EXPECT_FALSE(Popup().Self().Find("btnSkip")->IsActive());
     bool isPressed = false;
     Popup().SetLinkCallback([&] { isPressed = true; }, 0, false);
