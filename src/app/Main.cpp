@@ -19,6 +19,9 @@
 #include "match/GameManager.h"
 #include "match/board/MapInfo.h"
 #include "match/board/MapManager.h"
+#include "network/WebSocketLine.h"
+#include "network/room/Network.h"
+#include "network/room/NetworkManager.h"
 #include "screens/Rooms.h"
 #include "screens/SessionMessages.h"
 #include "screens/menus/HomeScreen.h"
@@ -75,6 +78,8 @@ void Main::StartClient()
     Server::Init();
     Loop::Join(Phase::Steps, Server::Step);
     SessionMessages::Listen();
+    NetworkManager::Init(::Config::GetPhotonID(), WebSocketLine::Open);
+    Network::Initialize();
     static GameSession session;
     MatchHost::Set(&session);
 }

@@ -60,6 +60,7 @@ public:
     virtual void Freeze() {}
     virtual void Reset() {}
     virtual bool IsWaitingForPlayers() const { return false; }    // to confirm that they are there, at an online start
+    virtual bool IsGettingReady() const { return false; }         // the match hasn't begun, its greeting is shown
     virtual void ShowCardsTraded(const CardTradeResult& trade) {} // by an AI
     // On every device.
     virtual void ShowPhaseChange(Player* player, int phase) {}

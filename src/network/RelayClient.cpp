@@ -273,6 +273,7 @@ void RelayClient::TakeJoined(const Json& message)
     Read(message, "me", _room->me);
     Change(*_room, message);
     for (const Json& member : message["members"].Items()) _room->members.push_back(ReadMember(member));
+    _room->players = int(_room->members.size());
     if (const RelayMember* me = _room->Find(_room->me)) _me = *me;
     if (message["isNew"] == Json(true)) _listener.CreatedRoom();
     if (_room) _listener.JoinedRoom();
@@ -297,12 +298,14 @@ void RelayClient::Take(const Json& message)
     const int number = message["number"].To<int>().value_or(0);
     if (what == "came") {
         _room->members.push_back(ReadMember(message));
+        ++_room->players;
         _listener.PlayerEntered(RelayMember(_room->members.back()));
     } else if (what == "went") {
         auto place = std::ranges::find(_room->members, number, &RelayMember::number);
         if (place == _room->members.end()) return;
         const RelayMember member = std::move(*place);
         _room->members.erase(place);
+        --_room->players;
         _listener.PlayerLeft(member);
     } else if (what == "host") {
         _room->host = number;

@@ -15,23 +15,21 @@ struct RelayMember {
     Json properties = Json::Object(); // the relay itself wrote userId and deviceId
 };
 
-struct RelayRoom {
-    std::string name;
-    bool isOpen = false, isVisible = false;
-    int maxPlayers = 0;
-    Json properties = Json::Object();
-    std::vector<RelayMember> members; // in joining order, alike on every device
-    int host = 0, me = 0;             // members' numbers
-
-    const RelayMember* Find(int number) const;
-};
-
 // A room as the lobby shows it.
 struct RelayListing {
     std::string name;
     bool isOpen = false;
     int players = 0, maxPlayers = 0;
-    Json properties = Json::Object(); // those that its host lets the lobby see
+    Json properties = Json::Object(); // outside only those that its host lets the lobby see
+};
+
+// The room that this device is in.
+struct RelayRoom : RelayListing {
+    bool isVisible = false;
+    std::vector<RelayMember> members; // in joining order, alike on every device
+    int host = 0, me = 0;             // members' numbers
+
+    const RelayMember* Find(int number) const;
 };
 
 // A call from a device to the others of its room.

@@ -362,4 +362,14 @@ TEST_F(GameStateTest, TheLobbyCopiesTheHostsSeats)
     GameState::SetLobby("[168]ϟcolor_blueλcolor_greenλcolor_pink");
     EXPECT_EQ(lobby.slots[1]->colorID, "color_green");
     EXPECT_EQ(lobby.slots.size(), 2);
+
+    lobby.slots[0]->deviceId = "tablet";
+    lobby.slots[0]->userId = 7;
+    const std::string joiners = "[150]ϟ1Σ[167]ϟxΣ[168]ϟcolor_pinkλcolor_pink";
+    GameState::SetLobbyColor(joiners, "tablet", 8); // somebody else who claims the device
+    EXPECT_EQ(lobby.slots[0]->colorID, "color_blue");
+    GameState::SetLobbyColor(joiners, "tablet", 7);
+    EXPECT_EQ(lobby.slots[0]->colorID, "color_pink");
+    EXPECT_EQ(lobby.slots[1]->colorID, "color_green");
+    EXPECT_EQ(lobby.slots.size(), 2);
 }

@@ -1,5 +1,7 @@
 #pragma once
+#include "core/settings/Config.h"
 #include "core/values/EnumUtil.h"
+#include "engine/base/Clock.h"
 
 enum class AllianceAction { Requested = 1, Accepted = 2, Rejected = 3, Broken = 4 }; // of one player to another
 enum class AllianceState { None = 0, Sent = 1, Pending = 2, Active = 3 };
@@ -16,6 +18,14 @@ struct SocialInfo {
     bool hasReported = false, hasBeenReportedBy = false;
     AllianceState allianceState = AllianceState::None;
     int allianceRejectCount = 0; // how often this seat rejected the other's proposals
-    // Unscaled time; the next request has to wait for 30 seconds.
-    float lastAttackRequestTime = -30, lastAllianceRequestTime = -30;
+    float lastAttackRequestTime = -30, lastAllianceRequestTime = -30; // unscaled
+
+    bool CanSendAttackRequest() const
+    {
+        return Clock::Unscaled() > lastAttackRequestTime + Config::attackRequestCooldown;
+    }
+    bool CanSendAllianceRequest() const
+    {
+        return Clock::Unscaled() > lastAllianceRequestTime + Config::allianceRequestCooldown;
+    }
 };

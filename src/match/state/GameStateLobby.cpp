@@ -52,6 +52,12 @@ std::vector<std::unique_ptr<PlayerSelectInfo>> ReadSlots(const GameStateData& da
     }
     return slots;
 }
+
+void SetColor(PlayerSelectInfo& slot, const std::string& colorID)
+{
+    slot.colorID = colorID;
+    slot.UpdateDisplayName();
+}
 } // namespace
 
 std::string GameState::lobby()
@@ -97,8 +103,17 @@ void GameState::SetLobby(std::string_view text)
         *slots = ReadSlots(data);
     }
     auto colors = data.GetArray<std::string>(lobby_players_colorID);
+    for (std::size_t i = 0; colors && i < slots->size() && i < colors->size(); ++i)
+        SetColor(*(*slots)[i], (*colors)[i]);
+}
+
+void GameState::SetLobbyColor(std::string_view text, std::string_view deviceID, int64_t userID)
+{
+    auto* slots = MatchHost::Lobby().Slots();
+    if (!slots || deviceID.empty()) return;
+    auto colors = Unpack(text).GetArray<std::string>(lobby_players_colorID);
     for (std::size_t i = 0; colors && i < slots->size() && i < colors->size(); ++i) {
-        (*slots)[i]->colorID = (*colors)[i];
-        (*slots)[i]->UpdateDisplayName();
+        PlayerSelectInfo& slot = *(*slots)[i];
+        if (slot.deviceId == deviceID && slot.userId == userID) SetColor(slot, (*colors)[i]);
     }
 }

@@ -77,6 +77,11 @@ void GameAnnouncements::Reset()
     Queue().Reset();
 }
 
+bool GameAnnouncements::IsGettingReady() const
+{
+    return _screen.IsCurrent() && Queue().IsCall(GameAnnouncement::eType::getReady);
+}
+
 // A notice at the upper edge; the match goes on.
 void GameAnnouncements::ShowCardsTraded(const CardTradeResult& trade)
 {

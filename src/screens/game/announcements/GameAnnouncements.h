@@ -16,6 +16,7 @@ public:
     void CheckQueue() override;
     void Freeze() override;
     void Reset() override;
+    bool IsGettingReady() const override;
     void ShowCardsTraded(const CardTradeResult& trade) override;
     void ShowPhaseChange(Player* player, int phase) override;
     void ShowCapitalSelect(Player* player) override;

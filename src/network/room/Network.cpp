@@ -1,0 +1,154 @@
+#include "network/room/Network.h"
+#include "core/settings/Config.h"
+#include "core/settings/Settings.h"
+#include "engine/base/Contain.h"
+#include "engine/base/Log.h"
+#include "match/GameManager.h"
+#include "match/MatchHost.h"
+#include "match/players/Player.h"
+#include "network/room/NetworkCall.h"
+#include "network/room/NetworkManager.h"
+#include <algorithm>
+#include <array>
+#include <fmt/format.h>
+#include <memory>
+#include <set>
+
+namespace {
+struct Channels {
+    NetworkBehaviour common{1}, chat{2}, alliance{3}, announcement{4};
+    NetworkAlert alert;
+    NetworkGame game;
+    std::array<NetworkBehaviour*, 6> all{&common, &chat, &alliance, &announcement, &alert, &game};
+    std::set<std::string> refused; // calls that the log has named
+};
+std::unique_ptr<Channels> channels;
+const RelayCall* caller = nullptr;
+
+Channels& TheChannels()
+{
+    if (!channels) channels = std::make_unique<Channels>();
+    return *channels;
+}
+
+// Once a name: who sends what they shouldn't does it again.
+void LogOnce(const RelayCall& call, std::string_view why)
+{
+    if (TheChannels().refused.insert(call.name).second)
+        Log::Warning(fmt::format("{} of device {} {}", call.name, call.device, why));
+}
+
+// Of the last kept calls the device knows which it has run, also after a restart. A room that is joined again tells
+// them all once more.
+bool IsNew(int id)
+{
+    constexpr std::size_t most = 10;
+    std::vector<std::string> known = Settings::rpcBuffer();
+    const std::string text = std::to_string(id);
+    if (std::ranges::find(known, text) != known.end()) return false;
+    known.push_back(text);
+    if (known.size() > most) known.erase(known.begin());
+    Settings::SetRpcBuffer(known);
+    return true;
+}
+} // namespace
+
+void Network::Initialize()
+{
+    channels.reset();
+}
+
+NetworkBehaviour& Network::Common()
+{
+    return TheChannels().common;
+}
+
+NetworkBehaviour& Network::Chat()
+{
+    return TheChannels().chat;
+}
+
+NetworkBehaviour& Network::Alliance()
+{
+    return TheChannels().alliance;
+}
+
+NetworkBehaviour& Network::Announcement()
+{
+    return TheChannels().announcement;
+}
+
+NetworkAlert& Network::Alert()
+{
+    return TheChannels().alert;
+}
+
+NetworkGame& Network::Game()
+{
+    return TheChannels().game;
+}
+
+bool Network::IsGame()
+{
+    return MatchHost::Screen().IsCurrent() && GameManager::game();
+}
+
+bool Network::IsOnlineGame()
+{
+    return Config::SetupIsOnline() && NetworkManager::isJoined();
+}
+
+bool Network::HasPlayer(int index)
+{
+    return index >= 0 && IsGame() && index < GameManager::PlayerCount();
+}
+
+Player* Network::GetPlayer(int index)
+{
+    return HasPlayer(index) ? GameManager::players[std::size_t(index)] : nullptr;
+}
+
+bool Network::IsDevicePlayer(int index)
+{
+    const Player* player = GetPlayer(index);
+    return player && player->isDevice();
+}
+
+const RelayCall& Network::Caller()
+{
+    static const RelayCall nobody;
+    return caller ? *caller : nobody;
+}
+
+void Network::Receive(const RelayCall& sent)
+{
+    RelayCall call = sent;
+    int id = 0;
+    const bool isKept = call.name == NetworkCall::Envelope;
+    if (isKept) {
+        if (call.args.size() < 2) return;
+        id = call.args[0].To<int>().value_or(0);
+        call.name = call.args[1].To<std::string>().value_or("");
+        call.args.erase(call.args.begin(), call.args.begin() + 2);
+    }
+    const NetworkCall* known = NetworkCall::Find(call.view, call.name);
+    if (!known) return LogOnce(call, "is unknown");
+    if (isKept != (known->way == NetworkCall::Kept) || !known->Fits(call)) return LogOnce(call, "has a wrong form");
+    if (!known->MayCome(call) || (known->way == NetworkCall::ToHost && !NetworkManager::isHost())) {
+        if (!call.isKept) LogOnce(call, "isn't theirs"); // else it is from a match that this device doesn't know yet
+        return;
+    }
+    if (call.name == NetworkCall::Start) {
+        const bool isReturning = NetworkManager::Entry() == NetworkManager::eEntry::returning;
+        NetworkManager::SetHasMatch();
+        if (call.isKept && isReturning) return; // it would put the match back to its opening
+    }
+    auto& receivers = TheChannels().all[std::size_t(call.view - 1)]->_receivers;
+    auto receiver = receivers.find(call.name);
+    if (receiver == receivers.end()) return LogOnce(call, "has no receiver");
+    if (isKept && !IsNew(id)) return Log::Info(fmt::format("RPC command already executed, Abort '{}'", call.name));
+    const auto run = receiver->second; // it may replace itself
+    const RelayCall* const outer = std::exchange(caller, &call);
+    Contain(call.name, nullptr, [&] { run(call.args); });
+    caller = outer;
+}

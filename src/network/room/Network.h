@@ -1,0 +1,32 @@
+#pragma once
+#include "network/room/NetworkAlert.h"
+#include "network/room/NetworkBehaviour.h"
+#include "network/room/NetworkGame.h"
+
+class Player;
+
+// The six channels between the devices of a room, and what their receivers ask before they act.
+class Network {
+public:
+    static void Initialize(); // without any receivers but those of this folder
+
+    static NetworkBehaviour& Common(); // the moves, the start and the end of a match, and its preparation
+    static NetworkBehaviour& Chat();
+    static NetworkBehaviour& Alliance();
+    static NetworkBehaviour& Announcement();
+    static NetworkAlert& Alert();
+    static NetworkGame& Game();
+
+    static bool IsGame();                // a match runs on the game screen
+    static bool IsOnlineGame();          // the match is played or prepared online, and this device is in its room
+    static bool HasPlayer(int index);    // of that match, on the game screen
+    static Player* GetPlayer(int index); // or none
+    static bool IsDevicePlayer(int index);
+
+    static const RelayCall& Caller(); // who made the call that is being received
+
+private:
+    friend class NetworkBehaviour;
+    friend class RoomWatch;
+    static void Receive(const RelayCall& call);
+};
