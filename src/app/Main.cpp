@@ -20,6 +20,7 @@
 #include "match/board/MapInfo.h"
 #include "match/board/MapManager.h"
 #include "network/WebSocketLine.h"
+#include "network/match/NetworkZorv.h"
 #include "network/room/Network.h"
 #include "network/room/NetworkManager.h"
 #include "screens/Rooms.h"
@@ -33,7 +34,8 @@ void Main::Open()
     SampleScreens::Register();
     MapsInfo::ReadInBackground();
     if (!CommandLine::Has("--language")) Zorv::InitializeLanguage();
-    if (CommandLine::Has("--seats")) HomeScreen::startMatch = NewMatch::Start;
+    if (CommandLine::Has("--seats"))
+        HomeScreen::startMatch = CommandLine::Has("--devices") ? NewMatch::Meet : NewMatch::Start;
 
     std::vector<Scene::Piece> pieces = {[](Object& parent) {
         UIManager::Make(&parent);
@@ -80,6 +82,7 @@ void Main::StartClient()
     SessionMessages::Listen();
     NetworkManager::Init(::Config::GetPhotonID(), WebSocketLine::Open);
     Network::Initialize();
+    NetworkZorv::Initialize();
     static GameSession session;
     MatchHost::Set(&session);
 }

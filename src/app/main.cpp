@@ -15,9 +15,11 @@
 #include "backend/account/OwnAccount.h"
 #include "backend/inventory/OwnedContent.h"
 #include "core/device/Platform.h"
+#include "core/settings/Config.h"
 #include "core/settings/CurrentLanguage.h"
 #include "data/DAvatar.h"
 #include "data/GameData.h"
+#include "engine/base/Clock.h"
 #include "engine/base/CommandLine.h"
 #include "engine/base/Crypto.h"
 #include "engine/base/DataFolder.h"
@@ -147,7 +149,9 @@ void Play()
     Zorv::InitializeModules();
     Loop::Join(Phase::Steps, Zorv::UpdateModules);
     bool isScripted = CommandLine::Has("--script");
-    if (isScripted) Loop::Step(0); // all clocks go by steps, before anything reads them
+    if (isScripted && CommandLine::Has("--server") && !Config::ServerUrl().empty())
+        Clock::SetStart(Clock::UtcNow()); // as the server's clock
+    if (isScripted) Loop::Step(0);        // all clocks go by steps, before anything reads them
     BuildScene();
     if (isScripted) {
         Script(CommandLine::After("--script")).Play();

@@ -100,6 +100,11 @@ double Clock::Scale()
     return now.nextScale;
 }
 
+void Clock::SetStart(DateTime start)
+{
+    now.start = start;
+}
+
 uint32_t Clock::Ticks()
 {
     if (now.isStepped) return uint32_t(int64_t(now.unscaled * 1000));

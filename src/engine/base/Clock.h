@@ -26,6 +26,8 @@ public:
 
     static uint32_t Ticks(); // milliseconds, wrapping
 
+    static void SetStart(DateTime start); // from which stepped clocks count
+
 private:
     friend class Loop;
     friend class Scene;
