@@ -1,7 +1,6 @@
 #include "app/Main.h"
 #include "app/NewMatch.h"
 #include "app/Preloader.h"
-#include "app/SampleScreens.h"
 #include "backend/Zorv.h"
 #include "backend/calls/Server.h"
 #include "backend/matches/GameSession.h"
@@ -23,6 +22,7 @@
 #include "network/match/NetworkZorv.h"
 #include "network/room/Network.h"
 #include "network/room/NetworkManager.h"
+#include "screens/RoomMessages.h"
 #include "screens/Rooms.h"
 #include "screens/SessionMessages.h"
 #include "screens/menus/HomeScreen.h"
@@ -31,7 +31,6 @@
 void Main::Open()
 {
     Layout::Register<Preloader>("Preloader");
-    SampleScreens::Register();
     MapsInfo::ReadInBackground();
     if (!CommandLine::Has("--language")) Zorv::InitializeLanguage();
     if (CommandLine::Has("--seats"))
@@ -46,7 +45,6 @@ void Main::Open()
     };
     for (const ScreenRoom& room : Rooms::All())
         for (std::string_view layout : room.screens) add(layout, &UIManager::AddScreen);
-    add("sample/settings", &UIManager::AddScreen);
     add("ui/overlay", &UIManager::AddScreen);
     for (const ScreenRoom& room : Rooms::All())
         for (std::string_view layout : room.dialogs) add(layout, &UIManager::AddDialog);
@@ -83,6 +81,7 @@ void Main::StartClient()
     NetworkManager::Init(::Config::GetPhotonID(), WebSocketLine::Open);
     Network::Initialize();
     NetworkZorv::Initialize();
+    RoomMessages::Listen();
     static GameSession session;
     MatchHost::Set(&session);
 }

@@ -12,7 +12,7 @@
 //   drag PATH X Y     from its middle, by so many pixels
 //   wheel PATH N      by so many notches over it, up is positive
 //   key NAME          Escape, Return, Up, A…
-//   write TEXT        into the field that has the focus
+//   write TEXT        into the field that has the focus; {friend 12} is the friend ID of Able Acorn 12
 //   point PATH        only moves the pointer there
 //   size WIDTH HEIGHT of the window
 //   wait SECONDS

@@ -35,6 +35,7 @@
 #include "engine/sound/SoundMixer.h"
 #include "engine/text/Font.h"
 #include "map/MapComponents.h"
+#include "platform/ZorvSocial.h"
 #include "screens/QualitySettings.h"
 #include "screens/Rooms.h"
 #include "ui/screens/UIComponents.h"
@@ -65,10 +66,16 @@ Window::Mode ReadMode()
 
 void OpenWindow()
 {
-    Window::Settings settings;
-    if (CommandLine::Has("--size")) settings.size = ReadPair("--size");
+    Window::Settings settings = Window::Former();
+    if (CommandLine::Has("--size")) {
+        settings.size = ReadPair("--size");
+        settings.mode = Window::Mode::Windowed;
+    }
     if (CommandLine::Has("--place")) settings.place = ReadPair("--place");
-    if (CommandLine::Has("--mode")) settings.mode = ReadMode();
+    if (CommandLine::Has("--mode")) {
+        settings.mode = ReadMode();
+        settings.display = {};
+    }
     if (settings.size.x < 1 || settings.size.y < 1) throw std::invalid_argument("The window needs a size above 0");
     if (CommandLine::Has("--windowless"))
         Window::SetSize(settings.size);
@@ -146,6 +153,7 @@ void Play()
     DataHost::Set(&content);
     static OwnAccount account;
     MatchHost::Set(&account);
+    Zorv::HandIn(Zorv::Place::Social, Zorv::Social());
     Zorv::InitializeModules();
     Loop::Join(Phase::Steps, Zorv::UpdateModules);
     bool isScripted = CommandLine::Has("--script");

@@ -12,6 +12,7 @@
 #include "network/room/NetworkManager.h"
 #include "network/room/PhotonPlayerExtentions.h"
 #include "network/room/RoomInfoExtentions.h"
+#include "network/room/RoomWatch.h"
 #include <set>
 
 using testing::ElementsAre;
@@ -387,6 +388,21 @@ TEST_F(RoomTest, WhoReturnsDoesntBeginTheMatchAgain)
     EXPECT_THAT(begun, ElementsAre(1)) << "the kept call came once more";
 }
 
+TEST_F(RoomTest, WhoGivesUpMeanwhileIsntInTheRoom)
+{
+    NetworkManager::Host(eHostType::others);
+    NetworkManager::Leave(true, false);
+    relay.Run(1);
+    EXPECT_FALSE(NetworkManager::isJoined());
+    EXPECT_TRUE(NetworkManager::isLobby());
+
+    Host();
+    NetworkManager::Leave(false, false);
+    NetworkManager::Host(eHostType::others); // before the answer
+    relay.Run(1);
+    EXPECT_TRUE(NetworkManager::isHost());
+}
+
 TEST_F(RoomTest, AHostWhoLeavesClosesOnlyTheRoomThatNobodyNeeds)
 {
     const struct {
@@ -439,6 +455,51 @@ TEST_F(RoomTest, TheBestSuitedPlayerBecomesHost)
     NetworkManager::AssignNewHost();
     relay.Run(0.5);
     EXPECT_EQ(NetworkManager::host()->device, "device3") << "defeated, but no spectator";
+}
+
+TEST_F(RoomTest, TheNewHostTakesTheMatchOver)
+{
+    struct Mind : AI {
+        using AI::AI;
+        void NextAction() override { ++GetPlayer().statsMoved; }
+    };
+    AI::SetMaker([](AI::Type type, Player& player, AI::Difficulty difficulty, AI::Persona) {
+        return std::make_unique<Mind>(type, player, difficulty);
+    });
+    struct Record : MatchSession {
+        void ChangeHost() override { ++taken; }
+        int taken = 0;
+    } record;
+    struct Greeting : MatchAnnouncements {
+        bool IsGettingReady() const override { return isShown; }
+        bool isShown = true;
+    } greeting;
+    MatchHost::Set(&record);
+    MatchHost::Set(&greeting);
+    int told = 0;
+    RoomWatch::repeatEnd = [&] { ++told; };
+
+    Guest guest(relay, 2);
+    JoinRoomOf(guest);
+    const auto& members = NetworkManager::players();
+    Play({&members[0], &members[1]});
+    GameManager::game()->SetPlayer(&Seat(2), false);
+    auto becomeHost = [&] {
+        guest.client.SetHost(members[1].number);
+        relay.Run(1);
+        EXPECT_TRUE(NetworkManager::isHost());
+        NetworkManager::SetHost(members[0]);
+        relay.Run(1);
+        return std::pair(Seat(2).statsMoved, told);
+    };
+    EXPECT_EQ(becomeHost(), std::pair(0, 0)) << "the match hasn't begun";
+    greeting.isShown = false;
+    EXPECT_EQ(becomeHost(), std::pair(1, 0)) << "an AI player goes on";
+    GameManager::isProcessingResults = true;
+    EXPECT_EQ(becomeHost(), std::pair(1, 1)) << "everybody waits for the end";
+    EXPECT_EQ(record.taken, 3);
+    RoomWatch::repeatEnd = nullptr;
+    AI::SetMaker({});
 }
 
 TEST_F(RoomTest, ARoomIsFoundByWhatTheInvitationNames)

@@ -32,10 +32,13 @@ territories = [
 
 TEST_F(BoardcTest, BuildsABoardWithItsPictures)
 {
-    EXPECT_EQ("", Build("bonus", "bonus"));
+    EXPECT_EQ("", Build("coast", "version = 3\ncoast"));
     for (const char* file : {"isles.board", "isles_land.png", "isles_sea.png", "isles_thumbnail.png", "isles_card.png",
                              "isles_territories.png"})
         EXPECT_TRUE(std::filesystem::exists(folder / file)) << file;
+    std::ifstream board(folder / "isles.board");
+    const std::string text(std::istreambuf_iterator<char>(board), {});
+    EXPECT_NE(text.npos, text.find("\"version\":3,"));
 }
 
 TEST_F(BoardcTest, TellsEveryFaultWithItsPlace)

@@ -54,6 +54,8 @@ protected:
         Add<eState::updateRequired>("");
         Add<eState::login>("");
         Add<eState::age>("");
+        Add<eState::multiplayerGames>("");
+        Add<eState::settingsPlayers>("");
         std::vector<std::string_view> layouts(_layouts.begin(), _layouts.end());
         layouts.push_back("ui/overlay");
         UIManager::Build(layouts);

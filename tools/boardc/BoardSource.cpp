@@ -230,6 +230,7 @@ BoardSource BoardSource::Read(const std::string& path)
     SourceTable table(parsed);
     table.Get("coast", board.coast);
     table.Get("theme", board.theme);
+    table.Get("version", board.version);
     table.Get("translated", board.isTranslated);
     table.Get("longitudes", board.longitudes);
     table.Get("latitudes", board.latitudes);

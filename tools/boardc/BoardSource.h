@@ -65,6 +65,7 @@ struct BoardSource {
 
     std::string where, id, coast;
     std::string theme; // if not the one of the map table
+    int version = 1;
     bool isTranslated = false;
     std::vector<glm::dvec2> longitudes, latitudes; // pairs of degree and board unit; empty without a projection
     struct Globe {                                 // the land as one sees it from far above a place, at its true size

@@ -58,7 +58,7 @@ std::string WriteDescription(const Board& board, const MapRow& map, double zoom)
 {
     Json description;
     description["id"] = board.source.id;
-    description["version"] = 1;
+    description["version"] = board.source.version;
     description["theme"] = board.source.theme.empty() ? map.theme : board.source.theme;
     description["scale"] = Json::Object{{"x", map.scale.x}, {"y", map.scale.y}};
     description["rotation"] = map.rotation;

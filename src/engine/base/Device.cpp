@@ -73,8 +73,10 @@ std::string Device::Id()
 bool Device::IsOnline(const std::string& serverAddress)
 {
     static double asked = -1;
-    static bool hasNetwork = false;
-    if (!serverAddress.empty() && WebAddress(serverAddress).IsOnThisMachine()) return true;
+    static bool hasNetwork = false, isServerHere = false;
+    static std::string known; // screens ask in every frame
+    if (serverAddress != known) isServerHere = WebAddress(known = serverAddress).IsOnThisMachine();
+    if (isServerHere) return true;
     if (asked < 0 || Clock::Real() - asked > 1 || Clock::Real() < asked) {
         asked = Clock::Real();
         hasNetwork = HasNetwork();

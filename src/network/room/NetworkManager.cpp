@@ -15,10 +15,10 @@
 #include "match/MatchHost.h"
 #include "match/board/MapInfo.h"
 #include "match/players/Player.h"
+#include "network/room/NetworkEvents.h"
 #include "network/room/PhotonPlayerExtentions.h"
 #include "network/room/RoomInfoExtentions.h"
 #include "network/room/RoomWatch.h"
-#include "ui/elements/UICopy.h"
 #include <algorithm>
 #include <fmt/format.h>
 
@@ -196,7 +196,7 @@ void NetworkManager::OnSessionJoinSuccess(eHostType hostType, const std::string&
                                            {std::string(RoomInfoExtentions::MULTIPLAYER_VERSION), protocolVersion}};
         client->JoinRandom(expected, Config::maxPlayers);
     } else if (!client->Join(roomId)) {
-        watch.JoinFailed(RoomWatch::GameDoesNotExist);
+        watch.JoinFailed(NetworkEvents::GameDoesNotExist);
     }
 }
 
@@ -264,7 +264,7 @@ const DTranslation* NetworkManager::GetCanJoinMessage(std::string_view roomId)
 
 const DTranslation* NetworkManager::GetCanJoinMessage(const RelayListing* room)
 {
-    if (!room) return UICopy::Row("popup_gameFull_Photon");
+    if (!room) return TranslationData::copy().popup_gameFull_Photon();
     switch (IsVersionCompatible(room)) {
     case VersionCompatibility::hostHigher:
         return TranslationData::alert().lobby_versionIncompatibleHostHigher();

@@ -1,105 +1,26 @@
 #include "network/room/RoomWatch.h"
-#include "backend/Zorv.h"
-#include "backend/matches/ZorvGame.h"
-#include "core/ZorvErrorCode.h"
 #include "core/settings/Config.h"
 #include "core/settings/Settings.h"
 #include "engine/scene/Tween.h"
-#include "engine/text/Literal.h"
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
 #include "match/players/Player.h"
 #include "match/turns/GameControl.h"
 #include "network/room/Network.h"
 #include "network/room/NetworkEvents.h"
-#include "network/room/NetworkManager.h"
 #include "network/room/PhotonPlayerExtentions.h"
 #include "network/room/RoomInfoExtentions.h"
-#include "ui/elements/UICopy.h"
-#include "ui/screens/OverlayScreen.h"
-#include "ui/screens/UIManager.h"
+
+using eEntry = NetworkManager::eEntry;
 
 Event<> NetworkEvents::OnConnected, NetworkEvents::OnDisconnected, NetworkEvents::OnConnectionFailed,
     NetworkEvents::OnRoomListChanged, NetworkEvents::OnRoomJoined, NetworkEvents::OnRoomLeft,
-    NetworkEvents::OnJoinFailed, NetworkEvents::OnRandomJoinFailed;
+    NetworkEvents::OnRandomJoinFailed;
 Event<const RelayMember&> NetworkEvents::OnPlayerEntered, NetworkEvents::OnPlayerLeft,
     NetworkEvents::OnPlayerPropertiesChanged, NetworkEvents::OnHostChanged;
 Event<const Json&> NetworkEvents::OnRoomPropertiesChanged;
-std::function<void()> RoomWatch::openGames, RoomWatch::repeatEnd;
-
-namespace {
-using eState = BaseScreen::eState;
-using eEntry = NetworkManager::eEntry;
-
-bool IsShown(eState state)
-{
-    return UIManager::current && UIManager::current->State() == state;
-}
-
-bool IsAnyShown(std::initializer_list<eState> states)
-{
-    return std::ranges::any_of(states, IsShown);
-}
-
-void ShowError(std::string_view key, const OverlayPopup::Arguments& arguments = {})
-{
-    if (OverlayScreen* overlay = UIManager::overlay())
-        overlay->Popup()->Open(OverlayPopup::Type::Error, UICopy::Row(key), arguments);
-}
-
-void StopAutoConnect()
-{
-    if (UIManager::current) UIManager::current->AutoConnect_Clear();
-}
-
-void OpenGames()
-{
-    if (RoomWatch::openGames) RoomWatch::openGames();
-}
-
-// A server next door answers while the screen that asked is still on its way: what leads back from there waits for it.
-void WhenScreenStands(std::function<void()> call)
-{
-    constexpr double look = 0.05;
-    if (!UIManager::IsTransitioning()) return call();
-    Delay(look, [call = std::move(call)] { WhenScreenStands(call); });
-}
-
-bool MustForget(int error)
-{
-    return ZorvErrorCodeUtil::IsBanned(error) || ZorvErrorCodeUtil::IsSuspended(error) ||
-           ZorvErrorCodeUtil::IsLogInRequired(error);
-}
-
-std::string_view AccountError(int error, std::string_view other)
-{
-    if (ZorvErrorCodeUtil::IsSuspended(error)) return "error_userSuspended";
-    if (ZorvErrorCodeUtil::IsBanned(error)) return "error_userBanned";
-    return ZorvErrorCodeUtil::IsLogInRequired(error) ? "error_invalidGame" : other;
-}
-
-std::string_view JoinError(int error)
-{
-    switch (error) {
-    case GAME_NOT_OPEN:
-    case OTHER_SUSPECTER_COLLUDER:
-        return "error_invalidGame";
-    case STEAM_ACCOUNT_RESTRICTED:
-        return "popup_gameJoin_steamRestricted";
-    case STEAM_ACCOUNT_BANNED:
-        return "popup_gameJoin_steamBanned";
-    default:
-        return AccountError(error, "popup_onlineServerErrorJoin");
-    }
-}
-
-void LeaveSeats(bool forceLeave)
-{
-    if (!IsShown(eState::settingsPlayers)) return;
-    NetworkManager::Leave(forceLeave, true);
-    UIManager::Back();
-}
-} // namespace
+Event<int> NetworkEvents::OnJoinFailed, NetworkEvents::OnJoinRefused, NetworkEvents::OnCreateRefused;
+std::function<void()> RoomWatch::repeatEnd;
 
 void RoomWatch::Connected()
 {
@@ -131,51 +52,23 @@ void RoomWatch::CreatedRoom()
 
 void RoomWatch::JoinedRoom()
 {
-    const eEntry entry = NetworkManager::Entry();
+    if (NetworkManager::Entry() == eEntry::none) return NetworkManager::Leave(false, true); // the player thought better
     const RelayRoom& room = *NetworkManager::room();
-    const std::string name = room.name;
-    if (entry != eEntry::hosting) NetworkManager::GetMapSettings();
-    if (entry == eEntry::returning && UIManager::current) {
-        if (!IsShown(eState::game) && room.members.size() == 1) { // the others have finished the match
-            Settings::ClearLastOnlineGame();
-            ShowError("popup_gameAlreadyClosed");
-            StopAutoConnect();
-            return NetworkManager::Leave(false, true);
-        }
-        UIManager::current->Reconnect_Succeeded();
-    }
-    Settings::SetLastOnlineGameId(name); // without the time: no match runs yet
+    const bool isHosting = NetworkManager::Entry() == eEntry::hosting;
+    if (!isHosting) NetworkManager::GetMapSettings();
+    if (NetworkManager::Entry() != eEntry::returning)
+        Settings::ClearLastOnlineGame(); // with its time: no match runs yet
+    Settings::SetLastOnlineGameId(room.name);
     // The automatch sees to its record itself.
-    if (entry == eEntry::hosting && RoomInfoExtentions::GetHostType(room) != NetworkManager::eHostType::automatch)
-        GameManager::Create(Config::setupGameType(), {}, OnErrorCreateServerSessionCreate, name, false);
+    if (isHosting && RoomInfoExtentions::GetHostType(room) != NetworkManager::eHostType::automatch)
+        GameManager::Create(Config::setupGameType(), {}, OnErrorCreateServerSessionCreate, room.name, false);
     NetworkEvents::OnRoomJoined.Raise();
 }
 
 void RoomWatch::JoinFailed(int code)
 {
-    const eEntry entry = NetworkManager::Entry();
     NetworkManager::SetEntry(eEntry::none);
-    WhenScreenStands([code, entry] {
-        const bool isGone = code == GameDoesNotExist || code == GameClosed;
-        if (isGone && UIManager::InGameScreen()) {
-            if (Settings::IsLastOnlineGameValid()) GameManager::ConfirmQuit(true);
-            ShowError("popup_gameAlreadyClosed");
-        } else if (isGone) {
-            LeaveSeats(true);
-            ShowError("error_gameNotAvailable");
-        } else if (code == GameFull) {
-            LeaveSeats(false);
-            if (entry == eEntry::joining) ShowError("popup_gameFull_Photon");
-        } else if (code == OperationNotAllowedInCurrentState) {
-            ShowError("popup_gameAlreadyClosed");
-        } else {
-            LeaveSeats(false);
-            ShowError("popup_gameJoinInviteGameNotExisting");
-        }
-        Settings::ClearLastOnlineGame();
-        StopAutoConnect();
-        NetworkEvents::OnJoinFailed.Raise();
-    });
+    NetworkEvents::OnJoinFailed.Raise(code);
 }
 
 void RoomWatch::RandomJoinFailed(int code)
@@ -189,14 +82,8 @@ void RoomWatch::CreateFailed(int code)
     OnErrorCreateServerSessionCreate(code);
 }
 
-// Who left by themselves is already on their way to another screen.
 void RoomWatch::LeftRoom()
 {
-    NetworkManager::SetEntry(eEntry::none);
-    if (IsShown(eState::settingsPlayers) && !UIManager::IsTransitioning()) {
-        OpenGames();
-        if (!NetworkManager::isOnline() && Config::SetupIsHost()) ShowError("popup_gameClosedHostHasNoInternet");
-    }
     NetworkEvents::OnRoomLeft.Raise();
 }
 
@@ -207,12 +94,6 @@ void RoomWatch::PlayerEntered(const RelayMember& member)
 
 void RoomWatch::PlayerLeft(const RelayMember& member)
 {
-    const RelayRoom& room = *NetworkManager::room();
-    if (IsShown(eState::settingsPlayers) && member.device == RoomInfoExtentions::GetDeviceId(room)) {
-        ShowError("popup_gameLobbyHostMissing", {Literal(RoomInfoExtentions::GetUsername(room, true))});
-        NetworkManager::Leave(false, true);
-        OpenGames();
-    }
     NetworkEvents::OnPlayerLeft.Raise(member);
 }
 
@@ -228,7 +109,7 @@ void RoomWatch::HostChanged(const RelayMember& host)
 void RoomWatch::TakeOver()
 {
     MatchHost::Session().ChangeHost();
-    if (!UIManager::InGameScreen() || MatchHost::Announcements().IsGettingReady()) return;
+    if (!MatchHost::Screen().InGameScreen() || MatchHost::Announcements().IsGettingReady()) return;
     if (GameManager::isProcessingResults) {
         if (repeatEnd) repeatEnd();
         return;
@@ -262,28 +143,11 @@ void RoomWatch::Called(const RelayCall& call)
 void RoomWatch::OnErrorCreateServerSessionJoin(int error)
 {
     NetworkManager::SetEntry(eEntry::none);
-    WhenScreenStands([error] {
-        const bool isInside = IsAnyShown({eState::settingsPlayers, eState::multiplayerAutomatch});
-        if (!isInside && !IsShown(eState::multiplayerGames)) return;
-        if (MustForget(error)) Settings::ClearLastOnlineGame();
-        ShowError(JoinError(error), {std::to_string(error)});
-        if (error == OTHER_SUSPECTER_COLLUDER)
-            Zorv::Game().UpdateGamesList([](const DServerApi&, int) { NetworkEvents::OnRoomListChanged.Raise(); });
-        if (ZorvErrorCodeUtil::IsLogInRequired(error)) UIManager::Goto(eState::age, false, true);
-        if (!isInside) return; // the list of matches stays as it is
-        NetworkManager::Disconnect();
-        constexpr double pause = 0.5;
-        if (!ZorvErrorCodeUtil::IsLogInRequired(error)) Delay(pause, UIManager::Back);
-    });
+    NetworkEvents::OnJoinRefused.Raise(error);
 }
 
 void RoomWatch::OnErrorCreateServerSessionCreate(int error)
 {
     NetworkManager::SetEntry(eEntry::none);
-    WhenScreenStands([error] {
-        if (!IsAnyShown({eState::settingsPlayers, eState::multiplayerAutomatch})) return;
-        UIManager::Back();
-        ShowError(AccountError(error, "popup_onlineServerErrorCreate"), {std::to_string(error)});
-        if (ZorvErrorCodeUtil::IsLogInRequired(error)) UIManager::Goto(eState::age, false, true);
-    });
+    NetworkEvents::OnCreateRefused.Raise(error);
 }

@@ -19,6 +19,7 @@
 #include "map/MapDisplay.h"
 #include "match/GameManager.h"
 #include "match/MatchSettings.h"
+#include "screens/friends/OverlayFriendsButton.h"
 #include "screens/menus/BackgroundScreen.h"
 #include "screens/menus/HomeReviewPopup.h"
 #include "screens/menus/ResumeQuestion.h"
@@ -91,6 +92,7 @@ void HomeScreen::Enter()
     SetBackButtonVisibility(false);
     SetNextButtonVisibility(false);
     UIManager::overlay()->SetHelpVisible(false);
+    UIManager::overlay()->Module<OverlayFriendsButton>()->Show();
     ShowLogo();
     _privacyPolicyButton->Self().SetActive(!Zorv::IsAdult());
 
@@ -151,6 +153,7 @@ void HomeScreen::ShowProfile()
 void HomeScreen::Exit(eState stateNext, bool isCloseTray)
 {
     BaseScreen::Exit(stateNext, isCloseTray);
+    UIManager::overlay()->Module<OverlayFriendsButton>()->Hide();
     _avatar->Unload();
 }
 

@@ -12,7 +12,8 @@ public:
 
 private:
     glm::vec2 _wide{1920, 1080}, _tall{810, 1080};
-    float _below = 1400; // it is tall where the canvas is narrower
-    bool _fits = true;   // otherwise size and scale are somebody else's
+    float _below = 1400;  // it is tall where the canvas is narrower
+    bool _fits = true;    // otherwise size and scale are somebody else's
+    bool _widens = false; // in a tall window it is as wide as that
     Fresh<glm::vec2> _shownFor;
 };

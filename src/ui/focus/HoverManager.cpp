@@ -270,14 +270,16 @@ void HoverManager::RepairFocus()
 
 void HoverManager::FindBack()
 {
+    const auto isReachable = [this, overlay = UIManager::overlay()](const Object& control) {
+        return Screen().IsReachable(control) && !(overlay && overlay->IsCovered(control));
+    };
     Object* selected = EventSystem::Selected();
     bool isSeen = selected && selected->IsActiveInTree();
-    if (isSeen && Screen().IsReachable(*selected)) {
+    if (isSeen && isReachable(*selected)) {
         if (auto* control = selected->Get<Selectable>()) SetSelectableLastActive(control);
     } else if (EventSystem::IsByKeys() && (selected || IsDirectionPressed())) {
         for (auto entry = _selectableLast.rbegin(); entry != _selectableLast.rend(); ++entry)
-            if (IsSeen(entry->Get()) && Screen().IsReachable((*entry)->Self()))
-                return SetFocus(entry->Get(), ScrollFocus::No);
+            if (IsSeen(entry->Get()) && isReachable((*entry)->Self())) return SetFocus(entry->Get(), ScrollFocus::No);
         SetFocus();
     }
 }

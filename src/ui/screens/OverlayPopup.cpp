@@ -17,6 +17,7 @@
 #include "ui/screens/PopupContentSuspensionMessage.h"
 #include "ui/screens/UIManager.h"
 #include "ui/widgets/LinkSelector.h"
+#include "ui/widgets/WebLink.h"
 
 namespace {
 constexpr float Start = 50; // of the column, so much of it stays above the screen's edge
@@ -118,7 +119,7 @@ void OverlayPopup::Show(Type type, bool showButtonOk, bool showButtonCancel, Ans
     _onResponse = std::move(onClick);
 
     bool isFriends = contentType == ContentType::FriendMessage;
-    auto [title, body] = TitledText(message);
+    auto [title, body] = TitledText(WebLink::WithoutDeadLinks(message));
     _txtTitle->Self().SetActive(!isFriends && type != Type::Attention);
     _txtTitleAttention->Self().SetActive(!isFriends && type == Type::Attention);
     _txtBody->SetEnabled(!isFriends);
@@ -321,7 +322,7 @@ void OverlayPopup::InvokeCallback(Response response)
 
 void OverlayPopup::UpdateCopy(const DTranslation* copy, const Arguments& arguments)
 {
-    _txtBody->SetText(OnPaper(TitledText(copy->Vars(arguments)).body));
+    _txtBody->SetText(OnPaper(TitledText(WebLink::WithoutDeadLinks(copy->Vars(arguments))).body));
     if (!_isTransitioning) FitWindow();
 }
 

@@ -56,7 +56,7 @@ float Toward(const GameAttackPlayersSideInfo& side)
 
 void GameAttackPlayers::Init()
 {
-    BaseModule::Init();
+    GameModule::Init();
     Place().SetAnchoredPosition({0, 0});
     _diceStatsTransform = Get<Rectangle>("odds");
     _diceStatsCanvasGroup = Get<Group>("odds");
@@ -139,8 +139,7 @@ void GameAttackPlayers::SetupPlayer(bool isLeft, Territory& country)
     const DTroopPiece* piece =
         player.IsHorde() ? GameData::troopPiece().Item("troop_zombie_stance_idle") : &AvatarData(player).Troop();
     side.LoadTroopPiece(piece, [this] { UpdateTroopPieces(); });
-    const GameScreen* screen = UIManager::game<GameScreen>();
-    if (screen->AttackDices()->IsOpen() || screen->AttackTray()->IsTrayOpen()) return;
+    if (Screen().AttackDices()->IsOpen() || Screen().AttackTray()->IsTrayOpen()) return;
     side.Self().SetActive(false);
     side.ShowPlayer();
 }
@@ -194,15 +193,14 @@ void GameAttackPlayers::Show()
         MatchHost::Popups().ShowTutorial("tutorial_attack5_battleMode");
     } else if (Platform::isTvOS() && !Settings::hasSeenTvOSDiceTip()) {
         Settings::SetHasSeenTvOSDiceTip(true);
-        Delay(*this, 0.25, [] {
-            UIManager::overlay()->Tooltip()->Open(
-                TranslationData::tooltip().Item("tip_diceArrows_TVOS"),
-                *UIManager::game<GameScreen>()->AttackTray()->Get<Rectangle>("container/panel"), 0,
-                OverlayTooltip::eEdge::top);
+        Delay(*this, 0.25, [this] {
+            UIManager::overlay()->Tooltip()->Open(TranslationData::tooltip().Item("tip_diceArrows_TVOS"),
+                                                  *Screen().AttackTray()->Get<Rectangle>("container/panel"), 0,
+                                                  OverlayTooltip::eEdge::top);
         });
     }
     BoardModules::Screen().CloseChats();
-    if (GameChatSidebar* players = UIManager::game<GameScreen>()->ChatSidebar()) players->Close();
+    if (GameChatSidebar* players = Screen().ChatSidebar()) players->Close();
 }
 
 void GameAttackPlayers::Hide()
@@ -216,7 +214,7 @@ void GameAttackPlayers::Hide()
     Tween::Alpha(*_vignette, 0, SlideTime).OnDone([this] { _vignette->SetEnabled(false); });
     GameMapArrowExtension::SetupArrowsHide(_arrowsBattle);
     UIManager::overlay()->Tooltip()->Close();
-    if (GameChatSidebar* players = UIManager::game<GameScreen>()->ChatSidebar()) players->Open();
+    if (GameChatSidebar* players = Screen().ChatSidebar()) players->Open();
 }
 
 void GameAttackPlayers::Slide(Rectangle& panel, glm::vec2 to, double delay)

@@ -9,6 +9,7 @@
 #include "data/DAvatar.h"
 #include "data/GameData.h"
 #include "data/TweenerExtentions.h"
+#include "engine/base/Maths.h"
 #include "engine/canvas/Group.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
@@ -50,11 +51,6 @@ using Animation = Avatar::AnimationType;
 namespace {
 constexpr double CloseTime = 1;
 
-GameScreen& Screen()
-{
-    return *UIManager::game<GameScreen>();
-}
-
 bool IsOneOf(const DTutorial& step, std::initializer_list<const DTutorial*> steps)
 {
     return std::ranges::find(steps, &step) != steps.end();
@@ -70,8 +66,7 @@ void KillAll(std::vector<Tween>& tweens)
 glm::vec4 OnParchment(const glm::vec4& color)
 {
     constexpr float lightest = 0.34f;
-    const float light = glm::dot(glm::vec3(color), glm::vec3(0.299f, 0.587f, 0.114f));
-    return {glm::vec3(color) * std::min(1.0f, lightest / std::max(light, 0.01f)), 1};
+    return {glm::vec3(color) * std::min(1.0f, lightest / std::max(Maths::Brightness(color), 0.01f)), 1};
 }
 
 // How much of one rectangle another one covers.
@@ -92,7 +87,7 @@ Rect AreaAt(const Rectangle& element, float y)
 
 void GameTutorial::Init()
 {
-    BaseModule::Init();
+    GameModule::Init();
     _group = Self().Get<Group>();
     _contentContainer = Get("Tutorial Content");
     _guide = Get<Avatar>("Tutorial Content/guide");
@@ -123,7 +118,7 @@ void GameTutorial::Init()
 
 void GameTutorial::Enter()
 {
-    BaseModule::Enter();
+    GameModule::Enter();
     if (!MatchSettings::isTutorialGame()) return;
     DTutorial::ResetAllTutorials();
     if (GameManager::gameStateType != GameManager::eGameStateType::OfflineRestore) return;
@@ -137,7 +132,7 @@ void GameTutorial::Enter()
 
 void GameTutorial::Exit()
 {
-    BaseModule::Exit();
+    GameModule::Exit();
     Reset();
 }
 
@@ -326,7 +321,7 @@ void GameTutorial::LeaveBattle(const DTutorial& tutorial)
                             steps.tutorial_attack10_blitz(), steps.tutorial_attack12_outcome()}))
         return;
     _battleTween.Kill();
-    _battleTween = Delay(*this, afterClosing, [] {
+    _battleTween = Delay(*this, afterClosing, [this] {
         GameAttackPlayers& players = *Screen().AttackPlayers();
         if (!players.IsShowing()) return; // the battle is over
         players.ShowAvatars();
@@ -727,7 +722,7 @@ void GameTutorial::TakeFocus()
         _blockerButton->Select();
 }
 
-bool GameTutorial::IsCovered()
+bool GameTutorial::IsCovered() const
 {
     return Screen().CurrentTray() == eTray::gamePause || UIManager::overlay()->Popup()->IsOpen();
 }
@@ -744,7 +739,7 @@ void GameTutorial::Rearrange()
 
 void GameTutorial::OnUpdate()
 {
-    BaseModule::OnUpdate();
+    GameModule::OnUpdate();
     if (std::exchange(_isResized, false) && _isOpen && _currentTutorial) Rearrange();
     if (_isOpen) {
         PlaceOpening();

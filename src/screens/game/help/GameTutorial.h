@@ -2,8 +2,8 @@
 #include "engine/base/Event.h"
 #include "engine/drawing/Material.h"
 #include "engine/scene/Tween.h"
+#include "screens/game/GameModule.h"
 #include "screens/game/help/GameTutorialTarget.h"
-#include "ui/screens/BaseModule.h"
 #include <functional>
 #include <optional>
 
@@ -16,12 +16,12 @@ class Player;
 
 // The guide of the tutorial match. He lights up one thing at a time, says a sentence about it and waits for a click.
 // The match asks for a step whenever it becomes relevant; most steps lead on to others.
-class GameTutorial final : public BaseModule {
+class GameTutorial final : public GameModule {
 public:
     // Does nothing unless the tutorial is played, no step is on screen and this one hasn't been seen. The callback
     // hears once that the last step of the chain has closed, or at once that nothing was shown. The delay replaces the
     // step's own.
-    using BaseModule::Show;
+    using GameModule::Show;
     void Show(const DTutorial* tutorial, std::function<void()> tutorialClosed = {}, std::optional<double> delay = {});
     void Hide() override;
     void Reset();                 // as if nothing had been shown; nobody is told
@@ -70,7 +70,7 @@ private:
     static bool AsksFor(const DTutorial& tutorial);
     void OnPressed();
     void SetBlocking(bool blocks);
-    static bool IsCovered(); // by something that comes first
+    bool IsCovered() const; // by something that comes first
     void ShowReceivedUnits();
     const DTutorial* NextOf(const DTutorial& tutorial) const;
     void LeaveBattle(const DTutorial& tutorial);

@@ -1,0 +1,167 @@
+#include "screens/RoomMessages.h"
+#include "backend/Zorv.h"
+#include "backend/matches/ZorvGame.h"
+#include "core/ZorvErrorCode.h"
+#include "core/settings/Config.h"
+#include "core/settings/Settings.h"
+#include "data/TranslationData.h"
+#include "engine/scene/Tween.h"
+#include "engine/text/Literal.h"
+#include "match/GameManager.h"
+#include "network/room/Network.h"
+#include "network/room/NetworkEvents.h"
+#include "network/room/RoomInfoExtentions.h"
+#include "ui/elements/UICopy.h"
+#include "ui/screens/OverlayScreen.h"
+#include "ui/screens/UIManager.h"
+
+namespace {
+using eState = UIManager::eState;
+using eEntry = NetworkManager::eEntry;
+
+bool IsShown(eState state)
+{
+    return UIManager::current && UIManager::current->State() == state;
+}
+
+void ShowError(std::string_view key, const OverlayPopup::Arguments& arguments = {})
+{
+    if (OverlayScreen* overlay = UIManager::overlay())
+        overlay->Popup()->Open(OverlayPopup::Type::Error, UICopy::Row(key), arguments);
+}
+
+// A server next door answers while the screen that asked is still on its way: what leads back from there waits for it.
+void WhenScreenStands(std::function<void()> call)
+{
+    constexpr double look = 0.05;
+    if (!UIManager::IsTransitioning()) return call();
+    Delay(look, [call = std::move(call)] { WhenScreenStands(call); });
+}
+
+std::string_view AccountError(int error, std::string_view other)
+{
+    if (ZorvErrorCodeUtil::IsSuspended(error)) return "error_userSuspended";
+    if (ZorvErrorCodeUtil::IsBanned(error)) return "error_userBanned";
+    return ZorvErrorCodeUtil::IsLogInRequired(error) ? "error_invalidGame" : other;
+}
+
+std::string_view JoinError(int error)
+{
+    switch (error) {
+    case GAME_NOT_OPEN:
+    case OTHER_SUSPECTER_COLLUDER:
+        return "error_invalidGame";
+    case STEAM_ACCOUNT_RESTRICTED:
+        return "popup_gameJoin_steamRestricted";
+    case STEAM_ACCOUNT_BANNED:
+        return "popup_gameJoin_steamBanned";
+    default:
+        return AccountError(error, "popup_onlineServerErrorJoin");
+    }
+}
+
+std::string_view JoinFailure(int code)
+{
+    switch (code) {
+    case NetworkEvents::GameDoesNotExist:
+    case NetworkEvents::GameClosed:
+        return "error_gameNotAvailable";
+    case NetworkEvents::GameFull:
+        return "popup_gameFull_Photon";
+    case NetworkEvents::OperationNotAllowedInCurrentState:
+        return "popup_gameAlreadyClosed";
+    default:
+        return "popup_gameJoinInviteGameNotExisting";
+    }
+}
+
+void OnJoinFailed(int code)
+{
+    WhenScreenStands([code] {
+        const bool wasPlaying = UIManager::InGameScreen(); // there is no way back into that match
+        if (wasPlaying) GameManager::ConfirmQuit(true);
+        NetworkManager::Leave(true, true); // the match record was joined all the same
+        if (IsShown(eState::settingsPlayers)) UIManager::Back();
+        ShowError(wasPlaying ? "popup_gameAlreadyClosed" : JoinFailure(code));
+        Settings::ClearLastOnlineGame();
+        if (UIManager::current) UIManager::current->AutoConnect_Clear();
+    });
+}
+
+void OnJoinRefused(int error)
+{
+    WhenScreenStands([error] {
+        const bool isInside = IsShown(eState::settingsPlayers) || IsShown(eState::multiplayerAutomatch);
+        if (!isInside && !IsShown(eState::multiplayerGames)) return;
+        const bool mustLogIn = ZorvErrorCodeUtil::IsLogInRequired(error);
+        if (mustLogIn || ZorvErrorCodeUtil::IsBanned(error) || ZorvErrorCodeUtil::IsSuspended(error))
+            Settings::ClearLastOnlineGame();
+        ShowError(JoinError(error), {std::to_string(error)});
+        if (error == OTHER_SUSPECTER_COLLUDER)
+            Zorv::Game().UpdateGamesList([](const DServerApi&, int) { NetworkEvents::OnRoomListChanged.Raise(); });
+        if (!isInside && !mustLogIn) return; // the list of matches stays as it is
+        NetworkManager::Disconnect();
+        constexpr double pause = 0.5;
+        mustLogIn ? UIManager::Goto(eState::age, false, true) : void(Delay(pause, UIManager::Back));
+    });
+}
+
+void OnCreateRefused(int error)
+{
+    WhenScreenStands([error] {
+        if (!IsShown(eState::settingsPlayers) && !IsShown(eState::multiplayerAutomatch)) return;
+        NetworkManager::Leave(false, false);
+        UIManager::Back();
+        ShowError(AccountError(error, "popup_onlineServerErrorCreate"), {std::to_string(error)});
+        if (ZorvErrorCodeUtil::IsLogInRequired(error)) UIManager::Goto(eState::age, false, true);
+    });
+}
+
+void OnRoomJoined()
+{
+    if (NetworkManager::Entry() != eEntry::returning || !UIManager::current) return;
+    if (IsShown(eState::game) || NetworkManager::players().size() > 1) return UIManager::current->Reconnect_Succeeded();
+    ShowError("popup_gameAlreadyClosed"); // the others have finished the match
+    UIManager::current->AutoConnect_Clear();
+    NetworkManager::Leave(false, true);
+}
+
+// Who left by themselves is already on their way to another screen.
+void OnRoomLeft()
+{
+    if (!IsShown(eState::settingsPlayers) || UIManager::IsTransitioning()) return;
+    UIManager::Goto(eState::multiplayerGames);
+    if (!NetworkManager::isOnline() && Config::SetupIsHost()) ShowError("popup_gameClosedHostHasNoInternet");
+}
+
+void OnPlayerLeft(const RelayMember& member)
+{
+    const RelayRoom* room = NetworkManager::room();
+    if (!room || !IsShown(eState::settingsPlayers) || member.device != RoomInfoExtentions::GetDeviceId(*room)) return;
+    ShowError("popup_gameLobbyHostMissing", {Literal(RoomInfoExtentions::GetUsername(*room, true))});
+    NetworkManager::Leave(false, true);
+    UIManager::Goto(eState::multiplayerGames);
+}
+
+void ShowAlert(int playerIndex, const DTranslation& text)
+{
+    constexpr float seconds = 4;
+    if (!Network::IsDevicePlayer(playerIndex) || !UIManager::overlay()) return;
+    using enum OverlayPopup::HandleType;
+    UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Info, false, false, {}, OverlayPopup::ContentType::None,
+                                        Automatic, Automatic, std::string(text.copy()), seconds);
+}
+} // namespace
+
+void RoomMessages::Listen()
+{
+    static const EventToken tokens[] = {
+        NetworkEvents::OnJoinFailed.Add(OnJoinFailed),       NetworkEvents::OnJoinRefused.Add(OnJoinRefused),
+        NetworkEvents::OnCreateRefused.Add(OnCreateRefused), NetworkEvents::OnRoomJoined.Add(OnRoomJoined),
+        NetworkEvents::OnRoomLeft.Add(OnRoomLeft),           NetworkEvents::OnPlayerLeft.Add(OnPlayerLeft),
+    };
+    Network::Alert().Receive("RPC_ShowStalling",
+                             [](int player) { ShowAlert(player, *TranslationData::alert().game_stallingWarning()); });
+    Network::Alert().Receive("RPC_ShowSurrender",
+                             [](int player) { ShowAlert(player, *TranslationData::alert().game_surrenderWarning()); });
+}

@@ -1,0 +1,102 @@
+#include "screens/RoomMessages.h"
+#include "../ui/ScreenFixture.h"
+#include "core/ZorvErrorCode.h"
+#include "core/settings/Config.h"
+#include "core/settings/Settings.h"
+#include "match/MatchHost.h"
+#include "network/room/Network.h"
+#include "network/room/NetworkEvents.h"
+#include "network/room/RoomWatch.h"
+
+// What players see when they don't get into a room.
+class RoomMessagesTest : public ScreenFixture {
+protected:
+    void SetUp() override
+    {
+        ScreenFixture::SetUp();
+        MatchHost::Init();
+        Network::Initialize();
+        RoomMessages::Listen();
+    }
+    void Expect(eState screen, std::string_view text)
+    {
+        Loop::RunFor(1);
+        EXPECT_EQ(Now(), screen);
+        EXPECT_EQ(Popup().IsOpen() ? Popup().CopyID() : "", text);
+        Popup().Close();
+        Loop::RunFor(1);
+    }
+};
+
+TEST_F(RoomMessagesTest, LeadOutOfARoomThatCantBeJoined)
+{
+    const struct {
+        int code;
+        const char* text;
+    } cases[] = {
+        {NetworkEvents::GameDoesNotExist, "error_gameNotAvailable"},
+        {NetworkEvents::GameClosed, "error_gameNotAvailable"},
+        {NetworkEvents::GameFull, "popup_gameFull_Photon"},
+        {1, "popup_gameJoinInviteGameNotExisting"},
+    };
+    for (const auto& [code, text] : cases) {
+        GoTo(eState::multiplayerGames);
+        Settings::StoreLastOnlineGame("room");
+        NetworkEvents::OnJoinFailed.Raise(code);
+        EXPECT_FALSE(Settings::IsLastOnlineGameValid());
+        Expect(eState::multiplayerGames, text);
+
+        GoTo(eState::settingsPlayers);
+        NetworkEvents::OnJoinFailed.Raise(code);
+        Expect(eState::multiplayerGames, text);
+
+        UIManager::Goto(eState::settingsPlayers); // the answer comes before that screen does
+        NetworkEvents::OnJoinFailed.Raise(code);
+        Expect(eState::multiplayerGames, text);
+    }
+}
+
+TEST_F(RoomMessagesTest, TellWhatTheBackendRefuses)
+{
+    const struct {
+        int error;
+        const char *joining, *hosting;
+    } cases[] = {
+        {620, "error_userBanned", "error_userBanned"},
+        {622, "error_userSuspended", "error_userSuspended"},
+        {GAME_NOT_OPEN, "error_invalidGame", "popup_onlineServerErrorCreate"},
+        {STEAM_ACCOUNT_BANNED, "popup_gameJoin_steamBanned", "popup_onlineServerErrorCreate"},
+        {99, "popup_onlineServerErrorJoin", "popup_onlineServerErrorCreate"},
+    };
+    for (const auto& [error, joining, hosting] : cases) {
+        GoTo(eState::multiplayerGames);
+        RoomWatch::OnErrorCreateServerSessionJoin(error);
+        Expect(eState::multiplayerGames, joining);
+        GoTo(eState::settingsPlayers);
+        RoomWatch::OnErrorCreateServerSessionJoin(error);
+        Expect(eState::multiplayerGames, joining);
+        UIManager::Goto(eState::settingsPlayers);
+        RoomWatch::OnErrorCreateServerSessionCreate(error);
+        Expect(eState::multiplayerGames, hosting);
+    }
+    RoomWatch::OnErrorCreateServerSessionJoin(2074);
+    Expect(eState::age, "error_invalidGame");
+    GoTo(eState::home);
+    RoomWatch::OnErrorCreateServerSessionJoin(99);
+    Expect(eState::home, "");
+}
+
+TEST_F(RoomMessagesTest, TheListFollowsALobbyThatIsGone)
+{
+    GoTo(eState::home);
+    NetworkEvents::OnRoomLeft.Raise();
+    Expect(eState::home, "");
+    GoTo(eState::settingsPlayers);
+    Config::SetSetupGameType(eGameSetupType::onlineHost);
+    NetworkEvents::OnRoomLeft.Raise();
+    Expect(eState::multiplayerGames, "popup_gameClosedHostHasNoInternet");
+    GoTo(eState::settingsPlayers);
+    UIManager::Goto(eState::home); // by the player's own wish
+    NetworkEvents::OnRoomLeft.Raise();
+    Expect(eState::home, "");
+}
