@@ -26,6 +26,7 @@
 #include "screens/Rooms.h"
 #include "screens/SessionMessages.h"
 #include "screens/menus/HomeScreen.h"
+#include "store/ads/ZorvAds.h"
 #include "ui/screens/UIManager.h"
 
 void Main::Open()
@@ -113,9 +114,11 @@ void Main::MarkRunning()
 void Main::Paused(bool paused)
 {
     Server::RestartTimer();
-    if (paused ? !Settings::appRunning() : !_isPaused) return;
-    Settings::SetAppRunning(!paused);
-    _isPaused = paused;
+    if (paused ? Settings::appRunning() : _isPaused) {
+        Settings::SetAppRunning(!paused);
+        _isPaused = paused;
+    }
+    if (ZorvAds* ads = Zorv::Ads()) ads->OnApplicationPause(paused);
 }
 
 void Main::Focused(bool focused)

@@ -238,9 +238,12 @@ void Script::Agree(const Line& line)
 void Script::SitThroughSplash() const
 {
     if (!_lines.empty() && _lines.front().command == "splash") return;
+    constexpr double longest = 90;
+    const double start = Clock::Real(); // a layout with a mistake keeps it there
     do {
         FinishBackground();
         Loop::Step(Frame);
+        if (Clock::Real() - start > longest) throw std::runtime_error("the game doesn't get past its splash");
     } while (Preloader::IsOpen());
 }
 

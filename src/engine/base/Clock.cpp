@@ -100,17 +100,17 @@ double Clock::Scale()
     return now.nextScale;
 }
 
-void Clock::SetStart(DateTime start)
-{
-    now.start = start;
-}
-
 uint32_t Clock::Ticks()
 {
     if (now.isStepped) return uint32_t(int64_t(now.unscaled * 1000));
     return uint32_t(
         std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::steady_clock::now().time_since_epoch())
             .count());
+}
+
+void Clock::SetDate(DateTime date)
+{
+    now.start = date - TimeSpan::FromSeconds(now.unscaled);
 }
 
 void Clock::Advance(double seconds)
