@@ -143,7 +143,7 @@ static void OnAll(NetworkBehaviour& channel, std::string_view name, Receiver rec
 void GameAnnouncements::Listen()
 {
     NetworkBehaviour& channel = Network::Announcement();
-    channel.Receive("RPC_ShowPhaseChange", [this](int player, int phase) { OnPhaseChange(player, phase); });
+    channel.Receive("RPC_ShowPhaseChange", [this](int player, eTurnPhase phase) { OnPhaseChange(player, phase); });
     channel.Receive("RPC_ShowCapitalSelect", [this](const std::string& device) {
         if (device == ::Settings::deviceID()) OnCapital("Select");
     });
@@ -155,19 +155,18 @@ void GameAnnouncements::Listen()
                               });
 }
 
-void GameAnnouncements::ShowPhaseChange(Player* player, int phase)
+void GameAnnouncements::ShowPhaseChange(Player* player, eTurnPhase phase)
 {
     if (player)
         OnAll(
             Network::Announcement(), "RPC_ShowPhaseChange",
-            [this](int index, int newPhase) { OnPhaseChange(index, newPhase); }, player->IdxPlayer(), phase);
+            [this](int index, eTurnPhase newPhase) { OnPhaseChange(index, newPhase); }, player->IdxPlayer(), phase);
 }
 
-void GameAnnouncements::OnPhaseChange(int index, int phase)
+void GameAnnouncements::OnPhaseChange(int index, eTurnPhase phase)
 {
     Player* player = Network::GetPlayer(index);
-    if (player && GameAnnouncementPhaseChange::ShouldShow(*player))
-        Queue().OpenPhase(*player, GameControl::eMode(phase));
+    if (player && GameAnnouncementPhaseChange::ShouldShow(*player)) Queue().OpenPhase(*player, phase);
 }
 
 void GameAnnouncements::ShowCapitalSelect(Player* player)

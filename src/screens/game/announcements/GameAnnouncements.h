@@ -24,7 +24,7 @@ public:
     bool GameStarted() const override;
     void ReadyForGame() override;
     void ShowCardsTraded(const CardTradeResult& trade) override;
-    void ShowPhaseChange(Player* player, int phase) override;
+    void ShowPhaseChange(Player* player, eTurnPhase phase) override;
     void ShowCapitalSelect(Player* player) override;
     void ShowCapitalActive() override;
     void ShowCapitalInactive() override;
@@ -35,7 +35,7 @@ private:
     GameAnnouncement& Queue() const;
     GameAnnouncementGetReady& Greeting() const;
     void Listen(); // for those that all devices show
-    void OnPhaseChange(int player, int phase);
+    void OnPhaseChange(int player, eTurnPhase phase);
     void OnCapital(const std::string& name);
     void OnZombieOutbreak(const std::vector<int>& territories, const std::vector<int>& players, int zombie);
 
