@@ -72,11 +72,17 @@ void Send(Input::Report report)
 }
 
 // The object itself or anything below it; between two names of the path may stand others.
+// "_" in a path stands for a blank, too.
+bool IsNamed(const Object& object, std::string_view name)
+{
+    return std::ranges::equal(object.Name(), name, [](char a, char b) { return a == b || (a == ' ' && b == '_'); });
+}
+
 Object* FindFrom(Object& object, std::string_view path)
 {
     if (!object.IsActive()) return nullptr;
     std::size_t slash = path.find('/');
-    bool isNamed = object.Name() == path.substr(0, slash);
+    bool isNamed = IsNamed(object, path.substr(0, slash));
     if (isNamed && slash == path.npos) return &object;
     for (int i = 0; isNamed && i < object.ChildCount(); ++i)
         if (Object* found = FindFrom(object.Child(i), path.substr(slash + 1))) return found;

@@ -25,7 +25,8 @@
 //   tell              writes into the log what is open, all texts that are seen, and how the match stands
 //   try LINE          any of these; it is passed over when what it needs isn't there
 //
-// Land is a PATH too: its name after an @, with _ for blanks, as in "click @North_Africa" or "drag @Brazil 200 0".
+// In a PATH _ stands for blanks, too. Land is a PATH: its name after an @, as in "click @North_Africa" or "drag @Brazil
+// 200 0".
 // "@own" is the strongest land that glows and belongs to the player on turn, "@other" the weakest one that doesn't, so
 // that a script can play any match; neither is selected yet. "expect @Brazil 3" counts the units there.
 //
@@ -47,6 +48,7 @@
 //
 //   # account: 12     this game is signed in as Able Acorn 12, whose age is known; others get an account by themselves
 //   # gems: 500       that account has so many more
+//   # community: Hey! a sentence that the community gives to all players
 //   # sample          the server is full of invented players, some of them friends of each new account
 //   # options: --seats person,easy   of the program
 //   # longest: 600    seconds that the games may take together; 110 unless a script says so
