@@ -21,6 +21,7 @@
 #include "network/WebSocketLine.h"
 #include "network/room/Network.h"
 #include "network/room/NetworkManager.h"
+#include "platform/notices/NotificationManager.h"
 #include "screens/RoomMessages.h"
 #include "screens/Rooms.h"
 #include "screens/SessionMessages.h"
@@ -66,6 +67,7 @@ void Main::Started()
     StartClient();
     UIManager::Init();
     UIManager::Goto(BaseScreen::eState::loading, false, false);
+    NotificationManager::Instance().Initialize();
     MarkRunning();
     FlashWindow::FlashUntilFocused();
 }

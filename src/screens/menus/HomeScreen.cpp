@@ -103,7 +103,8 @@ void HomeScreen::BindButtons()
             ShowAvatar();
         ShowProfile();
         ShowWaysOn();
-        if (!UIManager::overlay()->Popup()->IsOpen()) _checks->CheckForMaintenance();
+        if (!UIManager::overlay()->Popup()->IsOpen())
+            _checks->CheckForMaintenance() || _checks->CheckForStartupNotifications();
     }));
     if (Platform::isTvOS())
         Get<TranslationComponent>("all/modes/others/pass/about")->SetID("ui_home_btnSubPassPlay_tvOS");

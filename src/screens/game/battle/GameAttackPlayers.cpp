@@ -370,9 +370,9 @@ glm::vec3 GameAttackPlayers::GetDefaultTroopPosition(int idx, int count)
 glm::vec3 GameAttackPlayers::GetTroopPiecePosition(const Territory& territory, const Territory& countryTarget, int idx,
                                                    int count)
 {
-    constexpr float risen = 27.5f, risenLittle = 6.875f; // the land stands higher while it is fought for
-    const bool isLow = MapManager::MapData() && MapManager::MapData()->id == "qingDynasty";
-    const glm::vec3 start = MapDisplay::RestPosition(territory) + glm::vec3(0, isLow ? risenLittle : risen, 0);
+    constexpr float risen = 27.5f; // the land stands higher while it is fought for
+    const DMap* map = MapManager::MapData();
+    const glm::vec3 start = MapDisplay::RestPosition(territory) + glm::vec3(0, risen * (map ? map->landRise : 1), 0);
     std::vector<glm::vec3> places = territory.TerritoryInfo()->troopPositions;
     if (idx >= int(places.size())) return start + GetDefaultTroopPosition(idx, count);
     for (glm::vec3& place : places) place += start;
