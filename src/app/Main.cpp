@@ -25,6 +25,7 @@
 #include "screens/Rooms.h"
 #include "screens/SessionMessages.h"
 #include "screens/menus/HomeScreen.h"
+#include "store/ads/ZorvAds.h"
 #include "ui/screens/UIManager.h"
 
 void Main::Open()
@@ -110,9 +111,11 @@ void Main::MarkRunning()
 void Main::Paused(bool paused)
 {
     Server::RestartTimer();
-    if (paused ? !Settings::appRunning() : !_isPaused) return;
-    Settings::SetAppRunning(!paused);
-    _isPaused = paused;
+    if (paused ? Settings::appRunning() : _isPaused) {
+        Settings::SetAppRunning(!paused);
+        _isPaused = paused;
+    }
+    if (ZorvAds* ads = Zorv::Ads()) ads->OnApplicationPause(paused);
 }
 
 void Main::Focused(bool focused)

@@ -13,11 +13,12 @@
 #include "assets/AssetComponents.h"
 #include "backend/Zorv.h"
 #include "backend/account/OwnAccount.h"
-#include "backend/inventory/OwnedContent.h"
 #include "core/device/Platform.h"
+#include "core/settings/Config.h"
 #include "core/settings/CurrentLanguage.h"
 #include "data/DAvatar.h"
 #include "data/GameData.h"
+#include "engine/base/Clock.h"
 #include "engine/base/CommandLine.h"
 #include "engine/base/Crypto.h"
 #include "engine/base/DataFolder.h"
@@ -36,6 +37,8 @@
 #include "platform/ZorvSocial.h"
 #include "screens/QualitySettings.h"
 #include "screens/Rooms.h"
+#include "store/StoreContent.h"
+#include "store/StoreModules.h"
 #include "ui/screens/UIComponents.h"
 #include <cstdio>
 #include <fmt/format.h>
@@ -147,15 +150,20 @@ void Play()
     GameData::FindReferences();
     for (const DAvatar* avatar : GameData::avatars()) avatar->InitAnimationClips();
     AIController::Register();
-    static OwnedContent content;
+    static StoreContent content;
     DataHost::Set(&content);
     static OwnAccount account;
     MatchHost::Set(&account);
     Zorv::HandIn(Zorv::Place::Social, Zorv::Social());
+    HandInStoreModules();
     Zorv::InitializeModules();
     Loop::Join(Phase::Steps, Zorv::UpdateModules);
     bool isScripted = CommandLine::Has("--script");
-    if (isScripted) Loop::Step(0); // all clocks go by steps, before anything reads them
+    if (isScripted) {
+        const DateTime today = Clock::UtcNow();
+        Loop::Step(0);                                           // all clocks go by steps, before anything reads them
+        if (!Config::ServerUrl().empty()) Clock::SetDate(today); // as the server has it
+    }
     BuildScene();
     if (isScripted) {
         Script(CommandLine::After("--script")).Play();
