@@ -28,6 +28,8 @@
 #include "screens/store/sections/StoreGemsSection.h"
 #include "screens/store/sections/StoreMapPacksSection.h"
 #include "screens/store/sections/StoreOffersSection.h"
+#include "screens/store/widgets/HomeSaleBanner.h"
+#include "screens/store/widgets/SaleCountdownTimer.h"
 #include "screens/store/widgets/StoreFlag.h"
 #include "screens/store/widgets/StoreGemGlintFX.h"
 #include "screens/store/widgets/StorePrice.h"
@@ -44,6 +46,8 @@ static void RegisterWidgets()
     Layout::Register<StoreRibbon>("StoreRibbon");
     Layout::Register<StoreTimer>("StoreTimer");
     Layout::Register<StoreHeader>("StoreHeader");
+    Layout::Register<HomeSaleBanner>("HomeSaleBanner");
+    Layout::Register<SaleCountdownTimer>("SaleCountdownTimer");
 }
 
 static void RegisterStrip()

@@ -80,10 +80,13 @@ void StoreScreen::SetupStore(bool keepScrollPosition)
     if (!keepScrollPosition) _scroller->SetNormalizedPosition({0, 0});
     constexpr CategoryType categories[] = {CategoryType::Offer, CategoryType::DailyDeal, CategoryType::Customization,
                                            CategoryType::MapPack, CategoryType::Gem};
-    std::size_t place = 0;
-    for (const Ref<StoreBaseSection>& section : _sections)
-        section->Initialize(*Zorv::Store().GetSection(categories[place++]));
+    for (std::size_t i = 0; i < _sections.size(); ++i)
+        if (keepScrollPosition && _sections[i]->Data())
+            _sections[i]->UpdateItems();
+        else
+            _sections[i]->Initialize(*Zorv::Store().GetSection(categories[i]));
     _navigation->CreateItems();
+    _navigation->SelectItem(_category);
     SetBackButtonVisibility(false);
     UIManager::overlay()->Module<OverlayFriendsButton>()->Show();
     OverlayGems::Get().ShowAt(OverlayGems::Position::Standard);

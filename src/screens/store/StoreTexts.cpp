@@ -1,8 +1,6 @@
 #include "screens/store/StoreTexts.h"
-#include "core/values/StringUtil.h"
 #include "data/DTranslation.h"
 #include "store/catalogue/ZorvStoreMapPack.h"
-#include "ui/elements/Colors.h"
 #include "ui/elements/UICopy.h"
 
 std::string StoreTexts::TitleWithBonus(const ZorvStoreItem& item, const std::string& title)
@@ -14,5 +12,5 @@ std::string StoreTexts::TitleWithBonus(const ZorvStoreItem& item, const std::str
         bonus = UICopy::Row("store_item_bonus")->copy();
         if (pack->Bonus()->Content()) bonus += " " + pack->Bonus()->Content()->GetTypeDisplay();
     }
-    return title + " " + StringUtil::ColorRichText("+ " + bonus, Colors::UI::Gold);
+    return title + " <style=GOLD2>+ " + bonus + "</style>";
 }

@@ -71,7 +71,8 @@ void OverlayStoreConfirmPurchase::PlacePanel()
     Get<Rectangle>("all/panel")->SetWidth(widths[std::min(_purchaseItems.size(), std::size(widths) - 1)]);
     auto& scroller = *Get<ScrollView>("all/panel/scroller");
     scroller.SetDirections(_purchaseItems.size() > mostSeen, false);
-    scroller.SetNormalizedPosition({_purchaseItems.size() > mostSeen ? 0 : 0.5f, 0});
+    scroller.Content()->SetAnchoredX(0); // in the middle
+    if (_purchaseItems.size() > mostSeen) scroller.SetNormalizedPosition({0, 0});
 }
 
 // He comes half a second after the panel, and his words after him. Who has nothing to say stays away.
@@ -89,7 +90,7 @@ void OverlayStoreConfirmPurchase::ShowPresenter()
         _avatarCharacter->Self().SetActive(true);
         _avatarCharacter->Initialize(GameData::avatars().Item("AVATAR 3-M-GB"), AvatarCharacter::AnimationType::popup,
                                      GameData::playerColor().color_royale()->ui);
-        _dialogTween = Delay(*this, 0.35, [this] { ShowDialog(); });
+        _dialogTween = Delay(*this, 0.6, [this] { ShowDialog(); });
     });
 }
 

@@ -11,7 +11,7 @@ void OverlayStoreDialog::Init()
 {
     OverlayModule::Init();
     _panelTransform = Get("all/panel");
-    _raySpinner = Get<RaySpinner>("rays");
+    _raySpinner = Self().GetBelow<RaySpinner>(Inactive::Include).front();
 }
 
 void OverlayStoreDialog::OnOpenModule()

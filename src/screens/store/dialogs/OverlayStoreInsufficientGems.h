@@ -8,7 +8,7 @@ class StoreGemItem;
 // Offers gems to somebody who has too few; where none wait, it tells where they come from.
 class OverlayStoreInsufficientGems final : public OverlayStoreDialog {
 public:
-    OverlayStoreInsufficientGems() : OverlayStoreDialog(0.35, 0.4f) {}
+    OverlayStoreInsufficientGems() : OverlayStoreDialog(0.35, 0.25f) {}
     void Open(ZorvStore::Item attemptedPurchase, std::function<void()> onClosed = {});
 
     int BackKeyOrder() const override { return 30; }

@@ -63,6 +63,12 @@ void StoreBaseItem::Initialize(Item data)
     Refresh();
 }
 
+void StoreBaseItem::Replace(Item data)
+{
+    _data = std::move(data);
+    Refresh();
+}
+
 void StoreBaseItem::Refresh()
 {
     _hasSale = (*_data)->Price().HasActiveSale();

@@ -22,6 +22,7 @@ public:
     bool IsPurchased() const;
 
     virtual void Initialize(Item data);
+    virtual void Replace(Item data); // by what the catalogue says of the same entry now
     virtual void Unload() {}
     virtual void Refresh();
 

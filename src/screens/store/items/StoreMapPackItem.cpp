@@ -87,7 +87,9 @@ void StoreMapPackItem::ShowBonus()
     auto& bonus = *Get<StoreBonusItem>("inside/bonus");
     const bool hasBonus = pack && pack->HasActiveBonus();
     bonus.Self().SetActive(hasBonus);
-    if (hasBonus) bonus.Initialize(pack->Bonus());
+    if (!hasBonus) return;
+    const bool isShown = bonus.Data() && bonus.Data()->ID() == pack->Bonus()->ID();
+    isShown ? bonus.Replace(pack->Bonus()) : bonus.Initialize(pack->Bonus());
 }
 
 void StoreMapPackItem::UpdateState(bool isAnimated)

@@ -46,6 +46,12 @@ void StoreThumbnailItem::Initialize(Item data)
     SetContent((*_data)->Content());
 }
 
+void StoreThumbnailItem::Replace(Item data)
+{
+    _content = data->Content();
+    StoreBaseItem::Replace(std::move(data));
+}
+
 void StoreThumbnailItem::SetContent(const ZorvStoreContentItem* content)
 {
     _content = content;

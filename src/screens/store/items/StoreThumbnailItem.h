@@ -14,6 +14,7 @@ public:
     void LoadThumbnail();
 
     void Initialize(Item data) override;
+    void Replace(Item data) override;
     void Unload() override;
     void Read(const LayoutNode& settings) override;
 
@@ -22,7 +23,7 @@ protected:
     void ShowCategory(bool isColorized); // "RARE DICE"
 
 private:
-    Fresh<const ZorvStoreContentItem*> _content;
+    Fresh<const ZorvStoreContentItem*> _content; // a part of the entry
     bool _autoLoadThumbnail = true, _isEmoteAutoPlay = false, _useDiceThumbnail = false;
     float _scale = 1; // of the picture
 };

@@ -39,7 +39,7 @@ void CustomizationItem::Initialize(const DContent& data, const ZorvPurchasableIt
         _state = StateType::Normal;
     else
         _state = purchasableItem && purchasableItem->IsActive() ? StateType::Purchasable : StateType::Locked;
-    auto& thumbnail = *Get<AssetThumbnail>("tile/inside/thumbnail");
+    auto& thumbnail = *Get<AssetThumbnail>("tile/inside/picture/thumbnail");
     const float scale = ScaleOf(_category);
     thumbnail.Self().SetLocalScale({scale, scale, 1});
     thumbnail.Initialize(&data, &Zorv::User().Customization().Color(), false, true, true);
@@ -66,7 +66,7 @@ void CustomizationItem::UpdateState(bool animateColor)
 
 void CustomizationItem::PositionThumbnail(bool moveUp)
 {
-    Tween::AnchoredY(*Get<Rectangle>("tile/inside/thumbnail"), moveUp ? LiftedBy() : 0, MoveSeconds);
+    Tween::AnchoredY(*Get<Rectangle>("tile/inside/picture/thumbnail"), moveUp ? LiftedBy() : 0, MoveSeconds);
 }
 
 float CustomizationItem::LiftedBy() const
@@ -100,5 +100,5 @@ void CustomizationItem::OnPurchased()
 
 void CustomizationItem::Destroyed()
 {
-    if (Object* thumbnail = Self().Find("tile/inside/thumbnail")) thumbnail->Get<AssetThumbnail>()->Unload();
+    if (Object* thumbnail = Self().Find("tile/inside/picture/thumbnail")) thumbnail->Get<AssetThumbnail>()->Unload();
 }

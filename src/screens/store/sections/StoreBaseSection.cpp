@@ -3,6 +3,7 @@
 #include "store/catalogue/ZorvStoreMapPack.h"
 #include "store/catalogue/ZorvStoreOffer.h"
 #include "store/catalogue/ZorvStoreSection.h"
+#include <algorithm>
 
 Object& StoreBaseSection::Container() const
 {
@@ -24,6 +25,32 @@ void StoreBaseSection::CreateItems()
 {
     RemoveItems();
     for (const Item& entry : _data->Items()) CreateItem(entry);
+    PlaceItems();
+}
+
+void StoreBaseSection::UpdateItems()
+{
+    const auto isShown = [](const Item& entry, const StoreBaseItem& item) {
+        const ZorvStoreContentItem *now = entry->Content(), *before = item.Data()->Content();
+        return entry->ID() == item.Data()->ID() && !now == !before && (!now || now->Reference() == before->Reference());
+    };
+    const auto& entries = _data->Items();
+    for (const Ref<StoreBaseItem>& item : std::vector(_items)) {
+        const auto entry = std::ranges::find_if(entries, [&](const Item& one) { return isShown(one, *item); });
+        if (entry != entries.end()) {
+            item->Replace(*entry);
+            continue;
+        }
+        std::erase(_items, item);
+        item->Self().Destroy();
+    }
+    for (const Item& entry : entries)
+        if (!GetItem(entry->ID())) CreateItem(entry);
+    PlaceItems();
+}
+
+void StoreBaseSection::PlaceItems()
+{
     SetEmpty(_items.empty());
 }
 
@@ -49,7 +76,7 @@ void StoreBaseSection::RemoveItem(StoreBaseItem& item)
     std::erase(_items, &item);
     if (_data) _data->RemoveItem(*item.Data());
     item.Self().Destroy();
-    SetEmpty(_items.empty());
+    PlaceItems();
 }
 
 StoreBaseItem* StoreBaseSection::GetItem(int id) const

@@ -16,6 +16,8 @@ public:
     virtual void Initialize(ZorvStoreSection& data);
     virtual void Unload();
     virtual void CreateItems();
+    // After a trade: what is still there keeps its place and doesn't blink.
+    void UpdateItems();
     void RemoveItem(StoreBaseItem& item); // from the catalogue, too
 
     StoreBaseItem* GetItem(int id) const;                                            // or none
@@ -23,6 +25,7 @@ public:
 
 protected:
     virtual void CreateItem(const Item& entry);
+    virtual void PlaceItems(); // after they have changed
     virtual void RemoveItems();
     virtual void OnItemClick(StoreBaseItem& item) {}
     virtual Object& Container() const; // of the tiles; the one that is copied stands in it

@@ -18,9 +18,8 @@ Object& StoreCustomizationsSection::Container() const
 }
 
 // The way to all things is always there.
-void StoreCustomizationsSection::CreateItems()
+void StoreCustomizationsSection::PlaceItems()
 {
-    StoreBaseSection::CreateItems();
     SetEmpty(false);
     Container().SetActive(!_items.empty());
 }

@@ -4,11 +4,11 @@
 // Single things, and the way to all of them.
 class StoreCustomizationsSection final : public StoreBaseSection {
 public:
-    void CreateItems() override;
     void Created() override;
 
 protected:
     void OnItemClick(StoreBaseItem& item) override;
+    void PlaceItems() override;
     Object& Container() const override;
 
 private:

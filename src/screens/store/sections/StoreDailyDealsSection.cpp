@@ -34,9 +34,9 @@ void StoreDailyDealsSection::CreateItem(const Item& entry)
 }
 
 // Three in a row, in two rows.
-void StoreDailyDealsSection::CreateItems()
+void StoreDailyDealsSection::PlaceItems()
 {
-    StoreBaseSection::CreateItems();
+    StoreBaseSection::PlaceItems();
     for (std::size_t i = 0; i < _items.size(); ++i)
         _items[i]->Place().SetAnchoredPosition({float(i % 3) * 257 + 118, i < 3 ? 161 : -160});
 }

@@ -10,12 +10,12 @@ class StoreDailyDealsSection final : public StoreBaseSection {
 public:
     void Initialize(ZorvStoreSection& data) override;
     void Unload() override;
-    void CreateItems() override;
 
     void Step() override;
 
 protected:
     void CreateItem(const Item& entry) override;
+    void PlaceItems() override;
     void OnItemClick(StoreBaseItem& item) override;
 
 private:
