@@ -111,7 +111,8 @@ void HomeScreen::BindButtons()
         ShowProfile();
         ShowWaysOn();
         ShowGems();
-        if (!UIManager::overlay()->Popup()->IsOpen()) _checks->CheckForMaintenance();
+        if (!UIManager::overlay()->Popup()->IsOpen())
+            _checks->CheckForMaintenance() || _checks->CheckForStartupNotifications();
     }));
     if (Platform::isTvOS())
         Get<TranslationComponent>("all/modes/others/pass/about")->SetID("ui_home_btnSubPassPlay_tvOS");
@@ -270,6 +271,7 @@ void HomeScreen::ShowProfile()
 void HomeScreen::Exit(eState stateNext, bool isCloseTray)
 {
     BaseScreen::Exit(stateNext, isCloseTray);
+    UIManager::background()->ToggleGlow(false);
     UIManager::overlay()->Module<OverlayFriendsButton>()->Hide();
     OverlayGems::Get().Hide();
     _avatar->Unload();

@@ -19,6 +19,7 @@
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
 #include "match/board/MapManager.h"
+#include "network/match/NetworkZorv.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/battle/GameAttackDice.h"
 #include "screens/game/battle/GameAttackPlayersDiceAugment.h"
@@ -164,9 +165,12 @@ void GameAttackPlayers::UpdateUnits()
         if (side->Country()) side->ShowUnits(UnitsOf(*side));
 }
 
-void GameAttackPlayers::PlayCharacter(const Player* player, Reaction reaction)
+void GameAttackPlayers::PlayCharacter(const Player* player, Reaction reaction, bool isMaster)
 {
-    if (!player || !_isShowing) return;
+    if (!player) return;
+    if (isMaster && MatchHost::Relay().IsCurrentPlayer())
+        NetworkZorv::PlayCharacterAnim(*player, EnumUtil::ToString(reaction));
+    if (!_isShowing) return;
     for (const GameAttackPlayersSideInfo* side : {_leftInfo.Get(), _rightInfo.Get()})
         if (side->Avatar()->Initialized() && side->Avatar()->Data().ColorID() == player->colorID)
             side->Avatar()->SkeletonView()->PlayRandomAnimation(reaction, false);
@@ -370,9 +374,9 @@ glm::vec3 GameAttackPlayers::GetDefaultTroopPosition(int idx, int count)
 glm::vec3 GameAttackPlayers::GetTroopPiecePosition(const Territory& territory, const Territory& countryTarget, int idx,
                                                    int count)
 {
-    constexpr float risen = 27.5f, risenLittle = 6.875f; // the land stands higher while it is fought for
-    const bool isLow = MapManager::MapData() && MapManager::MapData()->id == "qingDynasty";
-    const glm::vec3 start = MapDisplay::RestPosition(territory) + glm::vec3(0, isLow ? risenLittle : risen, 0);
+    constexpr float risen = 27.5f; // the land stands higher while it is fought for
+    const DMap* map = MapManager::MapData();
+    const glm::vec3 start = MapDisplay::RestPosition(territory) + glm::vec3(0, risen * (map ? map->landRise : 1), 0);
     std::vector<glm::vec3> places = territory.TerritoryInfo()->troopPositions;
     if (idx >= int(places.size())) return start + GetDefaultTroopPosition(idx, count);
     for (glm::vec3& place : places) place += start;
