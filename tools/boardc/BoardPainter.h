@@ -1,5 +1,5 @@
 #pragma once
-#include "Places.h"
+#include "places/Places.h"
 #include "engine/drawing/Picture.h"
 #include <functional>
 
