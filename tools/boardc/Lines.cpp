@@ -1,7 +1,7 @@
 #include "Lines.h"
-#include <cmath>
 #include <algorithm>
 #include <array>
+#include <cmath>
 
 bool IsInside(const Ring& ring, glm::dvec2 point)
 {

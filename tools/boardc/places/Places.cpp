@@ -37,6 +37,7 @@ Places::Places(const Board& board) : _board(board), _layers(3)
     for (const BoardSource::Stroke& slipway : board.slipways) BuildSlipway(slipway);
     for (const BoardSource::Stroke& bridge : board.stoneBridges) BuildStoneBridge(bridge);
     for (const BoardSource::Stroke& boat : board.boats) BuildBoat(boat);
+    for (const BoardSource::Stroke& road : board.roads) BuildRoad(road);
     for (const BoardSource::Stroke& row : board.lamps) BuildLamps(row);
     BuildRoomWalls();
     for (const BoardSource::Stroke& wall : board.walls) BuildWall(wall);

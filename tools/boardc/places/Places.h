@@ -99,6 +99,7 @@ private:
     void BuildStoneBridge(const BoardSource::Stroke& bridge);
     void BuildBoat(const BoardSource::Stroke& boat);
     void BuildRoomWalls();
+    void BuildRoad(const BoardSource::Stroke& road);
     void BuildLamps(const BoardSource::Stroke& row);
     bool IsCorridor(const Borders::Line& border) const;
     void BuildCorridor(const Borders::Line& border);

@@ -71,22 +71,32 @@ void Places::BuildCorridor(const Borders::Line& border)
     Face(Low, spot, {-half, -lamp}, {half, lamp}, 0.95f, Shape::Color::Light, 1.6f);
 }
 
+// Asphalt with a broken line in its middle.
+void Places::BuildRoad(const BoardSource::Stroke& road)
+{
+    const double half = road.width / 2;
+    for (size_t i = 0; i + 1 < road.line.size(); i++) {
+        const dvec2 a = road.line[i], b = road.line[i + 1];
+        const double length = glm::distance(a, b);
+        const Spot spot{a, glm::normalize(b - a)};
+        Take({(a + b) / 2.0, spot.along}, {length / 2, half + 1.5});
+        Face(Ground, spot, {-half / 2, -half}, {length + half / 2, half}, 0.62f, Shape::Color::Slate);
+        for (double at = 2; at + 3 < length; at += 7)
+            Face(Ground, spot, {at, -0.35}, {at + 3.4, 0.35}, 1, Shape::Color::Masonry);
+    }
+}
+
 // Lamps along a line, or on both sides of an avenue.
 void Places::BuildLamps(const BoardSource::Stroke& row)
 {
     constexpr double narrowest = 6, step = 8; // an avenue; from lamp to lamp
     const bool isAvenue = row.width >= narrowest;
+    if (isAvenue) BuildRoad(row);
     double next = 0; // to the next lamp
     for (size_t i = 0; i + 1 < row.line.size(); i++) {
         const dvec2 a = row.line[i], b = row.line[i + 1];
         const double length = glm::distance(a, b), half = row.width / 2;
         const Spot spot{a, glm::normalize(b - a)};
-        if (isAvenue) {
-            Take({(a + b) / 2.0, spot.along}, {length / 2, half + 1.5});
-            Face(Ground, spot, {-half / 2, -half}, {length + half / 2, half}, 0.62f, Shape::Color::Slate);
-            for (double at = 2; at + 3 < length; at += 7)
-                Face(Ground, spot, {at, -0.35}, {at + 3.4, 0.35}, 1, Shape::Color::Masonry);
-        }
         for (; next < length; next += step) {
             for (double side : isAvenue ? std::vector{-half, half} : std::vector{0.0}) {
                 Disc(Low, spot.To({next, side}), 3.4, 0, 0.9f, 0, Shape::Color::Lamp, 5);
