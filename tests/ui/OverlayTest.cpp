@@ -1,4 +1,5 @@
 #include "ScreenFixture.h"
+#include "assets/AssetComponents.h"
 #include "core/settings/Config.h"
 #include "data/TranslationData.h"
 #include "engine/canvas/Group.h"
@@ -120,6 +121,7 @@ TEST_F(OverlayTest, LinksKeepTheMessageFromBeingDismissed)
 
 TEST_F(OverlayTest, FriendsAskUntilTheyAreAnswered)
 {
+    RegisterAssetComponents();
     Popup().FriendsMessage()->OpenNotificationInfo("", "<size=900>Amara", "", "wants to be your friend", true, true,
                                                    Note("friend"));
     Loop::RunFor(15);

@@ -9,6 +9,7 @@
 #include "data/TranslationData.h"
 #include "engine/controls/Button.h"
 #include "match/GameManager.h"
+#include "platform/notices/NotificationManager.h"
 #include "screens/menus/HomeReviewPopup.h"
 #include "screens/menus/HomeScreen.h"
 #include "screens/menus/ResumeQuestion.h"
@@ -23,8 +24,10 @@ HomeChecks::HomeChecks(HomeScreen& home, HomeReviewPopup* reviewPopup) : _home(h
 void HomeChecks::Run()
 {
     constexpr bool (HomeChecks::* inOrder[])() = {
-        &HomeChecks::CheckForMaintenance,  &HomeChecks::CheckForUnconfirmedItems, &HomeChecks::CheckForExistingGame,
-        &HomeChecks::CheckForCriticalNews, &HomeChecks::CheckForReviewPopup,      &HomeChecks::CheckForTooltip,
+        &HomeChecks::CheckForMaintenance,  &HomeChecks::CheckForUnconfirmedItems,
+        &HomeChecks::CheckForExistingGame, &HomeChecks::CheckForStartupNotifications,
+        &HomeChecks::CheckForCriticalNews, &HomeChecks::CheckForReviewPopup,
+        &HomeChecks::CheckForTooltip,
     };
     if (!_home.IsCurrentState()) return;
     for (auto check : inOrder)
@@ -73,6 +76,15 @@ void HomeChecks::OnResumeOfflineGame(OverlayPopup::Response response)
     UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Error, true, false,
                                         [this](OverlayPopup::Response) { Run(); }, UICopy::Row("error_invalidGame"),
                                         {"1"});
+}
+
+// From here on requests and invitations come up, one of them perhaps at once.
+bool HomeChecks::CheckForStartupNotifications()
+{
+    NotificationManager& notices = NotificationManager::Instance();
+    if (!Zorv::IsLoggedIn() || notices.HasCheckedStartup()) return false;
+    notices.CheckStartupNotifications();
+    return notices.IsProcessing() || !_home.IsCurrentState();
 }
 
 bool HomeChecks::CheckForCriticalNews()

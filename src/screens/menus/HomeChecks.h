@@ -14,6 +14,7 @@ public:
     void Run();
     void Enter() { _hasItemFailed = false; } // another visit
     bool CheckForMaintenance();
+    bool CheckForStartupNotifications();
 
 private:
     bool CheckForUnconfirmedItems();

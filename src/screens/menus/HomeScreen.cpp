@@ -103,7 +103,8 @@ void HomeScreen::BindButtons()
             ShowAvatar();
         ShowProfile();
         ShowWaysOn();
-        if (!UIManager::overlay()->Popup()->IsOpen()) _checks->CheckForMaintenance();
+        if (!UIManager::overlay()->Popup()->IsOpen())
+            _checks->CheckForMaintenance() || _checks->CheckForStartupNotifications();
     }));
     if (Platform::isTvOS())
         Get<TranslationComponent>("all/modes/others/pass/about")->SetID("ui_home_btnSubPassPlay_tvOS");
@@ -241,6 +242,7 @@ void HomeScreen::ShowProfile()
 void HomeScreen::Exit(eState stateNext, bool isCloseTray)
 {
     BaseScreen::Exit(stateNext, isCloseTray);
+    UIManager::background()->ToggleGlow(false);
     UIManager::overlay()->Module<OverlayFriendsButton>()->Hide();
     _avatar->Unload();
 }

@@ -10,6 +10,7 @@
 #include "engine/controls/Button.h"
 #include "ui/elements/OnPaper.h"
 #include "ui/elements/TitledText.h"
+#include "ui/elements/WideOrTall.h"
 #include "ui/focus/HoverButton.h"
 #include "ui/focus/HoverManager.h"
 #include "ui/screens/OverlayScreen.h"
@@ -22,7 +23,7 @@
 namespace {
 constexpr float Start = 50; // of the column, so much of it stays above the screen's edge
 constexpr float Gap = 25, EndMargin = 40, SideMargin = 20;
-
+constexpr float FriendsWidth = 960;
 } // namespace
 
 void OverlayPopup::Init()
@@ -223,8 +224,9 @@ void OverlayPopup::SetStyle(Type type)
 
 void OverlayPopup::SetLayout(Type type, bool showButtonOk, bool showButtonCancel, ContentType contentType)
 {
-    bool hasButtons = showButtonOk || showButtonCancel;
-    Place().SetWidth(std::min(_width, UIManager::Width() - 2 * SideMargin));
+    bool hasButtons = showButtonOk || showButtonCancel, isFriends = contentType == ContentType::FriendMessage;
+    Place().SetWidth(std::min(isFriends ? FriendsWidth : _width, UIManager::Width() - 2 * SideMargin));
+    if (contentType != ContentType::None) _content[contentType]->FitWindow(WideOrTall::IsTall(UIManager::Width()));
     _btnOk->Self().SetActive(showButtonOk);
     _btnCancel->Self().SetActive(showButtonCancel);
     _buttonsGroup->Self().SetActive(hasButtons);
@@ -235,9 +237,9 @@ void OverlayPopup::SetLayout(Type type, bool showButtonOk, bool showButtonCancel
     if (contentType == ContentType::SuspensionMessage) {
         column = {title, body, &_suspensionMessage->Place()};
         margin -= EndMargin;
-    } else if (contentType == ContentType::FriendMessage) {
+    } else if (isFriends) {
         column = {&_friendsMessage->Place(), _buttonsGroup.Get()};
-        if (!hasButtons) margin = 0;
+        if (!hasButtons) margin = -Gap;
     } else {
         column = {title, body, _buttonsGroup.Get()};
     }
