@@ -21,7 +21,7 @@
 #include "network/WebSocketLine.h"
 #include "network/room/Network.h"
 #include "network/room/NetworkManager.h"
-#include "platform/notices/NotificationManager.h"
+#include "platform/PlatformModules.h"
 #include "screens/RoomMessages.h"
 #include "screens/Rooms.h"
 #include "screens/SessionMessages.h"
@@ -67,7 +67,7 @@ void Main::Started()
     StartClient();
     UIManager::Init();
     UIManager::Goto(BaseScreen::eState::loading, false, false);
-    NotificationManager::Instance().Initialize();
+    StartPlatformServices();
     MarkRunning();
     FlashWindow::FlashUntilFocused();
 }
