@@ -15,6 +15,7 @@
 #include "engine/controls/EventSystem.h"
 #include "engine/controls/Input.h"
 #include "engine/controls/Selectable.h"
+#include "engine/controls/Toggle.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/drawing/Texture.h"
 #include "engine/drawing/Window.h"
@@ -385,8 +386,9 @@ void Script::Expect(const Line& line) const
     }
     Object& object = Find(line.path);
     if (line.rest.empty()) return;
-    Label* label = object.Get<Label>();
-    std::string seen = label ? label->VisibleText() : "";
+    const Label* label = object.Get<Label>();
+    const Toggle* toggle = object.Get<Toggle>();
+    const std::string seen = label ? label->VisibleText() : toggle ? (toggle->IsOn() ? "on" : "off") : "";
     if (seen != line.rest)
         throw std::runtime_error(line.path + " reads \"" + seen + "\" instead of \"" + line.rest + "\"");
 }

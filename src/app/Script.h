@@ -21,7 +21,7 @@
 //   shot FILE.png
 //   show LAYOUT       puts a layout before what is seen, to look at it; with "above" before title and buttons, too
 //   hide PATH
-//   expect PATH TEXT  the text that is seen there; without TEXT, that it is there at all
+//   expect PATH TEXT  the text that is seen there, of a switch "on" or "off"; without TEXT, that it is there at all
 //   tell              writes into the log what is open, all texts that are seen, and how the match stands
 //   try LINE          any of these; it is passed over when what it needs isn't there
 //

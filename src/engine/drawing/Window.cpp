@@ -270,6 +270,7 @@ void Window::SetMode(Mode mode, const DisplayMode& display)
     if (mode == Mode::Maximized) SDL_MaximizeWindow(now.window);
     if (mode == Mode::Windowed) {
         SDL_RestoreWindow(now.window);
+        ReadSize();
         SetSize(display.size);
         now.windowed = SizeOnDesktop();
     }

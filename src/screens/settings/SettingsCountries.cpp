@@ -42,10 +42,9 @@ void SettingsCountries::OnOpenModule()
     FocusOnItem(*_currentCountry);
     UIManager::current->SetBackButtonVisibility(false);
     if (!Platform::isTvOS()) return;
-    constexpr float Anywhere = 1e5f;
     HoverManager& focus = *UIManager::current->hoverManager;
     focus.EnableFreeze("SettingsCountries", &Self());
-    focus.AddAutoScroll(_scrollRect.Get(), 0, 0, -Anywhere, Anywhere);
+    focus.AddAutoScroll(*_scrollRect);
     const auto chosen = std::ranges::find(_items, _currentCountry, [](const auto& item) { return &item->Data(); });
     focus.SetFocus((chosen == _items.end() ? _items.front() : *chosen)->Button());
 }
@@ -56,6 +55,7 @@ void SettingsCountries::CreateItems()
     const std::vector<const DCountry*> countries = GetCountries();
     for (std::size_t i = 0; i < countries.size(); ++i) {
         SettingsCountriesItem& item = *_baseItem->Clone(&_container->Self()).Get<SettingsCountriesItem>();
+        item.Self().SetName(std::string(countries[i]->ISO()));
         item.Self().SetActive(true);
         item.Initialize(*countries[i]);
         if (countries[i]->ISO() == Zorv::Country()) item.Select();

@@ -8,6 +8,8 @@
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Shape.h"
 #include "engine/controls/Slider.h"
+#include "platform/notices/NotificationManager.h"
+#include "store/ads/ZorvAds.h"
 #include "ui/elements/TranslationComponent.h"
 #include "ui/elements/UICopy.h"
 #include "ui/focus/HoverManager.h"
@@ -27,8 +29,9 @@ void SettingsMisc::ApplySettings()
     Zorv::SetPushNotifications(_staged.pushNotificationEnabled);
     Zorv::SetGameRequestSettings(_staged.gameRequests);
     Zorv::SetFriendRequestSettings(_staged.friendRequests);
-    if (_staged.personalizedAdsEnabled != ::Settings::PersonalizedAds())
-        ::Settings::SetPersonalizedAds(_staged.personalizedAdsEnabled);
+    if (_staged.personalizedAdsEnabled == ::Settings::PersonalizedAds()) return;
+    ::Settings::SetPersonalizedAds(_staged.personalizedAdsEnabled);
+    if (ZorvAds* ads = Zorv::Ads()) ads->CheckEnabled();
 }
 
 void SettingsMisc::Init()
@@ -74,14 +77,15 @@ void SettingsMisc::Init()
 
 void SettingsMisc::Open()
 {
-    _languageMultiSelect->Setup(Zorv::Language(), GetCurrentLanguageLocalised());
+    _languageMultiSelect->Setup(DTranslation::language, GetCurrentLanguageLocalised());
     ShowLanguage();
     _musicSlider->SetValueSilently(Sfx::volumeMusic());
     _sfxSlider->SetValueSilently(Sfx::volumeSfx());
     ShowVolumes();
-    const bool isOldEnough = Zorv::Age() > 15;
-    Get("all/rest/requests/push")->SetActive(Platform::SupportsPushNotifications() && isOldEnough);
-    Get("all/rest/requests/ads")->SetActive(Platform::SupportsAds() && isOldEnough && !Platform::isFacebookCloud());
+    Get("all/rest/requests/push")
+        ->SetActive(Platform::SupportsPushNotifications() && NotificationManager::IsRequiredAge());
+    Get("all/rest/requests/ads")
+        ->SetActive(Platform::SupportsAds() && ZorvAds::IsConsentAge() && !Platform::isFacebookCloud());
     _pushNotificationToggle->SetOn(_staged.pushNotificationEnabled);
     _personalziedAdsToggle->SetOn(_staged.personalizedAdsEnabled);
     _receiveGameInvitationsToggle->SetOn(_staged.gameRequests != Zorv::GameRequestSettingType::Off);
@@ -110,7 +114,7 @@ void SettingsMisc::ShowRequests()
 std::string SettingsMisc::GetCurrentLanguageLocalised()
 {
     const auto names = StringUtil::SplitAt(TranslationData::copy().ui_chooselanguage_languages()->en, ",");
-    const std::size_t place = std::size_t(Zorv::Language());
+    const std::size_t place = std::size_t(DTranslation::language);
     return place < names.size() ? std::string(StringUtil::Trim(names[place])) : "";
 }
 
@@ -145,7 +149,7 @@ void SettingsMisc::UpdateOnScreenWidgetsLanguage()
 void SettingsMisc::ShowLanguage()
 {
     for (int i = 0; i < _pips->ChildCount(); ++i) {
-        const bool isChosen = i == int(Zorv::Language());
+        const bool isChosen = i == int(DTranslation::language);
         _pips->Child(i).Get<Shape>()->SetStyle(isChosen ? "pip-on" : "pip");
         _pips->Child(i).OwnRectangle()->SetWidth(isChosen ? 34 : 12);
     }

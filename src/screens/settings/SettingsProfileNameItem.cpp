@@ -24,6 +24,7 @@ void SettingsProfileNameItem::ShowChoice()
     Self().Get<Shape>()->SetStyle(isChosen ? "name-row-chosen" : "name-row");
     Label& text = *Get<Label>("text");
     text.SetStyle(isChosen ? "ink-title" : "large");
+    text.SetMaterial(*FontMaterial::Find(isChosen ? "raised" : "shadow"));
     text.SetFontSize(50);
     Get("tick")->SetActive(isChosen);
 }

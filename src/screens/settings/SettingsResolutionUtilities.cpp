@@ -15,6 +15,7 @@ struct State {
     Window::Mode currentMode = Window::Mode::Windowed, newMode = Window::Mode::Windowed;
     int currentIndex = 0, newIndex = 0;
     Tween timeout;
+    int secondsLeft = 0; // to answer
 } now;
 
 Window::Mode PresentMode()
@@ -141,11 +142,12 @@ void SettingsResolutionUtilities::TryApplyNewResolution(std::function<void()> on
                                         },
                                         Question(), {std::to_string(SecondsToAnswer)});
     KillTweenTimeout();
-    now.timeout = Delay(1, [former, onDone, left = SecondsToAnswer]() mutable {
+    now.secondsLeft = SecondsToAnswer;
+    now.timeout = Delay(1, [former, onDone] {
         OverlayPopup& question = *UIManager::overlay()->Popup();
         if (!question.IsOpen() || question.CopyID() != Question()->id) return KillTweenTimeout();
-        question.UpdateCopy(Question(), {std::to_string(--left)});
-        if (left > 0) return;
+        question.UpdateCopy(Question(), {std::to_string(--now.secondsLeft)});
+        if (now.secondsLeft > 0) return;
         question.Close();
         former.Restore();
         if (onDone) onDone();

@@ -6,6 +6,7 @@
 #include "core/device/Platform.h"
 #include "data/DPlayerColor.h"
 #include "data/GameData.h"
+#include "data/TranslationData.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Layout.h"
 #include "engine/controls/ScrollView.h"
@@ -16,6 +17,8 @@
 #include "screens/settings/SettingsProfile.h"
 #include "screens/settings/SettingsProfileUpdateName.h"
 #include "screens/settings/SettingsResolutionUtilities.h"
+#include "store/ZorvStore.h"
+#include "store/ads/ZorvAds.h"
 #include "ui/elements/UICopy.h"
 #include "ui/focus/HoverButton.h"
 #include "ui/focus/HoverManager.h"
@@ -83,6 +86,7 @@ SettingsMisc& SettingsScreen::MiscScreen() const
 void SettingsScreen::Enter()
 {
     BaseScreen::Enter();
+    if (ZorvAds* ads = Zorv::Ads(); ads && Platform::isIOS()) ads->CheckEnabled();
     SetNextButtonVisibility(false);
     SetBackButtonVisibility(false);
     for (const auto& page : _pages) {
@@ -137,7 +141,8 @@ void SettingsScreen::ShowPlayer()
     _figure->Initialize(&looks.Avatar(), AvatarCharacter::AnimationType::idle, looks.Color().ui);
     Get<Graphic>("home/all/profile")->SetColor(SettingsPage::PlayerGround());
     const std::string texts = "home/all/profile/texts/";
-    const DCountry* country = Zorv::Country().empty() ? nullptr : DCountry::GetCountry(Zorv::Country());
+    const DCountry* country = DCountry::GetCountry(Zorv::Country());
+    if (country == TranslationData::country().country_XX()) country = nullptr;
     Get<CountryFlag>(texts + "row/country")->Initialize(country);
     Get<Label>(texts + "country-name")->SetText(country ? country->copy() : std::string_view());
     Get<Label>(texts + "row/name")->SetText(Literal(Zorv::DisplayName()));
@@ -166,8 +171,7 @@ void SettingsScreen::OpenSubScreen(const Entry& entry)
     const auto scrollers = _currentSubScreen->Self().GetBelow<ScrollView>(Inactive::Include);
     if (!scrollers.empty()) scrollers.front()->SetNormalizedPosition({0, 1});
     if (Platform::isTvOS()) {
-        constexpr float Anywhere = 1e5f;
-        if (!scrollers.empty()) hoverManager->AddAutoScroll(scrollers.front(), 0, 0, -Anywhere, Anywhere);
+        if (!scrollers.empty()) hoverManager->AddAutoScroll(*scrollers.front());
         hoverManager->SetFocus(UIManager::overlay()->BtnBack(), HoverManager::ScrollFocus::No);
     }
     UIManager::overlay()->Title()->Open(true, UICopy::Row(entry.title));
@@ -189,7 +193,8 @@ void SettingsScreen::OnBackButtonPressed()
             if (IsCurrentState()) OnBackButtonPressed();
         });
     ReportLanguage();
-    if (!_currentSubScreen->CloseModule()) ShowHome(0.3f);
+    if (_currentSubScreen->CloseModule()) return;
+    ShowHome(0.3f);
     if (Platform::isTvOS() && _lastSelectedButton) hoverManager->SetFocus(_lastSelectedButton.Get());
 }
 
@@ -199,10 +204,14 @@ void SettingsScreen::OnNextButtonPressed()
     if (names->IsModuleOpen()) names->OnNextButtonPressed();
 }
 
+// The store's texts depend on it.
 void SettingsScreen::ReportLanguage() const
 {
     if (!MiscScreen().LanguageChanged() || !Zorv::IsLoggedIn()) return;
-    GameData::serverApi().SessionSetLanguage()->Call(nullptr, Json::List{EnumUtil::ToString(Zorv::Language())});
+    const auto onChanged = [](const DServerApi&, int error) {
+        if (error == SUCCESS) Zorv::Store().Refresh(nullptr);
+    };
+    GameData::serverApi().SessionSetLanguage()->Call(onChanged, Json::List{EnumUtil::ToString(Zorv::Language())});
 }
 
 // What the player has changed

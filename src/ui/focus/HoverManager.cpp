@@ -3,6 +3,7 @@
 #include "core/values/ArrayUtil.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "engine/base/Maths.h"
 #include "engine/controls/EventSystem.h"
 #include "engine/controls/Input.h"
 #include "engine/controls/ScrollView.h"
@@ -304,10 +305,18 @@ void HoverManager::AddAutoScroll(ScrollView* view, float verticalOffset, float h
 {
     if (!Platform::isTvOS()) return;
     _scrollRect = view;
+    _keepsEnds = false;
     _verticalScrollOffset = verticalOffset;
     _horizontalScrollOffset = horizontalOffset;
     _minClampOffset = minClampOffset;
     _maxClampOffset = maxClampOffset;
+}
+
+void HoverManager::AddAutoScroll(ScrollView& view)
+{
+    constexpr float Anywhere = 1e5f;
+    AddAutoScroll(&view, 0, 0, -Anywhere, Anywhere);
+    _keepsEnds = true;
 }
 
 void HoverManager::SetScroll(Selectable* selectable)
@@ -319,6 +328,7 @@ void HoverManager::AutoScroll()
 {
     if (_autoScrollPaused || !_scrollRect || !_scrollRect->Content() || !IsSeen(_scrollItem.Get())) return;
     Rectangle& content = *_scrollRect->Content();
+    if (!IsPartOf(&_scrollItem->Self(), content.Self())) return;
     glm::vec2 item = _scrollItem->Place().CenterIn(content), size = content.Size(), pivot = content.Pivot();
     glm::vec2 position(content.Self().LocalPosition()), to = position;
     glm::bvec2 scrolls = _scrollRect->Directions();
@@ -331,6 +341,10 @@ void HoverManager::AutoScroll()
         float middle = size.y * (0.5f - pivot.y);
         to.y = std::min(_verticalScrollOffset - item.y, _maxClampOffset + size.y - 0.5f * middle);
         to.y = std::max(to.y, _minClampOffset + 0.5f * middle);
+        if (_keepsEnds) {
+            const float now = content.AnchoredPosition().y, hidden = size.y - _scrollRect->Place().Height();
+            to.y = position.y - now + Maths::Clamp(now + to.y - position.y, 0.0f, std::max(0.0f, hidden));
+        }
     }
     _scrollRect->ScrollBy((to - position) * std::min(1.0f, 2 * float(Clock::Delta())));
 }
