@@ -2,7 +2,7 @@
 #include "backend/Zorv.h"
 #include "backend/account/ZorvUser.h"
 #include "data/TranslationData.h"
-#include "platform/ZorvSocial.h"
+#include "platform/links/ZorvSocial.h"
 #include "screens/SessionMessages.h"
 #include "screens/account/OverlaySecureAccount.h"
 #include "ui/screens/OverlayScreen.h"
