@@ -21,6 +21,7 @@ private:
     bool CheckForSteamAccount();
     bool ConnectSteam(void (SteamSocial::*step)(std::function<void(bool)>), bool& hasTried);
     bool CheckForUnconfirmedItems();
+    static bool IsRevealed(const class ZorvStoreUnconfirmedContentItem& item);
     bool CheckForExistingGame();
     void OnResumeOfflineGame(OverlayPopup::Response response);
     bool CheckForCriticalNews();
