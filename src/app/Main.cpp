@@ -22,7 +22,7 @@
 #include "network/match/NetworkZorv.h"
 #include "network/room/Network.h"
 #include "network/room/NetworkManager.h"
-#include "platform/notices/NotificationManager.h"
+#include "platform/PlatformModules.h"
 #include "screens/RoomMessages.h"
 #include "screens/Rooms.h"
 #include "screens/SessionMessages.h"
@@ -69,7 +69,7 @@ void Main::Started()
     StartClient();
     UIManager::Init();
     UIManager::Goto(BaseScreen::eState::loading, false, false);
-    NotificationManager::Instance().Initialize();
+    StartPlatformServices();
     MarkRunning();
     FlashWindow::FlashUntilFocused();
 }

@@ -2,10 +2,13 @@
 #include "backend/Zorv.h"
 #include "backend/account/ZorvUser.h"
 #include "backend/inventory/ZorvInventory.h"
+#include "backend/matches/ZorvMilestones.h"
 #include "backend/matches/ZorvStats.h"
 #include "core/ZorvErrorCode.h"
 #include "core/device/NetworkTime.h"
 #include "core/settings/Settings.h"
+#include "data/DDice.h"
+#include "data/DMapPack.h"
 #include "data/TranslationData.h"
 #include "engine/controls/Button.h"
 #include "match/GameManager.h"
@@ -13,6 +16,7 @@
 #include "screens/menus/HomeReviewPopup.h"
 #include "screens/menus/HomeScreen.h"
 #include "screens/menus/ResumeQuestion.h"
+#include "screens/store/dialogs/OverlayMilestoneReward.h"
 #include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
@@ -50,12 +54,24 @@ bool HomeChecks::CheckForMaintenance()
 
 bool HomeChecks::CheckForUnconfirmedItems()
 {
-    if (!Zorv::IsLoggedIn() || _hasItemFailed || !Zorv::Inventory().HasUnconfirmedItem()) return false;
-    Zorv::Inventory().ConfirmNext([this](const DServerApi&, int error) {
+    const auto* item = Zorv::IsLoggedIn() ? Zorv::Inventory().GetNextUnconfirmedItem() : nullptr;
+    if (!item || _hasItemFailed) return false;
+    const auto goOn = [this](int error) {
         _hasItemFailed |= error != SUCCESS;
         Run();
-    });
+    };
+    if (IsRevealed(*item))
+        UIManager::overlay()->Module<OverlayMilestoneReward>()->Open(*item->GetData(), *item, goOn);
+    else
+        Zorv::Inventory().ConfirmNext([goOn](const DServerApi&, int error) { goOn(error); });
     return true;
+}
+
+// Dice and maps for a milestone. All else is the player's without a word.
+bool HomeChecks::IsRevealed(const ZorvStoreUnconfirmedContentItem& item)
+{
+    if (item.SourceType() != ZorvStoreUnconfirmedContentItem::ContentSourceItemType::Milestone) return false;
+    return Zorv::Milestones().GetMilestone(item.SourceRef()) && (item.GetData<DDice>() || item.GetData<DMapPack>());
 }
 
 bool HomeChecks::CheckForExistingGame()

@@ -18,6 +18,7 @@ public:
 
 private:
     bool CheckForUnconfirmedItems();
+    static bool IsRevealed(const class ZorvStoreUnconfirmedContentItem& item);
     bool CheckForExistingGame();
     void OnResumeOfflineGame(OverlayPopup::Response response);
     bool CheckForCriticalNews();
