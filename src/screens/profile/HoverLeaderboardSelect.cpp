@@ -3,6 +3,8 @@
 #include "backend/social/ZorvLeaderboard.h"
 #include "core/device/Platform.h"
 #include "engine/base/Maths.h"
+#include "engine/canvas/LayoutNode.h"
+#include "engine/controls/ScrollView.h"
 #include "screens/profile/LeaderboardScreen.h"
 
 namespace {
@@ -14,10 +16,31 @@ void HoverLeaderboardSelect::Started()
     if (!Platform::isTvOS()) SetEnabled(false);
 }
 
+// Until it is chosen it waits beside the rows that are seen.
+void HoverLeaderboardSelect::Step()
+{
+    if (IsSelected()) return;
+    const float scrolled = Place().Above()->AnchoredPosition().y;
+    currentIndex = Maths::RoundDown(scrolled / -LeaderboardScreen::GetLeaderboardItemYPos(1)) + Margin;
+    Place().SetAnchoredY(LeaderboardScreen::GetLeaderboardItemYPos(currentIndex));
+}
+
 void HoverLeaderboardSelect::ResetPosition()
 {
     currentIndex = 0;
     Place().SetAnchoredY(LeaderboardScreen::GetLeaderboardItemYPos(Margin));
+}
+
+void HoverLeaderboardSelect::OnSelect(const SelectEvent& event)
+{
+    InvisibleHoverSelectable::OnSelect(event);
+    _sign->SetActive(true);
+}
+
+void HoverLeaderboardSelect::OnDeselect()
+{
+    InvisibleHoverSelectable::OnDeselect();
+    _sign->SetActive(false);
 }
 
 void HoverLeaderboardSelect::OnMove(Direction direction)
@@ -28,7 +51,15 @@ void HoverLeaderboardSelect::OnMove(Direction direction)
 
 void HoverLeaderboardSelect::MoveSelection(int direction)
 {
+    constexpr float seenAround = 360;
     const int last = int(Zorv::Leaderboard().Players().size()) - Margin;
     currentIndex = Maths::Clamp(currentIndex + Stride * direction, Margin, last);
     Place().SetAnchoredY(LeaderboardScreen::GetLeaderboardItemYPos(currentIndex));
+    Self().GetAbove<ScrollView>()->ShowElement(Place(), seenAround, ScrollView::Way::Smoothly);
+}
+
+void HoverLeaderboardSelect::Read(const LayoutNode& settings)
+{
+    InvisibleHoverSelectable::Read(settings);
+    settings.Link("sign", _sign);
 }

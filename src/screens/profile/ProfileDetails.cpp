@@ -10,6 +10,8 @@
 #include "engine/canvas/LayoutNode.h"
 #include "engine/text/FontMaterial.h"
 #include "engine/text/Literal.h"
+#include "screens/settings/SettingsProfile.h"
+#include "screens/settings/SettingsScreen.h"
 #include "ui/focus/HoverButton.h"
 #include "ui/looks/Avatar.h"
 #include "ui/screens/UIManager.h"
@@ -61,6 +63,7 @@ void ProfileDetails::UnloadAvatar()
 
 void ProfileDetails::OnSettingsClick()
 {
+    UIManager::Settings<SettingsScreen>()->ProfileScreen()->SetOpenedExternalScreen(true);
     UIManager::Goto(BaseScreen::eState::settings);
     GameData::audio().sfx_UiHomeBlueButtons()->Play();
 }
