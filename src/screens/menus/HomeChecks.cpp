@@ -13,6 +13,7 @@
 #include "screens/menus/HomeReviewPopup.h"
 #include "screens/menus/HomeScreen.h"
 #include "screens/menus/ResumeQuestion.h"
+#include "screens/news/OverlayDirectMessage.h"
 #include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
@@ -24,10 +25,10 @@ HomeChecks::HomeChecks(HomeScreen& home, HomeReviewPopup* reviewPopup) : _home(h
 void HomeChecks::Run()
 {
     constexpr bool (HomeChecks::* inOrder[])() = {
-        &HomeChecks::CheckForMaintenance,  &HomeChecks::CheckForUnconfirmedItems,
-        &HomeChecks::CheckForExistingGame, &HomeChecks::CheckForStartupNotifications,
-        &HomeChecks::CheckForCriticalNews, &HomeChecks::CheckForReviewPopup,
-        &HomeChecks::CheckForTooltip,
+        &HomeChecks::CheckForMaintenance,          &HomeChecks::CheckForDirectMessage,
+        &HomeChecks::CheckForUnconfirmedItems,     &HomeChecks::CheckForExistingGame,
+        &HomeChecks::CheckForStartupNotifications, &HomeChecks::CheckForCriticalNews,
+        &HomeChecks::CheckForReviewPopup,          &HomeChecks::CheckForTooltip,
     };
     if (!_home.IsCurrentState()) return;
     for (auto check : inOrder)
@@ -44,6 +45,16 @@ bool HomeChecks::CheckForMaintenance()
                                         [this](OverlayPopup::Response) { Run(); },
                                         UICopy::Row("error_serverMaintenanceStarts"),
                                         {std::to_string(seconds / 3600 % 24), std::to_string(seconds / 60 % 60)});
+    return true;
+}
+
+bool HomeChecks::CheckForDirectMessage()
+{
+    const auto* message = Zorv::DirectMessage().GetNextMessage();
+    if (!message) return false;
+    OverlayDirectMessage& letter = *UIManager::overlay()->Module<OverlayDirectMessage>();
+    letter.SetData(*message);
+    letter.Show();
     return true;
 }
 

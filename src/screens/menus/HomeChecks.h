@@ -17,6 +17,7 @@ public:
     bool CheckForStartupNotifications();
 
 private:
+    bool CheckForDirectMessage();
     bool CheckForUnconfirmedItems();
     bool CheckForExistingGame();
     void OnResumeOfflineGame(OverlayPopup::Response response);

@@ -4,6 +4,7 @@
 #include "core/device/Platform.h"
 #include "engine/base/Maths.h"
 #include "engine/canvas/LayoutNode.h"
+#include "engine/controls/EventSystem.h"
 #include "engine/controls/ScrollView.h"
 #include "screens/profile/LeaderboardScreen.h"
 
@@ -16,13 +17,16 @@ void HoverLeaderboardSelect::Started()
     if (!Platform::isTvOS()) SetEnabled(false);
 }
 
-// Until it is chosen it waits beside the rows that are seen.
+// It waits left of the row that has the focus, and away from everything while none has it.
 void HoverLeaderboardSelect::Step()
 {
+    constexpr float away = 5000;
     if (IsSelected()) return;
-    const float scrolled = Place().Above()->AnchoredPosition().y;
-    currentIndex = Maths::RoundDown(scrolled / -LeaderboardScreen::GetLeaderboardItemYPos(1)) + Margin;
-    Place().SetAnchoredY(LeaderboardScreen::GetLeaderboardItemYPos(currentIndex));
+    const Object* row = EventSystem::Selected();
+    const bool isBeside = row && row->Parent() == Self().Parent();
+    Place().SetAnchoredY(isBeside ? row->OwnRectangle()->AnchoredPosition().y : away);
+    if (isBeside)
+        currentIndex = Maths::RoundToEven(Place().AnchoredPosition().y / LeaderboardScreen::GetLeaderboardItemYPos(1));
 }
 
 void HoverLeaderboardSelect::ResetPosition()
