@@ -1,5 +1,5 @@
 #include "screens/profile/ProfileAchievements.h"
-#include "core/settings/Config.h"
+#include "backend/calls/Server.h"
 #include "data/GameData.h"
 #include "ui/elements/PartFinder.h"
 #include "ui/elements/UIExtension.h"
@@ -21,7 +21,7 @@ void ProfileAchievements::Initialize()
 void ProfileAchievements::Enter()
 {
     UIExtension::Hide(*_achievementsButton);
-    UIExtension::SetVisible(*_leaderboardButton, !::Config::ServerUrl().empty());
+    UIExtension::SetVisible(*_leaderboardButton, Server::IsInitialized());
 }
 
 void ProfileAchievements::OnLeaderboardClick()
