@@ -19,9 +19,10 @@
 #include "match/board/MapInfo.h"
 #include "match/board/MapManager.h"
 #include "network/WebSocketLine.h"
+#include "network/match/NetworkZorv.h"
 #include "network/room/Network.h"
 #include "network/room/NetworkManager.h"
-#include "platform/notices/NotificationManager.h"
+#include "platform/PlatformModules.h"
 #include "screens/RoomMessages.h"
 #include "screens/Rooms.h"
 #include "screens/SessionMessages.h"
@@ -34,7 +35,8 @@ void Main::Open()
     Layout::Register<Preloader>("Preloader");
     MapsInfo::ReadInBackground();
     if (!CommandLine::Has("--language")) Zorv::InitializeLanguage();
-    if (CommandLine::Has("--seats")) HomeScreen::startMatch = NewMatch::Start;
+    if (CommandLine::Has("--seats"))
+        HomeScreen::startMatch = CommandLine::Has("--devices") ? NewMatch::Meet : NewMatch::Start;
 
     std::vector<Scene::Piece> pieces = {[](Object& parent) {
         UIManager::Make(&parent);
@@ -67,7 +69,7 @@ void Main::Started()
     StartClient();
     UIManager::Init();
     UIManager::Goto(BaseScreen::eState::loading, false, false);
-    NotificationManager::Instance().Initialize();
+    StartPlatformServices();
     MarkRunning();
     FlashWindow::FlashUntilFocused();
 }
@@ -81,6 +83,7 @@ void Main::StartClient()
     SessionMessages::Listen();
     NetworkManager::Init(::Config::GetPhotonID(), WebSocketLine::Open);
     Network::Initialize();
+    NetworkZorv::Initialize();
     RoomMessages::Listen();
     static GameSession session;
     MatchHost::Set(&session);

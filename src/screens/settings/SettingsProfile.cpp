@@ -7,7 +7,7 @@
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Layout.h"
 #include "engine/text/Literal.h"
-#include "platform/ZorvSocial.h"
+#include "platform/links/ZorvSocial.h"
 #include "screens/settings/SettingsCountries.h"
 #include "screens/settings/SettingsProfileUpdateName.h"
 #include "ui/elements/UICopy.h"

@@ -11,7 +11,7 @@
 #include "engine/canvas/Layout.h"
 #include "engine/controls/ScrollView.h"
 #include "engine/text/Literal.h"
-#include "platform/ZorvSocial.h"
+#include "platform/links/ZorvSocial.h"
 #include "screens/settings/SettingsCountries.h"
 #include "screens/settings/SettingsMisc.h"
 #include "screens/settings/SettingsProfile.h"
