@@ -74,10 +74,9 @@ void Main::Started()
     FlashWindow::FlashUntilFocused();
 }
 
-// Until screens ask who plays and show friends, nobody has a use for an account who didn't ask for a server.
 void Main::StartClient()
 {
-    if (!CommandLine::Has("--server") || ::Config::ServerUrl().empty()) return;
+    if (::Config::ServerUrl().empty()) return;
     Server::Init();
     Loop::Join(Phase::Steps, Server::Step);
     SessionMessages::Listen();

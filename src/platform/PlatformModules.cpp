@@ -5,11 +5,13 @@
 #include "platform/analytics/FirebaseManager.h"
 #include "platform/analytics/FirebaseRemoteConfigManager.h"
 #include "platform/analytics/ZorvAnalytics.h"
+#include "platform/lighting/GameSenseManager.h"
 #include "platform/links/PlatformContent.h"
 #include "platform/links/ZorvFacebook.h"
 #include "platform/links/ZorvSocial.h"
 #include "platform/notices/FirebaseCloudMessagingManager.h"
 #include "platform/notices/NotificationManager.h"
+#include "platform/presence/ServicePresence.h"
 #include "platform/services/DiscordSocial.h"
 #include "platform/services/SteamSocial.h"
 
@@ -34,6 +36,8 @@ void StartPlatformServices()
                 Zorv::SetLanguage(language);
         });
         DiscordSocial::Get().Init({});
+        static ServicePresence presence;
+        PresenceHost::Set(&presence);
         Loop::Join(Phase::Steps, [] {
             if (DiscordSocial::Get().IsInitialized()) DiscordSocial::Get().OnUpdate();
         });
@@ -44,4 +48,5 @@ void StartPlatformServices()
         FirebaseRemoteConfigManager::CheckFirebaseConfig();
     }
     NotificationManager::Instance().Initialize();
+    GameSenseManager::Init();
 }

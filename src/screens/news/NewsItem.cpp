@@ -245,7 +245,7 @@ void NewsItem::FollowAction() const
         const std::string address = (_buttonUrl.starts_with("www.") ? "https://" : "") + _buttonUrl;
         if (WebAddress(address).isWeb) WebLink::OpenUrl(address);
     }
-    if (_buttonAction == store) UIManager::Store<StoreScreen>()->Open(ZorvStore::CategoryType::Offer);
+    if (_buttonAction == eButtonAction::store) UIManager::Store()->Open(StoreCategoryType::Offer);
     if (_buttonAction == settings) UIManager::Goto(eState::settings);
     if (_buttonAction == helpcenter) UIManager::Goto(eState::helpCenter);
 }
