@@ -119,7 +119,8 @@ class Game {
 public:
     Game(fs::path script, Wishes wishes, const fs::path& folder, RunningServer& server,
          std::vector<std::string> options)
-        : name(script.stem()), cable(server.port), _wishes(wishes), _folder(folder / name), _options(std::move(options))
+        : name(script.stem()), cable(server.port), _server(server.port), _wishes(wishes), _folder(folder / name),
+          _options(std::move(options))
     {
         fs::create_directories(_folder);
         std::ifstream stream(script);
@@ -132,7 +133,7 @@ public:
             std::getline(words, line.rest);
         }
         _address = fmt::format("127.0.0.1:{}/{}", cable.port, server.address.substr(server.address.find('/') + 1));
-        if (_wishes.account) SignIn(server.port);
+        if (_wishes.account) SignIn();
         auto first = std::ranges::find_if(_lines, IsPlayed);
         if (first == _lines.end() || first->command != "start") Start(0);
     }
@@ -197,23 +198,31 @@ private:
                line.command != "speed";
     }
 
-    // As if the player had signed in on this device before. Players are called Able Acorn and their number.
-    void SignIn(int port)
+    struct Account {
+        std::string name, friendID;
+    };
+    // Players are called Able Acorn and their number.
+    const Account& AccountOf(int number) const
     {
-        static std::map<int, std::string> names;
-        const int number = _wishes.account;
-        TestGame device(port, name + " device");
-        Json data;
-        if (names.contains(number)) {
-            device.Start();
-            data =
-                device.Ask("SessionLogin", Json::Object{{"age", 22}, {"name", names[number]}, {"password", Password}});
-        } else {
-            device.CreateAccount();
-            data = device.Ask("ProfileSetName", Json::Object{{"firstID", 1}, {"lastID", 1}, {"versionID", number}});
-            names[number] = data["displayName"].To<std::string>().value();
-            device.Ask("ProfileSetPassword", Json::Object{{"phase", 2}, {"password", Password}});
-        }
+        static std::map<int, Account> accounts;
+        Account& account = accounts[number];
+        if (!account.name.empty()) return account;
+        TestGame device(_server, fmt::format("first device of {}", number));
+        device.CreateAccount();
+        const Json data =
+            device.Ask("ProfileSetName", Json::Object{{"firstID", 1}, {"lastID", 1}, {"versionID", number}});
+        device.Ask("ProfileSetPassword", Json::Object{{"phase", 2}, {"password", Password}});
+        return account = {data["displayName"].To<std::string>().value(), data["userRef"].To<std::string>().value()};
+    }
+
+    // As if the player had signed in on this device before.
+    void SignIn()
+    {
+        TestGame device(_server, name + " device");
+        device.Start();
+        const Json data =
+            device.Ask("SessionLogin",
+                       Json::Object{{"age", 22}, {"name", AccountOf(_wishes.account).name}, {"password", Password}});
         if (_wishes.gems) {
             const Json given = device.Ask("SessionRedeemCode", Json::Object{{"code", _wishes.CodeForGems()}});
             for (const Json& reward : given["tradesToConfirm"].Items())
@@ -231,13 +240,22 @@ private:
         Preferences::SaveNow();
     }
 
+    // With the friend ID of Able Acorn 12 for {friend 12}.
+    std::string Filled(std::string line) const
+    {
+        const std::string_view begin = "{friend ";
+        const std::size_t at = line.find(begin), end = line.find('}', at);
+        if (at == line.npos || end == line.npos) return line;
+        return line.replace(at, end + 1 - at, AccountOf(std::stoi(line.substr(at + begin.size()))).friendID);
+    }
+
     // With what the script has after the lines that were played, and its clocks as fast as before.
     void Start(std::size_t played)
     {
         const std::string script = _folder / (name + ".txt");
         std::ofstream stream(script);
         for (std::size_t i = 0; i < _text.size(); ++i)
-            stream << (i < played && _lines[i].command != "speed" ? "#" : _text[i]) << '\n';
+            stream << (i < played && _lines[i].command != "speed" ? "#" : Filled(_text[i])) << '\n';
         stream.close();
         _next = played;
         int said[2], answer[2];
@@ -268,6 +286,7 @@ private:
         }
     }
 
+    const int _server; // its port
     const Wishes _wishes;
     const fs::path _folder;
     const std::vector<std::string> _options;

@@ -1,7 +1,6 @@
 #include "app/Main.h"
 #include "app/NewMatch.h"
 #include "app/Preloader.h"
-#include "app/SampleScreens.h"
 #include "backend/Zorv.h"
 #include "backend/calls/Server.h"
 #include "backend/matches/GameSession.h"
@@ -22,16 +21,17 @@
 #include "network/WebSocketLine.h"
 #include "network/room/Network.h"
 #include "network/room/NetworkManager.h"
+#include "platform/notices/NotificationManager.h"
 #include "screens/RoomMessages.h"
 #include "screens/Rooms.h"
 #include "screens/SessionMessages.h"
 #include "screens/menus/HomeScreen.h"
+#include "store/ads/ZorvAds.h"
 #include "ui/screens/UIManager.h"
 
 void Main::Open()
 {
     Layout::Register<Preloader>("Preloader");
-    SampleScreens::Register();
     MapsInfo::ReadInBackground();
     if (!CommandLine::Has("--language")) Zorv::InitializeLanguage();
     if (CommandLine::Has("--seats")) HomeScreen::startMatch = NewMatch::Start;
@@ -45,7 +45,6 @@ void Main::Open()
     };
     for (const ScreenRoom& room : Rooms::All())
         for (std::string_view layout : room.screens) add(layout, &UIManager::AddScreen);
-    add("sample/settings", &UIManager::AddScreen);
     add("ui/overlay", &UIManager::AddScreen);
     for (const ScreenRoom& room : Rooms::All())
         for (std::string_view layout : room.dialogs) add(layout, &UIManager::AddDialog);
@@ -68,6 +67,7 @@ void Main::Started()
     StartClient();
     UIManager::Init();
     UIManager::Goto(BaseScreen::eState::loading, false, false);
+    NotificationManager::Instance().Initialize();
     MarkRunning();
     FlashWindow::FlashUntilFocused();
 }
@@ -113,9 +113,11 @@ void Main::MarkRunning()
 void Main::Paused(bool paused)
 {
     Server::RestartTimer();
-    if (paused ? !Settings::appRunning() : !_isPaused) return;
-    Settings::SetAppRunning(!paused);
-    _isPaused = paused;
+    if (paused ? Settings::appRunning() : _isPaused) {
+        Settings::SetAppRunning(!paused);
+        _isPaused = paused;
+    }
+    if (ZorvAds* ads = Zorv::Ads()) ads->OnApplicationPause(paused);
 }
 
 void Main::Focused(bool focused)

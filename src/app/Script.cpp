@@ -15,6 +15,7 @@
 #include "engine/controls/EventSystem.h"
 #include "engine/controls/Input.h"
 #include "engine/controls/Selectable.h"
+#include "engine/controls/Toggle.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/drawing/Texture.h"
 #include "engine/drawing/Window.h"
@@ -207,9 +208,12 @@ void Script::AskForOthers(const Line& line)
 void Script::SitThroughSplash() const
 {
     if (!_lines.empty() && _lines.front().command == "splash") return;
+    constexpr double longest = 90;
+    const double start = Clock::Real(); // a layout with a mistake keeps it there
     do {
         FinishBackground();
         Loop::Step(Frame);
+        if (Clock::Real() - start > longest) throw std::runtime_error("the game doesn't get past its splash");
     } while (Preloader::IsOpen());
 }
 
@@ -382,8 +386,9 @@ void Script::Expect(const Line& line) const
     }
     Object& object = Find(line.path);
     if (line.rest.empty()) return;
-    Label* label = object.Get<Label>();
-    std::string seen = label ? label->VisibleText() : "";
+    const Label* label = object.Get<Label>();
+    const Toggle* toggle = object.Get<Toggle>();
+    const std::string seen = label ? label->VisibleText() : toggle ? (toggle->IsOn() ? "on" : "off") : "";
     if (seen != line.rest)
         throw std::runtime_error(line.path + " reads \"" + seen + "\" instead of \"" + line.rest + "\"");
 }

@@ -12,7 +12,7 @@
 //   drag PATH X Y     from its middle, by so many pixels
 //   wheel PATH N      by so many notches over it, up is positive
 //   key NAME          Escape, Return, Up, A…
-//   write TEXT        into the field that has the focus
+//   write TEXT        into the field that has the focus; {friend 12} is the friend ID of Able Acorn 12
 //   point PATH        only moves the pointer there
 //   size WIDTH HEIGHT of the window
 //   wait SECONDS
@@ -21,7 +21,7 @@
 //   shot FILE.png
 //   show LAYOUT       puts a layout before what is seen, to look at it; with "above" before title and buttons, too
 //   hide PATH
-//   expect PATH TEXT  the text that is seen there; without TEXT, that it is there at all
+//   expect PATH TEXT  the text that is seen there, of a switch "on" or "off"; without TEXT, that it is there at all
 //   tell              writes into the log what is open, all texts that are seen, and how the match stands
 //   try LINE          any of these; it is passed over when what it needs isn't there
 //

@@ -13,11 +13,12 @@
 #include "assets/AssetComponents.h"
 #include "backend/Zorv.h"
 #include "backend/account/OwnAccount.h"
-#include "backend/inventory/OwnedContent.h"
 #include "core/device/Platform.h"
+#include "core/settings/Config.h"
 #include "core/settings/CurrentLanguage.h"
 #include "data/DAvatar.h"
 #include "data/GameData.h"
+#include "engine/base/Clock.h"
 #include "engine/base/CommandLine.h"
 #include "engine/base/Crypto.h"
 #include "engine/base/DataFolder.h"
@@ -33,8 +34,11 @@
 #include "engine/sound/SoundMixer.h"
 #include "engine/text/Font.h"
 #include "map/MapComponents.h"
+#include "platform/ZorvSocial.h"
 #include "screens/QualitySettings.h"
 #include "screens/Rooms.h"
+#include "store/StoreContent.h"
+#include "store/StoreModules.h"
 #include "ui/screens/UIComponents.h"
 #include <cstdio>
 #include <fmt/format.h>
@@ -63,10 +67,16 @@ Window::Mode ReadMode()
 
 void OpenWindow()
 {
-    Window::Settings settings;
-    if (CommandLine::Has("--size")) settings.size = ReadPair("--size");
+    Window::Settings settings = Window::Former();
+    if (CommandLine::Has("--size")) {
+        settings.size = ReadPair("--size");
+        settings.mode = Window::Mode::Windowed;
+    }
     if (CommandLine::Has("--place")) settings.place = ReadPair("--place");
-    if (CommandLine::Has("--mode")) settings.mode = ReadMode();
+    if (CommandLine::Has("--mode")) {
+        settings.mode = ReadMode();
+        settings.display = {};
+    }
     if (settings.size.x < 1 || settings.size.y < 1) throw std::invalid_argument("The window needs a size above 0");
     if (CommandLine::Has("--windowless"))
         Window::SetSize(settings.size);
@@ -140,14 +150,20 @@ void Play()
     GameData::FindReferences();
     for (const DAvatar* avatar : GameData::avatars()) avatar->InitAnimationClips();
     AIController::Register();
-    static OwnedContent content;
+    static StoreContent content;
     DataHost::Set(&content);
     static OwnAccount account;
     MatchHost::Set(&account);
+    Zorv::HandIn(Zorv::Place::Social, Zorv::Social());
+    HandInStoreModules();
     Zorv::InitializeModules();
     Loop::Join(Phase::Steps, Zorv::UpdateModules);
     bool isScripted = CommandLine::Has("--script");
-    if (isScripted) Loop::Step(0); // all clocks go by steps, before anything reads them
+    if (isScripted) {
+        const DateTime today = Clock::UtcNow();
+        Loop::Step(0);                                           // all clocks go by steps, before anything reads them
+        if (!Config::ServerUrl().empty()) Clock::SetDate(today); // as the server has it
+    }
     BuildScene();
     if (isScripted) {
         Script(CommandLine::After("--script")).Play();

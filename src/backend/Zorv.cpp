@@ -75,6 +75,11 @@ void Zorv::ResetModules()
     ZorvModule::Each(Get().all, &ZorvModule::Reset);
 }
 
+void Zorv::TellModules(const Json& reply)
+{
+    for (ZorvModule* module : Get().all) module->OnUserData(reply);
+}
+
 void Zorv::UpdateModules()
 {
     if (isInitialized) ZorvModule::Each(Get().all, &ZorvModule::Update);

@@ -158,6 +158,7 @@ public:
 private:
     static void UpdateUserInfo(const DServerApi& item);
     static void ResetModules();
+    static void TellModules(const Json& reply);
 };
 
 template <> inline constexpr auto EnumNames<Zorv::SocialNetworkID> = NamesInOrder<Zorv::SocialNetworkID>(

@@ -1,6 +1,8 @@
 #pragma once
 #include <span>
 
+class Json;
+
 // A service of the hub. Zorv sets it up once, steps it in every frame and puts it back when another player signs in.
 class ZorvModule {
 public:
@@ -8,6 +10,7 @@ public:
     virtual void Initialize(); // loads what it keeps, if somebody is signed in
     virtual void Update() {}
     virtual void Reset() { ClearPrefs(); }
+    virtual void OnUserData(const Json& reply) {} // the backend has told about the player
 
     virtual void LoadPrefs() {}
     virtual void SavePrefs() {}

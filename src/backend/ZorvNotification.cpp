@@ -17,7 +17,7 @@ constexpr std::string_view IntervalKey = "pollInterval", ReadKey = "ZorvNotifica
 // When each kind last changed, in Unix seconds; -1 when it was never seen on this device.
 constexpr std::string_view NotificationsTime = "notificationsChangedTime", FriendsListTime = "friendsChangedTime",
                            FriendsRequestsTime = "requestsChangedTime", FriendsOnlineTime = "friendOnlineChanged",
-                           GameInvitesTime = "invitesChangedTime", MessagesTime = "messagesChangedTime";
+                           InvitesTime = "invitesChangedTime", MessagesTime = "messagesChangedTime";
 
 void RaiseTime(std::string_view key)
 {
@@ -69,7 +69,7 @@ void ZorvNotification::OnSessionUpdateTimes(const DServerApi& item, int error)
     const bool friends = hasChanged("friendsChanged", FriendsListTime);
     const bool requests = hasChanged("friendRequestsChanged", FriendsRequestsTime);
     const bool online = hasChanged("friendOnlineChanged", FriendsOnlineTime);
-    const bool invites = hasChanged("invitesChanged", GameInvitesTime);
+    const bool invites = hasChanged("invitesChanged", InvitesTime);
     const bool messages = hasChanged("messages", MessagesTime);
     if (notifications) UpdateNotifications();
     if (friends || online) UpdateFriendsList();
@@ -140,13 +140,18 @@ void ZorvNotification::UpdateFriendRequests()
 
 void ZorvNotification::UpdateGameInvites()
 {
-    RaiseTime(GameInvitesTime);
+    RaiseTime(InvitesTime);
     Fetch(*GameData::serverApi().GameGetInvites(), [](const Json::List& records) {
-        RaiseTime(GameInvitesTime);
+        RaiseTime(InvitesTime);
         std::vector<ZorvGameInviteData> invites;
         for (const Json& record : records) invites.emplace_back().Parse(record);
         Zorv::Invites().SetGameInvites(std::move(invites));
     });
+}
+
+int64_t ZorvNotification::GameInvitesTime()
+{
+    return CachedPrefs::Get(InvitesTime, int64_t(-1));
 }
 
 void ZorvNotification::UpdateMessages()
@@ -214,7 +219,7 @@ void ZorvNotification::AttemptToSendPushToken(DServerApi::delegateLoaded callbac
 void ZorvNotification::Reset()
 {
     for (std::string_view key :
-         {NotificationsTime, FriendsListTime, FriendsRequestsTime, FriendsOnlineTime, GameInvitesTime, MessagesTime})
+         {NotificationsTime, FriendsListTime, FriendsRequestsTime, FriendsOnlineTime, InvitesTime, MessagesTime})
         CachedPrefs::Set(key, int64_t(-1));
     ClearPrefs();
 }

@@ -36,6 +36,7 @@ public:
     void UpdateFriendsList();
     void UpdateFriendRequests();
     void UpdateGameInvites();
+    static int64_t GameInvitesTime(); // when they last changed, in Unix seconds; -1 when that was never heard
     void UpdateMessages();
     void UpdateMessagesTime(); // they have just come with another reply
 

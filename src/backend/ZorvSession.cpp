@@ -160,6 +160,7 @@ void Zorv::UpdateUserInfo(const DServerApi& item)
     Inventory().Parse(reply);
     Maps().Parse(reply);
     Milestones().Parse(reply);
+    TellModules(reply);
     for (const DAvatar* avatar : GameData::avatars()) avatar->SetIsServerUnlocked(false);
 }
 

@@ -15,6 +15,8 @@ struct MapPreviewColors;
 // A map as the catalogue knows it. Its board, with land, borders and cards, is made from the file in boards/.
 class DMap {
 public:
+    enum class eCamera { standard, far, complex, portrait };
+
     std::string_view id;
     int uid = 0; // saved matches name the map by it
     std::string_view theme;
@@ -23,6 +25,8 @@ public:
     bool waveEnabled = false;
     float mapRotation = 0;
     glm::vec2 mapScale{0};
+    eCamera camera = eCamera::standard;  // how near it comes, and how far it may be moved
+    float landRise = 1;                  // how high chosen land rises, against that of most maps
     std::span<const int> continentBonus; // by the numbers of the board's regions
     std::span<const bool> useContinentLabelPosition;
     glm::vec4 bgColor{0}, colorCamera{0};

@@ -13,6 +13,12 @@ public:
     };
     enum class eGuidePosition { top = 1, center = 0, bottom = -1 };
     enum class eArrowPoints { hide = 0, up = 1, down = 2, left = 3, right = 4 };
+    // What keys and remotes go on with when he has left.
+    enum class eGoOn { selection, focusLand, selectLand, endPhase };
+    // What there must be to speak of, where the target doesn't tell.
+    enum class eSubject { any, chosenLand, ownFighter, otherFighter };
+    // What is seen of a battle meanwhile. A blitz is the dice without the arrows that choose others.
+    enum class eBattle { all, fighters, dice, blitz, board };
 
     std::string_view nextTutorial; // when the player closes this one
     eGuidePosition guidePosition = eGuidePosition::center;
@@ -21,7 +27,13 @@ public:
     eInteraction interaction = eInteraction::tap;
     std::string_view target; // "mapTop", "region:…", "continent", "btnHelp" or the path of an element
     float delay = 0;         // seconds before it shows
+    bool isAsked = false;    // the player is to use the target now
+    eGoOn goOn = eGoOn::selection;
+    eBattle battle = eBattle::all;
+    eSubject subject = eSubject::any;
 
+    // That the player has just completed.
+    bool IsAboutContinent() const { return target == "continent"; }
     bool HasBeenSeen() const { return _hasBeenSeen; } // in this match
     void SetSeen() const { _hasBeenSeen = true; }
     static void ResetAllTutorials();

@@ -77,11 +77,16 @@ void SeeFrom(CameraSettings& settings, float timesAsFar)
 
 const CameraSettings& SettingsFor(const DMap* map)
 {
-    const std::string_view id = map ? map->id : std::string_view();
-    if (id == "britannia" || id == "britanniaSimple") return GameCamera::portaitDefault;
-    if (id == "complex") return GameCamera::landscapeComplex;
-    if (id == "reverse" || id == "pangea") return GameCamera::landscapeZoomedOut;
-    return GameCamera::landscapeDefault;
+    switch (map ? map->camera : DMap::eCamera::standard) {
+    case DMap::eCamera::portrait:
+        return GameCamera::portaitDefault;
+    case DMap::eCamera::complex:
+        return GameCamera::landscapeComplex;
+    case DMap::eCamera::far:
+        return GameCamera::landscapeZoomedOut;
+    default:
+        return GameCamera::landscapeDefault;
+    }
 }
 
 void MarkLabels()

@@ -420,8 +420,9 @@ void TerritoryView::UpdateTransforms()
 
 void TerritoryView::AnimateTransform(bool up)
 {
-    const bool isLow = MapManager::Map() && MapManager::Map()->ID() == "qingDynasty";
-    const float from = _rise, to = !up ? 0.0f : isLow ? 5.0f : 20.0f;
+    constexpr float highest = 20;
+    const DMap* map = MapManager::MapData();
+    const float from = _rise, to = up ? highest * (map ? map->landRise : 1) : 0;
     const DAnimationCurve& motion = up ? *GameData::ani().countryActiveIn() : *GameData::ani().countryActiveOut();
     _isUp = up;
     _riseTween.Kill();

@@ -2,6 +2,7 @@
 #include "match/board/MapInfo.h"
 #include "match/players/PlayerSelectInfo.h"
 #include "match/turns/CardTradeResult.h"
+#include "match/turns/TurnPhase.h"
 #include "match/turns/UnitHandoutInfo.h"
 #include <functional>
 #include <glm/glm.hpp>
@@ -63,7 +64,7 @@ public:
     virtual bool IsGettingReady() const { return false; }         // the match hasn't begun, its greeting is shown
     virtual void ShowCardsTraded(const CardTradeResult& trade) {} // by an AI
     // On every device.
-    virtual void ShowPhaseChange(Player* player, int phase) {}
+    virtual void ShowPhaseChange(Player* player, eTurnPhase phase) {}
     virtual void ShowCapitalSelect(Player* player) {}
     virtual void ShowCapitalActive() {}
     virtual void ShowCapitalInactive() {}

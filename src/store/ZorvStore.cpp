@@ -58,6 +58,12 @@ void ZorvStore::Reset()
     _isUncertain = false;
 }
 
+void ZorvStore::OnUserData(const Json& reply)
+{
+    ParseShop(reply["shop"]);
+    ParsePurchaseable(reply["purchasable"]);
+}
+
 ZorvStoreSection* ZorvStore::GetSection(CategoryType category) const
 {
     auto place = std::ranges::find(_sections, category, &ZorvStoreSection::Category);
@@ -107,7 +113,7 @@ void ZorvStore::Send(const DServerApi& operation, Json::Object parameters, Succe
         const bool isDone = error == SUCCESS && HasGoneThrough(*_purchasedItem);
         if (error == SUCCESS && !isDone) return SendNow(operation, parameters, onSuccess);
         ShowWaiting(false);
-        if (!isDone) HandleError(error);
+        isDone ? TrackPurchase(*_purchasedItem) : HandleError(error);
         Complete(isDone);
     };
     _isUncertain ? ClearUp(go) : go(SUCCESS);

@@ -57,6 +57,7 @@ public:
     void Initialize() override;
     void Update() override;
     void Reset() override;
+    void OnUserData(const Json& reply) override;
 
 private:
     using Success = void (ZorvStore::*)(const Json& reply);

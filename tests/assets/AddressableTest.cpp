@@ -92,8 +92,11 @@ TEST_F(AddressableTest, CatalogueHasItsAssets)
         EXPECT_TRUE(Addresses::Is<Object>(std::string(piece->addressable))) << piece->id;
     for (const DCountry* country : TranslationData::country())
         EXPECT_NE(Library::Get<Sprite>(country->GetFlag()), nullptr) << country->id;
-    for (const DMapPack* pack : GameData::mapPack())
-        EXPECT_TRUE(pack->addressable.empty() || Addresses::Is<Object>(std::string(pack->addressable))) << pack->id;
+    for (const DMapPack* pack : GameData::mapPack()) {
+        if (pack->addressable.empty()) continue;
+        EXPECT_TRUE(Addresses::Is<Object>(std::string(pack->addressable))) << pack->id;
+        EXPECT_TRUE(Addresses::Is<Sprite>(std::string(pack->saleThumbnail))) << pack->id;
+    }
     for (const DResource* resource : GameData::resource())
         EXPECT_FALSE(AssetStore::FindFile(typeid(Texture), resource->path).empty()) << resource->id;
     for (const DPreloaderTheme* theme : GameData::preloaderTheme()) {

@@ -258,19 +258,23 @@ TEST_F(ConfigTest, TheCommandLineNamesAServer)
 
 TEST_F(ConfigTest, APlayersFileReplacesSingleServices)
 {
-    std::string site = Config::ZorvUrl(), key = Config::cipherKey();
+    const std::string key = Config::cipherKey();
     EXPECT_TRUE(Config::ServerUrl().ends_with("/call/"));
     EXPECT_EQ(key.size(), 32u);
     EXPECT_EQ(Config::GetPhotonID(), Config::livePhotonAppID());
+    for (const std::string& page :
+         {Config::GetZorvURL(), Config::GetTermsOfUseURL(), Config::GetGameInviteURL("1", "k")})
+        EXPECT_EQ(page, ""); // there is no site
 
     std::string path = testing::TempDir() + "services" + std::to_string(getpid()) + ".json";
-    std::ofstream(path) << R"({"ServerUrl":"https://play.example/call/","cipherKey":"short"})";
+    std::ofstream(path)
+        << R"({"ServerUrl":"https://play.example/call/","cipherKey":"short","ZorvUrl":"https://zorv.example"})";
     EXPECT_TRUE(Config::ReadServices(path));
     std::filesystem::remove(path);
     EXPECT_EQ(Config::ServerUrl(), "https://play.example/call/");
     EXPECT_EQ(Config::cipherKey(), key);
     Settings::SetLanguage(eLanguage::de);
-    EXPECT_EQ(Config::GetGameInviteURL("12", "k"), site + "/de/invite/12/k");
+    EXPECT_EQ(Config::GetGameInviteURL("12", "k"), "https://zorv.example/de/invite/12/k");
 
     auto former = Log::SetSink([](const Log::Line&) {});
     EXPECT_FALSE(Config::ReadServices(path));

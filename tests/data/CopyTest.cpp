@@ -94,6 +94,7 @@ TEST(CopyTest, LayoutsNameTextsThatExist)
     std::set<std::string> keys;
     for (const DTranslation* row : TranslationData::copy())
         EXPECT_TRUE(keys.insert(row->UpperID()).second) << row->id << " differs from another key only in case";
+    for (const DTranslation* row : TranslationData::extra()) keys.insert(row->UpperID());
     // Templates hand a title or a line about it on to their own labels.
     const std::regex use(R"re(\b(?:copy=|(?:title|about)=(?="\w*_))"([^"{]+)")re");
     ReadFiles("/art/layouts", {".xml"}, [&](const std::string& layout, const std::string& file) {

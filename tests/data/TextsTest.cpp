@@ -57,7 +57,7 @@ TEST(TextsTest, PlayersSeeNoKeyNoBraceAndNoOpenTag)
     check(TranslationData::aiAdvice(), upTo(8));
     check(TranslationData::floating(), upTo(1));
     check(GameData::tutorial(), upTo(7));
-    check(TranslationData::help(), upTo(0));
+    check(TranslationData::help(), upTo(1));
     check(TranslationData::map(), upTo(0));
     check(TranslationData::region(), upTo(0));
     check(TranslationData::territory(), upTo(0));

@@ -80,6 +80,7 @@ TEST_F(HostingTest, AGuestJoinsTheRecordBeforeTheRoom)
     Run([] { return !NetworkManager::rooms().empty(); });
     const std::string room = guest.Room()->name;
     EXPECT_EQ(friendly.Ask("GameCreate", Json::Object{{"key", room}, {"type", 3}})["error"], Json());
+    Settings::StoreLastOnlineGame("a former match");
     NetworkManager::Join(false, eHostType::friends, room, false);
     Run(NetworkManager::isJoined);
     EXPECT_EQ(session.gameID, room);

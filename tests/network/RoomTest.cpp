@@ -395,6 +395,12 @@ TEST_F(RoomTest, WhoGivesUpMeanwhileIsntInTheRoom)
     relay.Run(1);
     EXPECT_FALSE(NetworkManager::isJoined());
     EXPECT_TRUE(NetworkManager::isLobby());
+
+    Host();
+    NetworkManager::Leave(false, false);
+    NetworkManager::Host(eHostType::others); // before the answer
+    relay.Run(1);
+    EXPECT_TRUE(NetworkManager::isHost());
 }
 
 TEST_F(RoomTest, AHostWhoLeavesClosesOnlyTheRoomThatNobodyNeeds)

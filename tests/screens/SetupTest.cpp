@@ -175,7 +175,8 @@ TEST_F(SetupTest, OptionsFollowModeMapAndKindOfMatch)
 TEST_F(SetupTest, GamesThatCanBePlayedComeFirst)
 {
     struct Owned : DataHost {
-        bool HasItem(std::string_view id) const override { return id == "mapPack_free" || id == "mapPack_europe"; }
+        std::set<std::string_view> packs = {"mapPack_free", "mapPack_europe"};
+        bool HasItem(std::string_view id) const override { return packs.contains(id); }
         bool IsMapAvailable(std::string_view) const override { return true; }
         bool IsFreeMap(std::string_view id) const override { return id == "castle"; }
     } host;
@@ -190,7 +191,11 @@ TEST_F(SetupTest, GamesThatCanBePlayedComeFirst)
     EXPECT_LT(placeOf(rows.custom_europe()), placeOf(rows.custom_asia()));
     EXPECT_TRUE(std::ranges::is_sorted(
         games, [](const DGame* x, const DGame* y) { return MapPackOrderComparer::Compare(x, y) < 0; }));
-    for (const DGame* game : maps)
-        if (game->map->IsReward() && !game->IsFree()) EXPECT_TRUE(game->IsOwned());
+
+    // Maps that can only be given away are there for who has them.
+    const std::size_t count = maps.size();
+    EXPECT_EQ(placeOf(rows.custom_creatorOne()), std::ssize(maps));
+    host.packs.insert("mapPack_single_creatorOne");
+    EXPECT_EQ(MapPackOrderComparer::GetGames(eGameSetupType::localGroup).size(), count + 1);
     DataHost::Set(nullptr);
 }

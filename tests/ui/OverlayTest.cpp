@@ -1,4 +1,5 @@
 #include "ScreenFixture.h"
+#include "assets/AssetComponents.h"
 #include "core/settings/Config.h"
 #include "data/TranslationData.h"
 #include "engine/canvas/Group.h"
@@ -11,6 +12,9 @@
 #include "ui/screens/PopupContentFriendsMessage.h"
 #include "ui/widgets/LinkSelector.h"
 #include "ui/widgets/WebLink.h"
+#include <filesystem>
+#include <fstream>
+#include <unistd.h>
 
 namespace {
 class OverlayTest : public ScreenFixture {
@@ -103,7 +107,7 @@ TEST_F(OverlayTest, PopupsStayAsLongAsTheirTextNeeds)
 
 TEST_F(OverlayTest, LinksKeepTheMessageFromBeingDismissed)
 {
-    Open(Type::Error, "x", false, "T\nAsk <style=Link>support</style>");
+    Open(Type::Error, "x", false, "T\nAsk <style=Link>www.example.com</style>");
     EXPECT_FALSE(Popup().Self().Find("btnSkip")->IsActive());
     bool isPressed = false;
     Popup().SetLinkCallback([&] { isPressed = true; }, 0, false);
@@ -117,6 +121,7 @@ TEST_F(OverlayTest, LinksKeepTheMessageFromBeingDismissed)
 
 TEST_F(OverlayTest, FriendsAskUntilTheyAreAnswered)
 {
+    RegisterAssetComponents();
     Popup().FriendsMessage()->OpenNotificationInfo("", "<size=900>Amara", "", "wants to be your friend", true, true,
                                                    Note("friend"));
     Loop::RunFor(15);
@@ -263,6 +268,10 @@ TEST_F(OverlayTest, LinksLeadToTheirPageInEveryLanguage)
 
 TEST_F(OverlayTest, PagesOpenAfterAQuestion)
 {
+    const std::string services = testing::TempDir() + "pages" + std::to_string(getpid()) + ".json";
+    std::ofstream(services) << R"({"qelSupportUrl": "https://zorv.example/support"})";
+    Config::ReadServices(services);
+    std::filesystem::remove(services);
     struct {
         const char *link, *question;
     } const cases[] = {
@@ -280,5 +289,12 @@ TEST_F(OverlayTest, PagesOpenAfterAQuestion)
     }
     expectedLines = {"This is no web address: file:///etc/passwd"};
     WebLink::OpenUrl("file:///etc/passwd", Note("file"));
+    EXPECT_FALSE(Popup().isOpen());
+
+    const std::string text = "Ask <style=Link>our support</style> or <style=Link>www.example.com</style>";
+    EXPECT_EQ(WebLink::WithoutDeadLinks(text), text);
+    Config::Init();
+    EXPECT_EQ(WebLink::WithoutDeadLinks(text), "Ask our support or <style=Link>www.example.com</style>");
+    WebLink::OpenUrl("our support", Note("nobody"));
     EXPECT_FALSE(Popup().isOpen());
 }

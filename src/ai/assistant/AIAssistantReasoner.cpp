@@ -65,7 +65,6 @@ CapitalSelectReason AIAssistantReasoner::GetCapitalSelectReason(const Territory&
 CardTradeReason AIAssistantReasoner::GetCardTradeReason() const
 {
     constexpr std::size_t limit = 5;
-    constexpr int bestFixed = 10; // troops
     Reasons<CardTradeReason> reasons(CardTradeWeights);
     if (_player.cards.size() == limit) reasons.Add(CardTradeReason::CardLimit);
     if (_player.cards.size() > limit) reasons.Add(CardTradeReason::OverCardLimit);
@@ -75,7 +74,8 @@ CardTradeReason AIAssistantReasoner::GetCardTradeReason() const
         reasons.Add(CardTradeReason::BonusAvailable);
     int troops = 0;
     GameManager::game()->cards().GetBestCardMatch(_player, troops);
-    if (GameManager::isFixedCardValues && troops == bestFixed) reasons.Add(CardTradeReason::FixedMax);
+    if (GameManager::isFixedCardValues && troops == GameControlCards::FixedValues.front())
+        reasons.Add(CardTradeReason::FixedMax);
     return reasons.Select();
 }
 

@@ -113,29 +113,40 @@ int ZorvFriends::FriendOnlineCount() const
 
 void ZorvFriends::AddFriend(DServerApi::delegateLoaded callback, const UserQueryInfo& query)
 {
-    const DServerApi& call = *GameData::serverApi().FriendsAdd();
-    const Json::Object parameters = query.Parameters();
-    if (parameters.empty()) {
-        if (callback) callback(call, CALL_ERROR_INVALID_PARAMETERS);
+    if (query.Parameters().empty()) {
+        if (callback) callback(*GameData::serverApi().FriendsAdd(), CALL_ERROR_INVALID_PARAMETERS);
         return;
     }
-    call.Call(
-        [=, this](const DServerApi& item, int error) {
-            bool wasRequest = false;
-            if (error == SUCCESS) {
-                GameData::achievements().a_makeMPfriend()->IncrementAchievement();
-                std::string message;
-                const bool isFriend =
-                    item.LoadedData() && DictionaryUtil::Get<int>(*item.LoadedData(), "inFriendsList") == 1;
-                if (isFriend && GetAddFriendStatus(item, error, query, message) == FriendAddStatus::Confirmed) {
-                    wasRequest = Remove(_friendRequests, query);
-                    Zorv::Notification().UpdateFriendsList();
-                }
-            }
-            if (callback) callback(item, error);
-            if (wasRequest) OnFriendRequestsChanged.Raise();
+    _adding.push_back({query, std::move(callback)});
+    if (_adding.size() == 1) SendNextAdd();
+}
+
+void ZorvFriends::SendNextAdd()
+{
+    GameData::serverApi().FriendsAdd()->Call(
+        [this](const DServerApi& item, int error) {
+            if (_adding.empty()) return;
+            OnFriendAdded(item, error, _adding.front());
+            _adding.pop_front();
+            if (!_adding.empty()) SendNextAdd();
         },
-        parameters);
+        _adding.front().query.Parameters());
+}
+
+void ZorvFriends::OnFriendAdded(const DServerApi& item, int error, const Adding& adding)
+{
+    bool wasRequest = false;
+    if (error == SUCCESS) {
+        GameData::achievements().a_makeMPfriend()->IncrementAchievement();
+        std::string message;
+        const bool isFriend = item.LoadedData() && DictionaryUtil::Get<int>(*item.LoadedData(), "inFriendsList") == 1;
+        if (isFriend && GetAddFriendStatus(item, error, adding.query, message) == FriendAddStatus::Confirmed) {
+            wasRequest = Remove(_friendRequests, adding.query);
+            Zorv::Notification().UpdateFriendsList();
+        }
+    }
+    if (adding.callback) adding.callback(item, error);
+    if (wasRequest) OnFriendRequestsChanged.Raise();
 }
 
 ZorvFriends::FriendAddStatus ZorvFriends::GetAddFriendStatus(const DServerApi& item, int error,

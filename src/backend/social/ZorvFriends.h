@@ -3,6 +3,7 @@
 #include "backend/ZorvModule.h"
 #include "data/DServerApi.h"
 #include "engine/base/Event.h"
+#include <deque>
 #include <string>
 #include <vector>
 
@@ -77,7 +78,14 @@ private:
         DServerApi::delegateLoaded callback;
     };
     void SendUpload();
+    struct Adding {
+        UserQueryInfo query;
+        DServerApi::delegateLoaded callback;
+    };
+    void SendNextAdd();
+    void OnFriendAdded(const DServerApi& item, int error, const Adding& adding);
 
     Players _friends, _friendRequests;
     std::optional<Upload> _upload;
+    std::deque<Adding> _adding; // one after the other, so that each gets its own answer
 };

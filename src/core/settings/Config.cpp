@@ -9,6 +9,7 @@
 #include "engine/base/WebAddress.h"
 #include <algorithm>
 #include <cctype>
+#include <fmt/format.h>
 #include <optional>
 #include <stdexcept>
 
@@ -18,13 +19,18 @@ constexpr std::string_view builtInServices =
     ;
 
 struct Services {
-    std::string ServerUrl, serverKey, ZorvUrl, qelSupportUrl, qelReportBug;
+    std::string ServerUrl, serverKey;
+    std::string ZorvUrl, facebookUrl, discordUrl, fairPlayUrl, lostPasswordUrl, kidSafeUrl;
+    std::string qelUrl, qelTeamUrl, qelTwitterUrl, qelSupportUrl, qelReportBug;
     std::string livePhotonAppID, stagingPhotonAppID, devPhotonAppID, ironSourceAppKey;
     std::string timeServer, cipherKey;
 
     void Fields(auto& field)
     {
-        field("ServerUrl", ServerUrl), field("serverKey", serverKey), field("ZorvUrl", ZorvUrl);
+        field("ServerUrl", ServerUrl), field("serverKey", serverKey);
+        field("ZorvUrl", ZorvUrl), field("facebookUrl", facebookUrl), field("discordUrl", discordUrl);
+        field("fairPlayUrl", fairPlayUrl), field("lostPasswordUrl", lostPasswordUrl), field("kidSafeUrl", kidSafeUrl);
+        field("qelUrl", qelUrl), field("qelTeamUrl", qelTeamUrl), field("qelTwitterUrl", qelTwitterUrl);
         field("qelSupportUrl", qelSupportUrl), field("qelReportBug", qelReportBug);
         field("livePhotonAppID", livePhotonAppID), field("stagingPhotonAppID", stagingPhotonAppID);
         field("devPhotonAppID", devPhotonAppID), field("ironSourceAppKey", ironSourceAppKey);
@@ -36,6 +42,11 @@ Services& TheServices()
 {
     static Services services = *JsonRecord::From<Services>(Json::Read(builtInServices));
     return services;
+}
+
+std::string PageOfSite(const std::string& page)
+{
+    return TheServices().ZorvUrl.empty() ? "" : TheServices().ZorvUrl + page;
 }
 
 std::optional<eGameSetupType> lastSetupGameType;
@@ -157,6 +168,46 @@ const std::string& Config::ZorvUrl()
     return TheServices().ZorvUrl;
 }
 
+const std::string& Config::facebookUrl()
+{
+    return TheServices().facebookUrl;
+}
+
+const std::string& Config::discordUrl()
+{
+    return TheServices().discordUrl;
+}
+
+const std::string& Config::fairPlayUrl()
+{
+    return TheServices().fairPlayUrl;
+}
+
+const std::string& Config::lostPasswordUrl()
+{
+    return TheServices().lostPasswordUrl;
+}
+
+const std::string& Config::kidSafeUrl()
+{
+    return TheServices().kidSafeUrl;
+}
+
+const std::string& Config::qelUrl()
+{
+    return TheServices().qelUrl;
+}
+
+const std::string& Config::qelTeamUrl()
+{
+    return TheServices().qelTeamUrl;
+}
+
+const std::string& Config::qelTwitterUrl()
+{
+    return TheServices().qelTwitterUrl;
+}
+
 const std::string& Config::qelSupportUrl()
 {
     return TheServices().qelSupportUrl;
@@ -216,42 +267,43 @@ std::string Config::GetPhotonID()
 
 std::string Config::GetZorvURL()
 {
-    return ZorvUrl() + "/" + EnumUtil::ToString(Settings::Language());
+    return PageOfSite("/" + EnumUtil::ToString(Settings::Language()));
 }
 
 std::string Config::GetFriendInviteURL(std::string_view playerID)
 {
-    return GetZorvURL().append("/invite/").append(playerID);
+    return PageOfSite(fmt::format("/{}/invite/{}", EnumUtil::ToString(Settings::Language()), playerID));
 }
 
 std::string Config::GetGameInviteURL(std::string_view playerID, std::string_view gameShareKey)
 {
-    return GetFriendInviteURL(playerID).append("/").append(gameShareKey);
+    const std::string invitation = GetFriendInviteURL(playerID);
+    return invitation.empty() ? "" : fmt::format("{}/{}", invitation, gameShareKey);
 }
 
 std::string Config::GetPrivacyPolicyURL()
 {
-    return ZorvUrl() + "/privacy";
+    return PageOfSite("/privacy");
 }
 
 std::string Config::GetHowToPlayURL()
 {
-    return ZorvUrl() + "/howtoplay";
+    return PageOfSite("/howtoplay");
 }
 
 std::string Config::GetFAQURL()
 {
-    return ZorvUrl() + "/faq";
+    return PageOfSite("/faq");
 }
 
 std::string Config::GetTermsOfUseURL()
 {
-    return ZorvUrl() + "/terms";
+    return PageOfSite("/terms");
 }
 
 std::string Config::GetRulesURL()
 {
-    return ZorvUrl() + "/rules";
+    return PageOfSite("/rules");
 }
 
 int Config::GetProgressiveCardBonus(int setsTurnedIn, bool firstIndexCantBeZero)

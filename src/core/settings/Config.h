@@ -85,9 +85,6 @@ public:
     static void SetServer(const std::string& address);
     static const std::string& ServerUrl(); // ends with "/call/"; the operation's name follows. Empty without a server
     static const std::string& serverKey(); // of its public key, the SHA-256; empty: its certificate is checked instead
-    static const std::string& ZorvUrl();   // the product's web site
-    static const std::string& qelSupportUrl();
-    static const std::string& qelReportBug();
     static const std::string& livePhotonAppID();
     static const std::string& stagingPhotonAppID();
     static const std::string& devPhotonAppID();
@@ -96,7 +93,20 @@ public:
     static const std::string& cipherKey();  // of preferences, and of calls without a session
 
     static std::string GetPhotonID(); // for this build's backend
-    static std::string GetZorvURL();  // in the player's language
+
+    // Pages outside the game. Each can be empty: then nothing may lead there.
+    static const std::string& ZorvUrl();         // the game's web site
+    static const std::string& facebookUrl();     // the game's page there
+    static const std::string& discordUrl();      // an invitation to the players' server
+    static const std::string& fairPlayUrl();     // what gets players suspended
+    static const std::string& lostPasswordUrl(); // help for who has no e-mail address
+    static const std::string& kidSafeUrl();      // the seal of the mobile editions
+    static const std::string& qelUrl();          // the makers' web site
+    static const std::string& qelTeamUrl();      // who they are
+    static const std::string& qelTwitterUrl();
+    static const std::string& qelSupportUrl();
+    static const std::string& qelReportBug();
+    static std::string GetZorvURL(); // in the player's language; all below it is empty with it
     static std::string GetFriendInviteURL(std::string_view playerID);
     static std::string GetGameInviteURL(std::string_view playerID, std::string_view gameShareKey);
     static std::string GetPrivacyPolicyURL();

@@ -108,6 +108,11 @@ uint32_t Clock::Ticks()
             .count());
 }
 
+void Clock::SetDate(DateTime date)
+{
+    now.start = date - TimeSpan::FromSeconds(now.unscaled);
+}
+
 void Clock::Advance(double seconds)
 {
     now.isStepped = true;

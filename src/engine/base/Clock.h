@@ -24,7 +24,8 @@ public:
     static void SetScale(double scale); // counts from the next frame on
     static double Scale();
 
-    static uint32_t Ticks(); // milliseconds, wrapping
+    static uint32_t Ticks();            // milliseconds, wrapping
+    static void SetDate(DateTime date); // of clocks that go by steps: now
 
 private:
     friend class Loop;

@@ -38,6 +38,12 @@ template <class T> T Follow(const T& from, const T& target, T& velocity, float s
 
 // The rotation that turns z forward and y as near to up as it can be.
 glm::quat LookRotation(const glm::vec3& forward, const glm::vec3& up = {0, 1, 0});
+
+// How light a colour seems: 0 for black, 1 for white.
+inline float Brightness(const glm::vec3& color)
+{
+    return glm::dot(color, {0.299f, 0.587f, 0.114f});
+}
 } // namespace Maths
 
 template <class T> T Maths::Wrap(T value, std::type_identity_t<T> length)

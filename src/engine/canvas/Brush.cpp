@@ -1,4 +1,5 @@
 #include "engine/canvas/Brush.h"
+#include "engine/base/Maths.h"
 #include <algorithm>
 #include <cmath>
 #include <glm/gtc/packing.hpp>
@@ -62,7 +63,7 @@ void Brush::Begin(const glm::mat4& toCanvas, const glm::vec2& shift, float alpha
 uint32_t Brush::Packed(glm::vec4 color) const
 {
     glm::vec3 seen(color);
-    if (_grey > 0) seen = glm::mix(seen, glm::vec3(glm::dot(seen, glm::vec3(0.299f, 0.587f, 0.114f))), _grey);
+    if (_grey > 0) seen = glm::mix(seen, glm::vec3(Maths::Brightness(seen)), _grey);
     return glm::packUnorm4x8({seen, color.a * _alpha});
 }
 

@@ -2,6 +2,7 @@
 #include "engine/base/Event.h"
 #include "engine/canvas/CanvasComponent.h"
 #include "engine/drawing/Camera.h"
+#include <algorithm>
 
 // A surface with elements on it. Screen canvases are 1080 units high and as wide as the window; a position in the world
 // is a pixel there, from the lower left. World canvases stand among the board's things and are seen by a camera.
@@ -18,6 +19,7 @@ public:
     void SetMode(Mode mode);
     int Order() const { return _order; } // higher ones lie above
     void SetOrder(int order);
+    void RiseAbove(const Canvas& other) { SetOrder(std::max(_order, other._order + 1)); }
     Camera* GetCamera() const { return _camera.Get(); }
     void SetCamera(Camera* camera) { _camera = camera; } // by which the pointer finds a world canvas
 

@@ -10,6 +10,7 @@ int GridLayout::MemberCount() const
 
 int GridLayout::ColumnsNow() const
 {
+    if (_lines > 0) return std::max((MemberCount() + _lines - 1) / _lines, 1);
     if (_columns > 0) return _columns;
     float room = Place().Width() - PaddingAlong(0) + _spacing.x;
     return std::max(int((room + 0.01f) / std::max(_cell.x + _spacing.x, 1.0f)), 1);
@@ -22,7 +23,7 @@ SizeWish GridLayout::SizeWished(Axis along) const
         return PaddingAlong(axis) + float(cells) * _cell[axis] + float(std::max(cells - 1, 0)) * _spacing[axis];
     };
     if (along == Axis::Horizontal) {
-        if (_columns > 0) return {length(_columns), length(_columns), 0};
+        if (_columns > 0 || _lines > 0) return {length(ColumnsNow()), length(ColumnsNow()), 0};
         return {length(std::min(count, 1)), length(int(std::ceil(std::sqrt(float(count))))), 0};
     }
     int columns = ColumnsNow(), rows = (count + columns - 1) / columns;
@@ -52,4 +53,5 @@ void GridLayout::Read(const LayoutNode& settings)
     LayoutGroup::Read(settings);
     settings.Read("cell", _cell);
     settings.Read("columns", _columns);
+    settings.Read("lines", _lines);
 }

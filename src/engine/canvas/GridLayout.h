@@ -8,6 +8,8 @@ public:
     void SetCellSize(glm::vec2 size) { Change(_cell, size); } // 0: columns or rows share the room
     int Columns() const { return _columns; }
     void SetColumns(int columns) { Change(_columns, columns); } // 0: as many as fit
+    int Lines() const { return _lines; }
+    void SetLines(int lines) { Change(_lines, lines); } // all members share so many lines; 0: as many as columns leave
 
     SizeWish SizeWished(Axis axis) const override;
     void Arrange(Axis axis) override;
@@ -17,5 +19,5 @@ private:
     int ColumnsNow() const;
     int MemberCount() const;
     glm::vec2 _cell{100};
-    int _columns = 0;
+    int _columns = 0, _lines = 0;
 };

@@ -1,24 +1,32 @@
 #include "engine/drawing/Window.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "engine/base/Preferences.h"
 #include "engine/drawing/GpuName.h"
 #include "engine/drawing/RenderTarget.h"
 #include "engine/scene/LifeCycle.h"
 #include "engine/scene/Loop.h"
 #include <SDL2/SDL.h>
 #include <algorithm>
+#include <cstdio>
 #include <epoxy/gl.h>
+#include <fmt/format.h>
 #include <memory>
 #include <stdexcept>
+#include <tuple>
 
 namespace {
 struct State {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
     glm::ivec2 size{1920, 1080};
-    glm::ivec2 windowed{0}; // its size before it left that mode, in the desktop's units
+    glm::ivec2 windowed{0}; // its size in that mode, in the desktop's units
     int samples = 1;
     std::unique_ptr<RenderTarget> frame;
 } now;
+
+constexpr std::string_view PreferenceKey = "window";
+constexpr glm::ivec2 SmallestSize{320, 240}, LargestSize{16384, 16384};
 
 void ReadSize()
 {
@@ -41,6 +49,32 @@ void HearWindow(const SDL_WindowEvent& event)
     }
 }
 
+glm::ivec2 SizeOnDesktop()
+{
+    glm::ivec2 size{0};
+    SDL_GetWindowSize(now.window, &size.x, &size.y);
+    return size;
+}
+
+// The next start opens the window like this. Some desktops tell that a window was maximized after its new size, so that
+// a size counts once it has stayed for a moment.
+void Remember()
+{
+    static glm::ivec2 last{0};
+    static double lastChange = 0;
+    const Window::Mode mode = Window::CurrentMode();
+    if (const glm::ivec2 size = SizeOnDesktop(); size != last) last = size, lastChange = Clock::Real();
+    if (mode == Window::Mode::Windowed && Clock::Real() - lastChange > 0.3) now.windowed = last;
+    const Window::DisplayMode display =
+        mode == Window::Mode::FullScreen ? Window::CurrentDisplayMode() : Window::DisplayMode();
+    const std::tuple present(mode, now.windowed, display.size, display.rate);
+    static auto told = decltype(present)();
+    if (present == told || now.windowed.x < 1) return;
+    told = present;
+    Preferences::Set(PreferenceKey, fmt::format("{} {}x{} {}x{} {}", int(mode), now.windowed.x, now.windowed.y,
+                                                display.size.x, display.size.y, display.rate));
+}
+
 // Takes only what concerns the window; keys, pointer and controllers stay in the queue for those who read them.
 void HearSystem()
 {
@@ -49,6 +83,7 @@ void HearSystem()
     SDL_Event event;
     while (SDL_PeepEvents(&event, 1, SDL_GETEVENT, SDL_QUIT, SDL_QUIT) > 0) Loop::Quit();
     while (SDL_PeepEvents(&event, 1, SDL_GETEVENT, SDL_WINDOWEVENT, SDL_WINDOWEVENT) > 0) HearWindow(event.window);
+    Remember();
 }
 
 void PrepareOpenGl()
@@ -69,6 +104,21 @@ void SetDepthRange()
     glFrontFace(GL_CW);
 }
 } // namespace
+
+Window::Settings Window::Former()
+{
+    Settings settings;
+    int mode = 0, rate = 0;
+    glm::ivec2 size{0}, display{0};
+    const std::string text = Preferences::Get(PreferenceKey).value_or("");
+    if (std::sscanf(text.c_str(), "%d %dx%d %dx%d %d", &mode, &size.x, &size.y, &display.x, &display.y, &rate) != 6)
+        return settings;
+    if (mode < int(Mode::FullScreen) || mode > int(Mode::Windowed)) return settings;
+    settings.mode = Mode(mode);
+    settings.display = {display, rate};
+    if (size.x > 0 && size.y > 0) settings.size = glm::clamp(size, SmallestSize, LargestSize);
+    return settings;
+}
 
 void Window::Open(const Settings& settings)
 {
@@ -100,7 +150,9 @@ void Window::Open(const Settings& settings)
     GpuName::WindowOpened();
     SetDepthRange();
     ReadSize();
-    if (settings.mode != Mode::Windowed) SetMode(settings.mode);
+    now.windowed = settings.size;
+    if (settings.mode != Mode::Windowed)
+        SetMode(settings.mode, settings.display.size.x > 0 ? settings.display : CurrentDisplayMode());
 
     static bool isHearing = false;
     if (!isHearing) Loop::Join(Phase::Input, HearSystem);
@@ -137,11 +189,22 @@ void Window::SetSize(glm::ivec2 size)
     ReadSize();
 }
 
+glm::ivec2 Window::Place()
+{
+    glm::ivec2 place{0};
+    if (now.window) SDL_GetWindowPosition(now.window, &place.x, &place.y);
+    return place;
+}
+
+void Window::SetPlace(glm::ivec2 place)
+{
+    if (now.window) SDL_SetWindowPosition(now.window, place.x, place.y);
+}
+
 float Window::PixelsPerPoint()
 {
     if (!now.window) return 1;
-    int width = 0;
-    SDL_GetWindowSize(now.window, &width, nullptr);
+    const int width = SizeOnDesktop().x;
     return width ? float(now.size.x) / width : 1;
 }
 
@@ -175,6 +238,14 @@ Window::DisplayMode Window::CurrentDisplayMode()
     return {{mode.w, mode.h}, mode.refresh_rate};
 }
 
+Window::DisplayMode Window::DesktopMode()
+{
+    SDL_DisplayMode mode;
+    if (!now.window || SDL_GetDesktopDisplayMode(SDL_GetWindowDisplayIndex(now.window), &mode) != 0)
+        return {now.size, 0};
+    return {{mode.w, mode.h}, mode.refresh_rate};
+}
+
 Window::Mode Window::CurrentMode()
 {
     unsigned flags = now.window ? SDL_GetWindowFlags(now.window) : 0;
@@ -183,18 +254,12 @@ Window::Mode Window::CurrentMode()
     return flags & SDL_WINDOW_MAXIMIZED ? Mode::Maximized : Mode::Windowed;
 }
 
-void Window::SetMode(Mode mode)
-{
-    SetMode(mode, CurrentDisplayMode());
-}
-
 void Window::SetMode(Mode mode, const DisplayMode& display)
 {
     if (!now.window) return;
-    if (CurrentMode() == Mode::Windowed) SDL_GetWindowSize(now.window, &now.windowed.x, &now.windowed.y);
-    unsigned flags = mode == Mode::FullScreen   ? SDL_WINDOW_FULLSCREEN
-                     : mode == Mode::Borderless ? SDL_WINDOW_FULLSCREEN_DESKTOP
-                                                : 0;
+    const unsigned flags = mode == Mode::FullScreen   ? SDL_WINDOW_FULLSCREEN
+                           : mode == Mode::Borderless ? SDL_WINDOW_FULLSCREEN_DESKTOP
+                                                      : 0;
     if (mode == Mode::FullScreen) {
         SDL_DisplayMode asked{0, display.size.x, display.size.y, display.rate, nullptr}, nearest;
         if (SDL_GetClosestDisplayMode(SDL_GetWindowDisplayIndex(now.window), &asked, &nearest))
@@ -205,7 +270,9 @@ void Window::SetMode(Mode mode, const DisplayMode& display)
     if (mode == Mode::Maximized) SDL_MaximizeWindow(now.window);
     if (mode == Mode::Windowed) {
         SDL_RestoreWindow(now.window);
-        SDL_SetWindowSize(now.window, now.windowed.x, now.windowed.y);
+        ReadSize();
+        SetSize(display.size);
+        now.windowed = SizeOnDesktop();
     }
     ReadSize();
 }

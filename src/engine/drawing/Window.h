@@ -26,23 +26,28 @@ public:
         glm::ivec2 size{1280, 720};
         std::optional<glm::ivec2> place;
         Mode mode = Mode::Windowed;
-        int samples = 4; // a pixel, for smooth edges; Frame().SetSamples changes it later
+        DisplayMode display; // that it takes on for FullScreen; without a size it stays as it is
+        int samples = 4;     // a pixel, for smooth edges; Frame().SetSamples changes it later
     };
 
+    static Settings Former();                   // as it was when the program ended, from the preferences
     static void Open(const Settings& settings); // throws when there is no display or no OpenGL 3.3
     static void Close();
     static bool IsOpen();
 
     static glm::ivec2 Size(); // in drawn pixels
     static void SetSize(glm::ivec2 size);
+    static glm::ivec2 Place(); // of its upper left corner on the desktop
+    static void SetPlace(glm::ivec2 place);
     static float PixelsPerPoint(); // of the pointer's positions: more than 1 on a dense display
     static float Density();        // pixels an inch, or 0
 
     static std::vector<DisplayMode> DisplayModes(); // largest first
     static DisplayMode CurrentDisplayMode();
+    static DisplayMode DesktopMode(); // that the display has while no program changes it
     static Mode CurrentMode();
-    static void SetMode(Mode mode);
-    static void SetMode(Mode mode, const DisplayMode& display); // which the display takes on for FullScreen
+    // Full screen the display takes that size and rate on, windowed the window its size.
+    static void SetMode(Mode mode, const DisplayMode& display);
     static void SetVerticalSync(bool on);
 
     static bool Flash(bool on); // its entry in the task bar, until it gets the focus; false without a window

@@ -65,6 +65,13 @@ int GamePlayerColor::Index() const
     return row ? row->Index() : -1;
 }
 
+glm::vec4 GamePlayerColor::OfSeat(int seat, ColorblindMode mode, float intensity)
+{
+    const glm::vec4& usual = DPlayerColor::GetOriginalColor(seat)->game;
+    if (mode == ColorblindMode::None) return usual;
+    return Maths::Blend(usual, *Color::Read(PaletteOf(mode)[std::size_t(seat)]), intensity);
+}
+
 void GamePlayerColor::Update()
 {
     ColorblindMode mode = MatchHost::Account().ColorblindMode();

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/settings/GameEnums.h"
 #include <glm/glm.hpp>
 #include <string>
 #include <string_view>
@@ -18,6 +19,9 @@ public:
     const glm::vec4& Saturation();
     const DTranslation* Name();
     int Index() const; // of its row
+
+    // On the board, for who sees colours like this.
+    static glm::vec4 OfSeat(int seat, ColorblindMode mode, float intensity);
 
 private:
     void Update();

@@ -96,7 +96,7 @@ public:
     void AddAttackedBy(Player* other);
     void OnDefeated();
     void OnTradedInCards();
-    void TrackCardsTraded() { statsCardsTraded += 3; }
+    void TrackCardsTraded() { statsCardsTraded += Card::PerSet; }
     void StartAutomation(bool force);
     void StopAutomation();
     void BreakAlliancesByAutomation();

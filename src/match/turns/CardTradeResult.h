@@ -8,7 +8,7 @@ class Player;
 struct CardTradeResult {
     Player* player = nullptr;
     int troopsGained = 0;
-    std::vector<int> cardTypes;  // three a set
+    std::vector<int> cardTypes;  // Card::PerSet a set
     std::vector<int> cardTroops; // one a set
     std::vector<std::string> bonusTerritories;
     int bonusTroops = 0;

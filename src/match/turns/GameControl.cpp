@@ -357,7 +357,7 @@ bool GameControl::NextDeploy(bool isAutoSetup)
         return false;
     }
     BeginCombat();
-    MatchHost::Announcements().ShowPhaseChange(_player, 2);
+    MatchHost::Announcements().ShowPhaseChange(_player, eMode::combat);
     _cards->EndForceTradeCards();
     _detection->CheckStalling();
     return true;
@@ -422,7 +422,7 @@ bool GameControl::NextCombat(bool isAutoSetup)
     SetMode(eMode::fortify);
     MatchHost::Relay().RefreshState();
     GameManager::UpdateState();
-    MatchHost::Announcements().ShowPhaseChange(_player, 3);
+    MatchHost::Announcements().ShowPhaseChange(_player, eMode::fortify);
 
     MatchPopups& popups = MatchHost::Popups();
     bool isTaught = MatchSettings::isTutorialGame() && isDevicePlayer() &&

@@ -5,6 +5,7 @@
 #include "match/MatchHost.h"
 #include "match/board/Territory.h"
 #include "match/players/Player.h"
+#include "match/turns/TurnPhase.h"
 #include <functional>
 #include <memory>
 #include <span>
@@ -24,7 +25,7 @@ class RoundConfig;
 // phase, owner and counts, then call a step that the variants override. A refused action changes nothing.
 class GameControl : public Referable {
 public:
-    enum class eMode { claim = 0, deploy = 1, combat = 2, fortify = 3, capitalSelect = 4 };
+    using eMode = eTurnPhase;
     using ConfirmUnits = MatchTroopTray::ConfirmUnits;
     // How many an AI moves in after it has won this battle.
     using MoveUnitsAI = std::function<int(const Qel::Dice::Simulator& battle)>;
@@ -171,11 +172,3 @@ private:
     void SpareContinent(const Region& region, TerritoryList& candidates) const;
     ::Player* NextWithLand() const;
 };
-
-template <> inline constexpr auto EnumNames<GameControl::eMode> = std::to_array<EnumName<GameControl::eMode>>({
-    {GameControl::eMode::claim, "claim"},
-    {GameControl::eMode::deploy, "deploy"},
-    {GameControl::eMode::combat, "combat"},
-    {GameControl::eMode::fortify, "fortify"},
-    {GameControl::eMode::capitalSelect, "capitalSelect"},
-});

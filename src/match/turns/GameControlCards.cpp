@@ -9,7 +9,7 @@
 
 namespace {
 using CardType = Card::CardType;
-using Slots = std::array<CardType, 3>;
+using Slots = std::array<CardType, Card::PerSet>;
 
 // The best set that cards of these types make: its slots, and its value while values are fixed.
 struct SetRule {
@@ -21,19 +21,20 @@ SetRule FindRule(const std::array<int, 4>& count)
 {
     const int wild = count[Card::Wild];
     const int kinds = (count[Card::A] > 0) + (count[Card::B] > 0) + (count[Card::C] > 0);
-    if (kinds + wild >= 3) {
+    if (kinds + wild >= Card::PerSet) {
         auto slot = [&](CardType type) { return count[type] ? type : Card::Wild; };
-        return {{slot(Card::A), slot(Card::B), slot(Card::C)}, 10};
+        return {{slot(Card::A), slot(Card::B), slot(Card::C)}, GameControlCards::FixedValues.front()};
     }
-    for (auto [type, value] : {std::pair{Card::C, 8}, {Card::B, 6}, {Card::A, 4}}) {
-        if (count[type] >= 3) return {{type, type, type}, value};
+    for (CardType type : {Card::C, Card::B, Card::A}) {
+        const int value = GameControlCards::FixedValues[type];
+        if (count[type] >= Card::PerSet) return {{type, type, type}, value};
         if (count[type] == 2 && wild) return {{type, type, Card::Wild}, value};
     }
     return {};
 }
 
 struct CardSet {
-    std::vector<Card> cards; // none, or three
+    std::vector<Card> cards; // none, or a set
     int troops = 0;
 };
 
@@ -41,7 +42,7 @@ struct CardSet {
 CardSet FindSet(const std::vector<Card>& cards, int progressiveValue)
 {
     const GameControl* game = GameManager::game();
-    if (!game || game->mode() != GameControl::eMode::deploy || cards.size() < 3) return {};
+    if (!game || game->mode() != GameControl::eMode::deploy || cards.size() < Card::PerSet) return {};
     std::array<int, 4> count{};
     for (const Card& card : cards) ++count[card.type];
     const SetRule rule = FindRule(count);
@@ -76,10 +77,9 @@ Territory* FindBonusTerritory(const Player& player, const std::vector<Card>& car
 {
     units = 0;
     for (const Card& card : cards) {
-        Territory* territory = card.type == Card::Wild ? nullptr : card.territory;
-        if (!territory || territory->Player() != &player || territory->IsMaxTroops()) continue;
-        units = territory->Fitting(Config::cardTerritoryBonus);
-        return territory;
+        if (!GameControlCards::EarnsBonus(card, player)) continue;
+        units = card.territory->Fitting(Config::cardTerritoryBonus);
+        return card.territory;
     }
     return nullptr;
 }
@@ -88,6 +88,12 @@ Territory* FindBonusTerritory(const Player& player, const std::vector<Card>& car
 GameControlCards::GameControlCards(std::span<Territory* const> countries) : _cardsPool(MapManager::MapData(), countries)
 {
     if (_cardsPool.Length()) _cardBonus = Config::GetCardProgressiveSequence().front();
+}
+
+bool GameControlCards::EarnsBonus(const Card& card, const Player& player)
+{
+    const Territory* territory = card.type == Card::Wild ? nullptr : card.territory;
+    return territory && territory->Player() == &player && !territory->IsMaxTroops();
 }
 
 std::vector<Card> GameControlCards::GetBestCardMatch(const Player& player) const
@@ -125,7 +131,7 @@ bool GameControlCards::TradeCards(std::vector<Card> cards)
     GameControl* game = GameManager::game();
     Player* player = game ? game->player() : nullptr;
     int troops = 0, bonus = 0;
-    if (player && cards.size() == 3) CalculateCardTroops(troops, bonus, *player, cards);
+    if (player && cards.size() == Card::PerSet) CalculateCardTroops(troops, bonus, *player, cards);
     const bool isForced = _isForcedTradeCards || (player && player->HasFullHand());
     if (troops < 1 || !TakeOut(player->cards, cards)) {
         _lastCardTrade.reset();

@@ -1,6 +1,7 @@
 #pragma once
 #include "match/turns/CardTradeResult.h"
 #include "match/turns/Cards.h"
+#include <array>
 #include <memory>
 #include <optional>
 #include <span>
@@ -10,6 +11,11 @@
 // with too many cards is forced to.
 class GameControlCards {
 public:
+    // What a set gives while values are fixed: one with all three figures, then three alike, by their type.
+    static constexpr std::array<int, 4> FixedValues = {10, 4, 6, 8};
+    // Its land receives units of its own when it is traded; of a set only the first such card's.
+    static bool EarnsBonus(const Card& card, const Player& player);
+
     explicit GameControlCards(std::span<Territory* const> countries);
     virtual ~GameControlCards() = default;
 
@@ -26,9 +32,9 @@ public:
     void CheckForceTradeCards(); // a pending one goes back to the deploy phase and opens the cards
     void EndForceTradeCards();
 
-    // Trades three cards out of the hand of the player on turn.
+    // Trades a set out of the hand of the player on turn.
     virtual bool TradeCards(std::vector<Card> cards);
-    std::vector<Card> GetBestCardMatch(const Player& player) const; // none, or three
+    std::vector<Card> GetBestCardMatch(const Player& player) const; // none, or a set
     std::vector<Card> GetBestCardMatch(const Player& player, int& cardTroops) const;
     int CalculateCardTroops(const Player& player) const; // of the best set in the hand
     void CalculateCardTroops(int& cardTroops, int& bonusTroops, const Player& player,

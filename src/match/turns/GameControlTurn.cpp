@@ -23,7 +23,7 @@ void GameControl::StartTurn()
     const bool isPassedOn = Config::setupGameType() == eGameSetupType::localGroup && !_player->isCurrentlyAI();
     if (isPassedOn && !MatchHost::Relay().IsConnected())
         MatchHost::Announcements().Open(MatchAnnouncements::Type::nextPlayer, _player);
-    MatchHost::Announcements().ShowPhaseChange(_player, 1);
+    MatchHost::Announcements().ShowPhaseChange(_player, eMode::deploy);
     HandoutUnits();
     MatchHost::Screen().ReturnFocus();
     GameManager::UpdateState();

@@ -6,6 +6,8 @@
 #include <string_view>
 #include <vector>
 
+class DTranslation;
+
 // This device's place among the others: the connection to the relay, the lobby's list of rooms, and the room in which a
 // match is prepared and played. What happens there is told by NetworkEvents.
 class NetworkManager {
@@ -68,8 +70,8 @@ public:
     static bool CanJoin(std::string_view roomId) { return CanJoin(GetRoom(roomId)); }
     static bool CanJoin(const RelayListing* room);
     static VersionCompatibility IsVersionCompatible(const RelayListing* room);
-    static const class DTranslation* GetCanJoinMessage(std::string_view roomId); // why not, or none
-    static const class DTranslation* GetCanJoinMessage(const RelayListing* room);
+    static const DTranslation* GetCanJoinMessage(std::string_view roomId); // why not, or none
+    static const DTranslation* GetCanJoinMessage(const RelayListing* room);
     // Open rooms with players, without those of people who don't want to meet; in the list's order.
     static std::vector<RelayListing> GetRooms();
     static std::vector<RelayListing> GetRooms(eHostType type);

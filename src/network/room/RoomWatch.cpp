@@ -56,7 +56,9 @@ void RoomWatch::JoinedRoom()
     const RelayRoom& room = *NetworkManager::room();
     const bool isHosting = NetworkManager::Entry() == eEntry::hosting;
     if (!isHosting) NetworkManager::GetMapSettings();
-    Settings::SetLastOnlineGameId(room.name); // without the time: no match runs yet
+    if (NetworkManager::Entry() != eEntry::returning)
+        Settings::ClearLastOnlineGame(); // with its time: no match runs yet
+    Settings::SetLastOnlineGameId(room.name);
     // The automatch sees to its record itself.
     if (isHosting && RoomInfoExtentions::GetHostType(room) != NetworkManager::eHostType::automatch)
         GameManager::Create(Config::setupGameType(), {}, OnErrorCreateServerSessionCreate, room.name, false);
@@ -82,7 +84,6 @@ void RoomWatch::CreateFailed(int code)
 
 void RoomWatch::LeftRoom()
 {
-    NetworkManager::SetEntry(eEntry::none);
     NetworkEvents::OnRoomLeft.Raise();
 }
 

@@ -34,7 +34,7 @@ bool IsWatched(const Player& onTurn)
 
 void GameAction::Init()
 {
-    BaseModule::Init();
+    GameModule::Init();
     Object& explosion = *Get("goExplosion");
     auto* label = Get<GameActionLabel>("txtAction");
     for (int i = 0; i < COUNT_COPIES; ++i) {

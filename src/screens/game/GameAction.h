@@ -1,12 +1,12 @@
 #pragma once
 #include "map/MapScreen.h"
 #include "screens/game/GameActionLabel.h"
-#include "ui/screens/BaseModule.h"
+#include "screens/game/GameModule.h"
 #include <array>
 
 // What happens on the board, so that everyone sees it: explosions, numbers that rise over land, and the selection and
 // arrows of the player on turn. With isMaster, the device that acts also tells the others.
-class GameAction final : public BaseModule {
+class GameAction final : public GameModule {
 public:
     using Pairs = MapScreen::Pairs;
     static constexpr int COUNT_COPIES = 8; // of each effect; they take turns

@@ -7,7 +7,7 @@
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
 
-GameHost::GameHost()
+GameHost::GameHost(GameScreen& screen) : _popups(screen), _map(screen)
 {
     MatchHost::Set(&_popups);
     MatchHost::Set(&_sounds);
@@ -30,7 +30,7 @@ void GamePopups::ShowError(std::string_view key, std::span<const std::string> ar
 void GamePopups::ShowTutorial(std::string_view step, double delay)
 {
     if (!MatchSettings::isTutorialGame()) return;
-    GameTutorial& tutorial = *UIManager::game<GameScreen>()->Tutorial();
+    GameTutorial& tutorial = *_screen.Tutorial();
     const DTutorial* row = GameData::tutorial().Item(step);
     if (delay <= 0) return tutorial.Show(row);
     Delay(tutorial, delay, [&tutorial, row] { tutorial.Show(row); });
@@ -44,12 +44,12 @@ bool GamePopups::HasSeenTutorial(std::string_view step) const
 
 void GamePopups::ResetTutorial()
 {
-    UIManager::game<GameScreen>()->Tutorial()->Reset();
+    _screen.Tutorial()->Reset();
 }
 
 void GamePopups::HideTutorial()
 {
-    UIManager::game<GameScreen>()->Tutorial()->Hide();
+    _screen.Tutorial()->Hide();
 }
 
 void GamePopups::ShowSpinner(std::string_view key)

@@ -6,6 +6,8 @@
 
 class GamePopups final : public MatchPopups {
 public:
+    explicit GamePopups(GameScreen& screen) : _screen(screen) {}
+
     void ShowError(std::string_view key, std::span<const std::string> arguments) override;
     void ShowTutorial(std::string_view step, double delay) override;
     bool HasSeenTutorial(std::string_view step) const override; // also when nothing is taught
@@ -13,6 +15,9 @@ public:
     void HideTutorial() override;
     void ShowSpinner(std::string_view key) override;
     void HideSpinner() override;
+
+private:
+    GameScreen& _screen;
 };
 
 class GameSounds final : public MatchSound {
@@ -32,7 +37,7 @@ public:
 
 class GameHost {
 public:
-    GameHost();
+    explicit GameHost(GameScreen& screen);
     ~GameHost();
 
 private:

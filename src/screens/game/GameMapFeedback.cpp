@@ -8,9 +8,8 @@
 #include "screens/game/GameScreen.h"
 #include "screens/game/hud/GameFooter.h"
 #include "screens/game/hud/GameFooterStatsButton.h"
-#include "ui/screens/UIManager.h"
 
-GameMapFeedback::GameMapFeedback()
+GameMapFeedback::GameMapFeedback(GameScreen& screen) : _screen(screen)
 {
     MatchHost::Set(static_cast<MatchMapFeedback*>(this));
 }
@@ -47,7 +46,7 @@ void GameMapFeedback::ShowLabel(Territory& territory, std::string_view text, con
 
 void GameMapFeedback::ShowExplosion(Territory& territory, const glm::vec4& color, bool isBig)
 {
-    UIManager::game<GameScreen>()->Action()->TriggerExplosionOnCountry(true, territory, color, isBig);
+    _screen.Action()->TriggerExplosionOnCountry(true, territory, color, isBig);
 }
 
 void GameMapFeedback::ShowArrowsFortify(Territory& from, Territory& to, bool isFlat)
@@ -65,7 +64,7 @@ void GameMapFeedback::OnUpdate()
 void GameMapFeedback::OnRegionOverlay(bool isShown)
 {
     if (BoardView* board = MapDisplay::Board()) board->ShowContinents(isShown);
-    GameFooter* footer = UIManager::game()->Footer();
+    GameFooter* footer = _screen.Footer();
     if (footer) footer->StatsButton()->OnRegionOverlay(isShown);
 }
 

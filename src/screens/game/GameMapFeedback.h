@@ -1,10 +1,12 @@
 #pragma once
 #include "match/MatchHost.h"
 
+class GameScreen;
+
 // What the rules show on the map: they tell the board and the modules that stand over it.
 class GameMapFeedback final : public MatchMapFeedback {
 public:
-    GameMapFeedback();
+    explicit GameMapFeedback(GameScreen& screen);
     ~GameMapFeedback() override;
 
     int SelectionCount() const override;
@@ -17,4 +19,7 @@ public:
     void OnUpdate() override;
     void OnRegionOverlay(bool isShown) override;
     void Show() override;
+
+private:
+    GameScreen& _screen;
 };

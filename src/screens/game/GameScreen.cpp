@@ -5,7 +5,6 @@
 #include "data/DScenario.h"
 #include "data/GameData.h"
 #include "engine/canvas/Layout.h"
-#include "engine/scene/Resources.h"
 #include "map/BoardModules.h"
 #include "map/GameCamera.h"
 #include "map/GameInput.h"
@@ -24,6 +23,7 @@
 #include "screens/game/battle/GameAttackTray.h"
 #include "screens/game/cards/GameCards.h"
 #include "screens/game/end/GameEndScreen.h"
+#include "screens/game/help/GameAIAssistant.h"
 #include "screens/game/help/GameHelp.h"
 #include "screens/game/help/GameTutorial.h"
 #include "screens/game/hud/GameCover.h"
@@ -39,25 +39,6 @@
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
 #include <algorithm>
-#include <filesystem>
-
-namespace {
-// The modules by their layouts in art/layouts/game/, from the farthest to the nearest one to the player. Those before
-// "FadeOverlay" lie in the dark behind an open tray.
-constexpr const char* Layers[] = {
-    "input",  "camera",      "map",         "action", "timer",         "chatSidebar", "footer",
-    "header", "aiAssistant", "FadeOverlay", "status", "attackPlayers", "attackDices", "attackTray",
-    "cards",  "settings",    "units",       "cover",  "announcement",  "tutorial",    "pause",
-};
-
-// The order in which they are set up, entered and stepped.
-constexpr const char* Order[] = {
-    "input",    "camera", "units",        "map",        "cards",         "action",      "chatSidebar",
-    "settings", "status", "announcement", "attackTray", "attackPlayers", "attackDices", "tutorial",
-    "cover",    "pause",  "timer",        "header",     "footer",        "aiAssistant",
-};
-static_assert(std::size(Layers) == std::size(Order) + 1);
-} // namespace
 
 GameScreen::GameScreen() : BaseScreen(eState::game, true), _mapScreen(std::make_unique<GameMapScreen>(*this)) {}
 
@@ -72,50 +53,65 @@ void GameScreen::Init()
     BaseScreen::Init();
     MatchHost::Set(static_cast<MatchScreen*>(this));
     BoardModules::SetScreen(_mapScreen.get());
-    _host = std::make_unique<GameHost>();
+    _host = std::make_unique<GameHost>(*this);
     BuildModules();
     AddTrays();
     _help = std::make_unique<GameHelp>(*this);
     _announcements = std::make_unique<GameAnnouncements>(*this);
 }
 
-void GameScreen::BuildModules()
+template <class T> void GameScreen::Build(Ref<T>& part, const char* layout)
 {
-    std::map<std::string_view, BaseModule*> built;
-    for (const char* name : Layers) {
-        if (Object* there = Self().Find(name)) {
-            there->SetIndex(-1);
-            continue;
-        }
-        const std::string layout = std::string("game/") + name;
-        if (!std::filesystem::exists(Resources::Root() + "/layouts/" + layout + ".xml")) continue;
-        built[name] = Layout::Build(layout, &Self()).Get<BaseModule>();
-    }
-    for (const char* name : Order)
-        if (auto found = built.find(name); found != built.end()) AddModule(found->second);
+    part = Layout::Build(layout, &Self()).Get<T>();
+    if constexpr (std::derived_from<T, GameModule>) part->_screen = this;
 }
 
-// It lies on the overlay, which finds it there, and serves the end of a match too.
+void GameScreen::BuildModules()
+{
+    // From the farthest to the nearest one to the player.
+    Build(_input, "game/input");
+    Build(_camera, "game/camera");
+    Build(_map, "game/map");
+    Build(_action, "game/action");
+    Build(_timer, "game/timer");
+    Build(_chatSidebar, "game/chatSidebar");
+    Build(_footer, "game/footer");
+    Build(_header, "game/header");
+    Build(_aiAssistant, "game/aiAssistant");
+    Self().Find("FadeOverlay")->SetIndex(-1); // those before it lie in the dark behind an open tray
+    Build(_status, "game/status");
+    Build(_attackPlayers, "game/attackPlayers");
+    Build(_attackDices, "game/attackDices");
+    Build(_attackTray, "game/attackTray");
+    Build(_cards, "game/cards");
+    Build(_settings, "game/settings");
+    Build(_units, "game/units");
+    Build(_cover, "game/cover");
+    Build(_announcement, "game/announcement");
+    Build(_tutorial, "game/tutorial");
+    Build(_pause, "game/pause");
+
+    // In this order they are set up, entered and stepped.
+    const std::initializer_list<BaseModule*> order = {
+        Input(),    Camera(), Units(),        Map(),        Cards(),         Action(),      ChatSidebar(),
+        Settings(), Status(), Announcement(), AttackTray(), AttackPlayers(), AttackDices(), Tutorial(),
+        Cover(),    Pause(),  Timer(),        Header(),     Footer(),        AIAssistant(),
+    };
+    for (BaseModule* module : order) AddModule(module);
+}
+
 void GameScreen::AddTrays()
 {
-    struct Tray {
-        const char* object;
-        eTray type;
-        TrayOptions options;
+    auto add = [this](eTray type, BaseModule& module, const TrayOptions& options) {
+        AddTray(type, module, module.Self(), options);
     };
-    const Tray trays[] = {
-        {"Status", eTray::gameStatus, {}},
-        {"Attack Tray", eTray::gameAttackTray, {.onCloseGoto = eTray::gameStatus}},
-        {"Settings", eTray::gameSettings, {.doFadeBkg = true, .onCloseGoto = eTray::gameStatus}},
-        {"Cards", eTray::gameCards, {.doFadeBkg = true, .onCloseGoto = eTray::gameStatus}},
-        {"Announcement", eTray::gameAnnouncement, {.onCloseGoto = eTray::gameStatus, .isMoveVertical = false}},
-        {"Pause",
-         eTray::gamePause,
-         {.doFadeBkg = true, .onCloseGoto = eTray::gameStatus, .isMoveVertical = false, .isFade = true}},
-    };
-    for (const Tray& tray : trays)
-        if (Object* object = Self().Find(tray.object))
-            AddTray(tray.type, *object->Get<BaseModule>(), *object, tray.options);
+    add(eTray::gameStatus, *_status, {});
+    add(eTray::gameAttackTray, *_attackTray, {.onCloseGoto = eTray::gameStatus});
+    add(eTray::gameSettings, *_settings, {.doFadeBkg = true, .onCloseGoto = eTray::gameStatus});
+    add(eTray::gameCards, *_cards, {.doFadeBkg = true, .onCloseGoto = eTray::gameStatus});
+    add(eTray::gameAnnouncement, *_announcement, {.onCloseGoto = eTray::gameStatus, .isMoveVertical = false});
+    add(eTray::gamePause, *_pause,
+        {.doFadeBkg = true, .onCloseGoto = eTray::gameStatus, .isMoveVertical = false, .isFade = true});
 }
 
 void GameScreen::Enter()

@@ -3,7 +3,6 @@
 #include "match/MatchHost.h"
 #include "ui/screens/BaseModule.h"
 #include "ui/screens/BaseScreen.h"
-#include <map>
 #include <memory>
 
 class GameAction;
@@ -37,28 +36,27 @@ public:
     GameScreen();
     ~GameScreen() override;
 
-    // The parts, each with a class and a layout of its own; none where there is no such layout. Whoever calls one needs
-    // its header.
-    template <class T = GameInput> T* Input() const { return Module<T>(); }
-    template <class T = GameCamera> T* Camera() const { return Module<T>(); }
-    template <class T = GameUnits> T* Units() const { return Module<T>(); }
-    template <class T = GameMap> T* Map() const { return Module<T>(); }
-    template <class T = GameCards> T* Cards() const { return Module<T>(); }
-    template <class T = GameAction> T* Action() const { return Module<T>(); }
-    template <class T = GameChatSidebar> T* ChatSidebar() const { return Module<T>(); }
-    template <class T = GameSettings> T* Settings() const { return Module<T>(); }
-    template <class T = GameStatus> T* Status() const { return Module<T>(); }
-    template <class T = GameAnnouncement> T* Announcement() const { return Module<T>(); }
-    template <class T = GameAttackTray> T* AttackTray() const { return Module<T>(); }
-    template <class T = GameAttackPlayers> T* AttackPlayers() const { return Module<T>(); }
-    template <class T = GameAttackDice> T* AttackDices() const { return Module<T>(); }
-    template <class T = GameTutorial> T* Tutorial() const { return Module<T>(); }
-    template <class T = GameCover> T* Cover() const { return Module<T>(); }
-    template <class T = GamePause> T* Pause() const { return Module<T>(); }
-    template <class T = GameTimer> T* Timer() const { return Module<T>(); }
-    template <class T = GameHeader> T* Header() const { return Module<T>(); }
-    template <class T = GameFooter> T* Footer() const { return Module<T>(); }
-    template <class T = GameAIAssistant> T* AIAssistant() const { return Module<T>(); }
+    // The parts, each with a class and a layout of its own. Whoever calls one needs its header.
+    GameInput* Input() const { return _input.Get(); }
+    GameCamera* Camera() const { return _camera.Get(); }
+    GameUnits* Units() const { return _units.Get(); }
+    GameMap* Map() const { return _map.Get(); }
+    GameCards* Cards() const { return _cards.Get(); }
+    GameAction* Action() const { return _action.Get(); }
+    GameChatSidebar* ChatSidebar() const { return _chatSidebar.Get(); }
+    GameSettings* Settings() const { return _settings.Get(); }
+    GameStatus* Status() const { return _status.Get(); }
+    GameAnnouncement* Announcement() const { return _announcement.Get(); }
+    GameAttackTray* AttackTray() const { return _attackTray.Get(); }
+    GameAttackPlayers* AttackPlayers() const { return _attackPlayers.Get(); }
+    GameAttackDice* AttackDices() const { return _attackDices.Get(); }
+    GameTutorial* Tutorial() const { return _tutorial.Get(); }
+    GameCover* Cover() const { return _cover.Get(); }
+    GamePause* Pause() const { return _pause.Get(); }
+    GameTimer* Timer() const { return _timer.Get(); }
+    GameHeader* Header() const { return _header.Get(); }
+    GameFooter* Footer() const { return _footer.Get(); }
+    GameAIAssistant* AIAssistant() const { return _aiAssistant.Get(); }
 
     void Init() override;
     void Enter() override;
@@ -102,12 +100,7 @@ public:
     void SetupLost(Player& player) override;
 
 private:
-    template <class T> T* Module() const
-    {
-        for (const Ref<BaseModule>& module : Modules())
-            if (T* found = dynamic_cast<T*>(module.Get())) return found;
-        return nullptr;
-    }
+    template <class T> void Build(Ref<T>& part, const char* layout);
     void BuildModules();
     void AddTrays();
     void InitializeGame();
@@ -117,6 +110,27 @@ private:
     bool CheckBattle(); // opens one between two selected territories; false when the turn is over
     void CheckTimeStats();
     void CheckTurnTime();
+
+    Ref<GameInput> _input;
+    Ref<GameCamera> _camera;
+    Ref<GameUnits> _units;
+    Ref<GameMap> _map;
+    Ref<GameCards> _cards;
+    Ref<GameAction> _action;
+    Ref<GameChatSidebar> _chatSidebar;
+    Ref<GameSettings> _settings;
+    Ref<GameStatus> _status;
+    Ref<GameAnnouncement> _announcement;
+    Ref<GameAttackTray> _attackTray;
+    Ref<GameAttackPlayers> _attackPlayers;
+    Ref<GameAttackDice> _attackDices;
+    Ref<GameTutorial> _tutorial;
+    Ref<GameCover> _cover;
+    Ref<GamePause> _pause;
+    Ref<GameTimer> _timer;
+    Ref<GameHeader> _header;
+    Ref<GameFooter> _footer;
+    Ref<GameAIAssistant> _aiAssistant;
 
     bool _hasStartedTurnCountdown = false; // its sound has been heard in this turn
     TerritorySheet _territorySheet;        // of the map in play

@@ -1,11 +1,15 @@
 #include "screens/menus/HomeScreen.h"
 #include "backend/Zorv.h"
+#include "backend/ZorvAlerts.h"
 #include "backend/account/ZorvUser.h"
+#include "backend/calls/Server.h"
 #include "backend/matches/ZorvStats.h"
 #include "core/ZorvErrorCode.h"
 #include "core/device/Platform.h"
+#include "core/device/Telemetry.h"
 #include "core/settings/Config.h"
 #include "core/settings/Settings.h"
+#include "core/values/ColorUtil.h"
 #include "data/DPlayerColor.h"
 #include "data/DPlayerRating.h"
 #include "data/GameData.h"
@@ -19,9 +23,10 @@
 #include "map/MapDisplay.h"
 #include "match/GameManager.h"
 #include "match/MatchSettings.h"
+#include "screens/friends/OverlayFriendsButton.h"
 #include "screens/menus/BackgroundScreen.h"
+#include "screens/menus/HomeChecks.h"
 #include "screens/menus/HomeReviewPopup.h"
-#include "screens/menus/ResumeQuestion.h"
 #include "ui/elements/TranslationComponent.h"
 #include "ui/elements/UICopy.h"
 #include "ui/focus/HoverButton.h"
@@ -30,13 +35,17 @@
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
 #include "ui/widgets/CountryFlag.h"
+#include "ui/widgets/FloatingTextManager.h"
 #include "ui/widgets/VerifiedBadge.h"
 #include "ui/widgets/WebLink.h"
+
+HomeScreen::HomeScreen() : BaseScreen(eState::home, true) {}
+HomeScreen::~HomeScreen() = default;
 
 void HomeScreen::Init()
 {
     BaseScreen::Init();
-    _reviewPopup = CreateModule<HomeReviewPopup>("review");
+    _checks = std::make_unique<HomeChecks>(*this, CreateModule<HomeReviewPopup>("review"));
     _logo = Get<Image>("all/logo/picture");
     _avatar = Get<Avatar>("all/player/avatar");
     _profilePanelInfo = Get("all/player/plate");
@@ -56,14 +65,35 @@ void HomeScreen::BindButtons()
         _tokens.push_back(button->Clicked.Add(std::move(call)));
         return button;
     };
+    const auto lead = [&bind](const char* path, eState target) {
+        return bind(path, [target] { UIManager::Goto(target); });
+    };
     bind("all/logo", [this] { OnLogoClick(); });
+    _profileButton = bind("all/player/plate", [this] { OnProfileClick(); });
+    bind("all/player/avatar/press", [this] { OnProfileClick(); });
     _singleplayerButton = bind("all/modes/single", [this] { OnSinglePlayerClick(); });
-    _passAndPlayButton = bind("all/modes/pass", [this] { OnPassAndPlayClick(); });
-    for (const auto& card : {_singleplayerButton, _passAndPlayButton}) // too large to swing while they have the focus
-        static_cast<HoverButton&>(*card).hover().isRotateEffect = false;
-    _newSettingsButton = bind("all/modes/places/settings", [] { UIManager::Goto(eState::settings); });
+    _passAndPlayButton = bind("all/modes/others/pass", [this] { OnPassAndPlayClick(); });
+    _onlineButton = bind("all/modes/others/online", [this] { OnPlayOnlineClick(); });
+    _playFriendsButton = bind("all/modes/others/friends", [this] { OnPlayFriendsClick(); });
+    for (const auto& card : {_singleplayerButton, _passAndPlayButton, _onlineButton, _playFriendsButton})
+        static_cast<HoverButton&>(*card).hover().isRotateEffect = false; // too large to swing while it has the focus
+    _shopButton = lead("all/modes/places/store", eState::store);
+    _leaderboardButton = bind("all/modes/places/ranks", [this] {
+        if (CanGoOnline()) UIManager::Goto(eState::leaderboard);
+    });
+    _newsButton = bind("all/modes/places/news", [this] {
+        if (::Settings::isMaintenanceMode()) return ShowMaintenanceModeError(SERVER_UNDER_MAINTENANCE);
+        UIManager::Goto(eState::news);
+    });
+    _helpButton = lead("all/modes/places/help", eState::helpCenter);
+    _newSettingsButton = lead("all/modes/places/settings", eState::settings);
+    _discordButton = bind("all/modes/places/discord", [] {
+        WebLink::OpenUrl(::Config::discordUrl(), [](OverlayPopup::Response response) {
+            if (response == OverlayPopup::Response::Confirm) Telemetry::Get().SendEvent("HomeDiscordView");
+        });
+    });
     _privacyPolicyButton = bind("all/modes/places/privacy", [] { WebLink::OpenPrivacyPolicy(); });
-    _quitButton = bind("all/modes/places/quit", [this] { QuitApp(); });
+    _quitButton = bind("quit", [this] { QuitApp(); });
     _quitButton->Self().SetActive(Platform::isStandalone() && !Platform::isFacebookCloud());
     _tokens.push_back(Zorv::OnZorvUserChanged.Add([this] {
         if (!IsCurrentState()) return;
@@ -72,9 +102,17 @@ void HomeScreen::BindButtons()
             std::tie(shown.AvatarID(), shown.ColorID(), shown.FrameID()))
             ShowAvatar();
         ShowProfile();
-        if (!UIManager::overlay()->Popup()->IsOpen()) CheckForMaintenance();
+        ShowWaysOn();
+        if (!UIManager::overlay()->Popup()->IsOpen())
+            _checks->CheckForMaintenance() || _checks->CheckForStartupNotifications();
     }));
-    if (Platform::isTvOS()) Get<TranslationComponent>("all/modes/pass/about")->SetID("ui_home_btnSubPassPlay_tvOS");
+    if (Platform::isTvOS())
+        Get<TranslationComponent>("all/modes/others/pass/about")->SetID("ui_home_btnSubPassPlay_tvOS");
+}
+
+Button* HomeScreen::IfShown(const Ref<Button>& button)
+{
+    return button->Self().IsActiveInTree() ? button.Get() : nullptr;
 }
 
 // Home only refreshes what it shows: without a network that can wait.
@@ -91,8 +129,9 @@ void HomeScreen::Enter()
     SetBackButtonVisibility(false);
     SetNextButtonVisibility(false);
     UIManager::overlay()->SetHelpVisible(false);
+    UIManager::overlay()->Module<OverlayFriendsButton>()->Show();
     ShowLogo();
-    _privacyPolicyButton->Self().SetActive(!Zorv::IsAdult());
+    ShowWaysOn();
 
     GameManager::ClearGame();
     GameManager::SetIsPaused(false);
@@ -105,7 +144,8 @@ void HomeScreen::Enter()
     if (Platform::isTvOS()) Delay(*this, 0.25, [this] { hoverManager->Glow().Update(true); });
     ShowAvatar();
     ShowProfile();
-    OnEnterChecks();
+    _checks->Enter();
+    _checks->Run();
 }
 
 void HomeScreen::EnterAnim()
@@ -120,6 +160,57 @@ void HomeScreen::EnterAnim()
     };
     popIn(_avatar->Self(), 0.1);
     popIn(*_profilePanelInfo, 0);
+}
+
+void HomeScreen::ShowWaysOn()
+{
+    const auto show = [](const Ref<Button>& button, bool isThere) { button->Self().SetActive(isThere); };
+    const bool hasServices = Server::IsInitialized(), isAdult = Zorv::IsAdult();
+    const bool hasRooms = hasServices && UIManager::Get(eState::multiplayerGames);
+    show(_onlineButton, hasRooms);
+    show(_playFriendsButton, hasRooms);
+    show(_shopButton, Zorv::IsLoggedIn() && UIManager::Get(eState::store));
+    show(_leaderboardButton, hasServices && UIManager::Get(eState::leaderboard));
+    show(_newsButton, hasServices && UIManager::Get(eState::news));
+    show(_helpButton, UIManager::Get(eState::helpCenter));
+    show(_newSettingsButton, UIManager::Get(eState::settings));
+    show(_discordButton,
+         isAdult && !Platform::isTvOS() && !Platform::isFacebookCloud() && !::Config::discordUrl().empty());
+    show(_privacyPolicyButton, !isAdult);
+    static_cast<HoverButton&>(*_profileButton).SetInteractable(UIManager::Get(eState::profile));
+    CheckOnlineLock();
+    ShowMarks();
+}
+
+void HomeScreen::CheckOnlineLock()
+{
+    const ZorvUserBan& ban = Zorv::User().Ban();
+    const bool isLocked = ban.Type() != ZorvUserBan::BanType::None || !::Settings::canPlayStrangers() ||
+                          ::Settings::gamesRequiredForStrangers() > 0;
+    Object& card = _onlineButton->Self();
+    card.Find("picture/lock")->SetActive(isLocked);
+    for (const char* picture : {"picture/globe", "picture/medal"}) card.Find(picture)->SetActive(!isLocked);
+    const glm::vec4 ink = ColorUtil::FromHexString(isLocked ? "414141" : "005788");
+    card.Get<Graphic>()->SetColor(ColorUtil::FromHexString(isLocked ? "A5A5A5" : "46ACFF"));
+    FontMaterial& title = card.Find("title")->Get<Label>()->OwnMaterial();
+    title.SetOutline(title.Get().outlineWidth, ink);
+    card.Find("about")->Get<Label>()->SetColor(ink);
+    Label& suspension = *card.Find("picture/suspension")->Get<Label>();
+    suspension.Self().SetActive(ban.Type() == ZorvUserBan::BanType::Suspension);
+    suspension.SetText(UICopy::Row("ui_home_suspensionEnds")->Vars({ban.GetFormattedSuspensionRemaining()}));
+}
+
+void HomeScreen::ShowMarks()
+{
+    const int unread = ::Settings::newsUnreadCount();
+    Object& news = *_newsButton->Self().Find("marks/new");
+    news.SetActive(unread > 0);
+    news.Get<Label>()->SetText(std::to_string(unread));
+    _newSettingsButton->Self().Find("marks/alert")->SetActive(Zorv::IsLoggedIn() && ZorvAlerts::HasSettingsAlert());
+    for (const char* flag : {"marks/new", "marks/sale"}) _shopButton->Self().Find(flag)->SetActive(false);
+    const bool hasNoFace = Zorv::User().Customization().Looks().AvatarID() == GameData::avatars().AVATAR22MYSTERY()->id;
+    _profilePanelInfo->Find("alert")->SetActive(Zorv::IsLoggedIn() && hasNoFace && ZorvAlerts::HasAvatarAlert());
+    if (!hasNoFace) ZorvAlerts::SetHasAvatarAlert(false);
 }
 
 void HomeScreen::ShowLogo()
@@ -151,6 +242,7 @@ void HomeScreen::ShowProfile()
 void HomeScreen::Exit(eState stateNext, bool isCloseTray)
 {
     BaseScreen::Exit(stateNext, isCloseTray);
+    UIManager::overlay()->Module<OverlayFriendsButton>()->Hide();
     _avatar->Unload();
 }
 
@@ -169,6 +261,75 @@ void HomeScreen::SetUpMatch(eGameSetupType type)
     if (startMatch) return startMatch(type);
     ::Config::SetSetupGameType(type);
     UIManager::Goto(eState::mapSelect);
+}
+
+// Whoever went to seats and options without a limit for turns gets one: nobody waits for ever.
+void HomeScreen::SetUpOnlineMatch(eGameSetupType type)
+{
+    const bool isFriends = type == eGameSetupType::friendsHost;
+    const eTurnTime time = isFriends ? ::Settings::FriendsTurnTime() : ::Settings::OnlineTurnTime();
+    if (time == eTurnTime::Unlimited)
+        isFriends ? ::Settings::SetFriendsTurnTime(eTurnTime::Seconds120)
+                  : ::Settings::SetOnlineTurnTime(eTurnTime::Seconds120);
+    ::Config::SetSetupGameType(type);
+    UIManager::Goto(eState::multiplayerGames);
+}
+
+bool HomeScreen::CanGoOnline()
+{
+    if (::Settings::isMaintenanceMode()) {
+        ShowMaintenanceModeError(SERVER_UNDER_MAINTENANCE);
+        return false;
+    }
+    return true;
+}
+
+void HomeScreen::OnPlayOnlineClick()
+{
+    if (Zorv::User().Ban().Type() != ZorvUserBan::BanType::None) return TellOfBan();
+    if (!CanGoOnline()) return;
+    const int required = ::Settings::gamesRequiredForStrangers();
+    if (required < 1) return SetUpOnlineMatch(eGameSetupType::onlineHost);
+    FloatingTextManager::Create(
+        "Complete Single Player",
+        TranslationData::floating().home_multiplayerRequirement()->Vars({std::to_string(required)}),
+        _onlineButton->Self().Position(), Place(), {460, 90}, {0, 104});
+}
+
+void HomeScreen::OnPlayFriendsClick()
+{
+    if (CanGoOnline()) SetUpOnlineMatch(eGameSetupType::friendsHost);
+}
+
+void HomeScreen::TellOfBan()
+{
+    const ZorvUserBan& ban = Zorv::User().Ban();
+    OverlayPopup& popup = *UIManager::overlay()->Popup();
+    if (ban.Type() == ZorvUserBan::BanType::Ban)
+        return popup.Open(OverlayPopup::Type::Error, UICopy::Row("error_userBanned"), {"1336"});
+    using enum OverlayPopup::HandleType;
+    popup.Open(OverlayPopup::Type::Attention, false, false,
+               [](OverlayPopup::Response response) {
+                   if (response == OverlayPopup::Response::Confirm) WebLink::OpenUrl(::Config::fairPlayUrl());
+               },
+               OverlayPopup::ContentType::SuspensionMessage, No, No, UICopy::Row("popup_suspension"),
+               {ban.GetFormattedSuspensionDate(), ban.GetFormattedSuspensionTime()});
+}
+
+// The profile shows fresh numbers where they can be had.
+void HomeScreen::OnProfileClick()
+{
+    if (!UIManager::Get(eState::profile)) return;
+    ::Settings::SetHomeProfileTipCounter(10);
+    GameData::audio().sfx_UiHomeClickProfile()->Play();
+    if (!Zorv::IsLoggedIn()) return UIManager::Goto(eState::profile);
+    UIManager::overlay()->Spinner()->Open(false, true, UICopy::Row("ui_spinner_multiplayer_connecting"));
+    Zorv::Stats().UpdateUserStats([this](const DServerApi&, int error) {
+        constexpr int tooSoon = 950;
+        UIManager::overlay()->Spinner()->Close();
+        if (error != SUCCESS && error != tooSoon) HandleError(error);
+        UIManager::Goto(eState::profile);
+    });
 }
 
 void HomeScreen::OnLogoClick()
@@ -190,54 +351,4 @@ void HomeScreen::OnHelpPressed()
                          OverlayTooltip::eEdge::top);
         },
         false);
-}
-
-// What waits for the player
-
-void HomeScreen::OnEnterChecks()
-{
-    if (!CheckForMaintenance() && !CheckForExistingGame()) CheckForReviewPopup();
-}
-
-bool HomeScreen::CheckForMaintenance()
-{
-    const int64_t seconds = ::Settings::maintenanceStarts(); // from now
-    if (!IsCurrentState() || seconds <= 0) return false;
-    if (::Settings::isMaintenanceMode() || ::Settings::showedMaintenanceModeAlert()) return false;
-    ::Settings::SetShowedMaintenanceModeAlert(true);
-    UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Attention, true, false,
-                                        [this](OverlayPopup::Response) { OnEnterChecks(); },
-                                        UICopy::Row("error_serverMaintenanceStarts"),
-                                        {std::to_string(seconds / 3600 % 24), std::to_string(seconds / 60 % 60)});
-    return true;
-}
-
-bool HomeScreen::CheckForExistingGame()
-{
-    if (!IsCurrentState() || !::Settings::hasOfflineGameSaved()) return false;
-    ResumeQuestion::Ask([this](OverlayPopup::Response response) { OnResumeOfflineGame(response); });
-    return true;
-}
-
-void HomeScreen::OnResumeOfflineGame(OverlayPopup::Response response)
-{
-    using enum OverlayPopup::Response;
-    if (response == Reject) GameManager::ClearGameState();
-    if (response != Confirm) return OnEnterChecks();
-    if (GameManager::LoadGameState(::Settings::offlineGameSaveState(), GameManager::eGameStateType::OfflineRestore,
-                                   false))
-        return;
-    // It can't go on: the player hears that, is asked again and can decline.
-    UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Error, true, false,
-                                        [this](OverlayPopup::Response) { OnEnterChecks(); },
-                                        UICopy::Row("error_invalidGame"), {"1"});
-}
-
-bool HomeScreen::CheckForReviewPopup()
-{
-    const int completed = Zorv::Stats().Game().GamesCompleted();
-    if (!IsCurrentState() || !HomeReviewPopup::IsDue(completed)) return false;
-    Zorv::SetLastReviewGamesPlayed(completed);
-    _reviewPopup->Open([this] { OnEnterChecks(); });
-    return true;
 }

@@ -5,7 +5,7 @@
 class Avatar;
 class Button;
 class CountryFlag;
-class HomeReviewPopup;
+class HomeChecks;
 class Image;
 class Label;
 class VerifiedBadge;
@@ -14,7 +14,8 @@ class VerifiedBadge;
 // with one that was left.
 class HomeScreen final : public BaseScreen {
 public:
-    HomeScreen() : BaseScreen(eState::home, true) {}
+    HomeScreen();
+    ~HomeScreen();
 
     void OnSinglePlayerClick();
     void OnPassAndPlayClick();
@@ -31,29 +32,39 @@ public:
     void OnControllerShake() override { OnLogoClick(); }
     void OnHelpPressed() override;
 
+    // Where tips point to; none where there is no such place.
+    Button* ProfileButton() const { return IfShown(_profileButton); }
+    Button* OnlineButton() const { return IfShown(_onlineButton); }
+    Button* SettingsButton() const { return IfShown(_newSettingsButton); }
+
 private:
+    static Button* IfShown(const Ref<Button>& button);
     void BindButtons();
+    // Only what leads somewhere is there, and places share the room.
+    void ShowWaysOn();
+    void CheckOnlineLock();
+    void ShowMarks();
     void ShowLogo();
     void ShowAvatar();
     void ShowProfile(); // beside it
     void SetUpMatch(eGameSetupType type);
+    void SetUpOnlineMatch(eGameSetupType type);
+    bool CanGoOnline(); // otherwise the player hears why
     void OnLogoClick();
+    void OnProfileClick();
+    void OnPlayOnlineClick();
+    void OnPlayFriendsClick();
+    void TellOfBan();
 
-    // What may want the player's attention after every entry; the first that does ends the chain, and its answer begins
-    // it again.
-    void OnEnterChecks();
-    bool CheckForMaintenance();
-    bool CheckForExistingGame();
-    void OnResumeOfflineGame(OverlayPopup::Response response);
-    bool CheckForReviewPopup();
-
-    Ref<HomeReviewPopup> _reviewPopup;
+    std::unique_ptr<HomeChecks> _checks;
     Ref<Avatar> _avatar;
     Ref<Object> _profilePanelInfo;
     Ref<Label> _profileNameText, _profileRankText;
     Ref<Image> _profileRankMedal, _logo;
     Ref<CountryFlag> _country;
     Ref<VerifiedBadge> _verifiedBadge;
-    Ref<Button> _singleplayerButton, _passAndPlayButton, _newSettingsButton, _privacyPolicyButton, _quitButton;
+    Ref<Button> _profileButton, _singleplayerButton, _passAndPlayButton, _onlineButton, _playFriendsButton;
+    Ref<Button> _shopButton, _leaderboardButton, _newsButton, _helpButton, _newSettingsButton, _discordButton,
+        _privacyPolicyButton, _quitButton;
     std::vector<EventToken> _tokens;
 };

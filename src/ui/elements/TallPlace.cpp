@@ -21,6 +21,7 @@ void TallPlace::Read(const LayoutNode& settings)
     read("spacing", _tall.spacing);
     read("cell", _tall.cell);
     read("columns", _tall.columns);
+    read("lines", _tall.lines);
     read("font-size", _tall.fontSize);
     read("align", _tall.alignment); // of a text: 0 is left, 1 right
     read("active", _tall.active);
@@ -54,6 +55,7 @@ TallPlace::Look TallPlace::Now() const
     if (const auto* grid = Self().Get<GridLayout>()) {
         now.cell = grid->CellSize();
         now.columns = grid->Columns();
+        now.lines = grid->Lines();
     }
     if (const auto* label = Self().Get<Label>()) {
         now.fontSize = label->FontSize();
@@ -82,6 +84,7 @@ void TallPlace::Apply(const Look& look)
     if (auto* grid = Self().Get<GridLayout>()) {
         if (look.cell) grid->SetCellSize(*look.cell);
         if (look.columns) grid->SetColumns(*look.columns);
+        if (look.lines) grid->SetLines(*look.lines);
     }
     if (auto* label = Self().Get<Label>()) {
         if (look.fontSize) label->SetFontSize(*look.fontSize);

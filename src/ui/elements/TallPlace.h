@@ -18,7 +18,7 @@ private:
         std::optional<glm::vec4> anchors, margin;
         std::optional<LayoutGroup::Sides> padding;
         std::optional<glm::vec2> pivot, at, size, scale, cell, spacing;
-        std::optional<int> columns;
+        std::optional<int> columns, lines;
         std::optional<float> width, height, fontSize, alignment;
         std::optional<bool> active;
         std::array<bool, 2> isFitted{}; // as large as its contents wish

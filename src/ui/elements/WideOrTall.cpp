@@ -10,6 +10,7 @@ void WideOrTall::Read(const LayoutNode& settings)
     settings.Read("tall", _tall);
     settings.Read("below", _below);
     settings.Read("fits", _fits);
+    settings.Read("widens", _widens);
 }
 
 void WideOrTall::Step()
@@ -22,6 +23,7 @@ void WideOrTall::Step()
         glm::vec2 size = isTall ? _tall : _wide;
         const float scale = std::min({1.0f, canvas.x / size.x, canvas.y / std::max(size.y, 1.0f)});
         if (isTall) size.y = canvas.y / scale;
+        if (isTall && _widens) size.x = std::max(size.x, canvas.x);
         Place().SetSize(size);
         Self().SetLocalScale({scale, scale, 1});
     }

@@ -3,6 +3,7 @@
 #include "core/values/ArrayUtil.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "engine/base/Maths.h"
 #include "engine/controls/EventSystem.h"
 #include "engine/controls/Input.h"
 #include "engine/controls/ScrollView.h"
@@ -270,14 +271,16 @@ void HoverManager::RepairFocus()
 
 void HoverManager::FindBack()
 {
+    const auto isReachable = [this, overlay = UIManager::overlay()](const Object& control) {
+        return Screen().IsReachable(control) && !(overlay && overlay->IsCovered(control));
+    };
     Object* selected = EventSystem::Selected();
     bool isSeen = selected && selected->IsActiveInTree();
-    if (isSeen && Screen().IsReachable(*selected)) {
+    if (isSeen && isReachable(*selected)) {
         if (auto* control = selected->Get<Selectable>()) SetSelectableLastActive(control);
     } else if (EventSystem::IsByKeys() && (selected || IsDirectionPressed())) {
         for (auto entry = _selectableLast.rbegin(); entry != _selectableLast.rend(); ++entry)
-            if (IsSeen(entry->Get()) && Screen().IsReachable((*entry)->Self()))
-                return SetFocus(entry->Get(), ScrollFocus::No);
+            if (IsSeen(entry->Get()) && isReachable((*entry)->Self())) return SetFocus(entry->Get(), ScrollFocus::No);
         SetFocus();
     }
 }
@@ -302,10 +305,18 @@ void HoverManager::AddAutoScroll(ScrollView* view, float verticalOffset, float h
 {
     if (!Platform::isTvOS()) return;
     _scrollRect = view;
+    _keepsEnds = false;
     _verticalScrollOffset = verticalOffset;
     _horizontalScrollOffset = horizontalOffset;
     _minClampOffset = minClampOffset;
     _maxClampOffset = maxClampOffset;
+}
+
+void HoverManager::AddAutoScroll(ScrollView& view)
+{
+    constexpr float Anywhere = 1e5f;
+    AddAutoScroll(&view, 0, 0, -Anywhere, Anywhere);
+    _keepsEnds = true;
 }
 
 void HoverManager::SetScroll(Selectable* selectable)
@@ -329,6 +340,10 @@ void HoverManager::AutoScroll()
         float middle = size.y * (0.5f - pivot.y);
         to.y = std::min(_verticalScrollOffset - item.y, _maxClampOffset + size.y - 0.5f * middle);
         to.y = std::max(to.y, _minClampOffset + 0.5f * middle);
+        if (_keepsEnds) {
+            const float now = content.AnchoredPosition().y, hidden = size.y - _scrollRect->Place().Height();
+            to.y = position.y - now + Maths::Clamp(now + to.y - position.y, 0.0f, std::max(0.0f, hidden));
+        }
     }
     _scrollRect->ScrollBy((to - position) * std::min(1.0f, 2 * float(Clock::Delta())));
 }

@@ -62,6 +62,7 @@ public:
     // On TVs: the view that keeps the focused control in sight.
     void AddAutoScroll(ScrollView* view, float verticalOffset, float horizontalOffset, float minClampOffset,
                        float maxClampOffset);
+    void AddAutoScroll(ScrollView& view); // of a page that hangs from its top and never leaves its ends
     void SetScroll(Selectable* selectable);
     static bool AutoScrollPaused() { return _autoScrollPaused; } // for all screens
     static void SetAutoScrollPaused(bool paused) { _autoScrollPaused = paused; }
@@ -87,6 +88,7 @@ private:
     std::map<std::string, double> _timesContinueCheck;
     std::vector<Ref<Selectable>> _selectableLast;
     Ref<ScrollView> _scrollRect;
+    bool _keepsEnds = false;
     Ref<Selectable> _scrollItem;
     float _verticalScrollOffset = 0, _horizontalScrollOffset = 0, _minClampOffset = 0, _maxClampOffset = 0;
 };

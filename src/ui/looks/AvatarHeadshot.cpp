@@ -12,7 +12,7 @@ void AvatarHeadshot::Started()
     if (!_button) return;
     _clicked = _button->Clicked.Add([this] { OnClicked.Raise(); });
     if (!Platform::isTvOS()) return;
-    _button->SetInteractable(false);
+    _button->SetInteractable(_isByRemote);
     _button->hover().isScaleEffect = false;
     _button->hover().scaleHover = 1;
 }
@@ -65,6 +65,7 @@ void AvatarHeadshot::Unload()
 void AvatarHeadshot::Read(const LayoutNode& settings)
 {
     settings.Read("corner", _corner);
+    settings.Read("by-remote", _isByRemote);
     settings.Link("background", _background);
     settings.Link("container", _container);
     settings.Link("button", _button);

@@ -28,7 +28,8 @@ public:
 private:
     void Show(AvatarThumbnailAsset& headshot);
 
-    float _corner = 999; // of the picture: a disc
+    float _corner = 999;      // of the picture: a disc
+    bool _isByRemote = false; // it can be pressed on TVs, too
     glm::vec4 _color{1};
     Ref<Graphic> _background;
     Ref<Object> _container;

@@ -15,4 +15,6 @@ public:
     // Its button beside the screens: what freezes their controls freezes it too.
     virtual Selectable* ScreenButton() const { return nullptr; }
     virtual bool IsAccountDetails() const { return false; }
+    // Keys and controllers stay on it while it is open.
+    virtual bool CoversScreens() const { return false; }
 };

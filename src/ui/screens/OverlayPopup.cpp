@@ -10,6 +10,7 @@
 #include "engine/controls/Button.h"
 #include "ui/elements/OnPaper.h"
 #include "ui/elements/TitledText.h"
+#include "ui/elements/WideOrTall.h"
 #include "ui/focus/HoverButton.h"
 #include "ui/focus/HoverManager.h"
 #include "ui/screens/OverlayScreen.h"
@@ -17,11 +18,12 @@
 #include "ui/screens/PopupContentSuspensionMessage.h"
 #include "ui/screens/UIManager.h"
 #include "ui/widgets/LinkSelector.h"
+#include "ui/widgets/WebLink.h"
 
 namespace {
 constexpr float Start = 50; // of the column, so much of it stays above the screen's edge
 constexpr float Gap = 25, EndMargin = 40, SideMargin = 20;
-
+constexpr float FriendsWidth = 960;
 } // namespace
 
 void OverlayPopup::Init()
@@ -118,7 +120,7 @@ void OverlayPopup::Show(Type type, bool showButtonOk, bool showButtonCancel, Ans
     _onResponse = std::move(onClick);
 
     bool isFriends = contentType == ContentType::FriendMessage;
-    auto [title, body] = TitledText(message);
+    auto [title, body] = TitledText(WebLink::WithoutDeadLinks(message));
     _txtTitle->Self().SetActive(!isFriends && type != Type::Attention);
     _txtTitleAttention->Self().SetActive(!isFriends && type == Type::Attention);
     _txtBody->SetEnabled(!isFriends);
@@ -222,8 +224,9 @@ void OverlayPopup::SetStyle(Type type)
 
 void OverlayPopup::SetLayout(Type type, bool showButtonOk, bool showButtonCancel, ContentType contentType)
 {
-    bool hasButtons = showButtonOk || showButtonCancel;
-    Place().SetWidth(std::min(_width, UIManager::Width() - 2 * SideMargin));
+    bool hasButtons = showButtonOk || showButtonCancel, isFriends = contentType == ContentType::FriendMessage;
+    Place().SetWidth(std::min(isFriends ? FriendsWidth : _width, UIManager::Width() - 2 * SideMargin));
+    if (contentType != ContentType::None) _content[contentType]->FitWindow(WideOrTall::IsTall(UIManager::Width()));
     _btnOk->Self().SetActive(showButtonOk);
     _btnCancel->Self().SetActive(showButtonCancel);
     _buttonsGroup->Self().SetActive(hasButtons);
@@ -234,9 +237,9 @@ void OverlayPopup::SetLayout(Type type, bool showButtonOk, bool showButtonCancel
     if (contentType == ContentType::SuspensionMessage) {
         column = {title, body, &_suspensionMessage->Place()};
         margin -= EndMargin;
-    } else if (contentType == ContentType::FriendMessage) {
+    } else if (isFriends) {
         column = {&_friendsMessage->Place(), _buttonsGroup.Get()};
-        if (!hasButtons) margin = 0;
+        if (!hasButtons) margin = -Gap;
     } else {
         column = {title, body, _buttonsGroup.Get()};
     }
@@ -321,7 +324,7 @@ void OverlayPopup::InvokeCallback(Response response)
 
 void OverlayPopup::UpdateCopy(const DTranslation* copy, const Arguments& arguments)
 {
-    _txtBody->SetText(OnPaper(TitledText(copy->Vars(arguments)).body));
+    _txtBody->SetText(OnPaper(TitledText(WebLink::WithoutDeadLinks(copy->Vars(arguments))).body));
     if (!_isTransitioning) FitWindow();
 }
 

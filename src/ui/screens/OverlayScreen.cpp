@@ -6,6 +6,7 @@
 #include "engine/canvas/Image.h"
 #include "ui/focus/HoverButton.h"
 #include "ui/screens/UIManager.h"
+#include <algorithm>
 
 namespace {
 constexpr float ButtonShown = 50, ButtonHidden = 250, AtRest = 0.1f;
@@ -146,6 +147,18 @@ bool OverlayScreen::IsAccountDetailsModuleOpened() const
             dialog && dialog->IsAccountDetails() && dialog->IsModuleOpen())
             return true;
     return false;
+}
+
+// Dialogs lie above each other in the order of their objects.
+bool OverlayScreen::IsCovered(const Object& element) const
+{
+    const Object* layer = &element;
+    while (layer && layer->Parent() != &Self()) layer = layer->Parent();
+    const int place = layer ? layer->Index() : -1; // below the overlay
+    return std::ranges::any_of(Modules(), [place](const Ref<BaseModule>& module) {
+        const auto* dialog = dynamic_cast<OverlayModule*>(module.Get());
+        return dialog && dialog->CoversScreens() && dialog->IsModuleOpen() && dialog->Self().Index() > place;
+    });
 }
 
 void OverlayScreen::OnScreenTrayClosed(eTray tray)

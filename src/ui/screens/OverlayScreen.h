@@ -40,6 +40,7 @@ public:
     // Darkens all below the overlay's dialogs. One darkness serves them all; whoever closes takes it away.
     void FadeScreen(bool isVisible, double duration = 0.5, double delay = 0);
     bool IsAccountDetailsModuleOpened() const;
+    bool IsCovered(const Object& element) const; // by an open dialog
 
     void Init() override;
     void OnScreenTrayClosed(eTray tray) override;

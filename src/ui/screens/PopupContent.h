@@ -9,6 +9,7 @@ public:
     Rectangle& RectTransform() const { return Place(); }
 
     virtual void Init(OverlayPopup& overlayPopup) {} // once
-    virtual void OnEnter() {}                        // the popup turns to it
-    virtual void OnExit() {}                         // and away from it
+    virtual void FitWindow(bool isTall) {}
+    virtual void OnEnter() {} // the popup turns to it
+    virtual void OnExit() {}  // and away from it
 };

@@ -3,11 +3,14 @@
 #include "data/GameData.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
+#include "engine/canvas/Shape.h"
 #include "engine/controls/Button.h"
 #include "engine/text/Literal.h"
+#include "ui/elements/TallPlace.h"
 #include "ui/elements/UICopy.h"
 #include "ui/focus/AutoSelectOther.h"
 #include "ui/focus/HoverButton.h"
+#include "ui/looks/AvatarHeadshot.h"
 
 namespace {
 glm::vec4 ColorOf(std::string_view colorID)
@@ -20,14 +23,18 @@ glm::vec4 ColorOf(std::string_view colorID)
 void PopupContentFriendsMessage::Init(OverlayPopup& overlayPopup)
 {
     _popup = overlayPopup;
-    _avatar1 = Get<Image>("avatars/avatar1/picture");
-    _avatar2 = Get<Image>("avatars/avatar2/picture");
+    _height = Place().Height();
+    _avatar1 = Get<AvatarHeadshot>("avatar1");
+    _avatar2 = Get<AvatarHeadshot>("avatar2");
+    _color = Get<Shape>("color");
+    _sign = Get<Image>("kind/icon");
     _txtName = Get<Label>("txtName");
     _txtInfo = Get<Label>("txtInfo");
     _btnOk = Get<HoverButton>("btnOk");
     _btnNo = Get<HoverButton>("btnNo");
     _btnSkip = Get<Button>("btnSkip");
     for (HoverButton* button : {_btnOk.Get(), _btnNo.Get()}) OverlayPopup::SetUpAnswer(*button);
+    for (const auto& face : {_avatar1, _avatar2}) face->Button()->SetInteractable(false);
     _btnIgnore = Get<AutoSelectOther>("btnIgnore");
     _btnIgnore->Self().SetActive(false);
     _btnIgnore->ProcessDirectionCallback = [&overlayPopup](AutoSelectOther&, Direction) -> Selectable* {
@@ -43,7 +50,7 @@ void PopupContentFriendsMessage::OpenNotificationInfo(std::string_view avatarID,
                                                       std::string_view colorID, const std::string& text, bool showTick,
                                                       bool showCross, OverlayPopup::Answer callback)
 {
-    OpenNotificationInfo(avatarID, name, colorID, {}, {}, {}, text, showTick, showCross, std::move(callback));
+    OpenNotificationInfo(avatarID, name, ColorOf(colorID), text, showTick, showCross, std::move(callback));
 }
 
 void PopupContentFriendsMessage::OpenNotificationInfo(std::string_view avatarID1, const std::string& name1,
@@ -52,24 +59,21 @@ void PopupContentFriendsMessage::OpenNotificationInfo(std::string_view avatarID1
                                                       const std::string& text, bool showTick, bool showCross,
                                                       OverlayPopup::Answer callback)
 {
-    _avatar1->SetColor(ColorOf(colorID1));
-    _avatar2->Self().Parent()->SetActive(!name2.empty());
-    if (!name2.empty()) _avatar2->SetColor(ColorOf(colorID2));
-    Show(name1, text, showTick, showCross, std::move(callback));
+    OpenNotificationInfo(avatarID1, name1, ColorOf(colorID1), text, showTick, showCross, std::move(callback));
+    _avatar2->Self().SetActive(!name2.empty());
+    _avatar2->Unload();
+    _avatar2->SetData(avatarID2, ColorOf(colorID2));
 }
 
-void PopupContentFriendsMessage::OpenNotificationInfo(std::string_view avatarID1, const std::string& name1,
+void PopupContentFriendsMessage::OpenNotificationInfo(std::string_view avatarID, const std::string& name,
                                                       const glm::vec4& color, const std::string& text, bool showTick,
                                                       bool showCross, OverlayPopup::Answer callback)
 {
-    _avatar1->SetColor(color);
-    _avatar2->Self().Parent()->SetActive(false);
-    Show(name1, text, showTick, showCross, std::move(callback));
-}
-
-void PopupContentFriendsMessage::Show(const std::string& name, const std::string& text, bool showTick, bool showCross,
-                                      OverlayPopup::Answer callback)
-{
+    _avatar1->Unload(); // the same face may come in another colour
+    _avatar1->SetData(avatarID, color);
+    _avatar2->Self().SetActive(false);
+    _color->SetColor(color);
+    _sign->Self().Parent()->SetActive(false);
     _txtName->SetText(Literal(name));
     _txtInfo->SetText(Literal(text));
     _btnOk->Self().SetActive(showTick);
@@ -78,4 +82,16 @@ void PopupContentFriendsMessage::Show(const std::string& name, const std::string
     auto byItself = showTick || showCross ? OverlayPopup::HandleType::No : OverlayPopup::HandleType::Yes;
     _popup->Open(OverlayPopup::Type::Info, false, false, std::move(callback), OverlayPopup::ContentType::FriendMessage,
                  byItself, byItself, UICopy::Row("pop-up_friendRequest"));
+}
+
+void PopupContentFriendsMessage::ShowSign(std::string_view sprite)
+{
+    _sign->SetSprite(sprite);
+    _sign->Self().Parent()->SetActive(true);
+}
+
+void PopupContentFriendsMessage::FitWindow(bool isTall)
+{
+    for (TallPlace* place : Self().GetBelow<TallPlace>(Inactive::Include)) place->Show(isTall);
+    if (!_btnOk->Self().IsActive() && !_btnNo->Self().IsActive()) Place().SetHeight(_height);
 }

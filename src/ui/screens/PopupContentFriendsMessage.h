@@ -4,7 +4,9 @@
 #include "ui/screens/PopupContent.h"
 
 class AutoSelectOther;
+class AvatarHeadshot;
 class Image;
+class Shape;
 
 // A friend's face with a name and a line of text: requests and notices. Tick and cross answer; without them it goes by
 // itself.
@@ -19,18 +21,22 @@ public:
     void OpenNotificationInfo(std::string_view avatarID1, const std::string& name1, const glm::vec4& color,
                               const std::string& text, bool showTick, bool showCross, OverlayPopup::Answer callback);
 
+    // What it is about, in a small round sign beside the face, once it is open. Every message begins without.
+    void ShowSign(std::string_view sprite);
+
     HoverButton* BtnOk() const { return _btnOk.Get(); }
     HoverButton* BtnNo() const { return _btnNo.Get(); }
     Button* BtnSkip() const { return _btnSkip.Get(); }
 
     void Init(OverlayPopup& overlayPopup) override;
+    void FitWindow(bool isTall) override;
 
 private:
-    void Show(const std::string& name, const std::string& text, bool showTick, bool showCross,
-              OverlayPopup::Answer callback);
-
     Ref<OverlayPopup> _popup;
-    Ref<Image> _avatar1, _avatar2;
+    Ref<AvatarHeadshot> _avatar1, _avatar2;
+    Ref<Shape> _color; // the first face's, from the left
+    Ref<Image> _sign;
+    float _height = 0; // where nobody has to answer, or the answers stand beside the text
     Ref<Label> _txtName, _txtInfo;
     Ref<HoverButton> _btnOk, _btnNo;
     Ref<Button> _btnSkip;

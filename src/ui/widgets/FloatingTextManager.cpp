@@ -18,10 +18,12 @@ FloatingText& FloatingTextManager::Create(std::string_view id, std::string_view 
 {
     if (FloatingText* live = HasCreated(id)) {
         live->Self().SetParent(&parent.Self()); // the screen that it was on may have gone
+        live->Self().Get<Canvas>()->RiseAbove(*parent.NearestCanvas());
         live->Reset(text, position, anchoredOffset, alignment);
         return *live;
     }
     FloatingText& made = *Layout::New("FloatingNotice", &parent.Self()).Get<FloatingText>();
+    made.Self().Get<Canvas>()->RiseAbove(*parent.NearestCanvas());
     std::erase_if(items, [](const Ref<FloatingText>& item) { return !item; });
     items.push_back(made);
     made.OnDestroyed.Add(made, [](FloatingText& gone) {

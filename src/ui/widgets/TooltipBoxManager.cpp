@@ -1,4 +1,5 @@
 #include "ui/widgets/TooltipBoxManager.h"
+#include "engine/canvas/Canvas.h"
 #include "engine/canvas/Layout.h"
 
 namespace {
@@ -14,6 +15,7 @@ template <class T> void Forget(std::vector<Ref<T>>& list, const T* gone)
 template <class T> T& Make(std::string_view templateName, Rectangle& parent, std::vector<Ref<T>>& list)
 {
     T& made = *Layout::New(templateName, &parent.Self()).template Get<T>();
+    made.Self().template Get<Canvas>()->RiseAbove(*parent.NearestCanvas());
     Forget<T>(list, nullptr);
     list.push_back(made);
     made.OnDestroyed.Add(made, [&list](SpeechBubble& gone) { Forget(list, static_cast<const T*>(&gone)); });

@@ -58,6 +58,7 @@ void WebLink::OpenUrl(std::string_view url, LinkType type, Answer answer)
     const DTranslation* question = TranslationData::copy().Item(RowOf(type));
     auto* overlay = UIManager::overlay();
     std::string address = AddressOf(url);
+    if (address.empty()) return;
     if (!WebAddress(address).isWeb) return Log::Warning("This is no web address: " + address);
     if (!question || !overlay) return;
     auto open = [address, answer = std::move(answer)](OverlayPopup::Response response) {
@@ -76,4 +77,15 @@ void WebLink::OpenPrivacyPolicy(Answer answer)
                     GameData::achievements().a_clickPrivacyPolicy()->IncrementAchievement();
                 if (answer) answer(response);
             });
+}
+
+std::string WebLink::WithoutDeadLinks(std::string text)
+{
+    constexpr std::string_view begin = "<style=Link>", end = "</style>";
+    for (std::size_t at = text.find(begin); at != text.npos; at = text.find(begin, at + 1)) {
+        const std::size_t label = at + begin.size(), last = text.find(end, label);
+        if (last == text.npos || !AddressOf(text.substr(label, last - label)).empty()) continue;
+        text.erase(last, end.size()).erase(at, begin.size());
+    }
+    return text;
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "ui/screens/OverlayPopup.h"
+#include <string>
 
 // Opens a page in the player's browser, after a question. Only http and https addresses are opened.
 class WebLink {
@@ -11,4 +12,6 @@ public:
     static std::string AddressOf(std::string_view url);
     static void OpenUrl(std::string_view url, LinkType type, Answer answer = {});
     static void OpenPrivacyPolicy(Answer answer = {}); // who reads it earns an achievement
+    // The text, in which only what has an address still looks like a link.
+    static std::string WithoutDeadLinks(std::string text);
 };

@@ -51,7 +51,7 @@ bool GameAnnouncement::IsBoardSecret()
 
 void GameAnnouncement::Init()
 {
-    BaseModule::Init();
+    GameModule::Init();
     _background = Get<Graphic>("background");
     _glow = Get("glow");
     _title = Get<Label>("title");
@@ -67,7 +67,7 @@ void GameAnnouncement::Init()
 
 void GameAnnouncement::Exit()
 {
-    BaseModule::Exit();
+    GameModule::Exit();
     _autoClose.Kill();
     _nextCheck.Kill();
 }
@@ -159,7 +159,7 @@ void GameAnnouncement::Process(GameAnnouncementCall call)
     if (view.Duration() == 0) return OnClose();
     UIState()->OpenTray(eTray::gameAnnouncement);
     BoardModules::Screen().TriggerArrowsClear(false);
-    UIManager::game()->Action()->ClearScreen();
+    Screen().Action()->ClearScreen();
     KeepBoardSecret();
     if (view.Duration() > 0 && !view.IsClosedByTutorial())
         _autoClose = Delay(*this, view.Duration(), [this] { OnClose(); });
@@ -211,14 +211,14 @@ void GameAnnouncement::OnNextPressed()
 
 void GameAnnouncement::OnOpenTray()
 {
-    BaseModule::OnOpenTray();
+    GameModule::OnOpenTray();
     Get<Button>("blocker")->Self().SetActive(true);
     GameManager::SetIsPaused(true);
 }
 
 void GameAnnouncement::OnCloseTray()
 {
-    BaseModule::OnCloseTray();
+    GameModule::OnCloseTray();
     _queue.ForgetLast();
     _activeCall.reset();
     for (const Ref<GameAnnouncementBase>& view : _views) view->Close();
@@ -243,7 +243,7 @@ void GameAnnouncement::Reset()
 
 void GameAnnouncement::OnUpdate()
 {
-    BaseModule::OnUpdate();
+    GameModule::OnUpdate();
     constexpr float Speed = -7.5f; // degrees a second
     _glow->SetLocalRotation(_glow->LocalRotation() *
                             glm::angleAxis(glm::radians(Speed * float(Clock::Delta())), glm::vec3(0, 0, 1)));
@@ -261,7 +261,7 @@ void GameAnnouncement::HoldFocus()
 
 bool GameAnnouncement::IsOverPlayers() const
 {
-    return UIManager::game()->ChatSidebar()->IsInRows();
+    return Screen().ChatSidebar()->IsInRows();
 }
 
 void GameAnnouncement::SetBackdrop(float alpha)

@@ -2,9 +2,9 @@
 #include "engine/base/Event.h"
 #include "engine/scene/Tween.h"
 #include "match/turns/GameControl.h"
+#include "screens/game/GameModule.h"
 #include "screens/game/announcements/GameAnnouncementBase.h"
 #include "screens/game/announcements/GameAnnouncementQueue.h"
-#include "ui/screens/BaseModule.h"
 
 class Graphic;
 class Label;
@@ -12,7 +12,7 @@ class GameAnnouncementCharacter;
 
 // Tells the players in the middle of the screen what just happened, one thing after the other. The match stands still
 // meanwhile.
-class GameAnnouncement final : public BaseModule {
+class GameAnnouncement final : public GameModule {
 public:
     using eType = GameAnnouncementCall::eType;
 

@@ -14,7 +14,6 @@
 #include "screens/game/help/GameTutorial.h"
 #include "screens/game/hud/GameFooter.h"
 #include "ui/elements/UICopy.h"
-#include "ui/screens/UIManager.h"
 #include "ui/widgets/DepressButtonScale.h"
 #include <algorithm>
 #include <fmt/format.h>
@@ -30,7 +29,7 @@ void GameAnnouncementCards::Initialize()
     Object& first = *Get("cards/card");
     _cardList.emplace_back(first.Get<GameCard>());
     while (int(_cardList.size()) < Most) _cardList.emplace_back(first.Clone(first.Parent()).Get<GameCard>());
-    for (int i = 0; i < Most; ++i) _cardList[std::size_t(i)]->Init(i, false);
+    for (int i = 0; i < Most; ++i) _cardList[std::size_t(i)]->Init(Announcement().Screen(), i, false);
 }
 
 void GameAnnouncementCards::Open(const GameAnnouncementCall& call)
@@ -54,7 +53,7 @@ void GameAnnouncementCards::Open(const GameAnnouncementCall& call)
         Fly(card, i, count, shown);
     }
     const GameControl* game = GameManager::game();
-    GameMap* map = UIManager::game()->Map();
+    GameMap* map = Announcement().Screen().Map();
     if (map->CardsEnabled() && game && !game->player()->isAi()) map->UpdateCards(game->devicePlayer());
     if (!call.player || !call.player->isDevice()) return;
     GameData::achievements().a_holdTerritoryCards9()->SetAchievementValue(int(call.player->cards.size()));
@@ -65,8 +64,8 @@ void GameAnnouncementCards::Open(const GameAnnouncementCall& call)
 // The guide explains the first cards, and takes as long as the player reads.
 void GameAnnouncementCards::Explain()
 {
-    UIManager::game()->Tutorial()->Show(GameData::tutorial().tutorial_territoryCardReceived(),
-                                        [this] { Announcement().OnClose(); });
+    Announcement().Screen().Tutorial()->Show(GameData::tutorial().tutorial_territoryCardReceived(),
+                                             [this] { Announcement().OnClose(); });
 }
 
 void GameAnnouncementCards::ShowText(const GameAnnouncementCall& call)
@@ -87,7 +86,7 @@ void GameAnnouncementCards::ShowText(const GameAnnouncementCall& call)
 
 void GameAnnouncementCards::PlaceTarget()
 {
-    const GameFooter* footer = UIManager::game()->Footer();
+    const GameFooter* footer = Announcement().Screen().Footer();
     if (!footer) return;
     const glm::vec2 now = footer->CardsButton()->Place().CenterIn(*_cardTarget->Above());
     _cardTarget->SetAnchoredPosition(now - footer->Place().AnchoredPosition()); // it may still slide in

@@ -12,7 +12,6 @@
 #include "screens/game/players/GameChatSidebar.h"
 #include "screens/game/players/GameChatSidebarPlayer.h"
 #include "ui/elements/TextLabelExtentions.h"
-#include "ui/screens/UIManager.h"
 #include "ui/widgets/CountryFlag.h"
 #include "ui/widgets/VerifiedBadge.h"
 
@@ -90,7 +89,7 @@ void GameAnnouncementCharacter::CloseAvatar()
 void GameAnnouncementCharacter::CloseAvatarToSidebar(const Player& player)
 {
     constexpr float Small = 0.26f;
-    const GameChatSidebar* sidebar = UIManager::game()->ChatSidebar();
+    const GameChatSidebar* sidebar = Announcement().Screen().ChatSidebar();
     const GameChatSidebarPlayer* entry = sidebar ? sidebar->FindMainPlayer(&player) : nullptr;
     if (!entry) return CloseAvatar();
     Announcement().SetGlow(false);

@@ -6,7 +6,6 @@
 #include "screens/game/announcements/GameAnnouncement.h"
 #include "screens/game/announcements/GameAnnouncementCharacter.h"
 #include "ui/elements/UICopy.h"
-#include "ui/screens/UIManager.h"
 
 void GameAnnouncementNextPlayer::Open(const GameAnnouncementCall& call)
 {
@@ -15,6 +14,6 @@ void GameAnnouncementNextPlayer::Open(const GameAnnouncementCall& call)
     announcement.SetupDescription(UICopy::Row("ui_game_announcement_nextPlayerBody")->copy());
     if (call.player) announcement.Character().Setup(*call.player, Avatar::AnimationType::victory);
     if (GameManager::isFogOfWar) announcement.HideBoard();
-    UIManager::game()->SetNextButtonVisibility(true);
+    Announcement().Screen().SetNextButtonVisibility(true);
     GameData::audio().sfx_GameNextPlayer()->Play();
 }

@@ -93,10 +93,10 @@ void GameAnnouncements::ShowCardsTraded(const CardTradeResult& trade)
                                                                           player.colorID, text, false, false, {});
 }
 
-void GameAnnouncements::ShowPhaseChange(Player* player, int phase)
+void GameAnnouncements::ShowPhaseChange(Player* player, eTurnPhase phase)
 {
     if (player && _screen.IsCurrent() && GameAnnouncementPhaseChange::ShouldShow(*player))
-        Queue().OpenPhase(*player, GameControl::eMode(phase));
+        Queue().OpenPhase(*player, phase);
 }
 
 void GameAnnouncements::ShowCapitalSelect(Player* player)

@@ -18,7 +18,7 @@ public:
     void Reset() override;
     bool IsGettingReady() const override;
     void ShowCardsTraded(const CardTradeResult& trade) override;
-    void ShowPhaseChange(Player* player, int phase) override;
+    void ShowPhaseChange(Player* player, eTurnPhase phase) override;
     void ShowCapitalSelect(Player* player) override;
     void ShowCapitalActive() override;
     void ShowCapitalInactive() override;

@@ -1,12 +1,37 @@
 #pragma once
+#include "assets/ZorvAddressableHandle.h"
+#include <array>
+#include <functional>
 #include <glm/gtc/quaternion.hpp>
+#include <vector>
 
+class DDice;
 class DieAsset;
+class Object;
 
-// How up to three dice float beside each other, each in a rhythm of its own.
+// Up to three dice that float beside each other, each in a rhythm of its own: those that would be thrown.
 class DiceGroup {
 public:
     static constexpr int Most = 3;
-    static void Place(DieAsset& die, int index);
-    static void Swing(DieAsset& die, int index, const glm::quat& atRest, double time); // each frame
+
+    // Below the container, instead of the former ones. They are there as soon as their model is.
+    void Load(const DDice* dice, Object& container, std::function<void()> whenLoaded = {});
+    void Unload();
+    const DDice* Dice() const { return _dice; }                   // asked for; none when they are unloaded
+    void Show(int count, bool isBlitz, bool hidesAtOnce = false); // the others shrink. For a blitz they glow
+    void Swing();                                                 // each frame
+    void TurnFirst(const glm::quat& turn);                        // out of the way in which it rests
+
+private:
+    void OnLoaded(DieAsset& loaded, Object& container);
+    void Refresh(bool hidesAtOnce);
+    void ShowDie(int place, bool hidesAtOnce);
+
+    int _count = 0;
+    bool _isBlitz = false;
+    const DDice* _dice = nullptr;
+    std::vector<Ref<DieAsset>> _dieAssets;
+    std::array<bool, Most> _isWanted{};    // even while it still grows or shrinks
+    std::array<glm::quat, Most> _atRest{}; // how each is turned
+    ZorvAddressableHandle<DieAsset> _handle;
 };

@@ -39,15 +39,11 @@ const DAnimationCurve& ThrowCurve()
 {
     return *GameData::ani().gameAttackDice();
 }
-GameScreen& Screen()
-{
-    return *UIManager::game<GameScreen>();
-}
 } // namespace
 
 void GameAttackDice::Init()
 {
-    BaseModule::Init();
+    GameModule::Init();
     _image3D = Get<Image3D>("view");
     _image3D->Initialize("Game Attack Dice");
     _image3D->SetCustom(Image3D::Camera3DSetting::GameAttackDice);
@@ -283,14 +279,16 @@ void GameAttackDice::ThrowDice(Side& side, int index, bool explodes, double dela
 // A unit is lost. The last one of a side tells how many they were.
 void GameAttackDice::CreateExplosion(const Side& side, bool isLast, double delay)
 {
-    Delay(*this, delay, [attack = _attack, country = side.country, player = side.player, losses = side.losses, isLast] {
-        if (!attack || !country || !player || !GameManager::game()) return;
-        Screen().AttackPlayers()->UpdatePlayers();
-        GameData::audio().sfx_GameDiceCollision()->Play();
-        GameAction& action = *Screen().Action();
-        action.TriggerExplosionOnCountry(isLast, *country, player->Color(), false);
-        if (isLast) action.TriggerLabelOnCountry(true, *country, "-" + IntUtil::ToString(losses), player->Color());
-    });
+    Delay(*this, delay,
+          [this, attack = _attack, country = side.country, player = side.player, losses = side.losses, isLast] {
+              if (!attack || !country || !player || !GameManager::game()) return;
+              Screen().AttackPlayers()->UpdatePlayers();
+              GameData::audio().sfx_GameDiceCollision()->Play();
+              GameAction& action = *Screen().Action();
+              action.TriggerExplosionOnCountry(isLast, *country, player->Color(), false);
+              if (isLast)
+                  action.TriggerLabelOnCountry(true, *country, "-" + IntUtil::ToString(losses), player->Color());
+          });
 }
 
 void GameAttackDice::ShowReactions()

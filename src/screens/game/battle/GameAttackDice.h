@@ -1,10 +1,10 @@
 #pragma once
 #include "assets/ZorvAddressableHandle.h"
 #include "engine/scene/Routine.h"
+#include "screens/game/GameModule.h"
 #include "screens/game/battle/GameAttack.h"
 #include "screens/game/battle/GameDiceLabel.h"
 #include "screens/game/battle/GameDiceShard.h"
-#include "ui/screens/BaseModule.h"
 #include <array>
 #include <vector>
 
@@ -14,7 +14,7 @@ class Image3D;
 
 // Shows a single throw: the dice of both sides fall, lie still and are compared pair by pair. The lost one of each pair
 // goes dark and bursts, and with it a unit on the land. Then the attack tray finishes the attack.
-class GameAttackDice final : public BaseModule {
+class GameAttackDice final : public GameModule {
 public:
     static constexpr int DicePerSideCount = 4;
 

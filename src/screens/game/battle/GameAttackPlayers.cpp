@@ -55,7 +55,7 @@ float Toward(const GameAttackPlayersSideInfo& side)
 
 void GameAttackPlayers::Init()
 {
-    BaseModule::Init();
+    GameModule::Init();
     Place().SetAnchoredPosition({0, 0});
     _diceStatsTransform = Get<Rectangle>("odds");
     _diceStatsCanvasGroup = Get<Group>("odds");
@@ -138,8 +138,7 @@ void GameAttackPlayers::SetupPlayer(bool isLeft, Territory& country)
     const DTroopPiece* piece =
         player.IsHorde() ? GameData::troopPiece().Item("troop_zombie_stance_idle") : &AvatarData(player).Troop();
     side.LoadTroopPiece(piece, [this] { UpdateTroopPieces(); });
-    const GameScreen* screen = UIManager::game<GameScreen>();
-    if (screen->AttackDices()->IsOpen() || screen->AttackTray()->IsTrayOpen()) return;
+    if (Screen().AttackDices()->IsOpen() || Screen().AttackTray()->IsTrayOpen()) return;
     side.Self().SetActive(false);
     side.ShowPlayer();
 }
@@ -190,15 +189,14 @@ void GameAttackPlayers::Show()
         MatchHost::Popups().ShowTutorial("tutorial_attack5_battleMode");
     } else if (Platform::isTvOS() && !Settings::hasSeenTvOSDiceTip()) {
         Settings::SetHasSeenTvOSDiceTip(true);
-        Delay(*this, 0.25, [] {
-            UIManager::overlay()->Tooltip()->Open(
-                TranslationData::tooltip().Item("tip_diceArrows_TVOS"),
-                *UIManager::game<GameScreen>()->AttackTray()->Get<Rectangle>("container/panel"), 0,
-                OverlayTooltip::eEdge::top);
+        Delay(*this, 0.25, [this] {
+            UIManager::overlay()->Tooltip()->Open(TranslationData::tooltip().Item("tip_diceArrows_TVOS"),
+                                                  *Screen().AttackTray()->Get<Rectangle>("container/panel"), 0,
+                                                  OverlayTooltip::eEdge::top);
         });
     }
     BoardModules::Screen().CloseChats();
-    if (GameChatSidebar* players = UIManager::game<GameScreen>()->ChatSidebar()) players->Close();
+    if (GameChatSidebar* players = Screen().ChatSidebar()) players->Close();
 }
 
 void GameAttackPlayers::Hide()
@@ -212,7 +210,7 @@ void GameAttackPlayers::Hide()
     Tween::Alpha(*_vignette, 0, SlideTime).OnDone([this] { _vignette->SetEnabled(false); });
     GameMapArrowExtension::SetupArrowsHide(_arrowsBattle);
     UIManager::overlay()->Tooltip()->Close();
-    if (GameChatSidebar* players = UIManager::game<GameScreen>()->ChatSidebar()) players->Open();
+    if (GameChatSidebar* players = Screen().ChatSidebar()) players->Open();
 }
 
 void GameAttackPlayers::Slide(Rectangle& panel, glm::vec2 to, double delay)
@@ -372,9 +370,9 @@ glm::vec3 GameAttackPlayers::GetDefaultTroopPosition(int idx, int count)
 glm::vec3 GameAttackPlayers::GetTroopPiecePosition(const Territory& territory, const Territory& countryTarget, int idx,
                                                    int count)
 {
-    constexpr float risen = 27.5f, risenLittle = 6.875f; // the land stands higher while it is fought for
-    const bool isLow = MapManager::MapData() && MapManager::MapData()->id == "qingDynasty";
-    const glm::vec3 start = MapDisplay::RestPosition(territory) + glm::vec3(0, isLow ? risenLittle : risen, 0);
+    constexpr float risen = 27.5f; // the land stands higher while it is fought for
+    const DMap* map = MapManager::MapData();
+    const glm::vec3 start = MapDisplay::RestPosition(territory) + glm::vec3(0, risen * (map ? map->landRise : 1), 0);
     std::vector<glm::vec3> places = territory.TerritoryInfo()->troopPositions;
     if (idx >= int(places.size())) return start + GetDefaultTroopPosition(idx, count);
     for (glm::vec3& place : places) place += start;

@@ -3,15 +3,15 @@
 #include "data/DAvatar.h"
 #include "dice/DiceAugment.h"
 #include "map/GameMapArrow.h"
+#include "screens/game/GameModule.h"
 #include "screens/game/battle/GameAttackPlayersSideInfo.h"
-#include "ui/screens/BaseModule.h"
 
 class Label;
 class TranslationComponent;
 
 // Attacker and defender beside the board while a battle is chosen and fought, with their pieces on the land, the odds
 // and what changes their dice. It also draws the arrows to what can be attacked.
-class GameAttackPlayers final : public BaseModule {
+class GameAttackPlayers final : public GameModule {
 public:
     using DiceAugment = Qel::Dice::DiceAugment;
     using Reaction = DAvatar::AvatarAnimationType;

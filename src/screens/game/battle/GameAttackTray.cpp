@@ -10,6 +10,7 @@
 #include "data/TweenerExtentions.h"
 #include "dice/WinChanceCache.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Maths.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Shape.h"
@@ -44,19 +45,6 @@ namespace {
 constexpr double SlideTime = 0.25;
 constexpr glm::vec2 TrayAway{0, -750}, CaptionAway{0, -40}, CaptionHere{0, -5};
 
-GameAttackPlayers& Players()
-{
-    return *UIManager::game<GameScreen>()->AttackPlayers();
-}
-GameAttackDice& Dice()
-{
-    return *UIManager::game<GameScreen>()->AttackDices();
-}
-GameAction& Action()
-{
-    return *UIManager::game<GameScreen>()->Action();
-}
-
 void RefreshMap()
 {
     if (BoardModules::map) BoardModules::map->OnUpdateState();
@@ -68,9 +56,24 @@ void HideUnits()
 }
 } // namespace
 
+GameAttackPlayers& GameAttackTray::Players() const
+{
+    return *Screen().AttackPlayers();
+}
+
+GameAttackDice& GameAttackTray::Dice() const
+{
+    return *Screen().AttackDices();
+}
+
+GameAction& GameAttackTray::Action() const
+{
+    return *Screen().Action();
+}
+
 void GameAttackTray::Init()
 {
-    BaseModule::Init();
+    GameModule::Init();
     _container = Get<Rectangle>("container");
     _nextButton = Get<GenericButton>("container/stage/more");
     _previousButton = Get<GenericButton>("container/stage/less");
@@ -90,9 +93,9 @@ void GameAttackTray::Init()
         _tokens.push_back(button->Clicked.Add([this] { OnAttackClick(); }));
     Button& leave = *Get<Button>("container/panel/btnClose");
     leave.Self().SetActive(!Platform::isTvOS()); // a remote has its back key
-    _tokens.push_back(leave.Clicked.Add([] {
+    _tokens.push_back(leave.Clicked.Add([this] {
         GameData::audio().sfx_UiRedCloseButton()->Play();
-        UIManager::game()->OnBackKeyPressed();
+        Screen().OnBackKeyPressed();
     }));
     _tokens.push_back(_attackLimitSlider->ValueChanged.Add([this](float) { OnAttackLimitChanged(); }));
     _tokens.push_back(UIManager::instance->OnScreenChanged.Add([this] { Arrange(); }));
@@ -102,7 +105,7 @@ void GameAttackTray::Init()
 
 void GameAttackTray::Exit()
 {
-    BaseModule::Exit();
+    GameModule::Exit();
     _finishing.Kill();
     _unloading.Kill();
     if (BoardModules::input) BoardModules::input->Clear();
@@ -172,7 +175,7 @@ void GameAttackTray::StartBattle()
 void GameAttackTray::ColorArrows(GamePlayerColor& color)
 {
     constexpr float light = 0.6f;
-    const bool isLight = glm::dot(glm::vec3(color.UI()), glm::vec3(0.299f, 0.587f, 0.114f)) > light;
+    const bool isLight = Maths::Brightness(color.UI()) > light;
     for (GenericButton* arrow : {_nextButton.Get(), _previousButton.Get()}) {
         arrow->Self().Get<Shape>()->SetColor(color.UI());
         arrow->Icon()->SetColor(isLight ? color.FontOutline() : glm::vec4(1));
@@ -192,7 +195,7 @@ void GameAttackTray::OnUpdateState()
 
 void GameAttackTray::OnOpenTray()
 {
-    BaseModule::OnOpenTray();
+    GameModule::OnOpenTray();
     _openedIn = Clock::Frame();
     _unloading.Kill();
     _isSubmitted = false;
@@ -546,7 +549,7 @@ void GameAttackTray::OnBlitzRolled(GameAttack& attack, bool isAttackerWin)
     const DTutorial* victory = GameData::tutorial().tutorial_attack13_battleWon();
     if (attack.IsConquered() && !MatchHost::Popups().HasSeenTutorial(victory->id)) {
         constexpr double untilSeen = 1; // the land has its new colour
-        UIManager::game<GameScreen>()->Tutorial()->Show(victory, [this] { FinishAttack(); }, untilSeen);
+        Screen().Tutorial()->Show(victory, [this] { FinishAttack(); }, untilSeen);
     } else if (Settings::CameraAnimations()) {
         _finishing = Delay(*this, GameData::ani().gameAttackCountryBleed()->duration, [this] { FinishAttack(); });
     } else {
@@ -694,7 +697,7 @@ void GameAttackTray::ForceClose()
 
 void GameAttackTray::OnCloseTray()
 {
-    BaseModule::OnCloseTray();
+    GameModule::OnCloseTray();
     SetIsAttacking(false);
     // Who closes it while a conquest is still being shown moves in all the same.
     if (_finishing.IsActive()) _finishing = Delay(*this, 0, [this] { FinishAttack(); });

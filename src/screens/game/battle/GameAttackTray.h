@@ -3,12 +3,15 @@
 #include "engine/scene/Tween.h"
 #include "map/GameCamera.h"
 #include "match/turns/GameControlDice.h"
+#include "screens/game/GameModule.h"
 #include "screens/game/battle/AttackLimit.h"
 #include "screens/game/battle/GameAttack.h"
-#include "ui/screens/BaseModule.h"
 #include <memory>
 
 class Button;
+class GameAction;
+class GameAttackDice;
+class GameAttackPlayers;
 class GameAttackTrayDice;
 class GamePlayerColor;
 class GenericButton;
@@ -20,7 +23,7 @@ class WinChanceInfo;
 }
 
 // The panel from which the player fights a battle: a blitz up to a limit, or single throws of one to three dice.
-class GameAttackTray final : public BaseModule {
+class GameAttackTray final : public GameModule {
 public:
     enum class eDiceMode { blitz = 0, dice1x = 1, dice2x = 2, dice3x = 3 }; // the number of dice that are thrown
     static constexpr int MaxWinChanceThreshold = 500; // larger armies have no win chance of their own
@@ -62,6 +65,9 @@ private:
     using RoundConfig = Qel::Dice::RoundConfig;
     using BalanceConfig = Qel::Dice::BalanceConfig;
 
+    GameAttackPlayers& Players() const;
+    GameAttackDice& Dice() const;
+    GameAction& Action() const;
     RoundConfig GetRoundConfig(bool applyBattle) const;
     std::optional<BalanceConfig> GetBalanceConfig() const;
     eDiceMode MostDice() const; // that can be thrown now

@@ -1,13 +1,8 @@
 #pragma once
-#include "assets/ZorvAddressableHandle.h"
 #include "engine/scene/Tween.h"
 #include "screens/game/battle/DiceGroup.h"
 #include "ui/elements/UIComponent.h"
-#include <array>
-#include <vector>
 
-class DDice;
-class DieAsset;
 class GameAttackTray;
 class Image3D;
 
@@ -19,26 +14,18 @@ public:
     void SetData(const DDice* dice);
     void SetDiceCount(int count, bool isBlitz);
     void UpdateDice(); // each frame
-    void Unload();
+    void Unload() { _dice.Unload(); }
     ::Image3D* Image3D() const { return _image3D.Get(); }
 
     void Read(const LayoutNode& settings) override;
     void Destroyed() override { Unload(); }
 
 private:
-    void OnDiceLoaded(DieAsset& loaded);
-    void RefreshDice();
-
     int _diceCount = 0;
-    bool _isBlitz = false;
+    DiceGroup _dice;
     Ref<::Image3D> _image3D;
     Ref<GameAttackTray> _attackTray;
     Ref<Rectangle> _splashRect;
     Ref<Group> _splashCanvasGroup;
-    const DDice* _dice = nullptr;
-    std::vector<Ref<DieAsset>> _dieAssets;
-    std::array<bool, DiceGroup::Most> _isWanted{}; // even while it still grows or shrinks
-    std::array<glm::quat, DiceGroup::Most> _diceBaseRotation;
-    ZorvAddressableHandle<DieAsset> _dieAssetHandle;
     Tween _splashFade;
 };

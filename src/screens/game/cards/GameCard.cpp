@@ -13,17 +13,17 @@
 #include "match/GameManager.h"
 #include "match/modes/ZombieGameControl.h"
 #include "screens/game/GameScreen.h"
-#include "ui/screens/UIManager.h"
 #include <fmt/format.h>
 
-void GameCard::Init(int index, std::function<void(int)> onClick)
+void GameCard::Init(GameScreen& screen, int index, std::function<void(int)> onClick)
 {
-    Init(index, true);
+    Init(screen, index, true);
     _clicked = Self().Get<Button>()->Clicked.Add([this, onClick = std::move(onClick)] { onClick(_index); });
 }
 
-void GameCard::Init(int index, bool active)
+void GameCard::Init(GameScreen& screen, int index, bool active)
 {
+    _screen = &screen;
     _index = index;
     _glow = Get("glow");
     _backgroundImage = Get<Image>("background");
@@ -91,7 +91,7 @@ void GameCard::SetCard(const Card& card, const Player* player)
 void GameCard::ShowTerritory(const Territory& territory, const Player* player)
 {
     _territoryText->SetText(territory.GetName(currentLanguage));
-    Sprite* shape = UIManager::game()->GetTerritorySprite(*territory.TerritoryInfo());
+    Sprite* shape = _screen->GetTerritorySprite(*territory.TerritoryInfo());
     _territoryImage->SetSprite(shape);
     if (!shape)
         Log::Error(fmt::format("Unable to find card territory sprite | Territory: {} | Player: {}",

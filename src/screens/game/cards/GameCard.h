@@ -5,6 +5,7 @@
 #include <functional>
 #include <string_view>
 
+class GameScreen;
 class Graphic;
 class Image;
 class Label;
@@ -14,8 +15,8 @@ class Player;
 // marks land that would receive units of its own. A wild card has all three figures.
 class GameCard final : public PartFinder {
 public:
-    void Init(int index, std::function<void(int)> onClick);
-    void Init(int index, bool active);
+    void Init(GameScreen& screen, int index, std::function<void(int)> onClick);
+    void Init(GameScreen& screen, int index, bool active);
     void SetCard(const Card& card, const Player* player); // as the player sees it, in whose hand it is
     void SetBackground(std::string_view sprite);
     void SetMarked(const glm::vec4& color); // the medal
@@ -30,6 +31,7 @@ private:
     void ShowTerritory(const Territory& territory, const Player* player);
     void ShowBonus(const Player& receiver, int units);
 
+    GameScreen* _screen = nullptr;
     int _index = 0;
     Ref<Graphic> _circle, _circleColor;
     Ref<Label> _bonusText, _territoryText;

@@ -35,8 +35,6 @@
 #include <fmt/format.h>
 
 namespace {
-constexpr int FixedValues[] = {10, 4, 6, 8}; // of a set with all three figures, and of three alike
-
 bool CanTrade()
 {
     const GameControl* game = GameManager::game();
@@ -51,7 +49,7 @@ Player* Own()
 
 void GameCards::Init()
 {
-    BaseModule::Init();
+    GameModule::Init();
     _stage = Get<Rectangle>("stage");
     _hand = Get<Rectangle>("stage/hand");
     for (int i = 0; i < GameCardSelection::Most; ++i)
@@ -74,12 +72,13 @@ void GameCards::Init()
         Object& view = i ? card.Clone(card.Parent()) : card;
         _cardlist.emplace_back(view.Get<GameCard>());
     }
-    for (int i = 0; i < MostCards; ++i) _cardlist[std::size_t(i)]->Init(i, [this](int place) { OnClickCard(place); });
+    for (int i = 0; i < MostCards; ++i)
+        _cardlist[std::size_t(i)]->Init(Screen(), i, [this](int place) { OnClickCard(place); });
 }
 
 void GameCards::Exit()
 {
-    BaseModule::Exit();
+    GameModule::Exit();
     _fill.Kill();
     _close.Kill();
     ClearSelection();
@@ -114,7 +113,7 @@ void GameCards::Arrange()
 void GameCards::OnOpenTray()
 {
     constexpr double FillDelay = 0.75;
-    GameScreen& screen = *UIManager::game();
+    GameScreen& screen = Screen();
     const MapThemeInfo* theme = MapDisplay::MapTheme();
     Player* player = Own();
     if (!theme || !player) return;
@@ -128,7 +127,7 @@ void GameCards::OnOpenTray()
     GameControlCards& cards = GameManager::game()->cards();
     if (cards.IsForcedTradeCards() && !player->HasFullHand()) return;
 
-    BaseModule::OnOpenTray();
+    GameModule::OnOpenTray();
     Arrange();
     cards.ResetLastTradeData();
     UIManager::overlay()->Title()->Open(
@@ -148,10 +147,10 @@ void GameCards::OnOpenTray()
 
 void GameCards::OnCloseTray()
 {
-    BaseModule::OnCloseTray();
+    GameModule::OnCloseTray();
     _fill.Kill();
     _close.Kill();
-    GameScreen& screen = *UIManager::game();
+    GameScreen& screen = Screen();
     BoardModules::Screen().SetHeaderButtonsVisible(true);
     UIManager::overlay()->Title()->Close();
     if (GameChatSidebar* players = screen.ChatSidebar()) players->Open();
@@ -166,7 +165,7 @@ void GameCards::OnUpdateState()
 {
     constexpr float LeastTime = 1;
     const Player* player = Own();
-    const GameTimer* timer = UIManager::game()->Timer();
+    const GameTimer* timer = Screen().Timer();
     if (!player || !IsTrayOpen() || (timer && timer->timeRemaining() <= LeastTime)) return;
     const bool isOther = player != _lastPlayer.Get();
     if (isOther) ClearSelection();
@@ -250,15 +249,16 @@ void GameCards::ShowFixedValues(int cardTroops)
     const Object& rows = *Get("stage/panel/values/fixed");
     const MapThemeInfo* theme = MapDisplay::MapTheme();
     const std::vector<CardFigureAsset> figures = theme ? theme->CardFigureAssets() : std::vector<CardFigureAsset>();
-    for (int i = 0; i < int(std::size(FixedValues)); ++i) {
+    const auto& values = GameControlCards::FixedValues;
+    for (int i = 0; i < int(values.size()); ++i) {
         const Object& row = rows.Child(i);
-        row.Find("value")->Get<Label>()->SetText(IntUtil::ToString(FixedValues[i]));
+        row.Find("value")->Get<Label>()->SetText(IntUtil::ToString(values[std::size_t(i)]));
         if (i) {
             const CardFigureAsset* figure = std::size_t(i) <= figures.size() ? &figures[std::size_t(i) - 1] : nullptr;
             row.Find("label")->Get<Label>()->SetText(figure ? UICopy::Row(figure->name)->copy() : "?");
             row.Find("figure")->Get<Image>()->SetSprite(figure ? figure->sprite : "");
         }
-        if (cardTroops != FixedValues[i]) continue;
+        if (cardTroops != values[std::size_t(i)]) continue;
         _ring->Self().SetActive(true);
         _ring->SetAnchoredPosition(row.OwnRectangle()->AnchoredPosition());
     }
@@ -292,12 +292,11 @@ void GameCards::TransformCards(bool doImmediate)
     const float room = _width < 1100 ? 776 : 1500;
     const float scale = std::min(1.0f, room / (Apart * float(std::max(loose, 1))));
     const glm::vec4 color = player->PlayerColor().UI();
-    const GameCard* rewarded = nullptr; // the first chosen card of own land
+    const GameCard* rewarded = nullptr; // the first chosen card whose land earns the bonus
     for (int place : _cardsMatch.Places()) {
         if (rewarded || place >= held) continue;
-        const Card& card = player->cards[std::size_t(place)];
-        const bool isOwn = card.type != Card::Wild && card.territory && card.territory->Player() == player;
-        if (isOwn && !card.territory->IsMaxTroops()) rewarded = _cardlist[std::size_t(place)].Get();
+        if (GameControlCards::EarnsBonus(player->cards[std::size_t(place)], *player))
+            rewarded = _cardlist[std::size_t(place)].Get();
     }
     int seen = 0;
     for (int i = 0; i < held; ++i) {
@@ -369,10 +368,8 @@ void GameCards::OnClickTrade()
     if (rules.IsForcedTradeCards() && bonus.bonusTroops > 0 && !player->HasFullHand()) {
         MatchHost::Popups().ShowError("popup_gameDeployForcedCardTradingErrorOnTrade", {});
     } else {
-        auto rewarded = std::ranges::find_if(cards, [&](const Card& card) {
-            return card.type != Card::Wild && card.territory && card.territory->Player() == player &&
-                   !card.territory->IsMaxTroops();
-        });
+        auto rewarded = std::ranges::find_if(
+            cards, [player](const Card& card) { return GameControlCards::EarnsBonus(card, *player); });
         if (!rules.TradeCards(cards)) return;
         GameData::audio().sfx_GameTradeCards()->Play();
         ClearSelection();

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/base/Event.h"
 #include "engine/scene/Tween.h"
+#include "screens/game/GameModule.h"
 #include "screens/game/cards/GameCardSelection.h"
-#include "ui/screens/BaseModule.h"
 #include <array>
 
 class Button;
@@ -15,7 +15,7 @@ class Player;
 class Ticker;
 
 // The tray with the player's territory cards. Three of them that belong together are traded for troops.
-class GameCards final : public BaseModule {
+class GameCards final : public GameModule {
 public:
     void OnUpdateState(); // after every change of the match
     void ClearSelection() { _cardsMatch.Clear(); }

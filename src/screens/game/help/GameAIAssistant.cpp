@@ -27,20 +27,12 @@
 #include "screens/game/help/GameMapArea.h"
 #include "screens/game/hud/GameFooter.h"
 #include "screens/game/hud/GameStatus.h"
-#include "ui/screens/UIManager.h"
 #include "ui/widgets/DepressButtonScale.h"
 #include <algorithm>
 
-namespace {
-GameScreen& Screen()
-{
-    return *UIManager::game<GameScreen>();
-}
-} // namespace
-
 void GameAIAssistant::Init()
 {
-    BaseModule::Init();
+    GameModule::Init();
     _container = Get<Rectangle>("place/container");
     _adviceButton = Get<Button>("place/container/button");
     _messageBubble = Get<GameAIAssistantMessageBubble>("place/container/message");
@@ -56,7 +48,7 @@ void GameAIAssistant::Init()
 
 void GameAIAssistant::Enter()
 {
-    BaseModule::Enter();
+    GameModule::Enter();
     _anyInput = BoardModules::input->AnyInput.Add([this] { OnAnyInput(); });
     _messageBubble->HideAtOnce();
     _thinkingBubble->HideAtOnce();
@@ -67,14 +59,14 @@ void GameAIAssistant::Enter()
 
 void GameAIAssistant::Exit()
 {
-    BaseModule::Exit();
+    GameModule::Exit();
     _anyInput = {};
     if (_adviceButton) StopAdvice();
 }
 
 void GameAIAssistant::OnUpdate()
 {
-    BaseModule::OnUpdate();
+    GameModule::OnUpdate();
     UpdateVisibility();
     if (_showingContainer) HandleAutoThink();
 }

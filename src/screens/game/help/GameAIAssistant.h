@@ -3,7 +3,7 @@
 #include "engine/base/Event.h"
 #include "engine/scene/Routine.h"
 #include "engine/scene/Tween.h"
-#include "ui/screens/BaseModule.h"
+#include "screens/game/GameModule.h"
 #include <deque>
 #include <optional>
 
@@ -16,7 +16,7 @@ class GameAIAssistantThinkingBubble;
 // The adviser in matches alone against AI players. Now and then he has an idea and keeps it; a press on his button
 // tells the oldest one, or makes him think at once. Any other press sends him away, and whatever happens in the match
 // makes him forget.
-class GameAIAssistant final : public BaseModule {
+class GameAIAssistant final : public GameModule {
 public:
     bool IsAdvising() const { return _isAdvising; }
     void StopAdvice();

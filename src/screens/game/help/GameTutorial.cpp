@@ -9,6 +9,7 @@
 #include "data/DAvatar.h"
 #include "data/GameData.h"
 #include "data/TweenerExtentions.h"
+#include "engine/base/Maths.h"
 #include "engine/canvas/Group.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
@@ -41,7 +42,6 @@
 #include "ui/screens/UIManager.h"
 #include <algorithm>
 #include <array>
-#include <limits>
 
 using eArrowPoints = DTutorial::eArrowPoints;
 using Qel::Extensions::ExtensionsString;
@@ -49,16 +49,6 @@ using Animation = Avatar::AnimationType;
 
 namespace {
 constexpr double CloseTime = 1;
-
-GameScreen& Screen()
-{
-    return *UIManager::game<GameScreen>();
-}
-
-bool IsOneOf(const DTutorial& step, std::initializer_list<const DTutorial*> steps)
-{
-    return std::ranges::find(steps, &step) != steps.end();
-}
 
 void KillAll(std::vector<Tween>& tweens)
 {
@@ -70,35 +60,20 @@ void KillAll(std::vector<Tween>& tweens)
 glm::vec4 OnParchment(const glm::vec4& color)
 {
     constexpr float lightest = 0.34f;
-    const float light = glm::dot(glm::vec3(color), glm::vec3(0.299f, 0.587f, 0.114f));
-    return {glm::vec3(color) * std::min(1.0f, lightest / std::max(light, 0.01f)), 1};
+    return {glm::vec3(color) * std::min(1.0f, lightest / std::max(Maths::Brightness(color), 0.01f)), 1};
 }
 
-// How much of one rectangle another one covers.
-float Covered(const Rect& one, const Rect& other)
-{
-    const Rect both = one.Overlap(other);
-    return both.IsEmpty() ? 0 : both.Width() * both.Height();
-}
-
-// Where an element will stand when it has arrived, whatever its scale is now.
-Rect AreaAt(const Rectangle& element, float y)
-{
-    const Rect inside = element.Inside();
-    const glm::vec2 place(element.AnchoredPosition().x, y);
-    return {inside.low + place, inside.high + place};
-}
 } // namespace
 
 void GameTutorial::Init()
 {
-    BaseModule::Init();
+    GameModule::Init();
     _group = Self().Get<Group>();
     _contentContainer = Get("Tutorial Content");
     _guide = Get<Avatar>("Tutorial Content/guide");
     _ring = _guide->Self().OwnRectangle();
     _speechBubble = Get<Rectangle>("Tutorial Content/speechBubble");
-    _tail = Get<Rectangle>("Tutorial Content/speechBubble/tail");
+    _place = GameTutorialPlace(Place(), *_ring, *_speechBubble);
     _titleLabel = Get<Label>("Tutorial Content/speechBubble/txtTitle");
     _bodyLabel = Get<Label>("Tutorial Content/speechBubble/txtBody");
     _mask = Get<Rectangle>("Tutorial Content/Mask");
@@ -123,11 +98,12 @@ void GameTutorial::Init()
 
 void GameTutorial::Enter()
 {
-    BaseModule::Enter();
+    GameModule::Enter();
     if (!MatchSettings::isTutorialGame()) return;
     DTutorial::ResetAllTutorials();
     if (GameManager::gameStateType != GameManager::eGameStateType::OfflineRestore) return;
-    // Matches are stored as a turn begins. In the first one he starts again, later he knows what he has explained.
+    // Matches are stored as a turn begins. In the first one he starts again,
+    // later he knows what he has explained.
     const GameControl* game = GameManager::game();
     if (GameManager::currentRound > 0)
         DTutorial::SetAllSeen(::Settings::tutorialSteps());
@@ -137,7 +113,7 @@ void GameTutorial::Enter()
 
 void GameTutorial::Exit()
 {
-    BaseModule::Exit();
+    GameModule::Exit();
     Reset();
 }
 
@@ -164,15 +140,14 @@ bool GameTutorial::IsWanted(const DTutorial* tutorial) const
            !tutorial->HasBeenSeen() && HasSubject(*tutorial);
 }
 
-// Some speak of the land that the player has just chosen, one of a continent that he has just completed. Whoever has
-// clicked elsewhere hears them after a better click.
+// Some speak of the land that the player has just chosen, one of a continent
+// that he has just completed. Whoever has clicked elsewhere hears them after a
+// better click.
 bool GameTutorial::HasSubject(const DTutorial& tutorial)
 {
-    const auto& steps = GameData::tutorial();
     const GameInput* input = BoardModules::input.Get();
-    if (IsOneOf(tutorial, {steps.tutorial_attack5(), steps.tutorial_fortify2()}))
-        return input && input->selectionCount();
-    if (&tutorial != steps.tutorial_continentCaptured()) return true;
+    if (tutorial.subject == DTutorial::eSubject::chosenLand) return input && input->selectionCount();
+    if (!tutorial.IsAboutContinent()) return true;
     const Player* own = GameManager::game() ? GameManager::game()->devicePlayer() : nullptr;
     return own && input && input->lastClaimedContinent &&
            std::ranges::any_of(own->countriesConquered, [input](const Territory* land) {
@@ -183,7 +158,7 @@ bool GameTutorial::HasSubject(const DTutorial& tutorial)
 void GameTutorial::Show(const DTutorial* tutorial, std::function<void()> tutorialClosed, std::optional<double> delay)
 {
     const bool isWanted = IsWanted(tutorial), isHere = Screen().IsCurrent();
-    const bool isContinent = tutorial == GameData::tutorial().tutorial_continentCaptured();
+    const bool isContinent = tutorial && tutorial->IsAboutContinent();
     if (!isWanted || _currentTutorial || !isHere || (isContinent && IsMatchBusy())) {
         if (isWanted && (!isHere || isContinent)) _awaited = tutorial;
         if (tutorialClosed) tutorialClosed();
@@ -218,7 +193,7 @@ void GameTutorial::Begin(const DTutorial& tutorial, std::optional<double> delay)
     static const AvatarData look(std::string(GameData::avatars().AVATAR3MGB()->id), "color_blue", "frame_classic",
                                  "dice_classicDefault_base_red", "troop_classic_stance_idle");
     if (!_guide->Initialized()) _guide->Initialize(look, Animation::idle);
-    if (&tutorial == GameData::tutorial().tutorial_continentCaptured() && BoardModules::input) {
+    if (tutorial.IsAboutContinent() && BoardModules::input) {
         BoardModules::input->Clear();
         BoardModules::Screen().TriggerSelectionClear(true);
         GameManager::UpdateState();
@@ -239,7 +214,8 @@ void GameTutorial::Begin(const DTutorial& tutorial, std::optional<double> delay)
         Telemetry::Get().SendEvent("TutorialProgress", "TutorialID", std::string(tutorial.id));
 }
 
-// The next one, as remotes need it: they have no map to drag, and choose dice in another way.
+// The next one, as remotes need it: they have no map to drag, and choose dice
+// in another way.
 const DTutorial* GameTutorial::NextOf(const DTutorial& tutorial) const
 {
     const auto& steps = GameData::tutorial();
@@ -269,23 +245,11 @@ void GameTutorial::OnButtonBlockerPressed()
     if (isOpeningOver) ShowReceivedUnits();
 }
 
-// What he lights up is to be used now.
-bool GameTutorial::AsksFor(const DTutorial& tutorial)
-{
-    const auto& steps = GameData::tutorial();
-    return IsOneOf(tutorial, {steps.tutorial_draft2(), steps.tutorial_draft3(), steps.tutorial_attackPhase(),
-                              steps.tutorial_attack2(), steps.tutorial_attack5(), steps.tutorial_attack3(),
-                              steps.tutorial_attack4(), steps.tutorial_attack7_diceSelection(),
-                              steps.tutorial_attack11_rollDice(), steps.tutorial_attack10_blitz(),
-                              steps.tutorial_attack14_deployTroops(), steps.tutorial_attack15_attackAgain(),
-                              steps.tutorial_fortify2(), steps.tutorial_fortify3(), steps.tutorial_fortify4(),
-                              steps.tutorial_settingsTray()});
-}
-
-// This press is meant for what he lights up, and he leaves before it gets there.
+// This press is meant for what he lights up, and he leaves before it gets
+// there.
 void GameTutorial::OnPressed()
 {
-    if (!_isOpen || !_currentTutorial || !AsksFor(*_currentTutorial) || IsCovered()) return;
+    if (!_isOpen || !_currentTutorial || !_currentTutorial->isAsked || IsCovered()) return;
     if (Input::IsPressed(PointerButton::Left) && _target.IsAt(Input::Pointer(), Place())) Hide();
 }
 
@@ -301,18 +265,14 @@ void GameTutorial::ShowReceivedUnits()
 
 void GameTutorial::PrepareBattle(const DTutorial& tutorial)
 {
-    const auto& steps = GameData::tutorial();
+    using enum DTutorial::eBattle;
+    if (tutorial.battle == all) return;
+    const bool isDice = tutorial.battle == dice || tutorial.battle == blitz;
     GameAttackTray& tray = *Screen().AttackTray();
+    if (tutorial.battle == blitz) tray.HideNextAndPreviousButton();
+    isDice ? tray.ShowTray(0.5) : tray.HideTray();
+    if (tutorial.battle == fighters) return;
     GameAttackPlayers& players = *Screen().AttackPlayers();
-    const bool isBlitz = &tutorial == steps.tutorial_attack10_blitz();
-    const bool isOutcome = &tutorial == steps.tutorial_attack12_outcome();
-    const bool isDice = isBlitz || IsOneOf(tutorial, {steps.tutorial_attack7_diceSelection(),
-                                                      steps.tutorial_attack7_diceSelection_tvOS()});
-    if (isBlitz) tray.HideNextAndPreviousButton();
-    if (isDice) tray.ShowTray(0.5);
-    if (isOutcome || IsOneOf(tutorial, {steps.tutorial_attack5_battleMode(), steps.tutorial_attack13_battleWon()}))
-        tray.HideTray();
-    if (!isDice && !isOutcome) return;
     players.HideAvatars();
     players.HideDiceStats();
     players.HideDiceAugments();
@@ -321,12 +281,10 @@ void GameTutorial::PrepareBattle(const DTutorial& tutorial)
 void GameTutorial::LeaveBattle(const DTutorial& tutorial)
 {
     constexpr double afterClosing = 1.1;
-    const auto& steps = GameData::tutorial();
-    if (!IsOneOf(tutorial, {steps.tutorial_attack7_diceSelection(), steps.tutorial_attack11_rollDice(),
-                            steps.tutorial_attack10_blitz(), steps.tutorial_attack12_outcome()}))
-        return;
+    using enum DTutorial::eBattle;
+    if (tutorial.battle == all || tutorial.battle == fighters) return; // they are there still
     _battleTween.Kill();
-    _battleTween = Delay(*this, afterClosing, [] {
+    _battleTween = Delay(*this, afterClosing, [this] {
         GameAttackPlayers& players = *Screen().AttackPlayers();
         if (!players.IsShowing()) return; // the battle is over
         players.ShowAvatars();
@@ -339,7 +297,8 @@ void GameTutorial::LeaveBattle(const DTutorial& tutorial)
             Screen().hoverManager->SetFocus(static_cast<Selectable*>(tray.AttackButton()));
         else
             tray.AttackButton()->Select();
-        tray.OnUpdateState(); // the way of fighting that is chosen has a step of its own
+        tray.OnUpdateState(); // the way of fighting that is chosen has a step of
+                              // its own
     });
 }
 
@@ -351,7 +310,7 @@ void GameTutorial::Present()
     const Rect before = isFirst ? Rect() : Rect{_mask->LowerOffset(), _mask->UpperOffset()};
     _target = GameTutorialTarget(*_currentTutorial, Screen());
     ShowText();
-    Arrange();
+    _place.Arrange();
     ShowArrow();
     _openingFrom = before;
     ShowOpening();
@@ -384,7 +343,7 @@ void GameTutorial::PopIn(float height)
             TweenerExtentions::SetCurve(Tween::ScaleY(part.Self(), 1, curve.duration), curve, "scaleY"));
     };
     const DAnimationCurve& rise = *GameData::ani().tutorial_Avatar_Show();
-    const float ringY = height + RingAbove();
+    const float ringY = height + _place.GuideAbove();
     _ring->SetAnchoredY(ringY - from);
     _guideTweens.push_back(
         TweenerExtentions::SetCurve(Tween::AnchoredY(*_ring, ringY, rise.duration), rise, "pos").InWholeUnits());
@@ -405,7 +364,7 @@ void GameTutorial::MoveOn(float height)
             TweenerExtentions::SetCurve(Tween::AnchoredY(part, to, curve.duration), curve, "pos").InWholeUnits());
     };
     for (Rectangle* part : {_ring.Get(), _speechBubble.Get()}) part->Self().SetLocalScale(glm::vec3(1));
-    move(*_ring, height + RingAbove(), *GameData::ani().tutorial_Avatar_Move());
+    move(*_ring, height + _place.GuideAbove(), *GameData::ani().tutorial_Avatar_Move());
     move(*_speechBubble, height, *GameData::ani().tutorial_SpeechBubble_Move()).OnDone([this] {
         _isTransitioning = false;
     });
@@ -429,48 +388,11 @@ void GameTutorial::ShowText()
          verb(Select, true), verb(Zoom, true), verb(Zoom, true)}));
 }
 
-// Where everything stands
-
-bool GameTutorial::IsNarrow() const
-{
-    return Place().Width() < 1000;
-}
-
-float GameTutorial::RingAbove() const
-{
-    return IsNarrow() ? _speechBubble->Height() / 2 + 42 : 0;
-}
-
-void GameTutorial::Arrange()
-{
-    constexpr float margin = 24, widest = 700;
-    const bool isNarrow = IsNarrow();
-    const float width = std::min(widest, Place().Width() - 2 * margin);
-    _speechBubble->SetWidth(width);
-    _speechBubble->SetAnchoredX(isNarrow ? 0 : 140);
-    _ring->SetAnchoredX(isNarrow ? -width / 2 + _ring->Width() / 2 - 8 : -336);
-    _tail->Self().SetActive(!isNarrow);
-}
+// What he speaks of
 
 float GameTutorial::GuideHeight() const
 {
-    constexpr float step = 250, tallStep = 330, aside = 80, hat = 45, title = 96;
-    const Rect area = _target.Area(Place()), arrow = ArrowArea(ArrowPoints());
-    const float above = RingAbove(), far = IsNarrow() ? tallStep : step;
-    const float wished = far * float(_currentTutorial->guidePosition);
-    const float overhead = std::max(_speechBubble->Height() / 2, above + _ring->Height() / 2 + hat);
-    const float highest = Place().Inside().high.y - overhead - (UIManager::overlay()->Title()->isOpen() ? title : 0);
-    float best = wished, bestCovered = std::numeric_limits<float>::max();
-    for (float height : {wished, wished + aside, -wished, far, -far, far + aside, 0.0f}) {
-        height = std::min(height, highest);
-        const Rect bubble = AreaAt(*_speechBubble, height), ring = AreaAt(*_ring, height + above);
-        const float covered =
-            Covered(bubble, area) + Covered(ring, area) + Covered(bubble, arrow) + Covered(ring, arrow);
-        if (covered >= bestCovered) continue;
-        best = height;
-        bestCovered = covered;
-    }
-    return best;
+    return _place.Height(_currentTutorial->guidePosition, _target.Area(Place()), ArrowArea(ArrowPoints()));
 }
 
 // The opening glides to what is spoken of, and stays around it when that moves.
@@ -506,7 +428,9 @@ void GameTutorial::PlaceOpening()
 Rect GameTutorial::TargetArea() const
 {
     const Rect area = _target.Area(Place());
-    return area.IsEmpty() ? AreaAt(*_emptyTarget, _emptyTarget->AnchoredPosition().y) : area;
+    const Rect outside = _emptyTarget->Inside();
+    const glm::vec2 place = _emptyTarget->AnchoredPosition();
+    return area.IsEmpty() ? Rect{outside.low + place, outside.high + place} : area;
 }
 
 Rect GameTutorial::ArrowArea(eArrowPoints points) const
@@ -535,7 +459,8 @@ std::optional<glm::vec2> GameTutorial::ArrowPlace(eArrowPoints points) const
     }
 }
 
-// From the side that the step wishes, or from the other one where that lies outside of the picture.
+// From the side that the step wishes, or from the other one where that lies
+// outside of the picture.
 eArrowPoints GameTutorial::ArrowPoints() const
 {
     constexpr eArrowPoints opposite[] = {eArrowPoints::hide, eArrowPoints::down, eArrowPoints::up, eArrowPoints::right,
@@ -622,15 +547,7 @@ void GameTutorial::FadeControls(bool areAway)
 void GameTutorial::Hide()
 {
     if (!_currentTutorial) return;
-    const auto& steps = GameData::tutorial();
     const DTutorial& closed = *std::exchange(_currentTutorial, nullptr);
-    Next next = Next::selection;
-    if (IsOneOf(closed, {steps.tutorial_draft2(), steps.tutorial_attack2(), steps.tutorial_fortify5()}))
-        next = Next::focusLand;
-    else if (IsOneOf(closed, {steps.tutorial_attack4(), steps.tutorial_fortify2()}))
-        next = Next::selectLand;
-    else if (IsOneOf(closed, {steps.tutorial_attackPhase(), steps.tutorial_fortify3()}))
-        next = Next::endPhase;
     LeaveBattle(closed);
     _isOpen = false;
     _isTransitioning = true;
@@ -653,10 +570,10 @@ void GameTutorial::Hide()
     _arrowFade = Tween::Alpha(*_arrow, 0, 0.5);
     _landRing->Self().SetActive(false);
     _tutorialCloseTween.Kill();
-    _tutorialCloseTween = Delay(*this, CloseTime, [this, next] { OnClosed(next); });
+    _tutorialCloseTween = Delay(*this, CloseTime, [this, next = closed.goOn] { OnClosed(next); });
 }
 
-void GameTutorial::OnClosed(Next next)
+void GameTutorial::OnClosed(DTutorial::eGoOn next)
 {
     _isTransitioning = false;
     Self().SetActive(false);
@@ -680,26 +597,28 @@ Territory* GameTutorial::BestLand(const Player& player) const
     return strongest;
 }
 
-// Keys and remotes go on where the step has led. By pointer, what the player has chosen on the board stays as it is.
-void GameTutorial::GoOnByKeys(Next next)
+// Keys and remotes go on where the step has led. By pointer, what the player
+// has chosen on the board stays as it is.
+void GameTutorial::GoOnByKeys(DTutorial::eGoOn next)
 {
     Object* before = std::exchange(_selectedBeforeTutorial, nullptr).Get();
     GameControl* game = GameManager::game();
-    if (next == Next::selection || !game || !game->devicePlayer()) {
+    if (next == DTutorial::eGoOn::selection || !game || !game->devicePlayer()) {
         Selectable* control = before ? before->Get<Selectable>() : nullptr;
         if (Platform::isTvOS() && control) Screen().hoverManager->SetFocus(control);
         if (Platform::isStandalone() && !EventSystem::Selected()) EventSystem::Select(before);
         return;
     }
     if (!Platform::isTvOS() || !BoardModules::input) return;
-    if (next == Next::endPhase)
+    if (next == DTutorial::eGoOn::endPhase)
         return Screen().hoverManager->SetFocus(static_cast<Selectable*>(Screen().Status()->NextButton()));
     GameInput& input = *BoardModules::input;
     Territory* land = BestLand(*game->devicePlayer());
     if (!land) return;
     if (!input.selectionCount()) input.SetTvOSHoveredCountry(land);
     BoardModules::Screen().FocusMap();
-    if (next == Next::selectLand && !input.selectionCount()) input.OnClickCountry(land, land->StartPosition(), false);
+    if (next == DTutorial::eGoOn::selectLand && !input.selectionCount())
+        input.OnClickCountry(land, land->StartPosition(), false);
 }
 
 void GameTutorial::SetBlocking(bool blocks)
@@ -727,7 +646,7 @@ void GameTutorial::TakeFocus()
         _blockerButton->Select();
 }
 
-bool GameTutorial::IsCovered()
+bool GameTutorial::IsCovered() const
 {
     return Screen().CurrentTray() == eTray::gamePause || UIManager::overlay()->Popup()->IsOpen();
 }
@@ -736,15 +655,15 @@ bool GameTutorial::IsCovered()
 void GameTutorial::Rearrange()
 {
     for (Tween& tween : std::exchange(_guideTweens, {})) tween.Complete();
-    Arrange();
+    _place.Arrange();
     const float height = GuideHeight();
-    _ring->SetAnchoredY(height + RingAbove());
+    _ring->SetAnchoredY(height + _place.GuideAbove());
     _speechBubble->SetAnchoredY(height);
 }
 
 void GameTutorial::OnUpdate()
 {
-    BaseModule::OnUpdate();
+    GameModule::OnUpdate();
     if (std::exchange(_isResized, false) && _isOpen && _currentTutorial) Rearrange();
     if (_isOpen) {
         PlaceOpening();

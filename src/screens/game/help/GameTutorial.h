@@ -2,8 +2,9 @@
 #include "engine/base/Event.h"
 #include "engine/drawing/Material.h"
 #include "engine/scene/Tween.h"
+#include "screens/game/GameModule.h"
+#include "screens/game/help/GameTutorialPlace.h"
 #include "screens/game/help/GameTutorialTarget.h"
-#include "ui/screens/BaseModule.h"
 #include <functional>
 #include <optional>
 
@@ -14,14 +15,16 @@ class Image;
 class Label;
 class Player;
 
-// The guide of the tutorial match. He lights up one thing at a time, says a sentence about it and waits for a click.
-// The match asks for a step whenever it becomes relevant; most steps lead on to others.
-class GameTutorial final : public BaseModule {
+// The guide of the tutorial match. He lights up one thing at a time, says a
+// sentence about it and waits for a click. The match asks for a step whenever
+// it becomes relevant; most steps lead on to others.
+class GameTutorial final : public GameModule {
 public:
-    // Does nothing unless the tutorial is played, no step is on screen and this one hasn't been seen. The callback
-    // hears once that the last step of the chain has closed, or at once that nothing was shown. The delay replaces the
+    // Does nothing unless the tutorial is played, no step is on screen and this
+    // one hasn't been seen. The callback hears once that the last step of the
+    // chain has closed, or at once that nothing was shown. The delay replaces the
     // step's own.
-    using BaseModule::Show;
+    using GameModule::Show;
     void Show(const DTutorial* tutorial, std::function<void()> tutorialClosed = {}, std::optional<double> delay = {});
     void Hide() override;
     void Reset();                 // as if nothing had been shown; nobody is told
@@ -39,9 +42,6 @@ public:
     void OnUpdateState(); // after every change of the match
 
 private:
-    // What the player goes on with when a step has closed.
-    enum class Next { selection, focusLand, selectLand, endPhase };
-
     bool IsWanted(const DTutorial* tutorial) const;
     static bool HasSubject(const DTutorial& tutorial);
     bool IsMatchBusy() const;
@@ -60,22 +60,18 @@ private:
     DTutorial::eArrowPoints ArrowPoints() const;
     std::optional<glm::vec2> ArrowPlace(DTutorial::eArrowPoints points) const; // none when it is hidden
     Rect ArrowArea(DTutorial::eArrowPoints points) const;
-    bool IsNarrow() const; // then he looks over the upper left corner of his bubble
-    float RingAbove() const;
-    void Arrange();
     void Rearrange();
-    float GuideHeight() const;       // where he covers nothing that he speaks of
+    float GuideHeight() const;
     void FadeControls(bool areAway); // those over the land that he speaks of
     void OnButtonBlockerPressed();
-    static bool AsksFor(const DTutorial& tutorial);
     void OnPressed();
     void SetBlocking(bool blocks);
-    static bool IsCovered(); // by something that comes first
+    bool IsCovered() const; // by something that comes first
     void ShowReceivedUnits();
     const DTutorial* NextOf(const DTutorial& tutorial) const;
     void LeaveBattle(const DTutorial& tutorial);
-    void OnClosed(Next next);
-    void GoOnByKeys(Next next);
+    void OnClosed(DTutorial::eGoOn next);
+    void GoOnByKeys(DTutorial::eGoOn next);
     Territory* BestLand(const Player& player) const;
     void TakeFocus();
 
@@ -84,15 +80,17 @@ private:
     const DTutorial* _awaited = nullptr; // that nobody will ask for again: it shows as soon as it can
     bool _isOpen = false, _isTransitioning = false, _isResized = false;
     GameTutorialTarget _target;
-    Rect _openingFrom;                   // where the opening was at the former step
-    float _lowShare = 1, _highShare = 1; // how far its two corners have come from there
+    GameTutorialPlace _place;
+    Rect _openingFrom; // where the opening was at the former step
+    float _lowShare = 1,
+          _highShare = 1; // how far its two corners have come from there
     bool _isArrowLeaving = false;
     Material _darkness{"opening"};
 
     Ref<Avatar> _guide;
     Ref<Group> _group;
     Ref<Object> _contentContainer;
-    Ref<Rectangle> _ring, _speechBubble, _tail, _mask, _emptyTarget, _arrowRect, _landRing;
+    Ref<Rectangle> _ring, _speechBubble, _mask, _emptyTarget, _arrowRect, _landRing;
     Ref<Label> _titleLabel, _bodyLabel;
     Ref<Image> _arrow, _background;
     Ref<Button> _blockerButton;

@@ -1,5 +1,4 @@
 #include "screens/game/help/GameTutorialTarget.h"
-#include "data/GameData.h"
 #include "map/BoardModules.h"
 #include "map/GameInput.h"
 #include "map/MapDisplay.h"
@@ -26,6 +25,7 @@ Territory* FirstEnemy(Territory& land)
 
 GameTutorialTarget::GameTutorialTarget(const DTutorial& step, const GameScreen& screen) : _arrowPoints(step.arrowPoints)
 {
+    using enum DTutorial::eSubject;
     const std::string_view target = step.target;
     if (target == "mapTop") {
         _half = Half::upper;
@@ -35,12 +35,12 @@ GameTutorialTarget::GameTutorialTarget(const DTutorial& step, const GameScreen& 
         FindContinent();
     } else if (target.starts_with("region")) {
         FindLand(step);
-    } else {
-        FindFighter(step, screen);
-        if (target == "btnHelp")
-            _element = UIManager::overlay()->HelpButton()->Self();
-        else if (!target.empty())
-            _element = screen.FindPart(target);
+    } else if (step.subject == ownFighter || step.subject == otherFighter) {
+        FindFighter(step.subject == ownFighter, screen);
+    } else if (target == "btnHelp") {
+        _element = UIManager::overlay()->HelpButton()->Self();
+    } else if (!target.empty()) {
+        _element = screen.FindPart(target);
     }
 }
 
@@ -55,27 +55,24 @@ void GameTutorialTarget::FindContinent()
 void GameTutorialTarget::FindLand(const DTutorial& step)
 {
     const GameInput* input = BoardModules::input.Get();
-    const auto& steps = GameData::tutorial();
+    const std::string_view name = step.target.substr(std::min(step.target.find(':') + 1, step.target.size()));
     Territory* found = nullptr;
     if (!input || !input->selectionCount()) {
-        found = MapManager::GetCountry(step.target.substr(std::min(step.target.find(':') + 1, step.target.size())));
-    } else if (&step == steps.tutorial_attack5()) {
+        found = MapManager::GetCountry(name);
+    } else if (name == "Selected") {
         found = input->selectionFirst();
-    } else if (&step == steps.tutorial_attack3() || &step == steps.tutorial_attack4()) {
+    } else if (name == "Enemy") {
         found = FirstEnemy(*input->selectionFirst());
-    } else if (&step == steps.tutorial_attack13_battleWon()) {
+    } else if (name == "loser") {
         const Player* first = input->selectionFirst()->Player();
         found = first && first->isDevice() ? input->selectionLast() : input->selectionFirst();
     }
     if (found) _land.emplace_back(found);
 }
 
-// The two who fight, first the player's own side.
-void GameTutorialTarget::FindFighter(const DTutorial& step, const GameScreen& screen)
+// One of the two who fight: the player's own side, or the other one.
+void GameTutorialTarget::FindFighter(bool isOwn, const GameScreen& screen)
 {
-    const auto& steps = GameData::tutorial();
-    const bool isOwn = &step == steps.tutorial_attack5_battleMode();
-    if (!isOwn && &step != steps.tutorial_attack6_battleMode()) return;
     const GameAttackPlayersSideInfo& left = screen.AttackPlayers()->LeftInfo();
     const bool isOwnLeft = left.Player() && left.Player()->isDevice();
     const bool isLeft = isOwn == isOwnLeft;

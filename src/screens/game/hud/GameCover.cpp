@@ -5,13 +5,13 @@
 
 void GameCover::Enter()
 {
-    BaseModule::Enter();
+    GameModule::Enter();
     if (const Map* map = MapManager::Map()) Get<Graphic>("background")->SetColor(map->MapInfo().backgroundColor);
 }
 
 void GameCover::OnUpdate()
 {
-    BaseModule::OnUpdate();
+    GameModule::OnUpdate();
     constexpr float speed = -7.5f; // degrees a second
     Object& glow = *Get("glow");
     glow.SetLocalRotation(glow.LocalRotation() *

@@ -1,8 +1,8 @@
 #pragma once
-#include "ui/screens/BaseModule.h"
+#include "screens/game/GameModule.h"
 
 // Covers the match while its player is asked whether they are still there.
-class GameCover final : public BaseModule {
+class GameCover final : public GameModule {
 public:
     void Open() { OpenModule(); }
     void Close() { CloseModule(); }

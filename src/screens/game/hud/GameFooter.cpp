@@ -42,9 +42,9 @@ constexpr double TabSeconds = 0.25;
 
 void GameFooter::Init()
 {
-    BaseModule::Init();
+    GameModule::Init();
     _statsButton = Get<GameFooterStatsButton>("buttons/stats");
-    _statsButton->Initialize();
+    _statsButton->Initialize(Screen());
     _footerButtonContainer = Get<Rectangle>("buttons");
     _cardsButton = Get<DepressButtonScale>("buttons/cards");
     _cardsCountLabel = Get<Label>("buttons/cards/count");
@@ -91,7 +91,7 @@ void GameFooter::Init()
 
 void GameFooter::Enter()
 {
-    BaseModule::Enter();
+    GameModule::Enter();
     for (const Ref<Object>& area :
          {_roundContainer, _percentageContainer, _capitalContainer, _scenarioContainer, _personaContainer})
         area->SetActive(false);
@@ -107,7 +107,7 @@ void GameFooter::Enter()
 
 void GameFooter::Exit()
 {
-    BaseModule::Exit();
+    GameModule::Exit();
     _mapReady = {};
 }
 
@@ -142,7 +142,7 @@ void GameFooter::OnMapReady(bool success)
 
 void GameFooter::ShowFooter()
 {
-    if (!UIManager::game()->IsActive()) return;
+    if (!Screen().IsActive()) return;
     Show();
     UIExtension::Show(*_statusContainer);
     Slide(0, *GameData::ani().gameButtonsIn());
@@ -150,7 +150,7 @@ void GameFooter::ShowFooter()
 
 void GameFooter::HideFooter()
 {
-    if (!UIManager::game()->IsActive()) return;
+    if (!Screen().IsActive()) return;
     _statsButton->Close();
     UIExtension::Hide(*_statusContainer);
     Slide(HiddenY, *GameData::ani().gameButtonsOut());
@@ -319,7 +319,7 @@ void GameFooter::OnCardsClick()
         return MatchHost::Popups().ShowError("popup_gameDeployForcedCardTradingErrorOnOpen", {});
     if (isForced && !own->HasFullHand())
         return MatchHost::Popups().ShowError("popup_gameDeployForcedCardTradingErrorOnTrade", {});
-    if (!own->isSpectator) UIManager::game()->OpenTray(eTray::gameCards);
+    if (!own->isSpectator) Screen().OpenTray(eTray::gameCards);
 }
 
 // The tab that tells of a set to trade. It comes out from the right, behind the window's edge.

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/base/Event.h"
 #include "engine/scene/Tween.h"
-#include "ui/screens/BaseModule.h"
+#include "screens/game/GameModule.h"
 #include <vector>
 
 class DAnimationCurve;
@@ -14,7 +14,7 @@ class TranslationComponent;
 
 // The lower edge of the match screen: at the right the buttons for cards, chat and what can be shown on the map, at the
 // left how far the match has got. It slides out of the way of battles and of the unit picker.
-class GameFooter final : public BaseModule {
+class GameFooter final : public GameModule {
 public:
     void Open() { OpenModule(); }
     void Close() { CloseModule(); }

@@ -26,19 +26,15 @@
 namespace {
 constexpr float HiddenY = -385;
 
-void Focus(HoverButton& button)
-{
-    if (Platform::isTvOS()) UIManager::game()->hoverManager->SetFocus(&button);
-}
-
 bool HasTerritoryCards(const Player& player)
 {
     return std::ranges::any_of(player.cards, [](const Card& card) { return card.territory != nullptr; });
 }
 } // namespace
 
-void GameFooterStatsButton::Initialize()
+void GameFooterStatsButton::Initialize(GameScreen& screen)
 {
+    _screen = &screen;
     _button = Self().Find("button")->Get<DepressButtonScale>();
     _buttonIcon = Self().Find("button/icon")->Get<Image>();
     _closeButton = Self().Find("close")->Get<HoverButton>();
@@ -123,6 +119,11 @@ void GameFooterStatsButton::Close()
     UIExtension::Hide(*_closeButton);
     Focus(*_button);
     Move(HiddenY, 0.15, Ease::CubicIn, [this] { HideButtons(); });
+}
+
+void GameFooterStatsButton::Focus(HoverButton& button)
+{
+    if (Platform::isTvOS()) _screen->hoverManager->SetFocus(&button);
 }
 
 void GameFooterStatsButton::OnCloseClick()
@@ -236,7 +237,7 @@ void GameFooterStatsButton::OnCardClick()
 void GameFooterStatsButton::RefreshPlayer()
 {
     UpdateButton(*_playerIcon, _playerToggled);
-    GameChatSidebar* players = UIManager::game()->ChatSidebar();
+    GameChatSidebar* players = _screen->ChatSidebar();
     if (players) _playerToggled ? players->ShowStats() : players->HideStats();
 }
 

@@ -5,6 +5,7 @@
 #include <array>
 
 class DepressButtonScale;
+class GameScreen;
 class HoverButton;
 class Image;
 class Sprite;
@@ -13,7 +14,7 @@ class Sprite;
 // where the territories of the own cards lie. Continents and cards are never shown together.
 class GameFooterStatsButton final : public UIComponent {
 public:
-    void Initialize();
+    void Initialize(GameScreen& screen);
     void Enter();
     void Open();
     void Close();
@@ -29,6 +30,7 @@ public:
 
 private:
     void SetInteractable(bool interactable);
+    void Focus(HoverButton& button); // on TVs
     void OnCloseClick();
     void RefreshPlayer();
     void RefreshContinent();
@@ -40,6 +42,7 @@ private:
     void Move(float y, double seconds, Ease ease, std::function<void()> whenDone = {});
     void ShowNotice(std::string_view id, std::string_view text, const HoverButton& beside, glm::vec2 offset);
 
+    GameScreen* _screen = nullptr;
     bool _isOpen = false, _playerToggled = false, _continentToggled = false, _cardToggled = false;
     bool _hasSeenFogWarWarning = false; // in this match
     Ref<DepressButtonScale> _button;

@@ -14,7 +14,7 @@
 
 void GameHeader::Init()
 {
-    BaseModule::Init();
+    GameModule::Init();
     _settingsButton = Get<HoverButton>("buttons/settings");
     _battleLogButton = Get<HoverButton>("buttons/battleLog");
     for (HoverButton* button : {_settingsButton.Get(), _battleLogButton.Get()}) {
@@ -31,7 +31,7 @@ void GameHeader::Init()
 
 void GameHeader::Enter()
 {
-    BaseModule::Enter();
+    GameModule::Enter();
     _isSettingsWanted = false;
     Arrange();
     ShowButtons();
@@ -42,16 +42,16 @@ void GameHeader::OnPressed()
 {
     if (!Input::IsPressed(PointerButton::Left) || !_settingsButton->Self().IsActiveInTree()) return;
     const OverlayScreen& overlay = *UIManager::overlay();
-    if (!UIManager::game() || !UIManager::game()->IsCurrent() || overlay.Popup()->IsOpen()) return;
-    if (UIManager::game()->CurrentTray() == eTray::gameAnnouncement)
+    if (!Screen().IsCurrent() || overlay.Popup()->IsOpen()) return;
+    if (Screen().CurrentTray() == eTray::gameAnnouncement)
         _isSettingsWanted = _settingsButton->Place().IsPixelInside(Input::Pointer());
 }
 
 void GameHeader::OnUpdate()
 {
-    BaseModule::OnUpdate();
+    GameModule::OnUpdate();
     if (!_isSettingsWanted) return;
-    GameAnnouncement& announcement = *UIManager::game()->Announcement();
+    GameAnnouncement& announcement = *Screen().Announcement();
     if (announcement.IsTrayOpen()) return announcement.Get<Button>("blocker")->Clicked.Raise();
     if (announcement.HasAny()) return;
     _isSettingsWanted = false;

@@ -1,12 +1,12 @@
 #pragma once
 #include "engine/base/Event.h"
-#include "ui/screens/BaseModule.h"
+#include "screens/game/GameModule.h"
 
 class HoverButton;
 class InfoNotification;
 
 // The buttons at the upper left, settings and battle log, and the line of hints beside them.
-class GameHeader final : public BaseModule {
+class GameHeader final : public GameModule {
 public:
     void ShowButtons(); // what covers the header hides them while it is open
     void HideButtons();

@@ -32,7 +32,7 @@
 
 void GameStatus::Init()
 {
-    BaseModule::Init();
+    GameModule::Init();
     _border = Get<Graphic>("Container/border");
     _ring = Get<Graphic>("Container/avatar/ring");
     _avatar = Get<Avatar>("Container/avatar/face");
@@ -71,13 +71,13 @@ Button* GameStatus::NextButton() const
 
 void GameStatus::Enter()
 {
-    BaseModule::Enter();
+    GameModule::Enter();
     _recursionFlag = false;
 }
 
 void GameStatus::Exit()
 {
-    BaseModule::Exit();
+    GameModule::Exit();
     _recursionFlag = false;
 }
 
@@ -86,22 +86,22 @@ void GameStatus::OnOpenTray()
     if (!Self().IsActive() || _recursionFlag) return;
     _recursionFlag = true;
     if (MatchHost::TroopTray().IsOpen()) return CloseTray();
-    BaseModule::OnOpenTray();
+    GameModule::OnOpenTray();
     GameManager::UpdateState();
 }
 
 void GameStatus::OnCloseTray()
 {
-    BaseModule::OnCloseTray();
+    GameModule::OnCloseTray();
     _recursionFlag = false;
-    if (GameHeader* header = UIManager::game()->Header()) header->InfoNotification()->HideInfoNotification();
+    if (GameHeader* header = Screen().Header()) header->InfoNotification()->HideInfoNotification();
     _troop->Unload();
     _gameStatusDice->Unload();
 }
 
 void GameStatus::OnUpdate()
 {
-    BaseModule::OnUpdate();
+    GameModule::OnUpdate();
     _gameStatusDice->UpdateDice();
 }
 
@@ -111,7 +111,7 @@ void GameStatus::OnUpdateState()
     if (!Self().IsActive() || !game || !game->player()) return;
     if (UIState()->CurrentTray() == eTray::gameAnnouncement) return;
     const Player& player = *game->player();
-    if (GameHeader* header = UIManager::game()->Header()) {
+    if (GameHeader* header = Screen().Header()) {
         const bool isDeployed = game->mode() == eMode::deploy && player.Units() == 0; // the button says what is next
         if (player.isDevice() && !player.isCurrentlyAI() && !isDeployed)
             header->InfoNotification()->ShowInfoNotification();

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/base/Event.h"
 #include "match/turns/GameControl.h"
-#include "ui/screens/BaseModule.h"
+#include "screens/game/GameModule.h"
 #include "ui/screens/OverlayPopup.h"
 #include <array>
 
@@ -19,7 +19,7 @@ class Ticker;
 
 // The panel at the bottom edge that is there whenever no other tray is: whose turn it is, the step of the turn, what is
 // left to place, and the one button that the player needs next.
-class GameStatus final : public BaseModule {
+class GameStatus final : public GameModule {
 public:
     void OnUpdateState(); // after every change of the match
     void OnNextClick();

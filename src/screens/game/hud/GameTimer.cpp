@@ -9,7 +9,7 @@
 
 void GameTimer::Init()
 {
-    BaseModule::Init();
+    GameModule::Init();
     _background = Get<Rectangle>("imgBkg");
     _bar = Get<Graphic>("imgBar");
     _highlight = Get<Graphic>("imgHighlight");
@@ -30,7 +30,7 @@ void GameTimer::OnUpdateState()
 
 void GameTimer::OnUpdate()
 {
-    BaseModule::OnUpdate();
+    GameModule::OnUpdate();
     const GameControl* game = GameManager::game();
     if (game) SetTimeBar(std::min(1.0f, float(game->timePassed() / GameManager::GetTurnTimeSeconds())));
 }

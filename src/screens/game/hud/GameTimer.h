@@ -1,10 +1,10 @@
 #pragma once
-#include "ui/screens/BaseModule.h"
+#include "screens/game/GameModule.h"
 
 class Graphic;
 
 // How much of the turn has passed: a line along the top edge in the colour of the player on turn.
-class GameTimer final : public BaseModule {
+class GameTimer final : public GameModule {
 public:
     float timeRemaining() const; // seconds; 60 without a limit
     void OnUpdateState();

@@ -63,8 +63,8 @@ std::string ReasonsFor(const UnitHandoutInfo& info, const Player& player)
 std::string SetsOf(const CardTradeResult& trade)
 {
     std::string lines;
-    for (std::size_t set = 0; 3 * set + 2 < trade.cardTypes.size(); ++set) {
-        const int* types = &trade.cardTypes[3 * set];
+    for (std::size_t set = 0; Card::PerSet * (set + 1) <= trade.cardTypes.size(); ++set) {
+        const int* types = &trade.cardTypes[Card::PerSet * set];
         lines += fmt::format("• {} + {} + {}", Card::GetTypeCopy(types[0]), Card::GetTypeCopy(types[1]),
                              Card::GetTypeCopy(types[2]));
         if (set < trade.cardTroops.size())
@@ -151,7 +151,7 @@ void GameLog::AddCardTraded(int round, const CardTradeResult& trade)
 {
     if (!trade.player) return;
     const Player& player = *trade.player;
-    const int sets = int(trade.cardTypes.size()) / 3;
+    const int sets = int(trade.cardTypes.size()) / Card::PerSet;
     std::string message = Copy().battleLog_tradeSummary()->Vars(
         player.ColoredDisplayName(), sets, (sets < 2 ? Copy().battleLog_set() : Copy().battleLog_sets())->copy(),
         trade.troopsGained + trade.bonusTroops);

@@ -23,7 +23,7 @@
 
 void GamePause::Init()
 {
-    BaseModule::Init();
+    GameModule::Init();
     Object& first = *Get("panel/ContainerPlayers/player0");
     for (std::size_t i = 0; i < _pauseCards.size(); ++i) {
         Object& card = i == 0 ? first : first.Clone(first.Parent());
@@ -47,7 +47,7 @@ void GamePause::Init()
 
 void GamePause::Enter()
 {
-    BaseModule::Enter();
+    GameModule::Enter();
     _isReplayingGame = false;
 }
 
@@ -69,7 +69,7 @@ void GamePause::OnUpdate()
 
 void GamePause::SetPause(Player* player, bool isPaused)
 {
-    GameScreen& screen = *UIManager::game();
+    GameScreen& screen = Screen();
     if ((screen.CurrentTray() == eTray::gamePause) == isPaused) return;
     if (isPaused) {
         ShowWhoPaused(player);
@@ -96,11 +96,11 @@ void GamePause::ShowWhoPaused(Player* player)
 
 void GamePause::OnOpenTray()
 {
-    BaseModule::OnOpenTray();
+    GameModule::OnOpenTray();
     _isReplayingGame = false;
     UIManager::overlay()->SetHelpVisible(false);
     UIManager::overlay()->Title()->Open(true, UICopy::Row("ui_game_pause_title"));
-    GameScreen& screen = *UIManager::game();
+    GameScreen& screen = Screen();
     if (GameAction* action = screen.Action()) action->ClearScreen();
     if (GameChatSidebar* players = screen.ChatSidebar()) players->Close();
     const auto& players = GameManager::players;
@@ -112,10 +112,10 @@ void GamePause::OnOpenTray()
 
 void GamePause::OnCloseTray()
 {
-    BaseModule::OnCloseTray();
+    GameModule::OnCloseTray();
     UIManager::overlay()->SetHelpVisible(true);
     UIManager::overlay()->Title()->Close();
-    if (GameChatSidebar* players = UIManager::game()->ChatSidebar()) players->Open();
+    if (GameChatSidebar* players = Screen().ChatSidebar()) players->Open();
     GameManager::SetIsPaused(false);
     MoveGuide(true);
 }
@@ -123,13 +123,13 @@ void GamePause::OnCloseTray()
 // The one of the tutorial lies in the dark meanwhile.
 void GamePause::MoveGuide(bool isBack)
 {
-    GameTutorial* tutorial = UIManager::game()->Tutorial();
+    GameTutorial* tutorial = Screen().Tutorial();
     if (tutorial && tutorial->IsOpen()) tutorial->PopUpDownGuide(isBack);
 }
 
 void GamePause::CloseTray()
 {
-    BaseModule::CloseTray();
+    GameModule::CloseTray();
     UIManager::overlay()->Title()->Close();
 }
 
@@ -164,8 +164,8 @@ void GamePause::OnClickReplay()
         [self] {
             if (self) self->Replay();
         },
-        [](int error) {
-            if (UIManager::game()->IsCurrentState()) UIManager::Goto(BaseScreen::eState::home);
+        [self](int error) {
+            if (self && self->Screen().IsCurrentState()) UIManager::Goto(BaseScreen::eState::home);
             UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Error, UICopy::Row("popup_onlineServerErrorCreate"),
                                                 {IntUtil::ToString(error)});
         },
@@ -177,7 +177,7 @@ void GamePause::Replay()
 {
     _isReplayingGame = false;
     CloseTray();
-    UIManager::game()->Exit(BaseScreen::eState::game, true);
+    Screen().Exit(BaseScreen::eState::game, true);
     GameScreen::SetupAgain();
-    UIManager::game()->Enter();
+    Screen().Enter();
 }

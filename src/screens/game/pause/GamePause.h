@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/base/Event.h"
 #include "match/players/Player.h"
-#include "ui/screens/BaseModule.h"
+#include "screens/game/GameModule.h"
 #include <array>
 
 class GamePauseCard;
@@ -9,7 +9,7 @@ class HoverButton;
 class Label;
 
 // The match stands still: who leads, and the ways on, back home or to another match of the same players.
-class GamePause final : public BaseModule {
+class GamePause final : public GameModule {
 public:
     void SetPause(Player* player, bool isPaused); // who did it; a second time nothing changes
     void OnClickResume();

@@ -51,7 +51,7 @@ const GameSettings::Switch GameSettings::switches[] = {
 
 void GameSettings::Init()
 {
-    BaseModule::Init();
+    GameModule::Init();
     const std::string rows = "Container/rows/";
     for (const Switch& one : switches)
         _tokens.push_back(Get<GenericToggle>(rows + one.row + "/switch")->OnToggled.Add([this, &one](bool on) {
@@ -60,7 +60,7 @@ void GameSettings::Init()
             if (one.row == std::string_view("cameraAnimations")) OnCameraAnimations(on);
             if (one.row == std::string_view("batterySaving")) QualitySettings::Update();
             if (one.row == std::string_view("turnHints") && !on)
-                UIManager::game()->Header()->InfoNotification()->HideInfoNotification();
+                Screen().Header()->InfoNotification()->HideInfoNotification();
         }));
     auto onSlide = [&](const char* row, void (*set)(float), bool isHeard) {
         _tokens.push_back(Get<Slider>(rows + row + "/bar")->ValueChanged.Add([set, isHeard](float value) {
@@ -83,7 +83,7 @@ void GameSettings::Init()
 
 void GameSettings::Enter()
 {
-    BaseModule::Enter();
+    GameModule::Enter();
     const bool hasAdvisor = Config::FeatureAIAssistant() && Config::setupGameType() == eGameSetupType::localSingle;
     Get("Container/rows/aiAdvisor")->SetActive(hasAdvisor);
     ShowPreferences();
@@ -103,12 +103,12 @@ void GameSettings::ShowPreferences()
 
 void GameSettings::OnOpenTray()
 {
-    BaseModule::OnOpenTray();
-    UIManager::game()->Header()->HideButtons();
+    GameModule::OnOpenTray();
+    Screen().Header()->HideButtons();
     UIManager::overlay()->SetHelpVisible(false);
     if (BoardModules::units) BoardModules::units->CloseIfOptional();
-    UIManager::game()->Action()->ClearScreen();
-    UIManager::game()->CloseAllTrays(this);
+    Screen().Action()->ClearScreen();
+    Screen().CloseAllTrays(this);
     UIManager::overlay()->Title()->Open(true, UICopy::Row("ui_game_settings_title"));
     const DGameMode& mode = *DGameMode::GetGameMode(GameManager::gameMode);
     Get<Graphic>("Container/mode")->SetColor(mode.GetFillColor(false));
@@ -124,12 +124,12 @@ void GameSettings::OnOpenTray()
 
 void GameSettings::OnCloseTray()
 {
-    BaseModule::OnCloseTray();
+    GameModule::OnCloseTray();
     GameData::audio().sfx_GameSettingsDisappear()->Play();
-    UIManager::game()->Header()->ShowButtons();
+    Screen().Header()->ShowButtons();
     UIManager::overlay()->SetHelpVisible(true);
     UIManager::overlay()->Title()->Close();
-    if (GameChatSidebar* players = UIManager::game()->ChatSidebar()) players->Open();
+    if (GameChatSidebar* players = Screen().ChatSidebar()) players->Open();
     if (_keptOnline != KeptOnline()) Zorv::UpdateUserSettings(nullptr, false);
 }
 
@@ -152,7 +152,7 @@ void GameSettings::OnCameraAnimations(bool on)
 void GameSettings::ShowBattle(GameCamera& camera)
 {
     camera.lastType = GameCamera::eType::undefined;
-    UIManager::game()->AttackTray()->SetCamera();
+    Screen().AttackTray()->SetCamera();
 }
 
 void GameSettings::OnPauseClick()
@@ -162,7 +162,7 @@ void GameSettings::OnPauseClick()
     if (!own) return;
     GameData::audio().sfx_UiSmallButton()->Play();
     MatchHost::Relay().SetPause(own->IdxPlayer(), true);
-    UIManager::game()->Pause()->SetPause(own, true);
+    Screen().Pause()->SetPause(own, true);
 }
 
 void GameSettings::OnQuitClick()

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/base/Event.h"
-#include "ui/screens/BaseModule.h"
+#include "screens/game/GameModule.h"
 #include <array>
 #include <vector>
 
@@ -10,7 +10,7 @@ class Slider;
 
 // The tray with the options that can be changed during a match, and the ways to pause and to leave it. Each change is
 // kept at once.
-class GameSettings final : public BaseModule {
+class GameSettings final : public GameModule {
 public:
     void OnQuitClick();
 
@@ -24,7 +24,7 @@ private:
     static const Switch switches[];
     void ShowPreferences();
     void OnCameraAnimations(bool on);
-    static void ShowBattle(GameCamera& camera);
+    void ShowBattle(GameCamera& camera);
     void OnPauseClick();
     static std::array<bool, 3> KeptOnline();
 

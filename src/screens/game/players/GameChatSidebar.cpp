@@ -25,7 +25,7 @@ constexpr float RowsMargin = 18;  // at their sides
 
 void GameChatSidebar::Init()
 {
-    BaseModule::Init();
+    GameModule::Init();
     _container = Get<Rectangle>("container");
     _playersContainer = Get<Rectangle>("container/players");
     _turnIndicator = Get<Rectangle>("container/turn");
@@ -34,7 +34,7 @@ void GameChatSidebar::Init()
 
 void GameChatSidebar::Enter()
 {
-    BaseModule::Enter();
+    GameModule::Enter();
     RemovePlayers();
     AddPlayers();
     SetTurn(GameManager::game() ? GameManager::game()->player() : nullptr);
@@ -70,7 +70,7 @@ void GameChatSidebar::RemovePlayers()
 
 void GameChatSidebar::Exit()
 {
-    BaseModule::Exit();
+    GameModule::Exit();
     RemovePlayers();
     _helpTween.Kill();
 }

@@ -1,6 +1,6 @@
 #pragma once
 #include "match/players/SocialInfo.h"
-#include "ui/screens/BaseModule.h"
+#include "screens/game/GameModule.h"
 #include <vector>
 
 class DChatEmoji;
@@ -12,7 +12,7 @@ class Player;
 
 // The players beside the board, in the order of their turns; in a tall window in rows above it. One sees whose turn it
 // is, who holds how many cards and who is out, and hears what they say.
-class GameChatSidebar final : public BaseModule {
+class GameChatSidebar final : public GameModule {
 public:
     static constexpr float WidestForRows = 1000; // less is a tall window, whose board leaves no room beside it
     static constexpr float TurnWidth = 190;      // of the entry whose turn it is

@@ -1,0 +1,258 @@
+#include "platform/notices/NotificationManager.h"
+#include "backend/matches/ZorvStats.h"
+#include "backend/social/ZorvInvites.h"
+#include "core/ZorvErrorCode.h"
+#include "core/device/NetworkTime.h"
+#include "core/device/Platform.h"
+#include "core/device/Telemetry.h"
+#include "core/settings/Config.h"
+#include "core/values/StringUtil.h"
+#include "data/TranslationData.h"
+#include "engine/base/Clock.h"
+#include "engine/base/CommandLine.h"
+#include "engine/scene/Object.h"
+#include "engine/text/Literal.h"
+#include "platform/android/ZorvNativeAndroid.h"
+#include "ui/elements/UICopy.h"
+#include "ui/screens/OverlayScreen.h"
+#include "ui/screens/PopupContentFriendsMessage.h"
+#include "ui/screens/UIManager.h"
+
+using eState = BaseScreen::eState;
+using Type = ZorvNotification::NotificationType;
+using UserQueryInfo = ZorvFriends::UserQueryInfo;
+
+namespace {
+constexpr double LongestAnswer = Config::serverTimeout + 5;
+
+bool IsCurrent(eState state)
+{
+    return UIManager::current && UIManager::current->State() == state;
+}
+
+bool IsOverlayFree()
+{
+    const OverlayScreen* overlay = UIManager::overlay();
+    return overlay && !overlay->Popup()->IsOpen() && !overlay->Popup()->IsTransitioning() &&
+           !overlay->Spinner()->IsOpen() && !overlay->Tooltip()->isOpen();
+}
+} // namespace
+
+void NotificationManager::Initialize() {}
+
+NotificationManager& NotificationManager::Instance()
+{
+    static Ref<NotificationManager> instance;
+    if (!instance) instance = Object::New("NotificationManager").Add<NotificationManager>();
+    return *instance;
+}
+
+bool NotificationManager::IsProcessing() const
+{
+    return (_isAsking && UIManager::overlay()->Popup()->IsOpen()) || Clock::Unscaled() < _waitsUntil;
+}
+
+void NotificationManager::Step()
+{
+    if (!_hasCheckedStartup || !Zorv::IsLoggedIn() || IsProcessing() || !IsOverlayFree()) return;
+    const Data* next = Next();
+    if (!next) return;
+    const Data notification = *next;
+    if (!std::exchange(_isInviteReady, false)) Zorv::Notification().MarkNotificationAsRead(notification);
+    ProcessNotification(notification);
+}
+
+const NotificationManager::Data* NotificationManager::Next() const
+{
+    const bool isPlaying = IsCurrent(eState::game) || IsCurrent(eState::settingsPlayers);
+    if (isPlaying && !Config::SetupIsLocal()) return nullptr;
+    if (_isInviteReady) return &_lastNotificationData;
+    for (const Data& notification : Zorv::Notification().Notifications()) {
+        const bool isInvite = notification.Type == Type::GameInvite;
+        if (isInvite ? bool(joinMatch) : !isPlaying) return &notification;
+    }
+    return nullptr;
+}
+
+void NotificationManager::ProcessNotification(const Data& notification)
+{
+    _lastNotificationData = notification;
+    const ZorvPlayerData sender = notification.FromUser.value_or(ZorvPlayerData::Unknown());
+    if (notification.Type == Type::GameInvite) return ProcessInvite();
+    if (notification.Type == Type::FriendAccept) return Ask(sender, "pushNotification_friendAccept", "people", {});
+    if (notification.Type != Type::FriendRequest || sender.IsFriend()) return;
+    Ask(sender, "pushNotification_friendInvite", "people",
+        [this](Response response) { OnFriendConfirmation(response); });
+}
+
+// Without somebody to hear the answer there is nothing to answer.
+void NotificationManager::Ask(const ZorvPlayerData& who, std::string_view textRow, std::string_view sign,
+                              OverlayPopup::Answer answer)
+{
+    const AvatarData& looks = who.Customization().Looks();
+    PopupContentFriendsMessage& message = *UIManager::overlay()->Popup()->FriendsMessage();
+    const bool hasAnswer = _isAsking = bool(answer);
+    message.OpenNotificationInfo(looks.AvatarID(), who.DisplayName(), looks.ColorID(),
+                                 std::string(TranslationData::notification().Text(textRow)), hasAnswer, hasAnswer,
+                                 std::move(answer));
+    message.ShowSign(sign);
+}
+
+void NotificationManager::OnFriendConfirmation(Response response)
+{
+    _isAsking = false;
+    const int64_t sender = _lastNotificationData.FromUser->UserID();
+    if (response == Response::Confirm) {
+        Zorv::Friends().AddFriend({}, UserQueryInfo::ByUserID(sender));
+        Telemetry::Get().SendEvent("FriendsFriendInviteAccept");
+    } else if (response == Response::Reject) {
+        Zorv::Friends().RemoveFriend({}, sender);
+        Telemetry::Get().SendEvent("FriendsFriendInviteReject");
+    }
+}
+
+// The notice may be here before the invitation itself.
+void NotificationManager::ProcessInvite()
+{
+    constexpr int64_t fresh = 5; // seconds
+    if (Zorv::Invites().GetGameInvite(_lastNotificationData.GameKey)) return FindInvite();
+    if (ZorvNotification::GameInvitesTime() < NetworkTime::UtcNow().UnixSeconds() - fresh)
+        Zorv::Notification().UpdateGameInvites();
+    _waitsUntil = Clock::Unscaled() + 2;
+    _lookUp = Delay(*this, 1, [this] {
+        _waitsUntil = 0;
+        FindInvite();
+    });
+}
+
+void NotificationManager::FindInvite()
+{
+    const ZorvGameInviteData* invite = Zorv::Invites().GetGameInvite(_lastNotificationData.GameKey);
+    if (!invite) return;
+    _isInviteReady = true;
+    if (!IsOverlayFree() || !Next()) return;
+    _isInviteReady = false;
+    Ask(invite->FromUser, "pushNotification_gameInvite", "flag",
+        [this](Response response) { OnGameConfirmation(response); });
+}
+
+void NotificationManager::OnGameConfirmation(Response response)
+{
+    _isAsking = false;
+    if (response != Response::Confirm) return OnAdditionalGameConfirmation(response);
+    constexpr double pause = 2;
+    UIManager::overlay()->Spinner()->Open(false, true, UICopy::Row("ui_spinner_multiplayer_connecting"));
+    for (const Ref<BaseModule>& module : UIManager::overlay()->Modules())
+        if (auto* dialog = dynamic_cast<OverlayModule*>(module.Get()); dialog && dialog->BackKeyOrder() != 0)
+            dialog->Close();
+    _waitsUntil = Clock::Unscaled() + pause + 1;
+    _lookUp = Delay(*this, pause, [this] {
+        _waitsUntil = 0;
+        UIManager::overlay()->Spinner()->Close();
+        if (!IsCurrent(eState::game)) return OnAdditionalGameConfirmation(Response::Confirm);
+        _isAsking = true;
+        UIManager::overlay()->Popup()->Open(
+            OverlayPopup::Type::Attention, true, true,
+            [this](Response answer) { OnAdditionalGameConfirmation(answer); }, UICopy::Row("popup_gameExitGame"));
+    });
+}
+
+void NotificationManager::OnAdditionalGameConfirmation(Response response)
+{
+    _isAsking = false;
+    if (response == Response::Confirm) {
+        Telemetry::Get().SendEvent("FriendsGameInviteAccept");
+        joinMatch(_lastNotificationData.GameKey);
+    } else if (response == Response::Reject) {
+        Zorv::Invites().DeclineGameInvite({}, _lastNotificationData.GameKey);
+        Telemetry::Get().SendEvent("FriendsGameInviteReject");
+    }
+}
+
+void NotificationManager::CheckStartupNotifications()
+{
+    if (std::exchange(_hasCheckedStartup, true)) return;
+    if (Platform::isAndroid()) {
+        using IntentInfo = ZorvNativeAndroid::Utility::IntentInfo;
+        const std::optional<IntentInfo> intent = ZorvNativeAndroid::Utility::GetLaunchIntent();
+        if (intent && intent->GetLaunchType() == IntentInfo::LaunchType::Deeplink && intent->data != _lastDeeplinkData)
+            ProcessDeeplink(intent->data);
+    }
+    if (Platform::isSteam()) FollowFriendLink(CommandLine::After("+add_friend"));
+    Step();
+}
+
+void NotificationManager::ProcessDeeplink(const std::string& deeplink)
+{
+    constexpr std::string_view mark = "/invite/";
+    _lastDeeplinkData = deeplink;
+    const std::size_t place = StringUtil::ToLower(deeplink).find(mark);
+    if (place == std::string::npos) return;
+    std::vector<std::string_view> parts =
+        StringUtil::SplitAt(std::string_view(deeplink).substr(place + mark.size()), "/");
+    while (!parts.empty() && StringUtil::Trim(parts.back()).empty()) parts.pop_back();
+    if (parts.size() == 1) FollowFriendLink(std::string(parts[0]));
+    if (parts.size() == 2 && joinMatch) joinMatch(std::string(StringUtil::Trim(parts[1])));
+}
+
+void NotificationManager::FollowFriendLink(std::string userRef)
+{
+    userRef = StringUtil::Trim(userRef);
+    if (userRef.empty()) return;
+    _lastUserQuery = UserQueryInfo::ByUserRef(userRef);
+    if (Zorv::Friends().IsFriend(_lastUserQuery)) return;
+    _lookUp.Kill();
+    _waitsUntil = Clock::Unscaled() + LongestAnswer;
+    // Whoever looks at a profile meanwhile gets the answer instead: this one has its end, too.
+    _lookUp = Delay(*this, LongestAnswer, [this] { OnDeeplinkUserStats(nullptr, CALL_ERROR_TIMEOUT); });
+    Zorv::Stats().GetUserStats(
+        [this, lookUp = _lookUp](const DServerApi& item, int error) {
+            if (lookUp.IsActive()) OnDeeplinkUserStats(item.LoadedData(), error);
+        },
+        _lastUserQuery);
+}
+
+void NotificationManager::OnDeeplinkUserStats(const Json* reply, int error)
+{
+    _lookUp.Kill();
+    _waitsUntil = 0;
+    if (error != SUCCESS || !reply) {
+        UIManager::overlay()->Popup()->Open(
+            OverlayPopup::Type::Error, TranslationData::alert().friends_deeplinkAddFriendError(),
+            {Literal(_lastUserQuery.ToString()), ZorvErrorCodeUtil::AsIntString(error)});
+        return;
+    }
+    _lastPlayerData = ZorvPlayerData(*reply);
+    _waitsUntil = Clock::Unscaled() + LongestAnswer;
+    Zorv::Friends().AddFriend([this](const DServerApi& item, int result) { OnDeeplinkFriendAdded(item, result); },
+                              _lastUserQuery);
+}
+
+void NotificationManager::OnDeeplinkFriendAdded(const DServerApi& item, int error)
+{
+    using enum ZorvFriends::FriendAddStatus;
+    _waitsUntil = 0;
+    std::string message;
+    const auto status = ZorvFriends::GetAddFriendStatus(item, error, _lastUserQuery, message);
+    if (status == Existing) return;
+    OverlayPopup& popup = *UIManager::overlay()->Popup();
+    if (status != Requested && status != Confirmed) {
+        using enum OverlayPopup::HandleType;
+        return popup.Open(OverlayPopup::Type::Error, false, false, {}, OverlayPopup::ContentType::None, Automatic,
+                          Automatic, message, -1);
+    }
+    const AvatarData& looks = _lastPlayerData.Customization().Looks();
+    popup.FriendsMessage()->OpenNotificationInfo(
+        looks.AvatarID(), _lastPlayerData.DisplayName(), looks.ColorID(),
+        TranslationData::alert().friends_deeplinkAddFriendSuccess()->Vars(_lastPlayerData.DisplayName()), false, false,
+        {});
+}
+
+void NotificationManager::Focused(bool focused)
+{
+    if (!Platform::SupportsLocalNotifications()) return;
+    _startupDelay.Kill();
+    if (!focused || !_hasCheckedStartup || !Zorv::IsLoggedIn()) return;
+    _hasCheckedStartup = false;
+    _startupDelay = Delay(*this, 1, [this] { CheckStartupNotifications(); });
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+// What a program or company beside the game offers. The class itself is the one for builds without it: it does nothing
+// and answers at once that it isn't there. A build that has the service sets a derived one.
+template <class Service> class OutsideService {
+public:
+    virtual ~OutsideService() = default;
+    static Service& Get()
+    {
+        static Service inert;
+        return _current ? *_current : inert;
+    }
+    static void Set(Service* service) { _current = service; } // none gives back the one that isn't there
+
+private:
+    static inline Service* _current = nullptr;
+};

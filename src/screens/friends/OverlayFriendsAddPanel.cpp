@@ -1,0 +1,112 @@
+#include "screens/friends/OverlayFriendsAddPanel.h"
+#include "backend/social/ZorvFriends.h"
+#include "core/ZorvErrorCode.h"
+#include "core/device/Clipboard.h"
+#include "core/device/Platform.h"
+#include "core/settings/Config.h"
+#include "data/TranslationData.h"
+#include "engine/canvas/Shape.h"
+#include "engine/controls/EventSystem.h"
+#include "engine/controls/TextField.h"
+#include "screens/friends/OverlayFriends.h"
+#include "ui/screens/OverlayScreen.h"
+#include "ui/screens/UIManager.h"
+#include "ui/widgets/FloatingTextManager.h"
+#include "ui/widgets/GenericButton.h"
+#include <algorithm>
+
+namespace {
+constexpr glm::vec2 NoticeSize(460, 40);
+constexpr float AloneY = 123; // of the field, in the middle of the room
+
+// 8 or 9 letters and digits, in any letter case.
+bool IsUserRef(const std::string& text)
+{
+    const auto isSign = [](char sign) {
+        return (sign >= '0' && sign <= '9') || (sign >= 'A' && sign <= 'Z') || (sign >= 'a' && sign <= 'z');
+    };
+    return (text.size() == 8 || text.size() == 9) && std::ranges::all_of(text, isSign);
+}
+} // namespace
+
+void OverlayFriendsAddPanel::Initialize(OverlayFriends& overlay)
+{
+    OverlayFriendsBasePanel::Initialize(overlay);
+    _inputContainer = Get<Rectangle>("ways");
+    _inputField = Get<TextField>("ways/field");
+    _inputFieldBackground = Get<Shape>("ways/field");
+    _divider = Get("ways/or");
+    _shareButton = Get<GenericButton>("ways/share/share");
+    _tokens.push_back(_inputField->EditEnded.Add([this](const std::string& text, bool isCancelled) {
+        if (!isCancelled) OnInputProcessed(text);
+    }));
+    _tokens.push_back(_shareButton->OnClick.Add([this] { OnShareClick(); }));
+    _tokens.push_back(Get<GenericButton>("ways/field/send")->OnClick.Add([] { EventSystem::Select(nullptr); }));
+}
+
+void OverlayFriendsAddPanel::Open()
+{
+    OverlayFriendsBasePanel::Open();
+    const bool canShare = Zorv::IsAdult() && !Platform::isTvOS();
+    _divider->SetActive(canShare);
+    _shareButton->Self().Parent()->SetActive(canShare);
+    _inputContainer->SetAnchoredY(canShare ? 0 : AloneY);
+    _overlay->SetTitle(TranslationData::copy().ui_friends_addFriendsTitle());
+    _overlay->SetTabsVisible(false);
+    _overlay->SetAddFriendsVisible(false);
+    _isAddingFriend = false;
+    _judged.clear();
+    _inputField->SetPlaceholder(TranslationData::copy().ui_friends_addFriends_enterPlayerID()->copy());
+    _inputField->SetValue("");
+    _inputFieldBackground->SetStyle("field");
+}
+
+void OverlayFriendsAddPanel::OnInputProcessed(const std::string& text)
+{
+    if (_isAddingFriend || text.empty() || text == _judged) return;
+    _judged = text;
+    if (!IsUserRef(text))
+        return Refuse(TranslationData::alert().friends_addInvalidPlayerID()->Vars(
+            ZorvErrorCodeUtil::AsIntString(USER_REF_INVALID)));
+    _isAddingFriend = true;
+    Zorv::Friends().AddFriend(
+        [self = Ref<OverlayFriendsAddPanel>(this), text](const DServerApi& item, int error) {
+            if (self) self->OnFriendAdded(item, error, text);
+        },
+        ZorvFriends::UserQueryInfo::ByUserRef(text));
+}
+
+void OverlayFriendsAddPanel::OnFriendAdded(const DServerApi& item, int error, const std::string& userRef)
+{
+    _isAddingFriend = false;
+    if (ZorvErrorCodeUtil::IsOffline(error)) _judged.clear(); // nobody has seen it: it can be sent again
+    std::string message;
+    const auto query = ZorvFriends::UserQueryInfo::ByUserRef(userRef);
+    if (ZorvFriends::GetAddFriendStatus(item, error, query, message) > ZorvFriends::FriendAddStatus::Existing)
+        return Refuse(message);
+    _judged.clear();
+    _inputField->SetValue("");
+    _inputFieldBackground->SetStyle("field");
+    if (!Self().IsActiveInTree()) return;
+    FloatingTextManager::Create("Friend Requested", TranslationData::floating().friends_addFriendRequested()->copy(),
+                                _inputField->Self().Position(), Place(), NoticeSize, {0, 45});
+}
+
+void OverlayFriendsAddPanel::Refuse(const std::string& message)
+{
+    _inputFieldBackground->SetStyle("field-error");
+    using enum OverlayPopup::HandleType;
+    UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Error, false, false, {}, OverlayPopup::ContentType::None,
+                                        Automatic, Automatic, message);
+}
+
+void OverlayFriendsAddPanel::OnShareClick()
+{
+    const std::string own = Zorv::UserRef();
+    const std::string contact = Config::ZorvUrl().empty() ? own : Config::GetFriendInviteURL(own);
+    Clipboard::SetText(
+        Zorv::DisplayName().append(" ").append(TranslationData::copy().ui_friends_shareMessage()->copy()) + " " +
+        contact);
+    FloatingTextManager::Create("Share Invite", TranslationData::floating().friends_shareMessageCopied()->copy(),
+                                _shareButton->Self().Position(), Place(), NoticeSize, {30, 72});
+}

@@ -1,0 +1,43 @@
+#include "screens/friends/OverlayFriendsButton.h"
+#include "backend/Zorv.h"
+#include "screens/friends/OverlayFriends.h"
+#include "screens/friends/OverlayFriendsInvites.h"
+#include "screens/friends/OverlayFriendsStatus.h"
+#include "ui/focus/HoverButton.h"
+#include "ui/screens/OverlayScreen.h"
+#include "ui/screens/UIManager.h"
+
+void OverlayFriendsButton::Init()
+{
+    OverlayModule::Init();
+    _button = Get<HoverButton>("all/button");
+    _status = Get<OverlayFriendsStatus>("all/button/status");
+    _invites = Get<OverlayFriendsInvites>("all/button/invites");
+    _status->Initialize();
+    _invites->Initialize();
+    _clicked = _button->Clicked.Add(
+        [] { UIManager::overlay()->Module<OverlayFriends>()->Open(OverlayFriends::Type::Common); });
+    _userChanged = Zorv::OnZorvUserChanged.Add([this] {
+        if (_isWanted) Show();
+    });
+}
+
+Selectable* OverlayFriendsButton::ScreenButton() const
+{
+    return _button.Get();
+}
+
+void OverlayFriendsButton::Show()
+{
+    _isWanted = true;
+    if (!Zorv::IsLoggedIn()) return OverlayModule::Hide();
+    OverlayModule::Show();
+    _status->Refresh();
+    _invites->Refresh();
+}
+
+void OverlayFriendsButton::Hide()
+{
+    _isWanted = false;
+    OverlayModule::Hide();
+}

@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/base/Event.h"
+#include "ui/screens/OverlayModule.h"
+
+class HoverButton;
+class OverlayFriendsInvites;
+class OverlayFriendsStatus;
+
+// The button at the upper edge of menus that opens the friends: how many are there, and how many wait for an answer.
+// Screens show and hide it; who has no account never sees it.
+class OverlayFriendsButton final : public OverlayModule {
+public:
+    HoverButton* Button() const { return _button.Get(); }
+
+    Selectable* ScreenButton() const override;
+    void Init() override;
+    void Show() override;
+    void Hide() override;
+
+private:
+    bool _isWanted = false; // by the screen
+    Ref<HoverButton> _button;
+    Ref<OverlayFriendsStatus> _status;
+    Ref<OverlayFriendsInvites> _invites;
+    EventToken _clicked, _userChanged;
+};

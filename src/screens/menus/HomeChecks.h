@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/base/Ref.h"
+#include "ui/screens/OverlayPopup.h"
+#include <functional>
+
+class HomeReviewPopup;
+class HomeScreen;
+
+// What may want the player's attention at home. The first that does ends the chain, and its answer begins it again.
+class HomeChecks {
+public:
+    HomeChecks(HomeScreen& home, HomeReviewPopup* reviewPopup);
+
+    void Run();
+    void Enter() { _hasItemFailed = false; } // another visit
+    bool CheckForMaintenance();
+    bool CheckForStartupNotifications();
+
+private:
+    bool CheckForUnconfirmedItems();
+    bool CheckForExistingGame();
+    void OnResumeOfflineGame(OverlayPopup::Response response);
+    bool CheckForCriticalNews();
+    bool CheckForReviewPopup();
+    bool CheckForTooltip();
+    bool ShowTip(const class DTranslation* text, class Rectangle& place, double delay);
+
+    HomeScreen& _home;
+    Ref<HomeReviewPopup> _reviewPopup;
+    bool _hasItemFailed = false; // to be confirmed, in this visit
+};

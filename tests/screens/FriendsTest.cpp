@@ -1,0 +1,167 @@
+#include "MatchScreenFixture.h"
+#include "backend/Zorv.h"
+#include "backend/social/ZorvInvites.h"
+#include "core/ZorvErrorCode.h"
+#include "core/device/NetworkTime.h"
+#include "engine/canvas/Label.h"
+#include "engine/controls/ScrollView.h"
+#include "engine/controls/TextField.h"
+#include "screens/friends/OverlayFriends.h"
+#include "screens/friends/OverlayFriendsItem.h"
+
+namespace {
+// The frame of friends over a plain screen, beside a backend that answers when the test says so.
+class FriendsTest : public InterfaceFixture {
+protected:
+    void SetUp() override
+    {
+        InterfaceFixture::SetUp();
+        Preferences::DeleteAll();
+        Platform::Init(*Platform::Profile("desktop"));
+        Graphics::Init();
+        Graphics::SetDrawing(false);
+        RegisterAssetComponents();
+        RegisterUIComponents();
+        Rooms::Register();
+        GameData::FindReferences();
+        Zorv::ResetUserAndProgress();
+        DServerApi::SetCarrier([this](const DServerApi& call, Json::Object parameters, DServerApi::Result result) {
+            calls.push_back({std::string(call.id) + " " + Json(parameters).Write(), std::move(result)});
+        });
+        Layout::Register<PlainScreen<BaseScreen::eState::background>>("TestBackground");
+        Layout::Register<PlainScreen<BaseScreen::eState::home>>("TestHome");
+        const std::string folder = BuildFolder() + "/assets/layouts/";
+        std::ofstream(folder + "test-back.xml") << "<layout><TestBackground name='Back' anchor='fill'/></layout>";
+        std::ofstream(folder + "test-home.xml") << "<layout><TestHome name='Home' anchor='fill'/></layout>";
+        UIManager::Build(std::array<std::string_view, 3>{"test-back", "test-home", "ui/overlay"},
+                         std::array<std::string_view, 2>{"friends/button", "friends/friends"});
+        std::remove((folder + "test-back.xml").c_str());
+        std::remove((folder + "test-home.xml").c_str());
+        UIManager::Goto(BaseScreen::eState::home);
+        Loop::RunFor(1);
+    }
+    void TearDown() override
+    {
+        DServerApi::SetCarrier({});
+        Platform::Init({});
+        InterfaceFixture::TearDown();
+    }
+
+    static ZorvFriends::Players Players(int count)
+    {
+        ZorvFriends::Players players;
+        for (int i = 0; i < count; ++i)
+            players.emplace_back(Json(Json::Object{{"userID", i + 1}, {"displayName", std::string(1, char('A' + i))}}));
+        return players;
+    }
+    static OverlayFriends& Frame() { return *UIManager::overlay()->Module<OverlayFriends>(); }
+    static Object& At(const std::string& path) { return *Frame().Self().Find("all/panel/" + path); }
+    static void Open(OverlayFriends::Type type)
+    {
+        Frame().Open(type);
+        Loop::RunFor(0.5);
+    }
+    // The row that shows this friend.
+    static Object& Row(const std::string& name)
+    {
+        for (int i = 0;; ++i) {
+            Object& row = At("friendsPanel/scroller/content/item" + std::to_string(i));
+            if (row.IsActive() && row.Find("friend/parts/who/name/text")->Get<Label>()->Text() == name) return row;
+        }
+    }
+    static void ScrollTo(float y)
+    {
+        At("friendsPanel/scroller").Get<ScrollView>()->Content()->SetAnchoredY(y);
+        Loop::RunFor(0.1);
+    }
+    void Answer(int error, const Json& reply = {})
+    {
+        auto result = std::move(calls.front().result);
+        calls.erase(calls.begin());
+        result(error == SUCCESS ? &reply : nullptr, error);
+        Loop::RunFor(0.1);
+    }
+
+    struct Call {
+        std::string text;
+        DServerApi::Result result;
+    };
+    std::vector<Call> calls;
+};
+} // namespace
+
+TEST_F(FriendsTest, TheFrameOpensOnWhoWaitsForAnAnswer)
+{
+    using enum OverlayFriends::Type;
+    const struct {
+        OverlayFriends::Type type;
+        int requests;
+        const char* page;
+    } cases[] = {{Common, 0, "friendsPanel"},
+                 {Common, 1, "invitesPanel"},
+                 {Invite, 1, "friendsPanel"},
+                 {Common, 1, "invitesPanel"}};
+    for (const auto& [type, requests, page] : cases) {
+        Zorv::Friends().SetFriendRequests(Players(requests));
+        Open(type);
+        for (const char* one : {"friendsPanel", "invitesPanel", "addPanel"})
+            EXPECT_EQ(At(one).IsActive(), one == std::string_view(page));
+        Frame().Close();
+    }
+}
+
+TEST_F(FriendsTest, TimesAreShort)
+{
+    const std::pair<int, const char*> cases[] = {{-60, "1m"},  {30, "1m"},     {3599, "59m"},
+                                                 {3600, "1h"}, {86399, "23h"}, {86400, "1d"}};
+    for (const auto& [seconds, text] : cases)
+        EXPECT_EQ(OverlayFriendsItem::GetTime(NetworkTime::UtcNow() - TimeSpan::FromSeconds(seconds)), text);
+}
+
+TEST_F(FriendsTest, AnInvitationStaysWithItsFriend)
+{
+    Zorv::Friends().SetFriends(Players(24));
+    Open(OverlayFriends::Type::Invite);
+    Click(*Row("B").Find("friend/parts/invite/button"));
+    ASSERT_EQ(calls.size(), 1u);
+    EXPECT_EQ(calls[0].text, R"(GameInvite {"user":2})");
+    ScrollTo(1500); // other friends stand in the rows now
+    Answer(SUCCESS, Json::Object{{"status", "OK"}, {"more", 1}});
+    const auto isSent = [](const char* name) { return Row(name).Find("friend/parts/invite/sent")->IsActive(); };
+    for (const char* other : {"M", "N", "O"}) EXPECT_FALSE(isSent(other));
+    ScrollTo(0);
+    EXPECT_TRUE(isSent("B"));
+    EXPECT_FALSE(isSent("A"));
+}
+
+TEST_F(FriendsTest, AnIdIsSentOnceAndStaysWhenItIsRefused)
+{
+    Open(OverlayFriends::Type::Common);
+    Frame().OpenPanel(OverlayFriends::PanelType::AddFriends);
+    Loop::RunFor(0.2);
+    TextField& field = *At("addPanel/ways/field").Get<TextField>();
+    const auto enter = [&](const char* text) {
+        field.Edit();
+        if (text) field.SetValue(text);
+        EventSystem::Select(nullptr);
+    };
+    OverlayPopup& popup = *UIManager::overlay()->Popup();
+    enter("K7RM-2QX");
+    EXPECT_TRUE(calls.empty());
+    EXPECT_TRUE(popup.IsOpen());
+    popup.Close();
+    Loop::RunFor(1);
+    enter(nullptr); // the popup gave the focus back
+    EXPECT_FALSE(popup.IsOpen());
+
+    enter("ab12cd34");
+    enter("ab12cd35"); // too soon
+    ASSERT_EQ(calls.size(), 1u);
+    EXPECT_EQ(calls[0].text, R"(FriendsAdd {"userref":"ab12cd34"})");
+    Answer(FRIEND_SELF);
+    EXPECT_TRUE(popup.IsOpen());
+    EXPECT_EQ(field.Value(), "ab12cd35");
+    enter("ab12cd36");
+    Answer(SUCCESS, Json::Object{{"statusID", 3}, {"inFriendsList", 0}});
+    EXPECT_EQ(field.Value(), "");
+}
