@@ -87,7 +87,8 @@ Routine AutoConnect::Update()
 bool AutoConnect::Look()
 {
     using enum BaseScreen::eState;
-    constexpr eState screens[] = {game, multiplayerGames, settingsPlayers, mapSelect, multiplayerAutomatch, mapSettings};
+    constexpr eState screens[] = {game,      multiplayerGames,     settingsPlayers,
+                                  mapSelect, multiplayerAutomatch, mapSettings};
     if (std::ranges::none_of(screens, IsShown)) return Exit(false), false;
     const Target target = targets[UIManager::current->State()];
     if (!NetworkManager::isOnline()) return ShowSpinner(target);
@@ -139,7 +140,7 @@ bool AutoConnect::ShowSpinner(const Target& target)
     OverlaySpinner& spinner = *UIManager::overlay()->Spinner();
     if (!IsShown(eState::game)) {
         spinner.Open(false, false,
-                     UICopy::Row(!target.Enabled()  ? "ui_spinner_multiplayer_connecting"
+                     UICopy::Row(!target.Enabled()   ? "ui_spinner_multiplayer_connecting"
                                  : target.IsFriend() ? "ui_spinner_multiplayer_joiningInvitation"
                                                      : "ui_spinner_multiplayer_reconnecting"));
         return true;

@@ -22,7 +22,7 @@ void MultiplayerFindGame::OnOpenTray()
 void MultiplayerFindGame::ProcessInput(const std::string& text)
 {
     TextEntryModule::ProcessInput(text);
-    if (!_wasCancelled && Input::WasReleased(KeyCode::Return)) Find(text);
+    if (!_wasCancelled && Input::IsPressed(KeyCode::Return)) Find(text);
 }
 
 void MultiplayerFindGame::Find(const std::string& text)

@@ -60,7 +60,8 @@ void MultiplayerScreen::JoinGame(bool isFriends, const std::string& roomId)
 void MultiplayerScreen::OnMapReady(bool success)
 {
     _mapReady = {};
-    if (success && NetworkManager::Entry() != NetworkManager::eEntry::none) return UIManager::Goto(eState::settingsPlayers);
+    if (success && NetworkManager::Entry() != NetworkManager::eEntry::none)
+        return UIManager::Goto(eState::settingsPlayers);
     UIManager::overlay()->Spinner()->Close();
 }
 
