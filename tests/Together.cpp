@@ -15,6 +15,7 @@
 #include <iostream>
 #include <map>
 #include <memory>
+#include <optional>
 #include <poll.h>
 #include <sstream>
 
@@ -102,6 +103,10 @@ struct Wishes {
             };
             read("# account: ", account), read("# gems: ", gems), read("# longest: ", longest);
             isSample |= line == "# sample";
+            std::istringstream words(line);
+            std::string mark, name;
+            words >> mark >> name;
+            if (name == "options:") options.assign(std::istream_iterator<std::string>(words), {});
         }
         if (gems && !account) throw std::invalid_argument(script + " names no account for its gems");
     }
@@ -109,6 +114,7 @@ struct Wishes {
 
     int account = 0, gems = 0, longest = 110;
     bool isSample = false;
+    std::vector<std::string> options;
 };
 
 struct Line {
@@ -157,7 +163,7 @@ public:
     }
     void Hear()
     {
-        char part[4096];
+        char part[65536];
         const ssize_t count = read(_said, part, sizeof part);
         if (count <= 0) return;
         _heard.append(part, std::size_t(count));
@@ -168,6 +174,8 @@ public:
             std::getline(words, rest);
             if (command == "meet")
                 meeting = rest;
+            else if (command == "agree" && !rest.starts_with(_agreed + ' '))
+                meeting = rest.substr(0, rest.find(' ')), match = rest;
             else if (command == "kill")
                 Kill();
             else if (command == "line")
@@ -176,7 +184,10 @@ public:
     }
     void GoOn() // after a meeting or another favour
     {
+        if (!match.empty()) _agreed = meeting; // it may say so once more
         meeting.clear();
+        match.clear();
+        _disagreement.reset();
         if (_process && write(_answer, "\n", 1) != 1) throw std::runtime_error(name + " doesn't listen");
     }
     bool IsOver() const { return !_process && _next >= _lines.size(); }
@@ -185,6 +196,16 @@ public:
     const std::string name;
     Cable cable;
     std::string meeting; // where it waits for the others
+    std::string match;   // as it sees it there, when all have to agree
+
+    // The others are there, but see another match. That may be on its way.
+    void Disagree(const std::string& others)
+    {
+        constexpr double longest = 20;
+        if (!_disagreement) _disagreement.emplace();
+        if (_disagreement->Seconds() > longest)
+            throw std::runtime_error(fmt::format("The games don't agree:\n{}\n{}", match, others));
+    }
 
 private:
     static double Seconds()
@@ -263,6 +284,7 @@ private:
         std::vector<std::string> words = {
             BuildFolder() + "/zorv", "--data", _folder, "--server", _address, "--script", script};
         words.insert(words.end(), _options.begin(), _options.end());
+        words.insert(words.end(), _wishes.options.begin(), _wishes.options.end());
         _process = StartProgram(words, answer[0], said[1]);
         close(said[1]), close(answer[0]);
         _said = said[0], _answer = answer[1];
@@ -295,6 +317,8 @@ private:
     std::string _address, _heard;
     std::size_t _next = 0; // line, while the program doesn't run
     double _until = 0;
+    std::string _agreed = "nowhere";
+    std::optional<Stopwatch> _disagreement;
     pid_t _process = 0;
     int _said = -1, _answer = -1;
 };
@@ -341,9 +365,15 @@ void Play(const std::vector<std::string>& scripts, const std::vector<std::string
                 one.fd == game->Said() ? game->Hear() : game->cable.Carry(one.fd);
             }
         for (const auto& game : games) game->Step();
-        const std::string& place = games.front()->meeting;
-        if (!place.empty() && std::ranges::all_of(games, [&](const auto& game) { return game->meeting == place; }))
-            for (std::string met = place; const auto& game : games) game->GoOn();
+        const Game& first = *games.front();
+        const auto isThere = [&](const auto& game) { return game->meeting == first.meeting; };
+        const auto isOther = [&](const auto& game) { return game->match != first.match; };
+        if (!first.meeting.empty() && std::ranges::all_of(games, isThere)) {
+            if (auto other = std::ranges::find_if(games, isOther); other != games.end())
+                (*other)->Disagree(first.match);
+            else
+                for (const auto& game : games) game->GoOn();
+        }
         if (watch.Seconds() > longest) throw std::runtime_error("The games take too long");
     }
 }

@@ -19,6 +19,7 @@
 #include "match/board/MapInfo.h"
 #include "match/board/MapManager.h"
 #include "network/WebSocketLine.h"
+#include "network/match/NetworkZorv.h"
 #include "network/room/Network.h"
 #include "network/room/NetworkManager.h"
 #include "platform/notices/NotificationManager.h"
@@ -34,7 +35,8 @@ void Main::Open()
     Layout::Register<Preloader>("Preloader");
     MapsInfo::ReadInBackground();
     if (!CommandLine::Has("--language")) Zorv::InitializeLanguage();
-    if (CommandLine::Has("--seats")) HomeScreen::startMatch = NewMatch::Start;
+    if (CommandLine::Has("--seats"))
+        HomeScreen::startMatch = CommandLine::Has("--devices") ? NewMatch::Meet : NewMatch::Start;
 
     std::vector<Scene::Piece> pieces = {[](Object& parent) {
         UIManager::Make(&parent);
@@ -81,6 +83,7 @@ void Main::StartClient()
     SessionMessages::Listen();
     NetworkManager::Init(::Config::GetPhotonID(), WebSocketLine::Open);
     Network::Initialize();
+    NetworkZorv::Initialize();
     RoomMessages::Listen();
     static GameSession session;
     MatchHost::Set(&session);

@@ -9,6 +9,10 @@
 #include "engine/base/CommandLine.h"
 #include "engine/scene/Tween.h"
 #include "match/board/MapManager.h"
+#include "network/match/MatchStart.h"
+#include "network/room/NetworkEvents.h"
+#include "network/room/NetworkManager.h"
+#include "network/room/PhotonPlayerExtentions.h"
 #include <algorithm>
 #include <fmt/format.h>
 
@@ -27,21 +31,67 @@ void NewMatch::CheckOptions()
     Names::ReadSeats(UsualSeats, Person, ReadMode());
 }
 
-void NewMatch::Start(eGameSetupType type)
+void NewMatch::SetOptions()
 {
-    GameManager::Init();
-    Config::SetSetupGameType(type);
     MapManager::SetMap(GameData::map().Item(CommandLine::Has("--map") ? CommandLine::After("--map") : "classic"));
     GameManager::gameMode = ReadMode();
     GameManager::isFogOfWar = CommandLine::Has("--fog");
     GameManager::isAutoSetup = !CommandLine::Has("--claim");
     MatchHost::debug.isAIBattle = false;
+}
+
+void NewMatch::Start(eGameSetupType type)
+{
+    GameManager::Init();
+    Config::SetSetupGameType(type);
+    SetOptions();
     GameManager::Seats seats = ReadSeats(type);
     const bool isWatched = std::ranges::all_of(seats, [](const auto& seat) { return seat->isAi(); });
     if (isWatched) seats.front()->ClearAI();
     if (!GameManager::Setup(true, std::move(seats))) return;
     if (isWatched) WatchAIPlayers();
     MatchHost::Screen().Open();
+}
+
+void NewMatch::Meet(eGameSetupType type)
+{
+    const bool isHost = type == eGameSetupType::localSingle;
+    GameManager::Init();
+    Config::SetSetupGameType(isHost ? eGameSetupType::friendsHost : eGameSetupType::friendsJoin);
+    SetOptions();
+    NetworkManager::Connect();
+    static EventToken tokens[4];
+    tokens[0] = NetworkEvents::OnConnected.Add([isHost] {
+        if (isHost) NetworkManager::Host(NetworkManager::eHostType::friends);
+    });
+    tokens[1] = NetworkEvents::OnRoomListChanged.Add([isHost] {
+        for (const RelayListing& room : NetworkManager::rooms())
+            if (!isHost && room.isOpen && NetworkManager::Entry() == NetworkManager::eEntry::none)
+                return NetworkManager::Join(false, NetworkManager::eHostType::friends, room.name, false);
+    });
+    tokens[2] = NetworkEvents::OnPlayerPropertiesChanged.Add([](const RelayMember&) { StartOnline(); });
+    tokens[3] = NetworkEvents::OnPlayerEntered.Add([](const RelayMember&) { StartOnline(); });
+}
+
+void NewMatch::StartOnline()
+{
+    if (GameManager::game() || !NetworkManager::isHost()) return;
+    if (int(NetworkManager::players().size()) != std::stoi(CommandLine::After("--devices"))) return;
+    GameManager::Seats seats;
+    for (const RelayMember& member : NetworkManager::players()) {
+        Player& player = *seats.emplace_back(std::make_unique<Player>(""));
+        PhotonPlayerExtentions::GetPhotonData(member, player);
+        player.lobbyIndex = int(seats.size()) - 1;
+        player.colorID = DPlayerColor::GetOriginalColor(player.lobbyIndex)->id;
+    }
+    for (auto& seat : ReadSeats(eGameSetupType::localSingle)) {
+        if (!seat->isAi()) continue;
+        seat->lobbyIndex = int(seats.size());
+        seat->colorID = DPlayerColor::GetOriginalColor(seat->lobbyIndex)->id;
+        seats.push_back(std::move(seat));
+    }
+    MatchStart::StartConfirmationPhase();
+    MatchStart::InitializeGame(std::move(seats));
 }
 
 GameManager::Seats NewMatch::ReadSeats(eGameSetupType type)

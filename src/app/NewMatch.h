@@ -1,14 +1,18 @@
 #pragma once
 #include "match/GameManager.h"
 
-// A match as the command line describes it: --map, --seats, --game-mode, --fog, --claim. It stands in for the screens
-// that will set up matches.
+// A match as the command line describes it: --map, --seats, --game-mode, --fog, --claim, --devices. It stands in for
+// the screens that will set up matches.
 class NewMatch {
 public:
     static void CheckOptions();             // throws for those that can't be
     static void Start(eGameSetupType type); // and goes to its screen
+    // With --devices: the first button of home hosts a match for so many games, the second one joins it.
+    static void Meet(eGameSetupType type);
 
 private:
+    static void SetOptions();
+    static void StartOnline();
     static GameManager::Seats ReadSeats(eGameSetupType type);
     static void WatchAIPlayers();
 };

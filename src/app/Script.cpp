@@ -3,6 +3,7 @@
 #include "app/Preloader.h"
 #include "core/settings/Config.h"
 #include "core/sound/Sfx.h"
+#include "core/values/StringUtil.h"
 #include "engine/base/CommandLine.h"
 #include "engine/base/Log.h"
 #include "engine/base/NumberText.h"
@@ -23,6 +24,7 @@
 #include "engine/scene/Resources.h"
 #include "match/GameManager.h"
 #include "match/board/MapManager.h"
+#include "match/state/GameState.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
 #include <algorithm>
@@ -205,6 +207,35 @@ void Script::AskForOthers(const Line& line)
     if (read(STDIN_FILENO, &end, 1) != 1) throw std::runtime_error("nobody answers");
 }
 
+// The match as all its devices should know it: without the times, and without the count of its messages.
+static std::string DescribeMatch()
+{
+    using enum eGameStateVariable;
+    std::string match;
+    for (const std::string& section : {GameState::players(), GameState::selection()})
+        for (std::string_view package : StringUtil::SplitAt(section, GameState::splitKeyPackage)) {
+            const auto isOf = [package](eGameStateVariable key) {
+                return package.starts_with(GameState::GetVariable(key));
+            };
+            if (!isOf(players_stats_timePlayed) && !isOf(players_stats_turnTimeElapsed) && !package.starts_with("[50"))
+                match += fmt::format(" {}", package);
+        }
+    return match;
+}
+
+void Script::Agree(const Line& line)
+{
+    constexpr double pause = 0.2;
+    pollfd answer{STDIN_FILENO, POLLIN, 0};
+    while (poll(&answer, 1, 0) == 0) {
+        std::printf("agree %s%s\n", line.path.c_str(), DescribeMatch().c_str());
+        std::fflush(stdout);
+        for (const Stopwatch watch; watch.Seconds() < pause && poll(&answer, 1, 0) == 0;) Step();
+    }
+    char end = 0;
+    if (read(STDIN_FILENO, &end, 1) != 1) throw std::runtime_error("nobody answers");
+}
+
 void Script::SitThroughSplash() const
 {
     if (!_lines.empty() && _lines.front().command == "splash") return;
@@ -367,6 +398,8 @@ void Script::Do(const Line& line)
         Expect(line);
     } else if (line.command == "await") {
         Await(line);
+    } else if (line.command == "agree") {
+        Agree(line);
     } else if (line.command == "speed") {
         _speed = std::max(Number(line.path), 1.0);
     } else if (line.command == "meet" || line.command == "line" || line.command == "kill") {

@@ -38,6 +38,7 @@
 //
 //   await PATH TEXT   until it is seen there, half a minute at most; in PATH and TEXT as for expect
 //   meet PLACE        until all scripts have come there
+//   agree PLACE       the same, and until all see the same match: players, land, whose turn it is
 //   line off|on       cuts this game's connection, or mends it
 //   kill              ends this game at once; "start" as a later line brings it back
 //   speed NUMBER      its clocks go so many times as fast from here on; not the server's, so news of friends come late
@@ -47,6 +48,7 @@
 //   # account: 12     this game is signed in as Able Acorn 12, whose age is known; others get an account by themselves
 //   # gems: 500       that account has so many more
 //   # sample          the server is full of invented players, some of them friends of each new account
+//   # options: --seats person,easy   of the program
 //   # longest: 600    seconds that the games may take together; 110 unless a script says so
 class Script {
 public:
@@ -65,6 +67,7 @@ private:
     void Step();                                           // a frame
     void Await(const Line& line);
     void AskForOthers(const Line& line);
+    void Agree(const Line& line);
     void Expect(const Line& line) const;
     Object& Find(const std::string& path) const;
     glm::vec2 PixelOf(const std::string& path) const; // its middle

@@ -54,7 +54,7 @@ struct Match {
     GameManager::Seats seats;
     std::unique_ptr<BaseMode> mode;
     std::unique_ptr<GameControl> game;
-    bool isPaused = false;
+    bool isPaused = false, isCutOff = false;
     int sequenceCallID = 0;
 };
 
@@ -72,6 +72,7 @@ void GameManager::Init()
     SetSeats({});
     TheMatch().mode.reset();
     ResetSequence();
+    SetIsCutOff(false);
     SetIsPaused(false);
 
     gameMode = eGameMode::WorldDomination;
@@ -241,13 +242,19 @@ void GameManager::ForceCardTrade()
 
 bool GameManager::isPaused()
 {
-    return TheMatch().isPaused;
+    return TheMatch().isPaused || TheMatch().isCutOff;
 }
 
 void GameManager::SetIsPaused(bool value)
 {
     TheMatch().isPaused = value;
-    Clock::SetScale(value ? 0 : 1);
+    Clock::SetScale(isPaused() ? 0 : 1);
+}
+
+void GameManager::SetIsCutOff(bool value)
+{
+    TheMatch().isCutOff = value;
+    Clock::SetScale(isPaused() ? 0 : 1);
 }
 
 int GameManager::HumanPlayerCount()

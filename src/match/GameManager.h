@@ -58,6 +58,7 @@ public:
 
     static bool isPaused();
     static void SetIsPaused(bool value); // stops game time
+    static void SetIsCutOff(bool value); // from the other devices: game time stands whoever lifts a pause
     static std::string_view ThemeOverride();
     static bool IsWorldDominationCustom();
     static int PlayerCount() { return int(players.size()); }

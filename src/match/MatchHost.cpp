@@ -1,4 +1,5 @@
 #include "match/MatchHost.h"
+#include "match/turns/GameControl.h"
 
 namespace {
 // The registered group, or the one that does nothing.
@@ -57,4 +58,9 @@ void MatchTroopTray::Register(int minimum, int maximum, ConfirmUnits confirm, Te
 {
     Territory* countries[] = {&from, &to};
     confirm(maximum, countries, true);
+}
+
+void MatchRelay::AttackResults(const MatchBattle& battle)
+{
+    GameControl::OnAttackResults(battle);
 }

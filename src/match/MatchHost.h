@@ -42,6 +42,12 @@ public:
     virtual void SetPlayerDefeated(Player& player) {}
     virtual void SetupWinner(Player& player) {}
     virtual void SetupLost(Player& player) {}
+    virtual void SetPause(Player& player, bool isPaused) {}  // by that player, maybe on another device
+    virtual Player* PausedPlayer() const { return nullptr; } // who did, while it is
+    virtual void CloseForResults() {}                        // the match has ended, its results are still counted
+    // Asks whether the player is still there, until something is pressed.
+    virtual void OpenInactivityWarning(double seconds) {}
+    virtual void CloseInactivityWarning() {}
     virtual void OpenHome() {}
     virtual std::string StateName() const { return {}; } // of the screen that is shown
     virtual void ReturnFocus() {}
@@ -60,8 +66,13 @@ public:
     virtual void CheckQueue() {} // opens the next one, if nothing is in its way
     virtual void Freeze() {}
     virtual void Reset() {}
-    virtual bool IsWaitingForPlayers() const { return false; }    // to confirm that they are there, at an online start
-    virtual bool IsGettingReady() const { return false; }         // the match hasn't begun, its greeting is shown
+    virtual bool IsGettingReady() const { return false; } // the match hasn't begun, its greeting is shown
+    // An online match begins when its players have confirmed that they are there.
+    virtual bool IsWaitingForPlayers() const { return false; }
+    virtual int ConfirmationCountdown() const { return 0; } // seconds left
+    virtual void StartGetReadyCountdown(int seconds) {}     // once
+    virtual bool GameStarted() const { return false; }      // for this device
+    virtual void ReadyForGame() {}
     virtual void ShowCardsTraded(const CardTradeResult& trade) {} // by an AI
     // On every device.
     virtual void ShowPhaseChange(Player* player, eTurnPhase phase) {}
@@ -116,6 +127,17 @@ public:
     virtual void HideTutorial() {}
     virtual void ShowSpinner(std::string_view key) {} // until it is hidden
     virtual void HideSpinner() {}
+};
+
+// One battle, with the units that it began with.
+struct MatchBattle {
+    int round = 0;
+    Player *attacker = nullptr, *defender = nullptr, *winner = nullptr;
+    Territory *attackCountry = nullptr, *defendCountry = nullptr;
+    int attackUnits = 0, defendUnits = 0, attackLoss = 0, defendLoss = 0;
+    std::string defendAugments; // what helped the defender: "(Capital)", "(Wall)"
+    bool isDefenderOut = false; // it was the last land
+    int cardsSeized = 0;
 };
 
 // Sends the moves to the other devices of an online match. Offline there is nobody, and this device is the host.
@@ -177,18 +199,9 @@ public:
     virtual void TriggerArrows(bool isFlat, std::span<const std::pair<Territory*, Territory*>> pairs) {}
     virtual void UpdateGameStatusTray(int diceCount, bool isBlitz, bool isOpen) {}
     virtual void AttackPreUnitsMoved(Territory& from, Territory& to, int units) {}
+    virtual void AttackResults(const MatchBattle& battle); // every device logs them, also when there is only one
     // Tells the others, then calls back after their answer; offline at once.
     virtual void QuitGame(std::function<void()> onConfirmQuit) { onConfirmQuit(); }
-};
-
-// One battle for the log, as it stood at its start.
-struct MatchBattle {
-    int round = 0;
-    Player *attacker = nullptr, *defender = nullptr, *winner = nullptr;
-    Territory *attackCountry = nullptr, *defendCountry = nullptr;
-    int attackUnits = 0, defendUnits = 0, attackLoss = 0, defendLoss = 0;
-    int attackAugments = 0, defendAugments = 0;
-    int defenderCards = 0;
 };
 
 // What happened in the match, on every device.
@@ -199,6 +212,7 @@ public:
     virtual void AddBattle(const MatchBattle& battle) {}
     virtual void AddFortify(int round, Territory& from, Territory& to, int units) {}
     virtual void AddCardTraded(int round, const CardTradeResult& trade) {} // all sets of one go
+    virtual void AddReconnected() {}                                       // this device
 };
 
 // The progress of achievements, by their ids.

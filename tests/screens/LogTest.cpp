@@ -1,5 +1,4 @@
 #include "../match/MatchFixture.h"
-#include "dice/DiceAugment.h"
 #include "screens/game/log/GameLog.h"
 
 using testing::AllOf;
@@ -47,14 +46,15 @@ protected:
 TEST_F(LogTest, TellsBattlesAndWhoIsOut)
 {
     MatchBattle battle = Battle(0, 2);
-    battle.defendAugments = int(Qel::Dice::DiceAugment::OnCapital);
+    battle.defendAugments = "(Capital)";
     entries.AddBattle(battle);
     EXPECT_EQ(Newest(), "Anna attacked Carl (Capital)\n• Territories: Land 0 | Land 2\n• Starting Troops: 7 | 3\n"
                         "• Lost Troops: 2 | 3\n• Remaining Troops: 5 | 0\n• Winner: Anna\n");
     EXPECT_EQ(entries.Entries().size(), 1u);
 
     for (int place : {2, 5}) Land(place).SetPlayer(&Seat(0));
-    battle.defenderCards = 1;
+    battle.isDefenderOut = true;
+    battle.cardsSeized = 1;
     entries.AddBattle(battle);
     EXPECT_EQ(Newest(), "Anna defeated Carl and seized 1 territory card");
     EXPECT_EQ(entries.Entries().front().Type, Type::Defeated);

@@ -45,6 +45,7 @@ public:
     GameControlDetection& detection() const { return *_detection; }
     // Of the attack that ended last; none if it was refused or has lapsed.
     const GameBattleDiceInfo* LastBattleInfo() const { return _lastBattleInfo.get(); }
+    static void OnAttackResults(const MatchBattle& battle); // of a battle on whichever device
 
     bool isFastForward = false; // of AI turns
     double timeStarted = 0;     // game time

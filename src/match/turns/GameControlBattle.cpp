@@ -27,6 +27,14 @@ void CountBeaten(const Player& player)
                                     {"doom", "a_beat5expertAIpirate"}})
         if (MapManager::MapData()->id == map) MatchHost::Achievements().Increment(achievement);
 }
+
+std::string TextOf(DiceAugment augments)
+{
+    std::string text;
+    if (Has(augments, DiceAugment::OnCapital)) text = "(Capital)";
+    if (Has(augments, DiceAugment::IsBehindWall)) text += text.empty() ? "(Wall)" : " (Wall)";
+    return text;
+}
 } // namespace
 
 // A battle from its start until its dice have fallen, which takes some frames.
@@ -112,9 +120,8 @@ void GameControl::BeginFight(Fight& fight, int stopUntil, const RoundConfig& rou
     fight.simulation = _gameDices->Begin(_gameDices->GetBattleConfig(from, to, stopUntil), round);
     DiceAugment attackAugment, defendAugment;
     _gameDices->GetDiceAugments(&from, &to, attackAugment, defendAugment);
-    fight.report.attackAugments = int(attackAugment);
-    fight.report.defendAugments = int(defendAugment);
-    fight.report.defenderCards = fight.defender ? int(fight.defender->cards.size()) : 0;
+    fight.report.defendAugments = TextOf(defendAugment);
+    fight.report.cardsSeized = fight.defender ? int(fight.defender->cards.size()) : 0;
     MatchHost::TroopTray().Clear();
 }
 
@@ -172,8 +179,15 @@ void GameControl::ReportFight(const Fight& fight) const
     report.defendUnits = simulation.BattleConfig().DefendUnitCount();
     report.attackLoss = simulation.AttackLossCount();
     report.defendLoss = simulation.DefendLossCount();
-    MatchHost::BattleLog().AddBattle(report);
-    if (report.defender && report.defender->isDevice()) CountDefence(report.winner == report.defender);
+    report.isDefenderOut = report.defender && !report.defender->CountriesOwnCount();
+    if (!report.isDefenderOut) report.cardsSeized = 0;
+    MatchHost::Relay().AttackResults(report);
+}
+
+void GameControl::OnAttackResults(const MatchBattle& battle)
+{
+    MatchHost::BattleLog().AddBattle(battle);
+    if (battle.defender && battle.defender->isDevice()) CountDefence(battle.winner == battle.defender);
 }
 
 void GameControl::ShowLosses(const Fight& fight) const

@@ -2,6 +2,7 @@
 #include "core/device/Platform.h"
 #include "map/HoverButtonGameMap.h"
 #include "match/GameManager.h"
+#include "network/match/MatchActivity.h"
 #include "screens/game/GameAction.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/announcements/GameAnnouncement.h"
@@ -126,6 +127,11 @@ bool GameMapScreen::IsTutorialOpen() const
 bool GameMapScreen::IsAssistantAdvising() const
 {
     return _screen.AIAssistant()->IsAdvising();
+}
+
+void GameMapScreen::OnBoardTouched()
+{
+    MatchActivity::PingActivityTouch();
 }
 
 void GameMapScreen::FocusMap()

@@ -23,6 +23,7 @@ public:
     bool HasAnnouncement() const override;
     bool IsTutorialOpen() const override;
     bool IsAssistantAdvising() const override;
+    void OnBoardTouched() override;
     void FocusMap() override;
     void SetFooterVisible(bool visible) override;
     void SetStatsButtonEnabled(bool enabled) override;

@@ -5,6 +5,7 @@
 #include "data/DScenario.h"
 #include "data/GameData.h"
 #include "engine/canvas/Layout.h"
+#include "engine/controls/Input.h"
 #include "map/BoardModules.h"
 #include "map/GameCamera.h"
 #include "map/GameInput.h"
@@ -13,9 +14,11 @@
 #include "map/MapDisplay.h"
 #include "match/GameManager.h"
 #include "match/board/MapManager.h"
+#include "network/match/MatchActivity.h"
 #include "screens/game/GameAction.h"
 #include "screens/game/GameHost.h"
 #include "screens/game/GameMapScreen.h"
+#include "screens/game/GameMirror.h"
 #include "screens/game/announcements/GameAnnouncement.h"
 #include "screens/game/announcements/GameAnnouncements.h"
 #include "screens/game/battle/GameAttackDice.h"
@@ -58,6 +61,10 @@ void GameScreen::Init()
     AddTrays();
     _help = std::make_unique<GameHelp>(*this);
     _announcements = std::make_unique<GameAnnouncements>(*this);
+    GameMirror::Listen(*this);
+    _pressed = Input::AnythingPressed.Add([this] {
+        if (IsCurrentState()) MatchActivity::PingActivityTouch();
+    });
 }
 
 template <class T> void GameScreen::Build(Ref<T>& part, const char* layout)
@@ -151,6 +158,7 @@ static Player* WhoIsGreeted()
 
 void GameScreen::InitializeGame()
 {
+    if (Config::SetupIsOnline()) return InitializeOnlineGame();
     if (GameManager::gameStateType != GameManager::eGameStateType::OfflineRestore)
         UIManager::overlay()->Module<OverlayBattleLog>()->Clear();
     if (GameManager::gameStateType != GameManager::eGameStateType::None) {
@@ -160,8 +168,7 @@ void GameScreen::InitializeGame()
         MatchHost::Announcements().Open(MatchAnnouncements::Type::getReady, WhoIsGreeted());
         GameManager::Start();
     }
-    if (!Config::SetupIsOnline() && GameManager::gameStateType != GameManager::eGameStateType::OfflineRestore)
-        MatchHost::Session().Start(false);
+    if (GameManager::gameStateType != GameManager::eGameStateType::OfflineRestore) MatchHost::Session().Start(false);
     Announcement()->Unfreeze();
 }
 
@@ -282,7 +289,9 @@ void GameScreen::Step()
 {
     BaseScreen::Step();
     if (!GameManager::game() || !IsCurrentState()) return;
+    CheckSyncTimes();
     CheckTimeStats();
+    CheckPlayerInactivity();
     CheckTurnTime();
 }
 

@@ -98,16 +98,25 @@ public:
     void SetPlayerDefeated(Player& player) override;
     void SetupWinner(Player& player) override;
     void SetupLost(Player& player) override;
+    void SetPause(Player& player, bool isPaused) override;
+    Player* PausedPlayer() const override;
+    void CloseForResults() override;
+    void OpenInactivityWarning(double seconds) override;
+    void CloseInactivityWarning() override;
 
 private:
     template <class T> void Build(Ref<T>& part, const char* layout);
     void BuildModules();
     void AddTrays();
     void InitializeGame();
+    void InitializeOnlineGame();
     void AskForOwner();
     void PauseMatch();
     void ShowArrows();
     bool CheckBattle(); // opens one between two selected territories; false when the turn is over
+    void CheckSyncTimes();
+    void CheckPlayerInactivity();
+    void CountInactivity(Player& player);
     void CheckTimeStats();
     void CheckTurnTime();
 
@@ -133,7 +142,10 @@ private:
     Ref<GameAIAssistant> _aiAssistant;
 
     bool _hasStartedTurnCountdown = false; // its sound has been heard in this turn
-    TerritorySheet _territorySheet;        // of the map in play
+    double _timeLastSynced = 0;            // when the host last told the turn's time
+    double _timeLastStoredGameTimeActive = 0;
+    EventToken _pressed;
+    TerritorySheet _territorySheet; // of the map in play
     std::unique_ptr<GameMapScreen> _mapScreen;
     std::unique_ptr<GameHost> _host;
     std::unique_ptr<GameHelp> _help;

@@ -208,6 +208,7 @@ void SettingsProfile::OnCountryModuleClosed(const DCountry* country)
     _screenContent->SetActive(true);
     if (!country) return;
     ShowCountry(*country);
+    Tween::PunchScale(Get<CountryFlag>(facts + "country/row/flag")->Self(), glm::vec3(0.12f), 0.3, 1);
     const std::string code(country->ISO());
     if (!Zorv::IsLoggedIn()) return Zorv::SetCountry(code);
     GameData::serverApi().SessionSetCountry()->Call(

@@ -193,7 +193,8 @@ void SettingsScreen::OnBackButtonPressed()
             if (IsCurrentState()) OnBackButtonPressed();
         });
     ReportLanguage();
-    if (!_currentSubScreen->CloseModule()) ShowHome(0.3f);
+    if (_currentSubScreen->CloseModule()) return;
+    ShowHome(0.3f);
     if (Platform::isTvOS() && _lastSelectedButton) hoverManager->SetFocus(_lastSelectedButton.Get());
 }
 

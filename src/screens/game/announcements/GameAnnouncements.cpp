@@ -1,9 +1,13 @@
 #include "screens/game/announcements/GameAnnouncements.h"
+#include "core/settings/Settings.h"
 #include "core/values/ColorUtil.h"
 #include "data/TranslationData.h"
 #include "match/GameManager.h"
+#include "match/board/MapManager.h"
+#include "network/room/Network.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/announcements/GameAnnouncement.h"
+#include "screens/game/announcements/GameAnnouncementGetReady.h"
 #include "screens/game/announcements/GameAnnouncementPhaseChange.h"
 #include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"
@@ -37,6 +41,7 @@ static std::string WithoutTags(const std::string& text)
 GameAnnouncements::GameAnnouncements(GameScreen& screen) : _screen(screen)
 {
     MatchHost::Set(static_cast<MatchAnnouncements*>(this));
+    Listen();
 }
 
 GameAnnouncements::~GameAnnouncements()
@@ -82,6 +87,36 @@ bool GameAnnouncements::IsGettingReady() const
     return _screen.IsCurrent() && Queue().IsCall(GameAnnouncement::eType::getReady);
 }
 
+GameAnnouncementGetReady& GameAnnouncements::Greeting() const
+{
+    return *Queue().Get<GameAnnouncementGetReady>("getReady");
+}
+
+bool GameAnnouncements::IsWaitingForPlayers() const
+{
+    return IsGettingReady() && Greeting().IsConfirmationStage();
+}
+
+int GameAnnouncements::ConfirmationCountdown() const
+{
+    return Greeting().ConfirmationCountdown();
+}
+
+void GameAnnouncements::StartGetReadyCountdown(int seconds)
+{
+    Greeting().StartGetReadyCountdown(seconds);
+}
+
+bool GameAnnouncements::GameStarted() const
+{
+    return Greeting().GameStarted();
+}
+
+void GameAnnouncements::ReadyForGame()
+{
+    Greeting().ReadyForGame();
+}
+
 // A notice at the upper edge; the match goes on.
 void GameAnnouncements::ShowCardsTraded(const CardTradeResult& trade)
 {
@@ -93,44 +128,96 @@ void GameAnnouncements::ShowCardsTraded(const CardTradeResult& trade)
                                                                           player.colorID, text, false, false, {});
 }
 
+// What follows is shown on every device of the match, or here when there is no other.
+
+template <class Receiver, class... Args>
+static void OnAll(NetworkBehaviour& channel, std::string_view name, Receiver receiver, const Args&... args)
+{
+    if (!Network::IsGame()) return;
+    if (Network::IsOnlineGame())
+        channel.RPC_All(name, args...);
+    else
+        receiver(args...);
+}
+
+void GameAnnouncements::Listen()
+{
+    NetworkBehaviour& channel = Network::Announcement();
+    channel.Receive("RPC_ShowPhaseChange", [this](int player, eTurnPhase phase) { OnPhaseChange(player, phase); });
+    channel.Receive("RPC_ShowCapitalSelect", [this](const std::string& device) {
+        if (device == ::Settings::deviceID()) OnCapital("Select");
+    });
+    channel.Receive("RPC_ShowCapitalActive", [this] { OnCapital("Active"); });
+    channel.Receive("RPC_ShowCapitalInactive", [this] { OnCapital("Inactive"); });
+    Network::Common().Receive("RPC_ShowZombieOutbreakAnnouncement",
+                              [this](const std::vector<int>& territories, const std::vector<int>& players, int zombie) {
+                                  OnZombieOutbreak(territories, players, zombie);
+                              });
+}
+
 void GameAnnouncements::ShowPhaseChange(Player* player, eTurnPhase phase)
 {
-    if (player && _screen.IsCurrent() && GameAnnouncementPhaseChange::ShouldShow(*player))
-        Queue().OpenPhase(*player, phase);
+    if (player)
+        OnAll(
+            Network::Announcement(), "RPC_ShowPhaseChange",
+            [this](int index, eTurnPhase newPhase) { OnPhaseChange(index, newPhase); }, player->IdxPlayer(), phase);
+}
+
+void GameAnnouncements::OnPhaseChange(int index, eTurnPhase phase)
+{
+    Player* player = Network::GetPlayer(index);
+    if (player && GameAnnouncementPhaseChange::ShouldShow(*player)) Queue().OpenPhase(*player, phase);
 }
 
 void GameAnnouncements::ShowCapitalSelect(Player* player)
 {
-    ShowCapital(player, "ui_game_announcement_capitalSelectTitle", "ui_game_announcement_capitalSelectDescription");
+    if (player)
+        OnAll(
+            Network::Announcement(), "RPC_ShowCapitalSelect", [this](const auto&) { OnCapital("Select"); },
+            player->deviceId);
 }
 
 void GameAnnouncements::ShowCapitalActive()
 {
-    ShowCapital(nullptr, "ui_game_announcement_capitalActiveTitle", "ui_game_announcement_capitalActiveDescription");
+    OnAll(Network::Announcement(), "RPC_ShowCapitalActive", [this] { OnCapital("Active"); });
 }
 
 void GameAnnouncements::ShowCapitalInactive()
 {
-    ShowCapital(nullptr, "ui_game_announcement_capitalInactiveTitle",
-                "ui_game_announcement_capitalInactiveDescription");
+    OnAll(Network::Announcement(), "RPC_ShowCapitalInactive", [this] { OnCapital("Inactive"); });
 }
 
-void GameAnnouncements::ShowCapital(Player* player, std::string_view title, std::string_view description)
+void GameAnnouncements::OnCapital(const std::string& name)
 {
-    if (!_screen.IsCurrent() || !GameManager::game()) return;
-    if (!player) player = GameManager::game()->devicePlayer();
+    if (!Network::IsGame()) return;
+    auto text = [&](const char* part) {
+        return std::string(UICopy::Row("ui_game_announcement_capital" + name + part)->copy());
+    };
     Queue().Open({.type = eType::capital,
-                  .player = player,
-                  .capital = GameAnnouncementCapitalInfo{std::string(UICopy::Row(title)->copy()),
-                                                         std::string(UICopy::Row(description)->copy())}});
+                  .player = GameManager::game()->devicePlayer(),
+                  .capital = GameAnnouncementCapitalInfo{text("Title"), text("Description")}});
 }
 
 void GameAnnouncements::ShowZombieOutbreak(std::span<Territory* const> territories, std::span<Player* const> players,
                                            Player* zombie)
 {
-    if (!zombie || !_screen.IsCurrent()) return;
-    GameAnnouncementZombieOutbreakInfo info{.zombiePlayer = zombie};
-    for (Player* player : players) info.targetPlayers.emplace_back(player);
-    info.targetCountries.assign(territories.begin(), territories.end());
+    if (!zombie) return;
+    std::vector<int> ids, seats;
+    for (const Territory* territory : territories) ids.push_back(territory->ID());
+    for (const Player* player : players) seats.push_back(player->IdxPlayer());
+    OnAll(
+        Network::Common(), "RPC_ShowZombieOutbreakAnnouncement",
+        [this](const auto&... outbreak) { OnZombieOutbreak(outbreak...); }, ids, seats, zombie->IdxPlayer());
+}
+
+void GameAnnouncements::OnZombieOutbreak(const std::vector<int>& territories, const std::vector<int>& players,
+                                         int zombie)
+{
+    GameAnnouncementZombieOutbreakInfo info{.zombiePlayer = Network::GetPlayer(zombie)};
+    if (!info.zombiePlayer || !MapManager::Map()) return;
+    for (int index : players)
+        if (Player* player = Network::GetPlayer(index)) info.targetPlayers.emplace_back(player);
+    for (int id : territories)
+        if (Territory* territory = MapManager::Map()->GetTerritoryByID(id)) info.targetCountries.push_back(territory);
     Queue().Open({.type = eType::zombieOutbreak, .zombieOutbreak = std::move(info)});
 }

@@ -2,6 +2,7 @@
 #include "match/MatchHost.h"
 
 class GameAnnouncement;
+class GameAnnouncementGetReady;
 class GameScreen;
 
 // What the rules announce, as it is shown on this device.
@@ -17,6 +18,11 @@ public:
     void Freeze() override;
     void Reset() override;
     bool IsGettingReady() const override;
+    bool IsWaitingForPlayers() const override;
+    int ConfirmationCountdown() const override;
+    void StartGetReadyCountdown(int seconds) override;
+    bool GameStarted() const override;
+    void ReadyForGame() override;
     void ShowCardsTraded(const CardTradeResult& trade) override;
     void ShowPhaseChange(Player* player, eTurnPhase phase) override;
     void ShowCapitalSelect(Player* player) override;
@@ -27,7 +33,11 @@ public:
 
 private:
     GameAnnouncement& Queue() const;
-    void ShowCapital(Player* player, std::string_view title, std::string_view description);
+    GameAnnouncementGetReady& Greeting() const;
+    void Listen(); // for those that all devices show
+    void OnPhaseChange(int player, eTurnPhase phase);
+    void OnCapital(const std::string& name);
+    void OnZombieOutbreak(const std::vector<int>& territories, const std::vector<int>& players, int zombie);
 
     GameScreen& _screen;
 };

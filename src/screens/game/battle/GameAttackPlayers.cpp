@@ -19,6 +19,7 @@
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
 #include "match/board/MapManager.h"
+#include "network/match/NetworkZorv.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/battle/GameAttackDice.h"
 #include "screens/game/battle/GameAttackPlayersDiceAugment.h"
@@ -164,9 +165,12 @@ void GameAttackPlayers::UpdateUnits()
         if (side->Country()) side->ShowUnits(UnitsOf(*side));
 }
 
-void GameAttackPlayers::PlayCharacter(const Player* player, Reaction reaction)
+void GameAttackPlayers::PlayCharacter(const Player* player, Reaction reaction, bool isMaster)
 {
-    if (!player || !_isShowing) return;
+    if (!player) return;
+    if (isMaster && MatchHost::Relay().IsCurrentPlayer())
+        NetworkZorv::PlayCharacterAnim(*player, EnumUtil::ToString(reaction));
+    if (!_isShowing) return;
     for (const GameAttackPlayersSideInfo* side : {_leftInfo.Get(), _rightInfo.Get()})
         if (side->Avatar()->Initialized() && side->Avatar()->Data().ColorID() == player->colorID)
             side->Avatar()->SkeletonView()->PlayRandomAnimation(reaction, false);

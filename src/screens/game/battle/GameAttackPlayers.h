@@ -30,7 +30,7 @@ public:
     int UnitsOf(const GameAttackPlayersSideInfo& side) const; // who fight
     void UpdatePlayers();                                     // after every change of their units
     void UpdateUnits();                                       // only how many they are
-    void PlayCharacter(const Player* player, Reaction reaction);
+    void PlayCharacter(const Player* player, Reaction reaction, bool isMaster = true); // also on the other devices
 
     // As many of each side as it has dice.
     void UpdateTroopPieces(int countAttack, int countDefend, bool keepOldColours);

@@ -3,7 +3,6 @@
 #include "core/values/IntUtil.h"
 #include "core/values/StringUtil.h"
 #include "data/TranslationData.h"
-#include "dice/DiceAugment.h"
 #include "match/GameManager.h"
 #include <fmt/format.h>
 
@@ -72,15 +71,6 @@ std::string SetsOf(const CardTradeResult& trade)
     }
     return lines;
 }
-
-std::string AugmentsOf(int flags)
-{
-    using Qel::Dice::DiceAugment;
-    std::string text;
-    if (Has(DiceAugment(flags), DiceAugment::OnCapital)) text = "(Capital)";
-    if (Has(DiceAugment(flags), DiceAugment::IsBehindWall)) text += text.empty() ? "(Wall)" : " (Wall)";
-    return text;
-}
 } // namespace
 
 void GameLog::Clear()
@@ -109,8 +99,7 @@ void GameLog::AddBattle(const MatchBattle& battle)
     if (!battle.attacker || !battle.defender || !battle.winner) return;
     const bool isOwn = battle.attacker->isDevice() || battle.defender->isDevice();
     if (isOwn || (battle.attackCountry->IsVisible() && battle.defendCountry->IsVisible())) AddAttack(battle);
-    if (!battle.defender->CountriesOwnCount())
-        AddDefeated(battle.round, *battle.attacker, *battle.defender, battle.defenderCards);
+    if (battle.isDefenderOut) AddDefeated(battle.round, *battle.attacker, *battle.defender, battle.cardsSeized);
 }
 
 void GameLog::AddAttack(const MatchBattle& battle)
@@ -119,7 +108,7 @@ void GameLog::AddAttack(const MatchBattle& battle)
     const eLanguage language = MatchHost::Account().Language();
     Add({battle.round, attacker, LogType::Attack,
          Copy().battleLog_attackSummary()->Vars(
-             attacker.ColoredDisplayName(), "", defender.ColoredDisplayName(), AugmentsOf(battle.defendAugments),
+             attacker.ColoredDisplayName(), "", defender.ColoredDisplayName(), battle.defendAugments,
              Colored(battle.attackCountry->GetName(language), &attacker),
              Colored(battle.defendCountry->GetName(language), &defender), Colored(battle.attackUnits, &attacker),
              Colored(battle.defendUnits, &defender), Colored(battle.attackLoss, &attacker),

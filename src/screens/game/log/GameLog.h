@@ -18,7 +18,7 @@ public:
     void AddBattle(const MatchBattle& battle) override; // and who is out after it
     void AddFortify(int round, Territory& from, Territory& to, int units) override;
     void AddCardTraded(int round, const CardTradeResult& trade) override;
-    void AddReconnected();
+    void AddReconnected() override;
 
 private:
     void Add(GameLogData entry);

@@ -1,0 +1,65 @@
+#include "network/match/MatchEnd.h"
+#include "engine/scene/Tween.h"
+#include "match/GameManager.h"
+#include "network/room/Network.h"
+#include "network/room/NetworkManager.h"
+#include "network/room/RoomWatch.h"
+
+int MatchEnd::_playerWinnerIndex = -1;
+
+// Who is out may see the end of the match coming from the screen of their own.
+static Player* FindSeat(int index)
+{
+    const bool isSeat = index >= 0 && index < GameManager::PlayerCount();
+    return isSeat && GameManager::game() && MatchHost::Screen().InGameScreen()
+               ? GameManager::players[std::size_t(index)]
+               : nullptr;
+}
+
+void MatchEnd::Listen()
+{
+    Network::Common().Receive("RPC_EndGameWinner", OnEndGameWinner);
+    Network::Common().Receive("RPC_ShowGameEnd", OnShowGameEnd);
+    RoomWatch::repeatEnd = [] { Network::Common().RPC_All("RPC_ShowGameEnd", _playerWinnerIndex); };
+}
+
+void MatchEnd::EndGameWinner(Player& winner)
+{
+    if (Network::IsOnlineGame()) Network::Common().RPC_Others("RPC_EndGameWinner", winner.IdxPlayer());
+    OnEndGameWinner(winner.IdxPlayer());
+}
+
+// Several devices may find the end; the first one counts.
+void MatchEnd::OnEndGameWinner(int index)
+{
+    static Ref<GameControl> ended;
+    Player* winner = FindSeat(index);
+    if (!winner) return;
+    GameManager::hasEnded = true;
+    if (!Network::IsOnlineGame() || ended.Get() == GameManager::game()) return;
+    ended = GameManager::game();
+    _playerWinnerIndex = index;
+    GameManager::isProcessingResults = true;
+    if (Network::IsGame()) {
+        MatchHost::Screen().CloseForResults();
+        MatchHost::Popups().ShowSpinner("ui_spinner_gameEnd_processResults");
+    }
+    if (NetworkManager::isHost()) SendGameEnd(*winner);
+}
+
+void MatchEnd::SendGameEnd(Player& winner)
+{
+    constexpr double pause = 3; // until the record is closed
+    MatchHost::Session().End(GameManager::GetPlayerRanking(&winner), &winner);
+    Delay(pause, [index = winner.IdxPlayer()] { Network::Common().RPC_All("RPC_ShowGameEnd", index); });
+}
+
+void MatchEnd::OnShowGameEnd(int index)
+{
+    Player* winner = FindSeat(index);
+    if (!winner || !Network::IsOnlineGame()) return;
+    GameManager::hasEnded = true;
+    GameManager::isProcessingResults = false;
+    MatchHost::Popups().HideSpinner();
+    MatchHost::Screen().SetupWinner(*winner);
+}

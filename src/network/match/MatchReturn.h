@@ -1,0 +1,19 @@
+#pragma once
+#include "ui/screens/UIHost.h"
+#include <string>
+
+// A device comes back to its match: it takes the match as the backend knows it, tells the others that it is there, and
+// lets the host tell it the newest moves.
+class MatchReturn final : public UIHost {
+public:
+    static void Listen();
+    static void Reconnect(); // this device is in the match's room again
+
+    void AskForMatchState() override { Reconnect(); }
+
+private:
+    static void ReconnectHost();
+    static void ReconnectPlayer(const std::string& setup, const std::string& players, const std::string& selection);
+    static void OnReConnect();
+    static void AnnouncePause();
+};

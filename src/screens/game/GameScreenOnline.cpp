@@ -1,0 +1,122 @@
+// A match on several devices, as far as its screen sees to it.
+#include "core/settings/Config.h"
+#include "core/settings/Settings.h"
+#include "engine/base/Clock.h"
+#include "match/GameManager.h"
+#include "match/MatchSettings.h"
+#include "network/match/MatchActivity.h"
+#include "network/room/NetworkManager.h"
+#include "screens/game/GameAction.h"
+#include "screens/game/GameScreen.h"
+#include "screens/game/announcements/GameAnnouncement.h"
+#include "screens/game/hud/GameCover.h"
+#include "screens/game/log/OverlayBattleLog.h"
+#include "screens/game/pause/GamePause.h"
+#include "ui/elements/UICopy.h"
+#include "ui/screens/OverlayScreen.h"
+#include "ui/screens/UIManager.h"
+
+static constexpr const char* InactivityWarning = "popup_gameInactiveWarningFromHost";
+
+// A new match first waits for all players. Who watches, or comes back, sees it as it stands.
+void GameScreen::InitializeOnlineGame()
+{
+    _timeLastSynced = 0;
+    _timeLastStoredGameTimeActive = Clock::Game();
+    Player* own = GameManager::game() ? GameManager::game()->devicePlayer() : nullptr;
+    if (own && !own->isSpectator) {
+        if (::Settings::IsLastOnlineGameValid()) {
+            GameManager::GameStarted();
+        } else {
+            UIManager::overlay()->Module<OverlayBattleLog>()->Clear();
+            MatchHost::Announcements().Open(MatchAnnouncements::Type::getReady, own);
+        }
+    }
+    Announcement()->Unfreeze();
+}
+
+// The host keeps the turn's clock alike everywhere. All devices remember the match, to find back.
+void GameScreen::CheckSyncTimes()
+{
+    constexpr double pause = Config::timeGameSyncTimePassed;
+    if (!Config::SetupIsOnline() || !NetworkManager::isJoined()) return;
+    const double now = Clock::Game();
+    if (NetworkManager::isHost() && GameManager::game()->timeLeft() > 0 && now - _timeLastSynced > pause) {
+        _timeLastSynced = now;
+        MatchActivity::SyncTime();
+    }
+    if (GameManager::hasStarted && !GameManager::players.empty() && now - _timeLastStoredGameTimeActive > pause) {
+        _timeLastStoredGameTimeActive = now;
+        MatchSettings::StoreLastOnlineGame();
+    }
+}
+
+void GameScreen::CheckPlayerInactivity()
+{
+    Player* onTurn = GameManager::game()->player();
+    if (!Config::SetupIsOnline() || !onTurn || !NetworkManager::isJoined() || !GameManager::hasStarted) return;
+    if (NetworkManager::isHost()) {
+        for (Player* player : GameManager::players)
+            if ((player->isQuit || player->isSpectator) && !player->HasAutomatedAI()) player->StartAutomation(false);
+        return CountInactivity(*onTurn);
+    }
+    for (Player* player : GameManager::players)
+        if (player->HasAutomatedAI()) player->StopAutomation();
+    if (!onTurn->isQuit && !onTurn->isSpectator) onTurn->timeInactive += float(Clock::Delta());
+}
+
+void GameScreen::CountInactivity(Player& player)
+{
+    constexpr float otherwise = 45;
+    const bool isClaiming = GameManager::game()->mode() == GameControl::eMode::claim && !GameManager::isAutoSetup;
+    auto find = [&](float claiming, const auto& times) {
+        const auto index = std::size_t(GameManager::turnTime);
+        return isClaiming ? claiming : index < times.size() ? times[index] : otherwise;
+    };
+    const float warning = find(Config::multiplayerManualClaimWarningTime, Config::multiplayerWarningTimes);
+    const float automation = find(Config::multiplayerManualClaimAutomatedTime, Config::multiplayerAutomateTimes);
+    if (player.isAi()) return;
+    player.timeInactive += float(Clock::Delta());
+    if (player.timeInactive >= warning && !player.hasSentInactiveWarning) {
+        player.hasSentInactiveWarning = true;
+        MatchActivity::SendInactivityMessage(player, warning);
+    }
+    if (player.timeInactive >= automation && !player.HasAutomatedAI()) player.StartAutomation(false);
+}
+
+void GameScreen::OpenInactivityWarning(double seconds)
+{
+    CloseForTimeOut();
+    UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Attention, true, false,
+                                        [this](OverlayPopup::Response) { Cover()->Close(); },
+                                        UICopy::Row(InactivityWarning), {std::to_string(int(seconds))});
+    Cover()->Open();
+}
+
+void GameScreen::CloseInactivityWarning()
+{
+    Cover()->Close();
+    OverlayPopup& popup = *UIManager::overlay()->Popup();
+    if (!popup.IsOpen() || popup.CopyID() != InactivityWarning) return;
+    popup.Close();
+    if (CurrentTray() == eTray::none && !Announcement()->HasAny()) OpenTray(eTray::gameStatus);
+}
+
+void GameScreen::SetPause(Player& player, bool isPaused)
+{
+    Pause()->SetPause(&player, isPaused);
+}
+
+Player* GameScreen::PausedPlayer() const
+{
+    return CurrentTray() == eTray::gamePause ? Pause()->pausedPlayer.Get() : nullptr;
+}
+
+void GameScreen::CloseForResults()
+{
+    CloseForTimeOut();
+    OpenTray(eTray::none);
+    MatchHost::Announcements().Reset();
+    Action()->ClearScreen();
+    Action()->TriggerArrowsClear(false);
+}
