@@ -159,6 +159,22 @@ TEST_F(ServicesTest, TheLeaderboardGrowsPageByPage)
     EXPECT_GE(board.Players().front().Points(), board.Players().back().Points());
 }
 
+TEST_F(ServicesTest, WhoComesBackToTheLeaderboardFindsEverybodyOnce)
+{
+    SignUp();
+    ZorvLeaderboard& board = Zorv::Leaderboard();
+    bool hasHeard = false;
+    const int later = Ask([&](Zorv::Completion then) {
+        board.LoadLeaderboard([&](const DServerApi&, int) { hasHeard = true; }, 3);
+        board.Reset();
+        board.LoadLeaderboard(std::move(then), 1);
+    });
+    EXPECT_EQ(later, SUCCESS);
+    EXPECT_FALSE(hasHeard);
+    ASSERT_EQ(board.Players().size(), std::size_t(ZorvLeaderboard::EntriesPerPage));
+    EXPECT_EQ(board.Players().front().Position(), 1);
+}
+
 TEST_F(ClientTest, AMatchCountsAndReachesAMilestone)
 {
     SignUp();

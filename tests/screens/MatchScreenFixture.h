@@ -29,9 +29,11 @@ protected:
         MapManager::Init();
         GameManager::Init();
         Layout::Register<PlainScreen<BaseScreen::eState::background>>("TestBackground");
-        const std::string back = BuildFolder() + "/assets/layouts/test-back.xml";
+        // A name for each test: several run at once.
+        const std::string name = std::string("back-") + testing::UnitTest::GetInstance()->current_test_info()->name();
+        const std::string back = BuildFolder() + "/assets/layouts/" + name + ".xml";
         std::ofstream(back) << "<layout><TestBackground name='Back' anchor='fill' with='Group'/></layout>";
-        UIManager::Build(std::array<std::string_view, 3>{"test-back", "game/screen", "ui/overlay"},
+        UIManager::Build(std::array<std::string_view, 3>{name, "game/screen", "ui/overlay"},
                          std::array<std::string_view, 1>{"game/battleLog"});
         std::remove(back.c_str());
         MapManager::SetMap(GameData::map().classic());

@@ -15,6 +15,7 @@ public:
     };
 
     void Parse(const Json& reply);
+    const std::vector<DirectMessageData>& Items() const { return _items; }
     bool HasMessage() const { return !_items.empty(); }
     bool HasUnreadMessages() const { return GetNextMessage(); }
     const DirectMessageData* GetNextMessage() const; // the first unread one, or none

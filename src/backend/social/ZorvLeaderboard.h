@@ -9,11 +9,16 @@ public:
     static constexpr std::size_t MaxEntries = 500;
     static constexpr int EntriesPerPage = 100;
 
-    const std::vector<ZorvLeaderboardPlayerData>& Players() const { return _players; }
+    std::vector<ZorvLeaderboardPlayerData>& Players() { return _players; }
     void LoadLeaderboard(DServerApi::delegateLoaded callback, int page); // the first is 1
-    void Reset() override { _players.clear(); }
+    void Reset() override; // an answer that is still on its way is dropped, and nobody hears of it
 
 private:
-    bool _isLoading = false;
+    struct Page {
+        DServerApi::delegateLoaded callback;
+        int number = 0;
+    };
+    bool _isLoading = false, _isOutdated = false;
+    Page _next; // to ask for after an outdated answer: an operation has one callback at a time
     std::vector<ZorvLeaderboardPlayerData> _players;
 };

@@ -46,6 +46,17 @@ constexpr TweenChannel TintChannel{
 };
 } // namespace
 
+static std::function<bool(const Selectable& control)>& Reach()
+{
+    static auto& reach = *new std::function<bool(const Selectable& control)>;
+    return reach;
+}
+
+void Selectable::SetReach(std::function<bool(const Selectable& control)> isReachable)
+{
+    Reach() = std::move(isReachable);
+}
+
 const std::vector<Selectable*>& Selectable::All()
 {
     return Active();
@@ -177,7 +188,7 @@ Selectable* Selectable::FindInDirection(Direction direction) const
     float bestScore = 0;
     for (Selectable* other : Active()) {
         if (other == this || !other->IsEnabledInTree() || other->_navigation.mode == Navigation::Mode::None) continue;
-        if (!other->IsInteractable()) continue;
+        if (!other->IsInteractable() || (Reach() && !Reach()(*other))) continue;
         glm::vec2 to = other->Place().Pixels().Center() - from;
         float ahead = glm::dot(way, to);
         if (ahead <= 0) continue;

@@ -3,6 +3,7 @@
 #include "engine/canvas/Graphic.h"
 #include "engine/controls/InputEvents.h"
 #include "engine/scene/Tween.h"
+#include <functional>
 
 // How arrows and sticks leave a control.
 struct Navigation {
@@ -44,6 +45,8 @@ public:
     bool IsSelected() const;
     State CurrentState() const;
     static const std::vector<Selectable*>& All(); // enabled ones
+    // Where arrows and sticks lead besides, for instance only within an open dialog. Without it, everywhere.
+    static void SetReach(std::function<bool(const Selectable& control)> isReachable);
 
     void Read(const LayoutNode& settings) override;
     void Created() override;

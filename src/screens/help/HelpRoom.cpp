@@ -1,6 +1,17 @@
+#include "engine/canvas/Layout.h"
 #include "screens/Rooms.h"
+#include "screens/help/CreditsScreen.h"
+#include "screens/help/HelpCenterScreen.h"
+#include "screens/help/HoverHelpCenterSelect.h"
+
+static void RegisterClasses()
+{
+    Layout::Register<HelpCenterScreen>("HelpCenterScreen");
+    Layout::Register<HoverHelpCenterSelect>("HoverHelpCenterSelect");
+    Layout::Register<CreditsScreen>("CreditsScreen");
+}
 
 ScreenRoom Rooms::Help()
 {
-    return {};
+    return {RegisterClasses, {"help/center", "help/credits"}, {}};
 }

@@ -244,6 +244,7 @@ void HomeScreen::ShowProfile()
 void HomeScreen::Exit(eState stateNext, bool isCloseTray)
 {
     BaseScreen::Exit(stateNext, isCloseTray);
+    UIManager::background()->ToggleGlow(false);
     UIManager::overlay()->Module<OverlayFriendsButton>()->Hide();
     _avatar->Unload();
 }

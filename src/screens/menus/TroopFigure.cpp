@@ -21,6 +21,12 @@ void TroopFigure::Started()
     Show();
 }
 
+void TroopFigure::Wear(const AvatarData& looks)
+{
+    _looks = looks;
+    if (_view) Show();
+}
+
 void TroopFigure::Enabled()
 {
     if (_view) Show();
@@ -28,7 +34,7 @@ void TroopFigure::Enabled()
 
 void TroopFigure::Show()
 {
-    const AvatarData& own = Zorv::User().Customization().Looks();
+    const AvatarData& own = _looks ? *_looks : Zorv::User().Customization().Looks();
     const DTroopPiece* piece = _piece.empty() ? &own.Troop() : GameData::troopPiece().Item(_piece);
     const DPlayerColor* color = _color.empty() ? &own.Color() : GameData::playerColor().Item("color_" + _color);
     _view->SetData(piece, Image3D::Camera3DSetting::StandardTroopPiece, [this, color](int code) {

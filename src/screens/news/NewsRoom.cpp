@@ -1,6 +1,19 @@
+#include "engine/canvas/Layout.h"
 #include "screens/Rooms.h"
+#include "screens/news/NewsItem.h"
+#include "screens/news/NewsScreen.h"
+#include "screens/news/OpenHyperlinks.h"
+#include "screens/news/OverlayDirectMessage.h"
+
+static void RegisterClasses()
+{
+    Layout::Register<NewsScreen>("NewsScreen");
+    Layout::Register<NewsItem>("NewsItem");
+    Layout::Register<OpenHyperlinks>("OpenHyperlinks");
+    Layout::Register<OverlayDirectMessage>("OverlayDirectMessage");
+}
 
 ScreenRoom Rooms::News()
 {
-    return {};
+    return {RegisterClasses, {"news/news"}, {"news/message"}};
 }

@@ -328,6 +328,7 @@ void HoverManager::AutoScroll()
 {
     if (_autoScrollPaused || !_scrollRect || !_scrollRect->Content() || !IsSeen(_scrollItem.Get())) return;
     Rectangle& content = *_scrollRect->Content();
+    if (!IsPartOf(&_scrollItem->Self(), content.Self())) return;
     glm::vec2 item = _scrollItem->Place().CenterIn(content), size = content.Size(), pivot = content.Pivot();
     glm::vec2 position(content.Self().LocalPosition()), to = position;
     glm::bvec2 scrolls = _scrollRect->Directions();

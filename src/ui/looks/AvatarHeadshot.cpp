@@ -12,6 +12,7 @@ void AvatarHeadshot::Started()
     if (!_button) return;
     _clicked = _button->Clicked.Add([this] { OnClicked.Raise(); });
     if (!Platform::isTvOS()) return;
+    if (!_isByRemote) _button->SetTransition(Selectable::Transition::None); // it looks as ever
     _button->SetInteractable(_isByRemote);
     _button->hover().isScaleEffect = false;
     _button->hover().scaleHover = 1;

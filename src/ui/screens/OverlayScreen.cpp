@@ -67,8 +67,9 @@ void OverlayScreen::SetUpButtons()
     SetButtonVisibility(false, false);
     _nextButtonTween.Complete(); // nobody is to see them leave
     _backButtonTween.Complete();
-    _backButton->Self().SetIndex(0);
-    _nextButton->Self().SetIndex(0);
+    // Dialogs lie above what belongs to the screen below them.
+    for (Object* part : {&_title->Self(), &_helpButton->Self(), &_backButton->Self(), &_nextButton->Self()})
+        part->SetIndex(0);
     if (Object* edges = Self().Find("edges")) { // of a TV's picture
         if (Platform::isTvOS())
             edges->SetIndex(-1);

@@ -128,6 +128,7 @@ void UIManager::Init()
     _isTransitioning = false;
     _timeLastGoto = 0;
     lastGoto.Stop();
+    Selectable::SetReach([](const Selectable& control) { return !overlay() || !overlay()->IsCovered(control.Self()); });
 
     Object& root = instance->Self();
     std::vector<BaseScreen*> screens = root.GetBelow<BaseScreen>(Inactive::Include);

@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/controls/InputEvents.h"
+#include "ui/elements/UIComponent.h"
+
+class AutoSelectOther;
+class HoverButton;
+
+// The ways from the own profile to what one has reached: the platform's achievements, where it has them, and the
+// leaderboard.
+class ProfileAchievements final : public UIComponent {
+public:
+    void Initialize(); // once
+    void Enter();
+
+private:
+    void OnLeaderboardClick();
+    Selectable* AutoSelectAchievements(AutoSelectOther& autoSelector, Direction direction) const;
+
+    Ref<HoverButton> _achievementsButton, _leaderboardButton;
+    EventToken _leaderboard;
+};

@@ -1,0 +1,79 @@
+#include "screens/profile/ProfileDetails.h"
+#include "backend/account/ZorvUser.h"
+#include "backend/social/ZorvPlayerData.h"
+#include "data/DCountry.h"
+#include "data/DPlayerRating.h"
+#include "data/GameData.h"
+#include "engine/base/Culture.h"
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Label.h"
+#include "engine/canvas/LayoutNode.h"
+#include "engine/text/FontMaterial.h"
+#include "engine/text/Literal.h"
+#include "ui/focus/HoverButton.h"
+#include "ui/looks/Avatar.h"
+#include "ui/screens/UIManager.h"
+#include "ui/widgets/CountryFlag.h"
+#include "ui/widgets/VerifiedBadge.h"
+
+void ProfileDetails::Initialize()
+{
+    if (_settingsButton) _settings = _settingsButton->Clicked.Add([this] { OnSettingsClick(); });
+}
+
+void ProfileDetails::Enter(const ZorvDetailedPlayerData& data, bool shouldDisplayRank)
+{
+    Show(data.Customization().Looks(),
+         {data.DisplayName(), data.Country(), &data.VIP(), data.Position(), data.Rank(), data.HasPremium()},
+         shouldDisplayRank);
+}
+
+void ProfileDetails::Enter(const ZorvUserCustomization& customization, const std::string& name, int leaderboardPosition,
+                           float rank, bool shouldDisplayRank)
+{
+    const std::string country = Settings::country();
+    Show(customization.Looks(),
+         {name, country.empty() ? nullptr : DCountry::GetCountry(country), &Zorv::User().VIP(), leaderboardPosition,
+          rank, true},
+         shouldDisplayRank);
+    UIManager::SetUIObjectActive(_settingsButton.Get(), shouldDisplayRank);
+}
+
+void ProfileDetails::Show(const AvatarData& looks, const Person& person, bool shouldDisplayRank)
+{
+    UIManager::SetUIObjectActive(_settingsButton.Get(), false);
+    _name->SetText(Literal(person.name));
+    _name->SetMaterial(*FontMaterial::Find(person.hasGoldName ? "mode" : "shadow"));
+    _country->Initialize(person.country);
+    _verifiedBadge->Initialize(person.vip);
+    const DPlayerRating& tier = *DPlayerRating::GetRatingFromRank(person.rank);
+    _className->SetText(tier.GetDisplayNameCopy());
+    _classIcon->SetSprite(tier.GetMedal(true));
+    _position->SetText(Culture::Number(person.leaderboardPosition));
+    _standing->SetActive(shouldDisplayRank);
+    _avatar->Initialize(looks, Avatar::AnimationType::popup);
+}
+
+void ProfileDetails::UnloadAvatar()
+{
+    _avatar->Unload();
+}
+
+void ProfileDetails::OnSettingsClick()
+{
+    UIManager::Goto(BaseScreen::eState::settings);
+    GameData::audio().sfx_UiHomeBlueButtons()->Play();
+}
+
+void ProfileDetails::Read(const LayoutNode& settings)
+{
+    settings.Link("avatar", _avatar);
+    settings.Link("name-text", _name);
+    settings.Link("country", _country);
+    settings.Link("badge", _verifiedBadge);
+    settings.Link("standing", _standing);
+    settings.Link("class-name", _className);
+    settings.Link("medal", _classIcon);
+    settings.Link("place", _position);
+    settings.Link("settings", _settingsButton);
+}

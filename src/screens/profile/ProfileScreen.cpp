@@ -1,0 +1,70 @@
+#include "screens/profile/ProfileScreen.h"
+#include "backend/account/ZorvUser.h"
+#include "backend/matches/ZorvStats.h"
+#include "core/device/Platform.h"
+#include "data/TranslationData.h"
+#include "engine/controls/ScrollView.h"
+#include "screens/profile/ProfileAchievements.h"
+#include "screens/profile/ProfileCustomization.h"
+#include "screens/profile/ProfileDetails.h"
+#include "screens/profile/ProfileStatistics.h"
+#include "ui/focus/HoverManager.h"
+#include "ui/screens/OverlayScreen.h"
+#include "ui/screens/UIManager.h"
+
+namespace {
+constexpr int TipDue = 3, TipSeen = 10; // of the visits
+constexpr float FarDown = 1000;
+} // namespace
+
+void ProfileScreen::Init()
+{
+    BaseScreen::Init();
+    _scrollPanel = Get<ScrollView>("all/scroller");
+    _scrollAnchor = Get<Rectangle>("all/tip");
+    _statistics = Get<ProfileStatistics>("all/scroller/content");
+    _detailsSection = Get<ProfileDetails>("all/scroller/content/details");
+    _customizationSection = Get<ProfileCustomization>("all/scroller/content/details/facts/chosen");
+    _achievementsSection = Get<ProfileAchievements>("all/scroller/content/details/facts/ways");
+    _detailsSection->Initialize();
+    _customizationSection->Initialize();
+    _achievementsSection->Initialize();
+}
+
+void ProfileScreen::Enter()
+{
+    BaseScreen::Enter();
+    const ZorvUserCustomization& customization = Zorv::User().Customization();
+    _detailsSection->Enter(customization, ::Settings::name(), ::Settings::leaderboardPos(), ::Settings::rank(), true);
+    _achievementsSection->Enter();
+    _customizationSection->Enter(customization, UIManager::Get(eState::customization));
+    _statistics->Enter(Zorv::Stats().Game(), customization.Looks());
+    SetBackButtonVisibility(true);
+    SetNextButtonVisibility(false);
+    if (UIManager::last == eState::home || UIManager::last == eState::settings) {
+        _scrollPanel->Stop();
+        _scrollPanel->Content()->SetAnchoredPosition({0, 0});
+    }
+    if (Platform::isTvOS()) hoverManager->AddAutoScroll(_scrollPanel.Get(), 0, 0, 0, 0);
+    CheckHelp();
+}
+
+// Once, to who hasn't looked for more by then.
+void ProfileScreen::CheckHelp()
+{
+    const int visit = ::Settings::profileScrollingTipCounter() + 1;
+    if (visit >= TipSeen) return;
+    ::Settings::SetProfileScrollingTipCounter(visit == TipDue ? TipSeen : visit);
+    if (visit != TipDue) return;
+    UIManager::overlay()->Tooltip()->Open(TranslationData::tooltip().tip_scrollProfile(), *_scrollAnchor, 0.5,
+                                          OverlayTooltip::eEdge::top);
+}
+
+void ProfileScreen::Exit(eState stateNext, bool isCloseTray)
+{
+    _detailsSection->UnloadAvatar();
+    _customizationSection->Exit();
+    if (::Settings::profileScrollingTipCounter() < TipSeen && _scrollPanel->Content()->AnchoredPosition().y > FarDown)
+        ::Settings::SetProfileScrollingTipCounter(TipSeen);
+    BaseScreen::Exit(stateNext, isCloseTray);
+}
