@@ -15,10 +15,12 @@
 #include "match/GameManager.h"
 #include "match/board/MapManager.h"
 #include "network/match/MatchActivity.h"
+#include "platform/lighting/GameSenseManager.h"
 #include "screens/game/GameAction.h"
 #include "screens/game/GameHost.h"
 #include "screens/game/GameMapScreen.h"
 #include "screens/game/GameMirror.h"
+#include "screens/game/GamePresence.h"
 #include "screens/game/announcements/GameAnnouncement.h"
 #include "screens/game/announcements/GameAnnouncements.h"
 #include "screens/game/battle/GameAttackDice.h"
@@ -144,6 +146,12 @@ void GameScreen::Enter()
     OpenTray(eTray::gameStatus);
     if (GameFooter* footer = Footer()) footer->ShowFooter();
     InitializeGame();
+    GameSenseManager::BindGameEvents();
+}
+
+void GameScreen::UpdateRichPresence()
+{
+    if (Platform::isSteam() && GameManager::game()) PresenceHost::Get().Show(GetGamePresence());
 }
 
 // Of several people at this device, whoever is signed in.
@@ -183,6 +191,7 @@ void GameScreen::AskForOwner()
 void GameScreen::Exit(eState stateNext, bool isCloseTray)
 {
     BaseScreen::Exit(stateNext, isCloseTray);
+    GameSenseManager::DisableEvents();
     OpenTray(eTray::none);
     if (GameFooter* footer = Footer()) footer->HideFooter();
     if (!MatchHost::debug.isAIBattle)
@@ -317,7 +326,10 @@ bool GameScreen::Refresh()
     if (BoardView* board = MapDisplay::Board()) board->OnUpdate();
     ShowArrows();
     Tutorial()->OnUpdateState();
-    return CheckBattle();
+    if (!CheckBattle()) return false;
+    UpdateRichPresence();
+    GameSenseManager::UpdateStaticGame();
+    return true;
 }
 
 // One selected land shows what it can attack, two the attack between them.
