@@ -1,6 +1,7 @@
 #include "screens/menus/HomeChecks.h"
 #include "backend/Zorv.h"
 #include "backend/account/ZorvUser.h"
+#include "backend/calls/Server.h"
 #include "backend/inventory/ZorvInventory.h"
 #include "backend/matches/ZorvMilestones.h"
 #include "backend/matches/ZorvStats.h"
@@ -31,7 +32,10 @@
 
 using eState = BaseScreen::eState;
 
-HomeChecks::HomeChecks(HomeScreen& home, HomeReviewPopup* reviewPopup) : _home(home), _reviewPopup(reviewPopup) {}
+HomeChecks::HomeChecks(HomeScreen& home, HomeReviewPopup* reviewPopup)
+    : _home(home), _reviewPopup(reviewPopup), _lastCheckedInit(NetworkTime::UtcNow())
+{
+}
 
 void HomeChecks::Run()
 {
@@ -124,9 +128,18 @@ bool HomeChecks::IsRevealed(const ZorvStoreUnconfirmedContentItem& item)
     return Zorv::Milestones().GetMilestone(item.SourceRef()) && (item.GetData<DDice>() || item.GetData<DMapPack>());
 }
 
+void HomeChecks::DoInitSecurityCheck()
+{
+    constexpr double Pause = 1800; // seconds
+    if (!Server::IsInitialized() || (NetworkTime::UtcNow() - _lastCheckedInit).TotalSeconds() <= Pause) return;
+    Zorv::SecurityReInit([this](const DServerApi&, int error) {
+        if (error == SUCCESS) _lastCheckedInit = NetworkTime::UtcNow();
+    });
+}
+
 bool HomeChecks::CheckForExistingGame()
 {
-    if (!Settings::hasOfflineGameSaved()) return false;
+    if (!Settings::hasOfflineGameSaved()) return DoInitSecurityCheck(), false;
     ResumeQuestion::Ask([this](OverlayPopup::Response response) { OnResumeOfflineGame(response); });
     return true;
 }
