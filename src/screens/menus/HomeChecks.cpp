@@ -25,6 +25,7 @@
 #include "screens/menus/HomeReviewPopup.h"
 #include "screens/menus/HomeScreen.h"
 #include "screens/menus/ResumeQuestion.h"
+#include "screens/news/OverlayDirectMessage.h"
 #include "screens/store/dialogs/OverlayMilestoneReward.h"
 #include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"
@@ -40,10 +41,11 @@ HomeChecks::HomeChecks(HomeScreen& home, HomeReviewPopup* reviewPopup)
 void HomeChecks::Run()
 {
     constexpr bool (HomeChecks::* inOrder[])() = {
-        &HomeChecks::CheckForSteamAccount,         &HomeChecks::CheckForMaintenance,
-        &HomeChecks::CheckForUnconfirmedItems,     &HomeChecks::CheckForExistingGame,
-        &HomeChecks::CheckForStartupNotifications, &HomeChecks::CheckForCriticalNews,
-        &HomeChecks::CheckForReviewPopup,          &HomeChecks::CheckForTooltip,
+        &HomeChecks::CheckForSteamAccount,  &HomeChecks::CheckForMaintenance,
+        &HomeChecks::CheckForDirectMessage, &HomeChecks::CheckForUnconfirmedItems,
+        &HomeChecks::CheckForExistingGame,  &HomeChecks::CheckForStartupNotifications,
+        &HomeChecks::CheckForCriticalNews,  &HomeChecks::CheckForReviewPopup,
+        &HomeChecks::CheckForTooltip,
     };
     if (!_home.IsCurrentState()) return;
     for (auto check : inOrder)
@@ -103,6 +105,16 @@ bool HomeChecks::CheckForMaintenance()
                                         [this](OverlayPopup::Response) { Run(); },
                                         UICopy::Row("error_serverMaintenanceStarts"),
                                         {std::to_string(seconds / 3600 % 24), std::to_string(seconds / 60 % 60)});
+    return true;
+}
+
+bool HomeChecks::CheckForDirectMessage()
+{
+    const auto* message = Zorv::DirectMessage().GetNextMessage();
+    if (!message) return false;
+    OverlayDirectMessage& letter = *UIManager::overlay()->Module<OverlayDirectMessage>();
+    letter.SetData(*message);
+    letter.Show();
     return true;
 }
 

@@ -21,6 +21,7 @@ public:
 
 private:
     bool CheckForSteamAccount();
+    bool CheckForDirectMessage();
     bool ConnectSteam(void (SteamSocial::*step)(std::function<void(bool)>), bool& hasTried);
     bool CheckForUnconfirmedItems();
     static bool IsRevealed(const class ZorvStoreUnconfirmedContentItem& item);
