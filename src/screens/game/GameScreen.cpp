@@ -16,10 +16,12 @@
 #include "match/board/MapManager.h"
 #include "network/match/MatchActivity.h"
 #include "network/room/Network.h"
+#include "platform/lighting/GameSenseManager.h"
 #include "screens/game/GameAction.h"
 #include "screens/game/GameHost.h"
 #include "screens/game/GameMapScreen.h"
 #include "screens/game/GameMirror.h"
+#include "screens/game/GamePresence.h"
 #include "screens/game/announcements/GameAnnouncement.h"
 #include "screens/game/announcements/GameAnnouncements.h"
 #include "screens/game/battle/GameAttackDice.h"
@@ -150,6 +152,12 @@ void GameScreen::Enter()
     OpenTray(eTray::gameStatus);
     if (GameFooter* footer = Footer()) footer->ShowFooter();
     InitializeGame();
+    GameSenseManager::BindGameEvents();
+}
+
+void GameScreen::UpdateRichPresence()
+{
+    if (Platform::isSteam() && GameManager::game()) PresenceHost::Get().Show(GetGamePresence());
 }
 
 // Of several people at this device, whoever is signed in.
@@ -190,6 +198,7 @@ void GameScreen::Exit(eState stateNext, bool isCloseTray)
 {
     BaseScreen::Exit(stateNext, isCloseTray);
     Network::Chat().ExitGame();
+    GameSenseManager::DisableEvents();
     OpenTray(eTray::none);
     if (GameFooter* footer = Footer()) footer->HideFooter();
     if (!MatchHost::debug.isAIBattle)
@@ -325,7 +334,10 @@ bool GameScreen::Refresh()
     if (BoardView* board = MapDisplay::Board()) board->OnUpdate();
     ShowArrows();
     Tutorial()->OnUpdateState();
-    return CheckBattle();
+    if (!CheckBattle()) return false;
+    UpdateRichPresence();
+    GameSenseManager::UpdateStaticGame();
+    return true;
 }
 
 // One selected land shows what it can attack, two the attack between them.

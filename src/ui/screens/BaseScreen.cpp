@@ -22,7 +22,7 @@
 #include "ui/widgets/TooltipBoxManager.h"
 #include <fmt/format.h>
 
-Event<BaseScreen&> BaseScreen::NotifyScreenEntered;
+Event<BaseScreen&> BaseScreen::NotifyScreenEntered, BaseScreen::NotifyAutoConnectCleared;
 
 BaseScreen::BaseScreen(eState state, bool showHelpButton) : _state(state), _showHelpButton(showHelpButton) {}
 BaseScreen::~BaseScreen() = default;
@@ -113,6 +113,7 @@ void BaseScreen::Exit(eState stateNext, bool isCloseTray)
 // A pending automatic join ends with every screen, and its spinner with it.
 void BaseScreen::AutoConnect_Clear()
 {
+    NotifyAutoConnectCleared.Raise(*this);
     if (OverlayScreen* overlay = UIManager::overlay(); overlay && overlay->Spinner()) overlay->Spinner()->Close();
 }
 
@@ -206,7 +207,8 @@ void BaseScreen::UpdateRichPresence()
 
 void BaseScreen::ShowRichPresence(std::string_view steamRow, std::string_view discordRow, std::string_view details)
 {
-    const DSteamRichPresence* steam = TranslationData::steamRichPresence().Item(steamRow);
-    if (steam)
-        PresenceHost::Get().ShowRichPresence(*steam, TranslationData::discordRichPresence().Text(discordRow), details);
+    Presence presence{.steamRow = steamRow};
+    presence.discordState = TranslationData::discordRichPresence().Text(discordRow);
+    presence.discordDetails = details;
+    PresenceHost::Get().Show(presence);
 }
