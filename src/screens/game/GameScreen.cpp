@@ -15,10 +15,13 @@
 #include "match/GameManager.h"
 #include "match/board/MapManager.h"
 #include "network/match/MatchActivity.h"
+#include "network/room/NetworkEvents.h"
+#include "network/room/NetworkManager.h"
 #include "screens/game/GameAction.h"
 #include "screens/game/GameHost.h"
 #include "screens/game/GameMapScreen.h"
 #include "screens/game/GameMirror.h"
+#include "screens/game/GameReconnection.h"
 #include "screens/game/announcements/GameAnnouncement.h"
 #include "screens/game/announcements/GameAnnouncements.h"
 #include "screens/game/battle/GameAttackDice.h"
@@ -62,6 +65,8 @@ void GameScreen::Init()
     _help = std::make_unique<GameHelp>(*this);
     _announcements = std::make_unique<GameAnnouncements>(*this);
     GameMirror::Listen(*this);
+    _reconnection = std::make_unique<GameReconnection>(*this);
+    _left = NetworkEvents::OnPlayerLeft.Add([this](const RelayMember& member) { OnPhotonPlayerLost(member); });
     _pressed = Input::AnythingPressed.Add([this] {
         if (IsCurrentState()) MatchActivity::PingActivityTouch();
     });
@@ -229,8 +234,9 @@ void GameScreen::PauseMatch()
 {
     const bool isHandedOn = Announcement()->IsCall(GameAnnouncement::eType::nextPlayer);
     if (isHandedOn && Config::setupGameType() == eGameSetupType::localGroup) return;
-    if (Config::SetupIsOnline()) return ::Settings::SetGameInProgress(false);
     ::Settings::SetGameInProgress(false);
+    NetworkManager::AssignNewHost();
+    if (Config::SetupIsOnline()) return;
     GameManager::SaveOffline();
     if (GamePause* pause = Pause()) pause->SetPause(GameManager::game()->devicePlayer(), true);
 }
@@ -238,13 +244,16 @@ void GameScreen::PauseMatch()
 void GameScreen::Paused(bool isPaused)
 {
     if (!IsCurrentState() || !GameManager::game()) return;
-    isPaused ? PauseMatch() : ::Settings::SetGameInProgress(true);
+    if (isPaused) return PauseMatch();
+    ::Settings::SetGameInProgress(true);
+    if (Config::SetupIsOnline() && !NetworkManager::isJoined()) _reconnection->Start();
 }
 
 void GameScreen::Quitting()
 {
     if (!IsCurrentState() || !GameManager::game()) return;
     ::Settings::SetGameInProgress(false);
+    NetworkManager::AssignNewHost();
     GameManager::SaveOffline();
 }
 
@@ -289,6 +298,7 @@ void GameScreen::Step()
 {
     BaseScreen::Step();
     if (!GameManager::game() || !IsCurrentState()) return;
+    _reconnection->OnUpdate();
     CheckSyncTimes();
     CheckTimeStats();
     CheckPlayerInactivity();

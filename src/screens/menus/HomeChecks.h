@@ -20,6 +20,8 @@ private:
     bool CheckForUnconfirmedItems();
     bool CheckForExistingGame();
     void OnResumeOfflineGame(OverlayPopup::Response response);
+    void OnResumeOnlineGame(OverlayPopup::Response response);
+    void OnMultiplayerGameStatus(const class MatchStatus& status, int error);
     bool CheckForCriticalNews();
     bool CheckForReviewPopup();
     bool CheckForTooltip();
