@@ -44,7 +44,7 @@ void GameEndFriends::SetupPlayers(const std::vector<Player*>& players)
         Card& card = _cards[i];
         card.player = i < players.size() ? players[i] : nullptr;
         card.isInvited = false;
-        card.object->SetActive(card.player);
+        card.object->SetActive(i < players.size());
         for (const Ref<Object>& tick : {card.imgGreyTick, card.imgGreenTick}) tick->SetActive(false);
         if (card.player) SetPlayer(card);
     }
