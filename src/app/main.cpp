@@ -70,6 +70,7 @@ void OpenWindow()
     Window::Settings settings = Window::Former();
     if (CommandLine::Has("--size")) {
         settings.size = ReadPair("--size");
+        settings.isFitted = false;
         settings.mode = Window::Mode::Windowed;
     }
     if (CommandLine::Has("--place")) settings.place = ReadPair("--place");

@@ -114,6 +114,7 @@ Window::Settings Window::Former()
     if (std::sscanf(text.c_str(), "%d %dx%d %dx%d %d", &mode, &size.x, &size.y, &display.x, &display.y, &rate) != 6)
         return settings;
     if (mode < int(Mode::FullScreen) || mode > int(Mode::Windowed)) return settings;
+    settings.isFitted = true; // it may be another display
     settings.mode = Mode(mode);
     settings.display = {display, rate};
     if (size.x > 0 && size.y > 0) settings.size = glm::clamp(size, SmallestSize, LargestSize);
@@ -139,9 +140,12 @@ void Window::Open(const Settings& settings)
         throw std::runtime_error("There is no display; --windowless runs without one");
     }
     PrepareOpenGl();
+    glm::ivec2 size = settings.size;
+    if (SDL_Rect room; settings.isFitted && SDL_GetNumDisplayModes(0) > 0 && SDL_GetDisplayUsableBounds(0, &room) == 0)
+        size = glm::min(size, glm::ivec2(room.w, room.h));
     int any = SDL_WINDOWPOS_CENTERED;
     now.window = SDL_CreateWindow(settings.title.c_str(), settings.place ? settings.place->x : any,
-                                  settings.place ? settings.place->y : any, settings.size.x, settings.size.y,
+                                  settings.place ? settings.place->y : any, size.x, size.y,
                                   SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!now.window) fail("The window can't be opened");
     now.context = SDL_GL_CreateContext(now.window);
@@ -150,7 +154,7 @@ void Window::Open(const Settings& settings)
     GpuName::WindowOpened();
     SetDepthRange();
     ReadSize();
-    now.windowed = settings.size;
+    now.windowed = size;
     if (settings.mode != Mode::Windowed)
         SetMode(settings.mode, settings.display.size.x > 0 ? settings.display : CurrentDisplayMode());
 

@@ -24,6 +24,7 @@ public:
     struct Settings {
         std::string title = "Zorv";
         glm::ivec2 size{1280, 720};
+        bool isFitted = false; // at most as large as there is room on the display
         std::optional<glm::ivec2> place;
         Mode mode = Mode::Windowed;
         DisplayMode display; // that it takes on for FullScreen; without a size it stays as it is

@@ -3,6 +3,7 @@
 #include "engine/base/Clock.h"
 #include "engine/scene/Loop.h"
 #include "match/MatchHost.h"
+#include "network/room/NetworkEvents.h"
 #include "network/room/NetworkManager.h"
 #include "screens/lobby/MultiplayerScreen.h"
 #include "ui/elements/UICopy.h"
@@ -47,6 +48,11 @@ void AutoConnect::Listen()
         targets.erase(screen.State());
         looking.Stop();
     });
+    const auto joined = [] {
+        if (UIManager::current && NetworkManager::isLobby()) UIManager::current->OnJoinedLobby();
+    };
+    static const EventToken connected = NetworkEvents::OnConnected.Add(joined),
+                            left = NetworkEvents::OnRoomLeft.Add(joined);
 }
 
 void AutoConnect::Setup(eState screen, const std::string& gameID, bool isFriendInvite, bool isRejoining)

@@ -155,7 +155,7 @@ void MultiplayerAutomatchScreen::ShowPlayers()
                               Avatar::AnimationType::popup);
         Tween::KillAll(face);
         face.SetLocalScale({0, 0, 1});
-        Tween::Scale(face, glm::vec3(1), popIn).SetEase(Ease::OutBack);
+        Tween::Scale(face, glm::vec3(1), popIn).SetEase(Ease::BackOut);
     }
 }
 

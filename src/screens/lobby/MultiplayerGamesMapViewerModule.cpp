@@ -1,5 +1,6 @@
 #include "screens/lobby/MultiplayerGamesMapViewerModule.h"
 #include "core/settings/Config.h"
+#include "data/DTranslation.h"
 #include "engine/canvas/Label.h"
 #include "network/room/RoomInfoExtentions.h"
 #include "screens/lobby/MultiplayerGamesMapViewerItem.h"

@@ -256,7 +256,7 @@ void MultiplayerGamesScreen::OfferLocalDiscovery()
         [this] {
             UIManager::overlay()->Popup()->Close();
             Delay(*this, pause, [this] {
-                WebLink::OpenUrl(::Config::GetTermsOfUseURL(), LinkType::ExternalTarvex,
+                WebLink::OpenUrl(::Config::GetTermsOfUseURL(), WebLink::LinkType::ExternalTarvex,
                                  [this](auto) { Delay(*this, pause, [this] { CheckOneTimePopups(); }); });
             });
         },

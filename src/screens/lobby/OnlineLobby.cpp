@@ -22,9 +22,11 @@ using eState = BaseScreen::eState;
 
 void OnlineLobby::Listen()
 {
-    const auto update = [this] { OnUpdatePlayers(); };
     const auto updateFor = [this](const RelayMember&) { OnUpdatePlayers(); };
-    _tokens.push_back(NetworkEvents::OnRoomJoined.Add(update));
+    _tokens.push_back(NetworkEvents::OnRoomJoined.Add([this] {
+        if (Config::SetupIsJoin()) _screen.OnUpdateMapSettings();
+        OnUpdatePlayers();
+    }));
     _tokens.push_back(NetworkEvents::OnRoomLeft.Add([this] { _early.clear(); }));
     _tokens.push_back(NetworkEvents::OnPlayerEntered.Add(updateFor));
     _tokens.push_back(NetworkEvents::OnPlayerLeft.Add(updateFor));

@@ -102,3 +102,10 @@ void SettingsCountries::OnCloseModule()
     UIManager::current->SetBackButtonVisibility(true);
     RemoveItems();
 }
+
+// Its screen can be left while it is open.
+void SettingsCountries::Exit()
+{
+    BaseModule::Exit();
+    RemoveItems();
+}

@@ -18,6 +18,7 @@ public:
     void Init() override;
     void OnOpenModule() override;
     void OnCloseModule() override;
+    void Exit() override;
 
 private:
     static std::vector<const DCountry*> GetCountries(); // by name; the unknown one leads
