@@ -54,7 +54,8 @@ public:
     void SetOffset(const glm::vec3& offset) { _offset = offset; }
     void SetInteractable(bool interactable) { _interactable = interactable; } // dragging turns it
     void SetDragSensitivity(glm::vec2 degreesAPixel) { _dragSensitivity = degreesAPixel; }
-    void Redraw() { _forceRender = true; } // what rests was changed
+    void SetTurnsItself(bool turns) { _isRelativeDragSpace = turns; } // around its own axes
+    void Redraw() { _forceRender = true; }                            // what rests was changed
 
     void Read(const LayoutNode& settings) override;
     void Disabled() override;

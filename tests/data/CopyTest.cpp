@@ -80,7 +80,11 @@ TEST(CopyTest, CodeFillsEveryPlaceholder)
     const std::regex key(R"re("((?:popup|pop-up|error|battleLog|[uU]i_[a-zA-Z]+)_\w*[a-zA-Z0-9])"(\s*,\s*(?=\{))?)re");
     ReadFiles("/src", {".cpp", ".h"}, [&](const std::string& code, const std::string& file) {
         for (std::sregex_iterator match(code.begin(), code.end(), key), end; match != end; ++match) {
-            EXPECT_TRUE(texts.contains(match->str(1))) << file << " names " << match->str(1);
+            const std::string named = match->str(1);
+            const auto found = texts.lower_bound(named);
+            const bool isBeginning = code.compare(size_t(match->position() + match->length()), 2, " +") == 0;
+            EXPECT_TRUE(found != texts.end() && (isBeginning ? found->first.starts_with(named) : found->first == named))
+                << file << " names " << named;
             if (match->length(2)) check(match->str(1), code, size_t(match->position() + match->length()), file);
         }
         if (code.find("TranslationData") == code.npos) return;
@@ -96,7 +100,7 @@ TEST(CopyTest, LayoutsNameTextsThatExist)
         EXPECT_TRUE(keys.insert(row->UpperID()).second) << row->id << " differs from another key only in case";
     for (const DTranslation* row : TranslationData::extra()) keys.insert(row->UpperID());
     // Templates hand a title or a line about it on to their own labels.
-    const std::regex use(R"re(\b(?:copy=|(?:title|about)=(?="\w*_))"([^"{]+)")re");
+    const std::regex use(R"re(\b(?:copy=|(?:title|about)=(?="[a-zU]\w*_))"([^"{]+)")re");
     ReadFiles("/art/layouts", {".xml"}, [&](const std::string& layout, const std::string& file) {
         for (std::sregex_iterator match(layout.begin(), layout.end(), use), end; match != end; ++match)
             EXPECT_TRUE(keys.contains(StringUtil::ToUpper(match->str(1)))) << file << " names " << match->str(1);

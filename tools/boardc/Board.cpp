@@ -52,6 +52,7 @@ Board::Board(const BoardSource& source, const Projection& projection, const Grou
     slipways = place(source.slipways);
     stoneBridges = place(source.stoneBridges);
     boats = place(source.boats);
+    roads = place(source.roads);
     lamps = place(source.lamps);
     if (source.compass) {
         compass = place({*source.compass});
@@ -61,6 +62,7 @@ Board::Board(const BoardSource& source, const Projection& projection, const Grou
                                                : compass[0].line[0] + glm::dvec2(0, 1));
     }
     for (BoardSource::Stroke& rampart : place(source.ramparts)) walls.push_back(std::move(rampart));
+    for (BoardSource::Stroke& gate : place(source.gates)) gates.push_back(std::move(gate));
     for (Territory& territory : territories)
         if (territory.source->place) territory.center = projection.Place(*territory.source->place);
     FindCenters();

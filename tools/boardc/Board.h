@@ -24,7 +24,7 @@ struct Board {
     const Borders borders;
     std::vector<Territory> territories;
     std::vector<Bridge> bridges;
-    std::vector<BoardSource::Stroke> mountains, walls, gates, docks, slipways, stoneBridges, boats, lamps,
+    std::vector<BoardSource::Stroke> mountains, walls, gates, docks, slipways, stoneBridges, boats, roads, lamps,
         compass;                     // in board units; the compass from its middle northward
     Cells<float> room;               // by cell of the ground, the distance to the nearest border or coast
     std::vector<std::string> faults; // with file and line; a board with faults can be looked at, not played

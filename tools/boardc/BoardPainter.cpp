@@ -6,7 +6,7 @@
 #include <cmath>
 
 constexpr glm::vec3 masonry{0.78f, 0.74f, 0.67f}, slate{0.33f, 0.39f, 0.48f}, trodden{0.80f, 0.70f, 0.52f},
-    neon{0.55f, 0.93f, 1.00f}, lamplight{1.00f, 0.86f, 0.42f};
+    neon{0.55f, 0.93f, 1.00f};
 
 BoardPainter::BoardPainter(const Board& board, const Places& places, glm::dvec2 low, glm::dvec2 high, double scale)
     : _deepWater(board.source.sea[0]), _openWater(board.source.sea[1]), _coastWater(board.source.sea[2])
@@ -80,7 +80,7 @@ BoardPainter::BoardPainter(const Board& board, const Places& places, glm::dvec2 
     _toBorder = GetDistances(_frame, isBorder);
     _toContinent = GetDistances(_frame, isContinentEdge);
     RaiseLand(board, places);
-    DrawPlaces(places);
+    DrawPlaces(places, board.source.lampColor);
     _compass.assign(_frame.Count(), 0);
     for (const BoardSource::Stroke& compass : board.compass)
         DrawCompass(compass.line[0], glm::normalize(compass.line[1] - compass.line[0]), compass.width / 2);
@@ -190,7 +190,7 @@ void BoardPainter::EachInside(const Shape& shape,
     });
 }
 
-void BoardPainter::DrawPlaces(const Places& places)
+void BoardPainter::DrawPlaces(const Places& places, glm::vec3 lamplight)
 {
     _built.assign(_frame.Count(), 0);
     _tone.assign(_frame.Count(), 1);

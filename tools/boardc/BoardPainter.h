@@ -1,6 +1,6 @@
 #pragma once
-#include "Places.h"
 #include "engine/drawing/Picture.h"
+#include "places/Places.h"
 #include <functional>
 
 // Draws a board as the game shows it: land as a raised body lit from the upper left, water that is light at the coasts.
@@ -24,7 +24,7 @@ private:
     void RaiseMountains(const BoardSource::Stroke& range);
     void DrawCompass(glm::dvec2 middle, glm::dvec2 north, double radius);
     void DigCrater(const Places::Crater& crater);
-    void DrawPlaces(const Places& places);
+    void DrawPlaces(const Places& places, glm::vec3 lamplight);
     void EachInside(const Shape& shape, const std::function<void(int cell, float share, glm::dvec2 point)>& call) const;
     float GetNearness(glm::dvec2 point) const; // 0 at the board's edge, 1 well inside
     glm::vec3 GetWater(int cell) const;

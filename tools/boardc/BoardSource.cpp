@@ -277,6 +277,8 @@ BoardSource BoardSource::Read(const std::string& path)
     board.boats = ReadStrokes(table, "boats");
     board.mountains = ReadStrokes(table, "mountains");
     board.ramparts = ReadStrokes(table, "ramparts");
+    board.gates = ReadStrokes(table, "gates");
+    board.roads = ReadStrokes(table, "roads");
     board.lamps = ReadStrokes(table, "lamps");
     table.Each("walls", [&](SourceTable& item) {
         Wall& wall = board.walls.emplace_back();
@@ -309,6 +311,9 @@ BoardSource BoardSource::Read(const std::string& path)
     std::string inactiveColor = "#3F4D56";
     table.Get("inactive_color", inactiveColor);
     board.inactiveColor = ReadColor(table, inactiveColor);
+    std::string lampColor = "#FFDB6B";
+    table.Get("lamp_color", lampColor);
+    board.lampColor = ReadColor(table, lampColor);
     table.Each("sea", [&](SourceTable& item) {
         SeaLink& link = board.seaLinks.emplace_back();
         link.where = item.Where();

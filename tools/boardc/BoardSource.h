@@ -82,12 +82,14 @@ struct BoardSource {
     std::vector<Islands> islands;
     double wild = 1; // how natural lines are: 0 where people built them
     std::vector<Stroke> land, water, mountains;
-    std::vector<Stroke> docks;                    // land of planks
-    std::vector<Stroke> slipways;                 // from the shore into the water, a ship being built on each
-    std::vector<Stroke> stoneBridges;             // land over water; territories meet in their middle
-    std::vector<Stroke> boats;                    // from stern to bow; together they are the last inactive land
-    std::vector<Wall> walls;                      // nobody crosses them but through their gates
-    std::vector<Stroke> ramparts;                 // walls that only stand there
+    std::vector<Stroke> docks;        // land of planks
+    std::vector<Stroke> slipways;     // from the shore into the water, a ship being built on each
+    std::vector<Stroke> stoneBridges; // land over water; territories meet in their middle
+    std::vector<Stroke> boats;        // from stern to bow; together they are the last inactive land
+    std::vector<Wall> walls;          // nobody crosses them but through their gates
+    std::vector<Stroke> ramparts;     // walls that only stand there
+    std::vector<Stroke> gates;        // between two of them, each along its way through
+    std::vector<Stroke> roads;
     std::vector<Stroke> lamps;                    // rows of them; wide ones are avenues
     std::vector<glm::vec3> sea;                   // its colours: far out, open, at the coast
     std::optional<Stroke> compass;                // a rose drawn on the water: its middle and its width
@@ -95,7 +97,7 @@ struct BoardSource {
     std::vector<Continent> continents;
     std::vector<Territory> territories; // by id
     std::vector<Inactive> inactives;
-    glm::vec3 inactiveColor{1};
+    glm::vec3 inactiveColor{1}, lampColor{1};
     std::vector<SeaLink> seaLinks;
     double around = 0; // how far a copy beyond the map's edge stands from its territory
     using Pairs = std::vector<std::pair<std::string, std::string>>;

@@ -1,6 +1,7 @@
 #include "Lines.h"
 #include <algorithm>
 #include <array>
+#include <cmath>
 
 bool IsInside(const Ring& ring, glm::dvec2 point)
 {
@@ -10,6 +11,11 @@ bool IsInside(const Ring& ring, glm::dvec2 point)
             point.x < ring[j].x + (point.y - ring[j].y) * (ring[i].x - ring[j].x) / (ring[i].y - ring[j].y))
             isInside = !isInside;
     return isInside;
+}
+
+glm::dvec2 Turn(double angle)
+{
+    return {std::cos(angle), std::sin(angle)};
 }
 
 double GetShare(glm::dvec2 point, glm::dvec2 from, glm::dvec2 to)

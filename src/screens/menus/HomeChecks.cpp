@@ -37,6 +37,7 @@ void HomeChecks::Run()
     if (!_home.IsCurrentState()) return;
     for (auto check : inOrder)
         if ((this->*check)()) return;
+    _home.ShowSales();
 }
 
 bool HomeChecks::CheckForMaintenance()

@@ -28,6 +28,9 @@
 #include "screens/menus/BackgroundScreen.h"
 #include "screens/menus/HomeChecks.h"
 #include "screens/menus/HomeReviewPopup.h"
+#include "screens/store/StoreScreen.h"
+#include "screens/store/dialogs/OverlayGems.h"
+#include "screens/store/widgets/HomeSaleBanner.h"
 #include "ui/elements/TranslationComponent.h"
 #include "ui/elements/UICopy.h"
 #include "ui/focus/HoverButton.h"
@@ -47,6 +50,7 @@ void HomeScreen::Init()
 {
     BaseScreen::Init();
     _checks = std::make_unique<HomeChecks>(*this, CreateModule<HomeReviewPopup>("review"));
+    _saleBanner = Get<HomeSaleBanner>("edge/sale");
     _logo = Get<Image>("all/logo/picture");
     _avatar = Get<Avatar>("all/player/avatar");
     _profilePanelInfo = Get("all/player/plate");
@@ -78,7 +82,7 @@ void HomeScreen::BindButtons()
     _playFriendsButton = bind("all/modes/others/friends", [this] { OnPlayFriendsClick(); });
     for (const auto& card : {_singleplayerButton, _passAndPlayButton, _onlineButton, _playFriendsButton})
         static_cast<HoverButton&>(*card).hover().isRotateEffect = false; // too large to swing while it has the focus
-    _shopButton = lead("all/modes/places/store", eState::store);
+    _shopButton = bind("all/modes/places/store", [] { UIManager::Store()->Open(StoreCategoryType::Offer); });
     _leaderboardButton = bind("all/modes/places/ranks", [this] {
         if (CanGoOnline()) UIManager::Goto(eState::leaderboard);
     });
@@ -94,8 +98,11 @@ void HomeScreen::BindButtons()
         });
     });
     _privacyPolicyButton = bind("all/modes/places/privacy", [] { WebLink::OpenPrivacyPolicy(); });
-    _quitButton = bind("quit", [this] { QuitApp(); });
+    _quitButton = bind("all/corner/quit", [this] { QuitApp(); });
     _quitButton->Self().SetActive(Platform::isStandalone() && !Platform::isFacebookCloud());
+    _tokens.push_back(UIManager::instance->OnScreenChanged.Add([this] {
+        Delay(*this, 0, [this] { PlaceQuitButton(); }); // once all is laid out for the window
+    }));
     _tokens.push_back(Zorv::OnZorvUserChanged.Add([this] {
         if (!IsCurrentState()) return;
         const AvatarData &looks = Zorv::User().Customization().Looks(), &shown = _avatar->Data();
@@ -104,6 +111,7 @@ void HomeScreen::BindButtons()
             ShowAvatar();
         ShowProfile();
         ShowWaysOn();
+        ShowGems();
         if (!UIManager::overlay()->Popup()->IsOpen())
             _checks->CheckForMaintenance() || _checks->CheckForStartupNotifications();
     }));
@@ -146,8 +154,27 @@ void HomeScreen::Enter()
     if (Platform::isTvOS()) Delay(*this, 0.25, [this] { hoverManager->Glow().Update(true); });
     ShowAvatar();
     ShowProfile();
+    _saleBanner->Self().SetActive(false);
     _checks->Enter();
     _checks->Run();
+    ShowGems();
+}
+
+void HomeScreen::ShowGems()
+{
+    OverlayGems::Get().ShowAt(OverlayGems::Position::Standard);
+    PlaceQuitButton();
+}
+
+// At the corner, or left of what stands there for players with an account.
+void HomeScreen::PlaceQuitButton()
+{
+    constexpr float gap = 20;
+    const OverlayGems& gems = OverlayGems::Get();
+    Rectangle& quit = _quitButton->Place();
+    const Rectangle& corner = *quit.Above();
+    const float left = gems.Counter().CenterIn(corner).x - gems.Counter().Width() / 2 - corner.Inside().high.x;
+    quit.SetAnchoredX(gems.IsVisible() ? left - gap : 0);
 }
 
 void HomeScreen::EnterAnim()
@@ -209,7 +236,9 @@ void HomeScreen::ShowMarks()
     news.SetActive(unread > 0);
     news.Get<Label>()->SetText(std::to_string(unread));
     _newSettingsButton->Self().Find("marks/alert")->SetActive(Zorv::IsLoggedIn() && ZorvAlerts::HasSettingsAlert());
-    for (const char* flag : {"marks/new", "marks/sale"}) _shopButton->Self().Find(flag)->SetActive(false);
+    const bool isNew = Zorv::Store().HasNew();
+    _shopButton->Self().Find("marks/new")->SetActive(isNew);
+    _shopButton->Self().Find("marks/sale")->SetActive(!isNew && Zorv::Store().HasSale());
     const bool hasNoFace = Zorv::User().Customization().Looks().AvatarID() == GameData::avatars().AVATAR22MYSTERY()->id;
     _profilePanelInfo->Find("alert")->SetActive(Zorv::IsLoggedIn() && hasNoFace && ZorvAlerts::HasAvatarAlert());
     if (!hasNoFace) ZorvAlerts::SetHasAvatarAlert(false);
@@ -246,7 +275,9 @@ void HomeScreen::Exit(eState stateNext, bool isCloseTray)
     BaseScreen::Exit(stateNext, isCloseTray);
     UIManager::background()->ToggleGlow(false);
     UIManager::overlay()->Module<OverlayFriendsButton>()->Hide();
+    OverlayGems::Get().Hide();
     _avatar->Unload();
+    _saleBanner->Unload();
 }
 
 void HomeScreen::OnSinglePlayerClick()
@@ -336,6 +367,12 @@ void HomeScreen::OnProfileClick()
         if (error != SUCCESS && error != tooSoon) HandleError(error);
         UIManager::Goto(eState::profile);
     });
+}
+
+void HomeScreen::ShowSales()
+{
+    const auto sales = Zorv::IsLoggedIn() ? Zorv::Store().GetSaleItems() : std::vector<ZorvStore::Item>();
+    if (!sales.empty()) _saleBanner->SetData(sales);
 }
 
 void HomeScreen::OnLogoClick()

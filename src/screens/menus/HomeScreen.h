@@ -6,6 +6,7 @@ class Avatar;
 class Button;
 class CountryFlag;
 class HomeChecks;
+class HomeSaleBanner;
 class Image;
 class Label;
 class VerifiedBadge;
@@ -36,6 +37,7 @@ public:
     Button* ProfileButton() const { return IfShown(_profileButton); }
     Button* OnlineButton() const { return IfShown(_onlineButton); }
     Button* SettingsButton() const { return IfShown(_newSettingsButton); }
+    void ShowSales(); // of map packs, at the window's edge
 
 private:
     static Button* IfShown(const Ref<Button>& button);
@@ -44,6 +46,8 @@ private:
     void ShowWaysOn();
     void CheckOnlineLock();
     void ShowMarks();
+    void ShowGems();
+    void PlaceQuitButton();
     void ShowLogo();
     void ShowAvatar();
     void ShowProfile(); // beside it
@@ -58,6 +62,7 @@ private:
 
     std::unique_ptr<HomeChecks> _checks;
     Ref<Avatar> _avatar;
+    Ref<HomeSaleBanner> _saleBanner;
     Ref<Object> _profilePanelInfo;
     Ref<Label> _profileNameText, _profileRankText;
     Ref<Image> _profileRankMedal, _logo;

@@ -11,6 +11,7 @@ void WideOrTall::Read(const LayoutNode& settings)
     settings.Read("below", _below);
     settings.Read("fits", _fits);
     settings.Read("widens", _widens);
+    settings.Read("fills", _fills);
 }
 
 void WideOrTall::Step()
@@ -24,6 +25,7 @@ void WideOrTall::Step()
         const float scale = std::min({1.0f, canvas.x / size.x, canvas.y / std::max(size.y, 1.0f)});
         if (isTall) size.y = canvas.y / scale;
         if (isTall && _widens) size.x = std::max(size.x, canvas.x);
+        if (_fills) size = canvas / scale;
         Place().SetSize(size);
         Self().SetLocalScale({scale, scale, 1});
     }

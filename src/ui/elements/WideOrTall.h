@@ -18,5 +18,6 @@ private:
     float _below = Narrow; // it is tall where the canvas is narrower
     bool _fits = true;     // otherwise size and scale are somebody else's
     bool _widens = false;  // in a tall window it is as wide as that
+    bool _fills = false;   // it covers every window: what is anchored at its edges stands at those of the window
     Fresh<glm::vec2> _shownFor;
 };

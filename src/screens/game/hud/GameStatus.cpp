@@ -8,6 +8,7 @@
 #include "data/DTroopPiece.h"
 #include "data/GameData.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Maths.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Shape.h"
@@ -20,6 +21,7 @@
 #include "screens/game/hud/GameStatusDice.h"
 #include "screens/game/hud/GameStatusLight.h"
 #include "screens/game/hud/InfoNotification.h"
+#include "screens/game/players/GameChatSidebar.h"
 #include "ui/elements/UICopy.h"
 #include "ui/focus/AutoSelectProxy.h"
 #include "ui/focus/HoverManager.h"
@@ -62,6 +64,18 @@ void GameStatus::Init()
     _autoSelectProxy = Get<AutoSelectProxy>("Container/proxy");
     _tokens.push_back(NextButton()->Clicked.Add([this] { OnNextClick(); }));
     _tokens.push_back(_skipButton->Button()->Clicked.Add([this] { OnSkipClick(); }));
+    _tokens.push_back(UIManager::instance->OnScreenChanged.Add([this] { Arrange(); }));
+    Arrange();
+}
+
+// In nearly square windows the column of players reaches down to the panel, which makes room for the last one.
+void GameStatus::Arrange()
+{
+    constexpr float portrait = 30, margin = 16; // it stands out at the left
+    const float width = UIManager::Width(), beside = (width - Place().Width()) / 2;
+    const float wanted = GameChatSidebar::TurnWidth + portrait - beside;
+    const bool isColumn = width >= GameChatSidebar::WidestForRows;
+    Get<Rectangle>("Container")->SetAnchoredX(isColumn ? Maths::Clamp(wanted, 0, beside - margin) : 0);
 }
 
 Button* GameStatus::NextButton() const

@@ -35,6 +35,7 @@ public:
     void OnCloseTray() override;
 
 private:
+    void Arrange();
     using eMode = GameControl::eMode;
     enum class Choice { none, next, skip, disabled };
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "Board.h"
+#include "../Board.h"
 #include <functional>
 #include <random>
 
@@ -37,6 +37,10 @@ public:
     bool IsLevel(int owner) const; // built over, so that no hills show
 
 private:
+    static constexpr glm::dvec2 shadowWay{0.65, -0.76}; // of the light from the upper left
+    // How light a slope is that leans to a side, beside level ground.
+    static float GetLight(glm::dvec2 side, double slope);
+
     enum Height { Ground, Low, High };
     struct Spot { // the x axis runs along the nearest border, the y axis away from it
         glm::dvec2 at, along;
@@ -95,11 +99,16 @@ private:
     void BuildStoneBridge(const BoardSource::Stroke& bridge);
     void BuildBoat(const BoardSource::Stroke& boat);
     void BuildRoomWalls();
+    void BuildRoad(const BoardSource::Stroke& road);
+    void BuildLamps(const BoardSource::Stroke& row);
     bool IsCorridor(const Borders::Line& border) const;
     void BuildCorridor(const Borders::Line& border);
-    void BuildLamps(const BoardSource::Stroke& row);
     void BuildWays();
     void BuildMiddle(const Land& land);
+    void LayCarpet(const Land& land);
+    void BuildTower(glm::dvec2 middle, double radius);
+    void BuildKeep(const Land& land, const Spot& spot, double radius);
+    void BuildPad(glm::dvec2 middle, double radius);
     void BuildBeside(const Land& land, const std::string& kind);
     void BuildChurch(const Spot& spot, glm::dvec2 half);
     void BuildPagoda(const Spot& spot, glm::dvec2 half);

@@ -1,0 +1,29 @@
+#include "screens/store/MapPreviewContinentLabel.h"
+#include "engine/base/Color.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/Group.h"
+#include "engine/canvas/Label.h"
+#include "engine/scene/Tween.h"
+#include "ui/elements/UITools.h"
+#include <algorithm>
+
+void MapPreviewContinentLabel::Setup(const std::string& name, const glm::vec4& color, const glm::vec3& place)
+{
+    _place = place;
+    glm::vec3 bright = Color::ToHsv(color); // to be read on a dark ground
+    bright.y = std::min(bright.y, 0.6f);
+    bright.z = std::max(bright.z, 0.95f);
+    const glm::vec4 ink = Color::FromHsv(bright);
+    Get<Label>("ground/name")->SetText(name);
+    Get<Label>("ground/name")->SetColor(ink);
+    Get<Graphic>("tip")->SetColor(ink);
+    auto& group = *Self().Get<Group>();
+    group.SetAlpha(0);
+    Tween::Alpha(group, 1, 0.2);
+}
+
+void MapPreviewContinentLabel::Follow(const Camera& camera)
+{
+    const glm::vec3 place = UITools::GetWorldPosViaWorldCamToGuiCam(camera, *Place().NearestCanvas(), _place);
+    Place().SetAnchoredPosition({place.x, place.y});
+}

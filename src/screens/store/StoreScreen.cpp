@@ -1,0 +1,238 @@
+#include "screens/store/StoreScreen.h"
+#include "backend/Zorv.h"
+#include "data/GameData.h"
+#include "engine/base/Clock.h"
+#include "engine/controls/ScrollView.h"
+#include "screens/friends/OverlayFriendsButton.h"
+#include "screens/store/dialogs/OverlayCurrencyShowers.h"
+#include "screens/store/dialogs/OverlayGems.h"
+#include "screens/store/sections/StoreBaseSection.h"
+#include "ui/elements/UICopy.h"
+#include "ui/focus/HoverButton.h"
+#include "ui/focus/HoverManager.h"
+#include "ui/screens/OverlayScreen.h"
+#include "ui/screens/UIManager.h"
+
+namespace {
+constexpr float RoomBefore = 130; // a section that one goes to
+constexpr double ScrollSeconds = 0.4;
+} // namespace
+
+void StoreScreen::Init()
+{
+    BaseScreen::Init();
+    _scroller = Get<ScrollView>("all/scroller");
+    _container = Get<Rectangle>("all/scroller/strip");
+    _navigation = Get<StoreNavigation>("all/tabs");
+    for (const char* name : {"offers", "daily", "customizations", "maps", "gems"})
+        _sections.emplace_back(PartFinder::Get<StoreBaseSection>(_container->Self(), name));
+    _tokens.push_back(Get<HoverButton>("btnBack")->Clicked.Add([this] {
+        GameData::audio().sfx_UiBackButton()->Play();
+        OnBackButtonPressed();
+    }));
+    _tokens.push_back(_navigation->OnItemClicked.Add([this](StoreNavigationItem& tab) {
+        Tween::KillAll(*_container);
+        _scroller->Stop();
+        ScrollToSection(tab.Data(), true);
+    }));
+    hoverManager->AddAutoScroll(_scroller.Get(), 0, 0, 0, 0);
+}
+
+void StoreScreen::Open(CategoryType category)
+{
+    if (IsCurrentState()) return ScrollToSection(category, true);
+    SetCategoryToOpen(category);
+    UIManager::Goto(eState::store);
+}
+
+void StoreScreen::Open(Item item)
+{
+    SetItemToOpen(std::move(item));
+    UIManager::Goto(eState::store);
+}
+
+void StoreScreen::SetCategoryToOpen(CategoryType category)
+{
+    _categoryToOpen = category;
+    _itemToOpen.reset();
+}
+
+void StoreScreen::SetItemToOpen(Item item)
+{
+    _categoryToOpen = CategoryType::None;
+    _itemToOpen = std::move(item);
+}
+
+void StoreScreen::Enter()
+{
+    StoreBaseScreen::Enter();
+    _initialized = false;
+    _navigationFrames = 0;
+    SetNextButtonVisibility(false);
+    if (Zorv::Store().HasParsingError())
+        Refresh(true, false);
+    else
+        SetupStore(false);
+}
+
+void StoreScreen::SetupStore(bool keepScrollPosition)
+{
+    if (!keepScrollPosition) _scroller->SetNormalizedPosition({0, 0});
+    constexpr CategoryType categories[] = {CategoryType::Offer, CategoryType::DailyDeal, CategoryType::Customization,
+                                           CategoryType::MapPack, CategoryType::Gem};
+    for (std::size_t i = 0; i < _sections.size(); ++i)
+        if (keepScrollPosition && _sections[i]->Data())
+            _sections[i]->UpdateItems();
+        else
+            _sections[i]->Initialize(*Zorv::Store().GetSection(categories[i]));
+    _navigation->CreateItems();
+    _navigation->SelectItem(_category);
+    SetBackButtonVisibility(false);
+    UIManager::overlay()->Module<OverlayFriendsButton>()->Show();
+    OverlayGems::Get().ShowAt(OverlayGems::Position::Standard);
+    if (!keepScrollPosition) Delay(*this, 0, [this] { PlaceStrip(); });
+}
+
+void StoreScreen::PlaceStrip()
+{
+    if (!IsActive()) return;
+    StoreBaseItem* item = _itemToOpen ? GetItem(*_itemToOpen) : nullptr;
+    item ? ScrollToItem(*item) : ScrollToSection(_categoryToOpen, false);
+}
+
+void StoreScreen::Refresh(bool refetchItems, bool keepScrollPosition)
+{
+    _keepScrollPosition = keepScrollPosition;
+    if (!refetchItems && !Zorv::Store().HasParsingError()) return SetupStore(keepScrollPosition);
+    UIManager::overlay()->Spinner()->Open(true, true, UICopy::Row("ui_settings_spinner_processing"));
+    _askedAt = Clock::Real();
+    Zorv::Store().Refresh([this](bool isSuccess) { OnStoreRefreshed(isSuccess); });
+}
+
+// The same answer may have begun the way to another screen, which is asked to update or for the player's age.
+void StoreScreen::OnStoreRefreshed(bool isSuccess)
+{
+    UIManager::overlay()->Spinner()->Close();
+    if (!IsCurrentState()) return;
+    if (isSuccess && !Zorv::Store().HasParsingError()) return SetupStore(_keepScrollPosition);
+    if (UIManager::timeLastGoto() > _askedAt) return;
+    UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Error, UICopy::Row("store_initError"));
+    UIManager::Back();
+}
+
+void StoreScreen::Exit(eState stateNext, bool isCloseTray)
+{
+    StoreBaseScreen::Exit(stateNext, isCloseTray);
+    for (const Ref<StoreBaseSection>& section : _sections) section->Unload();
+    _navigation->RemoveItems();
+    _category = CategoryType::None;
+    SetCategoryToOpen(CategoryType::None);
+    OverlayGems::Get().Hide();
+    OverlayCurrencyShowers::Get().StopGemShower();
+    UIManager::overlay()->Module<OverlayFriendsButton>()->Hide();
+}
+
+StoreBaseSection* StoreScreen::SectionOf(CategoryType category) const
+{
+    for (const Ref<StoreBaseSection>& section : _sections)
+        if (section->Data() && section->Data()->Category() == category) return section.Get();
+    return nullptr;
+}
+
+StoreBaseItem* StoreScreen::GetItem(const ZorvStoreItem& data) const
+{
+    StoreBaseSection* section = IsCurrentState() ? SectionOf(data.Category()) : nullptr;
+    return section ? section->GetItem(data.ID()) : nullptr;
+}
+
+void StoreScreen::RemoveItem(StoreBaseItem& item)
+{
+    if (StoreBaseSection* section = SectionOf(item.Data()->Category())) section->RemoveItem(item);
+}
+
+float StoreScreen::LeftOf(const Rectangle& part) const
+{
+    return part.CenterIn(*_container).x - part.Width() / 2 - _container->Inside().low.x;
+}
+
+float StoreScreen::FarthestScroll() const
+{
+    return std::max(0.0f, _container->Width() - _scroller->Place().Width());
+}
+
+void StoreScreen::ScrollToSection(CategoryType category, bool animate)
+{
+    if (category != _category) {
+        _category = category;
+        if (StoreBaseSection* section = SectionOf(category)) {
+            _navigation->SelectItem(category);
+            return ScrollTo(LeftOf(section->Place()) - RoomBefore, animate);
+        }
+    }
+    _initialized = true;
+}
+
+void StoreScreen::ScrollToItem(const StoreBaseItem& item)
+{
+    _category = item.Data()->Category();
+    _navigation->SelectItem(_category);
+    ScrollTo(LeftOf(item.Place()) - RoomBefore, false);
+}
+
+void StoreScreen::ScrollTo(float x, bool animate)
+{
+    const float target = -std::min(std::max(0.0f, x), FarthestScroll());
+    _initialized = !animate;
+    if (!animate) return _container->SetAnchoredX(target);
+    Tween::AnchoredX(*_container, target, ScrollSeconds).SetEase(Ease::CubicOut).OnDone([this] {
+        _initialized = true;
+    });
+}
+
+void StoreScreen::Step()
+{
+    StoreBaseScreen::Step();
+    constexpr int framesToNavigation = 10, framesToSeen = 20;
+    if (!_initialized || !IsActive()) return;
+    if (++_navigationFrames > framesToNavigation) {
+        _navigationFrames = 0;
+        const float place = _container->AnchoredPosition().x;
+        if (std::exchange(_checkedAt, place) != place) CheckNavigation();
+    }
+    if (++_hasSeenFrames > framesToSeen) {
+        _hasSeenFrames = 0;
+        CheckHasSeen();
+    }
+}
+
+// The tab follows the strip.
+void StoreScreen::CheckNavigation()
+{
+    constexpr float atEnd = 10, restOfSection = 300;
+    const float scrolled = -_container->AnchoredPosition().x;
+    const StoreBaseSection* now = _sections.back().Get();
+    if (scrolled <= FarthestScroll() - atEnd)
+        for (const Ref<StoreBaseSection>& section : _sections) {
+            now = section.Get();
+            if (scrolled < LeftOf(now->Place()) + now->Place().Width() - restOfSection) break;
+        }
+    if (!now->Data()) return;
+    _category = now->Data()->Category();
+    _navigation->SelectItem(_category);
+}
+
+// What has been on screen isn't new any more.
+void StoreScreen::CheckHasSeen()
+{
+    bool hasChanged = false;
+    for (const Ref<StoreBaseSection>& section : _sections)
+        for (const Ref<StoreBaseItem>& item : section->Items()) {
+            ZorvStoreItem& data = *item->Data();
+            if (data.HasSeen() || data.Time().IsComingSoon()) continue;
+            const float x = UIManager::WorldToViewportPosition(item->Self().Position()).x;
+            if (x <= 0.1f || x >= 0.9f) continue;
+            data.SetHasSeen(true);
+            hasChanged = true;
+        }
+    if (hasChanged) _navigation->RefreshFlag();
+}

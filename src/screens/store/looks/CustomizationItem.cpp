@@ -1,0 +1,104 @@
+#include "screens/store/looks/CustomizationItem.h"
+#include "backend/Zorv.h"
+#include "backend/account/ZorvUser.h"
+#include "data/DContent.h"
+#include "engine/base/Color.h"
+#include "engine/canvas/Shape.h"
+#include "engine/scene/Tween.h"
+#include "screens/store/widgets/StorePrice.h"
+#include "ui/focus/HoverButton.h"
+#include "ui/looks/AssetThumbnail.h"
+
+namespace {
+constexpr double MoveSeconds = 0.25;
+constexpr float ChosenRisesBy = 20;
+
+struct Look {
+    glm::vec4 background, glow, border;
+};
+constexpr Look Usual{Color::FromRgb(0x3F88BC), Color::FromRgb(0x9FDBFF, 0.55f), Color::FromRgb(0xCDEBFB, 0.56f)};
+constexpr Look Chosen{Color::FromRgb(0x2E7F4A), Color::FromRgb(0xC8FFC0, 0.55f), Color::FromRgb(0x8FE0A4)};
+constexpr Look Closed{Color::FromRgb(0x64747F), Color::FromRgb(0xA9B5BE, 0.55f), Color::FromRgb(0xA9B5BE, 0.56f)};
+
+// Things fill their pictures more or less.
+float ScaleOf(ZorvCustomization::CategoryType category)
+{
+    using enum ZorvCustomization::CategoryType;
+    if (category == Troop) return 1.5f;
+    return category == Frame ? 1.08f : category == Avatar ? 1.24f : 1;
+}
+} // namespace
+
+void CustomizationItem::Initialize(const DContent& data, const ZorvPurchasableItem* purchasableItem)
+{
+    _data = &data;
+    _purchasableItem = purchasableItem ? std::optional(*purchasableItem) : std::nullopt;
+    _category = ZorvCustomization::GetCategory(&data);
+    _clicked = Get<HoverButton>("tile")->Clicked.Add([this] { OnClicked.Raise(*this); });
+    if (data.IsOwned())
+        _state = StateType::Normal;
+    else
+        _state = purchasableItem && purchasableItem->IsActive() ? StateType::Purchasable : StateType::Locked;
+    auto& thumbnail = *Get<AssetThumbnail>("tile/inside/picture/thumbnail");
+    const float scale = ScaleOf(_category);
+    thumbnail.Self().SetLocalScale({scale, scale, 1});
+    thumbnail.Initialize(&data, &Zorv::User().Customization().Color(), false, true, true);
+    thumbnail.SetGreyscale(_state == StateType::Locked);
+    UpdateState(false);
+}
+
+void CustomizationItem::UpdateState(bool animateColor)
+{
+    using enum StateType;
+    Get("tile/inside/active")->SetActive(_state == Selected);
+    Get("tile/inside/sold")->SetActive(_state == Purchasable);
+    Get("tile/lock")->SetActive(_state == Locked);
+    if (_state == Purchasable) Get<StorePrice>("tile/inside/sold/price")->Initialize((*_purchasableItem)->Price());
+    const Look& look = _state == Selected ? Chosen : _state == Locked ? Closed : Usual;
+    const std::pair<const char*, glm::vec4> colors[] = {
+        {"tile", look.background}, {"tile/glow", look.glow}, {"tile/border", look.border}};
+    for (const auto& [part, color] : colors) {
+        Graphic& graphic = *Get<Graphic>(part);
+        animateColor ? void(Tween::Color(graphic, color, MoveSeconds)) : graphic.SetColor(color);
+    }
+    PositionThumbnail(_state == Selected || _state == Purchasable);
+}
+
+void CustomizationItem::PositionThumbnail(bool moveUp)
+{
+    Tween::AnchoredY(*Get<Rectangle>("tile/inside/picture/thumbnail"), moveUp ? LiftedBy() : 0, MoveSeconds);
+}
+
+float CustomizationItem::LiftedBy() const
+{
+    using enum ZorvCustomization::CategoryType;
+    return _category == Avatar ? 18 : _category == Dice ? 34 : 38;
+}
+
+void CustomizationItem::Select()
+{
+    if (_state != StateType::Normal) return;
+    _state = StateType::Selected;
+    Tween::AnchoredY(*Get<Rectangle>("tile"), ChosenRisesBy, MoveSeconds);
+    UpdateState(true);
+}
+
+void CustomizationItem::Deselect()
+{
+    if (_state != StateType::Selected) return;
+    _state = StateType::Normal;
+    Tween::AnchoredY(*Get<Rectangle>("tile"), 0, MoveSeconds);
+    UpdateState(true);
+}
+
+void CustomizationItem::OnPurchased()
+{
+    if (_state != StateType::Purchasable) return;
+    _state = StateType::Normal;
+    UpdateState(true);
+}
+
+void CustomizationItem::Destroyed()
+{
+    if (Object* thumbnail = Self().Find("tile/inside/picture/thumbnail")) thumbnail->Get<AssetThumbnail>()->Unload();
+}
