@@ -183,7 +183,7 @@ public:
             else if (command == "kill")
                 Kill();
             else if (command == "line")
-                cable.SetOn(rest == "on"), GoOn();
+                cable.SetOn(rest.starts_with("on")), GoOn();
         }
     }
     void GoOn(std::string answer = {}) // after a meeting or another favour
