@@ -22,7 +22,7 @@
 #include "network/match/NetworkZorv.h"
 #include "network/room/Network.h"
 #include "network/room/NetworkManager.h"
-#include "platform/notices/NotificationManager.h"
+#include "platform/PlatformModules.h"
 #include "screens/RoomMessages.h"
 #include "screens/Rooms.h"
 #include "screens/SessionMessages.h"
@@ -70,15 +70,14 @@ void Main::Started()
     StartClient();
     UIManager::Init();
     UIManager::Goto(BaseScreen::eState::loading, false, false);
-    NotificationManager::Instance().Initialize();
+    StartPlatformServices();
     MarkRunning();
     FlashWindow::FlashUntilFocused();
 }
 
-// Until screens ask who plays and show friends, nobody has a use for an account who didn't ask for a server.
 void Main::StartClient()
 {
-    if (!CommandLine::Has("--server") || ::Config::ServerUrl().empty()) return;
+    if (::Config::ServerUrl().empty()) return;
     Server::Init();
     Loop::Join(Phase::Steps, Server::Step);
     SessionMessages::Listen();

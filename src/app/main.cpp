@@ -34,10 +34,9 @@
 #include "engine/sound/SoundMixer.h"
 #include "engine/text/Font.h"
 #include "map/MapComponents.h"
-#include "platform/ZorvSocial.h"
+#include "platform/PlatformModules.h"
 #include "screens/QualitySettings.h"
 #include "screens/Rooms.h"
-#include "store/StoreContent.h"
 #include "store/StoreModules.h"
 #include "ui/screens/UIComponents.h"
 #include <cstdio>
@@ -151,12 +150,10 @@ void Play()
     GameData::FindReferences();
     for (const DAvatar* avatar : GameData::avatars()) avatar->InitAnimationClips();
     AIController::Register();
-    static StoreContent content;
-    DataHost::Set(&content);
     static OwnAccount account;
     MatchHost::Set(&account);
-    Zorv::HandIn(Zorv::Place::Social, Zorv::Social());
     HandInStoreModules();
+    HandInPlatformModules();
     Zorv::InitializeModules();
     Loop::Join(Phase::Steps, Zorv::UpdateModules);
     bool isScripted = CommandLine::Has("--script");

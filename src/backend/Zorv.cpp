@@ -75,6 +75,11 @@ void Zorv::ResetModules()
     ZorvModule::Each(Get().all, &ZorvModule::Reset);
 }
 
+void Zorv::TellModulesOfLogout()
+{
+    ZorvModule::Each(Get().all, &ZorvModule::OnLogout);
+}
+
 void Zorv::TellModules(const Json& reply)
 {
     for (ZorvModule* module : Get().all) module->OnUserData(reply);

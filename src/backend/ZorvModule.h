@@ -11,6 +11,7 @@ public:
     virtual void Update() {}
     virtual void Reset() { ClearPrefs(); }
     virtual void OnUserData(const Json& reply) {} // the backend has told about the player
+    virtual void OnLogout() {}                    // the player signs out; Reset follows
 
     virtual void LoadPrefs() {}
     virtual void SavePrefs() {}

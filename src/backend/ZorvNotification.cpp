@@ -194,7 +194,7 @@ std::string ZorvNotification::PushToken()
     return CachedPrefs::Get(PushTokenKey, "");
 }
 
-// No service sends push messages to a desktop, so the token is empty; a token that was sent before is taken back.
+// Without a service that sends push messages the token is empty; one that was sent before is taken back.
 void ZorvNotification::AttemptToSendPushToken(DServerApi::delegateLoaded callback)
 {
     const DServerApi& call = *GameData::serverApi().SessionSetPushToken();
@@ -202,7 +202,7 @@ void ZorvNotification::AttemptToSendPushToken(DServerApi::delegateLoaded callbac
         if (callback) callback(call, error);
     };
     if (_isSendingPushToken) return answer(CALL_ERROR_CALL_IN_PROGRESS);
-    const std::string token;
+    const std::string token = pushToken ? pushToken() : "";
     CachedPrefs::Set(PushTokenKey, token);
     if (!CachedPrefs::Get(LastSentKey, std::nullopt) && Zorv::NewUser()) CachedPrefs::Set(LastSentKey, token);
     if (CachedPrefs::Get(LastSentKey, std::nullopt) == token) return answer(CALL_ERROR_NOT_REQUIRED);

@@ -42,6 +42,8 @@ public:
 
     void AttemptToSendPushToken(DServerApi::delegateLoaded callback);
     static std::string PushToken();
+    // Of the service that sends push messages to this device. A desktop has none.
+    static inline std::function<std::string()> pushToken;
 
     void Update() override;
     void Reset() override;

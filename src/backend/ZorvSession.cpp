@@ -10,6 +10,7 @@
 #include "backend/social/ZorvDirectMessage.h"
 #include "core/ZorvErrorCode.h"
 #include "core/device/Platform.h"
+#include "core/device/Telemetry.h"
 #include "core/values/DictionaryUtil.h"
 #include "data/DPlayerRating.h"
 #include "data/GameData.h"
@@ -190,6 +191,7 @@ void Zorv::UpdateUserSettings(Completion callback, bool alsoIncludeName)
 void Zorv::Logout(Completion callback)
 {
     const bool isSent = Server::IsBusy() || !Server::SessionInitRequired();
+    TellModulesOfLogout();
     ResetUserAndProgress();
     if (!isSent) Server::ClearCacheAndQueue();
     GameData::serverApi().SessionLogout()->Call(
@@ -219,4 +221,5 @@ void Zorv::ResetUserAndProgress()
     SetFriendRequestSettings(FriendRequestSettingType::Off);
     SetDiscoverGames(false);
     Settings::ResetUserProgress();
+    Telemetry::Get().CheckEnabled();
 }

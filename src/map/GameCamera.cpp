@@ -622,7 +622,7 @@ void GameCamera::UpdateSequence()
         if (!std::exchange(_zoomOutInitialized, true)) _zoomOutStartTime = now;
         const double passed = now - _zoomOutStartTime;
         if (passed < seconds)
-            return SetPivotPosition(Maths::BlendAlongArc({-240, 95, -140}, {-240, 175, -140}, float(passed / seconds)),
+            return SetPivotPosition(Maths::BlendAlongArc({0, 95, -140}, {0, 175, -140}, float(passed / seconds)),
                                     true);
     }
     if (_sequencePath.empty()) return;

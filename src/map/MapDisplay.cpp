@@ -3,6 +3,8 @@
 #include "assets/DieAsset.h"
 #include "assets/TroopPieceAsset.h"
 #include "assets/ZorvAddressable.h"
+#include "core/device/Platform.h"
+#include "core/device/Telemetry.h"
 #include "core/values/StringUtil.h"
 #include "data/DDice.h"
 #include "data/DMap.h"
@@ -77,6 +79,8 @@ void OnMapThemeLoaded(const std::string& themeID, const MapThemeInfo* theme)
 {
     if (!theme || themeID != Now().themeID) return MapDisplay::MapReady.Raise(false);
     Now().theme = theme;
+    if (Platform::SupportsFirebase())
+        Telemetry::Get().SetCrashKey("mapLoaded", MapDisplay::Board() ? MapDisplay::Board()->Info().id : "null");
     if (BoardView* board = MapDisplay::Board()) {
         board->SetTheme(*theme);
         board->Watch(MapManager::Map());

@@ -1,21 +1,10 @@
 #include "backend/account/ZorvUser.h"
 #include "engine/base/Preferences.h"
-#include "platform/ZorvSocial.h"
+#include "platform/links/ZorvSocial.h"
 #include <gtest/gtest.h>
 
 namespace {
 using Source = Zorv::SocialNetworkID;
-
-struct Link final : ZorvSocialNetwork {
-    Link(Source type, std::string name) : type(type), name(std::move(name)) {}
-    Source Type() const override { return type; }
-    std::string ID() const override { return id; }
-    bool SupportsName() const override { return true; }
-    std::string Name() const override { return name; }
-    std::string LocalisedNetworkName() const override { return "Steam name"; }
-    Source type;
-    std::string name, id;
-};
 
 class SocialTest : public testing::Test {
 protected:
@@ -23,9 +12,8 @@ protected:
     {
         Preferences::DeleteAll();
         CachedPrefs::Init();
-        auto steam = std::make_unique<Link>(Source::Steam, "Ana of the Deep");
-        link = steam.get();
-        social.Add(std::move(steam));
+        link = social.GetSocialNetwork(Source::Steam);
+        link->SetName("Ana of the Deep");
     }
     ~SocialTest() override { SetAccount("", "", false); }
     static void SetAccount(const std::string& name, const std::string& email, bool hasPassword)
@@ -34,7 +22,7 @@ protected:
             Json(Json::Object{{"displayName", name}, {"email", email}, {"hasUserPass", int(hasPassword)}}));
     }
     ZorvSocial social;
-    Link* link;
+    ZorvSocialNetwork* link;
 };
 } // namespace
 
@@ -65,7 +53,7 @@ TEST_F(SocialTest, ItIsKnownWhetherThereIsAWayBack)
     };
     for (const auto& one : cases) {
         SetAccount(one.name, one.email, one.hasPassword);
-        link->id = one.isLinked ? "7" : "";
+        link->SetID(one.isLinked ? "7" : "");
         EXPECT_EQ(social.WillLogoutDestroyAccount(), one.losesByLogout) << one.email << one.hasPassword;
         EXPECT_EQ(social.WillDisconnectDestroyAccount(Source::Steam), one.losesWithoutSteam) << one.email;
     }

@@ -5,6 +5,7 @@
 #include "data/DSteamRichPresence.h"
 #include "data/DataHost.h"
 #include "data/GameData.h"
+#include "data/TranslationData.h"
 #include "screens/setup/MapPackOrderComparer.h"
 #include "screens/setup/MatchOption.h"
 #include "screens/setup/SeatList.h"
@@ -49,10 +50,10 @@ TEST_F(SetupTest, FriendsSeeWhatKindOfMatchItIs)
 {
     struct Friends : PresenceHost {
         std::string seen;
-        void ShowRichPresence(const DSteamRichPresence& steam, std::string_view state,
-                              std::string_view details) override
+        void Show(const Presence& presence) override
         {
-            seen = fmt::format("{}, {}, {}", steam.copy(), state, details);
+            seen = fmt::format("{}, {}, {}", TranslationData::steamRichPresence().Text(presence.steamRow),
+                               presence.discordState, presence.discordDetails);
         }
     } friends;
     PresenceHost::Set(&friends);

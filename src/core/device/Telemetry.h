@@ -15,6 +15,8 @@ public:
     virtual void Log(std::string_view line) {} // comes with the next crash report
     virtual void SetCrashKey(std::string_view key, std::string_view value) {}
 
+    virtual void CheckEnabled() {} // somebody else plays now, or nobody: perhaps it may no longer know
+
     void SendEvent(std::string_view name) { SendEvent(name, Parameters()); }
     void SendEvent(std::string_view name, std::string_view parameter, std::string_view value)
     {

@@ -23,6 +23,7 @@ struct Services {
     std::string ZorvUrl, facebookUrl, discordUrl, fairPlayUrl, lostPasswordUrl, kidSafeUrl;
     std::string qelUrl, qelTeamUrl, qelTwitterUrl, qelSupportUrl, qelReportBug;
     std::string livePhotonAppID, stagingPhotonAppID, devPhotonAppID, ironSourceAppKey;
+    std::string appsFlyerDevKey, appsFlyerAppID;
     std::string timeServer, cipherKey;
 
     void Fields(auto& field)
@@ -34,6 +35,7 @@ struct Services {
         field("qelSupportUrl", qelSupportUrl), field("qelReportBug", qelReportBug);
         field("livePhotonAppID", livePhotonAppID), field("stagingPhotonAppID", stagingPhotonAppID);
         field("devPhotonAppID", devPhotonAppID), field("ironSourceAppKey", ironSourceAppKey);
+        field("appsFlyerDevKey", appsFlyerDevKey), field("appsFlyerAppID", appsFlyerAppID);
         field("timeServer", timeServer), field("cipherKey", cipherKey);
     }
 };
@@ -231,6 +233,16 @@ const std::string& Config::stagingPhotonAppID()
 const std::string& Config::devPhotonAppID()
 {
     return TheServices().devPhotonAppID;
+}
+
+const std::string& Config::appsFlyerDevKey()
+{
+    return TheServices().appsFlyerDevKey;
+}
+
+const std::string& Config::appsFlyerAppID()
+{
+    return TheServices().appsFlyerAppID;
 }
 
 const std::string& Config::ironSourceAppKey()

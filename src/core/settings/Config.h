@@ -89,6 +89,8 @@ public:
     static const std::string& stagingPhotonAppID();
     static const std::string& devPhotonAppID();
     static const std::string& ironSourceAppKey();
+    static const std::string& appsFlyerDevKey(); // of the service that tells which advertisement brought a player
+    static const std::string& appsFlyerAppID();
     static const std::string& timeServer(); // empty: the device's clock is believed
     static const std::string& cipherKey();  // of preferences, and of calls without a session
 

@@ -13,6 +13,8 @@
 #include "engine/scene/Object.h"
 #include "engine/text/Literal.h"
 #include "platform/android/ZorvNativeAndroid.h"
+#include "platform/notices/FirebaseCloudMessagingManager.h"
+#include "platform/services/SteamSocial.h"
 #include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/PopupContentFriendsMessage.h"
@@ -38,7 +40,11 @@ bool IsOverlayFree()
 }
 } // namespace
 
-void NotificationManager::Initialize() {}
+void NotificationManager::Initialize()
+{
+    if (Platform::SupportsFirebase() && Zorv::HasRequestedNotifications() && Zorv::PushNotifications())
+        FirebaseCloudMessagingManager::Init({});
+}
 
 NotificationManager& NotificationManager::Instance()
 {
@@ -178,7 +184,7 @@ void NotificationManager::CheckStartupNotifications()
         if (intent && intent->GetLaunchType() == IntentInfo::LaunchType::Deeplink && intent->data != _lastDeeplinkData)
             ProcessDeeplink(intent->data);
     }
-    if (Platform::isSteam()) FollowFriendLink(CommandLine::After("+add_friend"));
+    if (Platform::isSteam()) FollowFriendLink(CommandLine::After(SteamSocial::LaunchKey::ADD_FRIEND));
     Step();
 }
 

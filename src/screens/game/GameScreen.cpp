@@ -17,10 +17,12 @@
 #include "network/match/MatchActivity.h"
 #include "network/room/NetworkEvents.h"
 #include "network/room/NetworkManager.h"
+#include "platform/lighting/GameSenseManager.h"
 #include "screens/game/GameAction.h"
 #include "screens/game/GameHost.h"
 #include "screens/game/GameMapScreen.h"
 #include "screens/game/GameMirror.h"
+#include "screens/game/GamePresence.h"
 #include "screens/game/GameReconnection.h"
 #include "screens/game/announcements/GameAnnouncement.h"
 #include "screens/game/announcements/GameAnnouncements.h"
@@ -149,6 +151,12 @@ void GameScreen::Enter()
     OpenTray(eTray::gameStatus);
     if (GameFooter* footer = Footer()) footer->ShowFooter();
     InitializeGame();
+    GameSenseManager::BindGameEvents();
+}
+
+void GameScreen::UpdateRichPresence()
+{
+    if (Platform::isSteam() && GameManager::game()) PresenceHost::Get().Show(GetGamePresence());
 }
 
 // Of several people at this device, whoever is signed in.
@@ -188,6 +196,7 @@ void GameScreen::AskForOwner()
 void GameScreen::Exit(eState stateNext, bool isCloseTray)
 {
     BaseScreen::Exit(stateNext, isCloseTray);
+    GameSenseManager::DisableEvents();
     OpenTray(eTray::none);
     if (GameFooter* footer = Footer()) footer->HideFooter();
     if (!MatchHost::debug.isAIBattle)
@@ -327,7 +336,10 @@ bool GameScreen::Refresh()
     if (BoardView* board = MapDisplay::Board()) board->OnUpdate();
     ShowArrows();
     Tutorial()->OnUpdateState();
-    return CheckBattle();
+    if (!CheckBattle()) return false;
+    UpdateRichPresence();
+    GameSenseManager::UpdateStaticGame();
+    return true;
 }
 
 // One selected land shows what it can attack, two the attack between them.

@@ -67,6 +67,7 @@ public:
     void Exit(eState stateNext, bool isCloseTray) override;
     bool IgnoresBackKey() const override;
     void OnBackKeyPressed() override;
+    void UpdateRichPresence() override;
     void OnHelpPressed() override;
     void OnNextButtonPressed() override;
     bool IsNeverFrozen(const Selectable& control) const override;

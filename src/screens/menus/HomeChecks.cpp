@@ -3,21 +3,33 @@
 #include "backend/account/ZorvUser.h"
 #include "backend/inventory/ZorvInventory.h"
 #include "backend/matches/MatchStatus.h"
+#include "backend/matches/ZorvMilestones.h"
 #include "backend/matches/ZorvStats.h"
 #include "core/ZorvErrorCode.h"
 #include "core/device/NetworkTime.h"
+#include "core/device/Platform.h"
 #include "core/settings/Config.h"
 #include "core/settings/Settings.h"
+#include "data/DDice.h"
+#include "data/DMapPack.h"
 #include "data/TranslationData.h"
+#include "engine/base/NumberText.h"
 #include "engine/controls/Button.h"
 #include "engine/scene/Tween.h"
 #include "engine/text/Literal.h"
 #include "match/GameManager.h"
 #include "network/room/NetworkManager.h"
+#include "platform/analytics/FirebaseManager.h"
+#include "platform/analytics/FirebaseRemoteConfigManager.h"
+#include "platform/analytics/ZorvAnalytics.h"
+#include "platform/links/ZorvSocial.h"
+#include "platform/links/ZorvSteam.h"
 #include "platform/notices/NotificationManager.h"
+#include "platform/services/SteamSocial.h"
 #include "screens/menus/HomeReviewPopup.h"
 #include "screens/menus/HomeScreen.h"
 #include "screens/menus/ResumeQuestion.h"
+#include "screens/store/dialogs/OverlayMilestoneReward.h"
 #include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
@@ -29,15 +41,57 @@ HomeChecks::HomeChecks(HomeScreen& home, HomeReviewPopup* reviewPopup) : _home(h
 void HomeChecks::Run()
 {
     constexpr bool (HomeChecks::* inOrder[])() = {
-        &HomeChecks::CheckForMaintenance,  &HomeChecks::CheckForUnconfirmedItems,
-        &HomeChecks::CheckForExistingGame, &HomeChecks::CheckForStartupNotifications,
-        &HomeChecks::CheckForCriticalNews, &HomeChecks::CheckForReviewPopup,
-        &HomeChecks::CheckForTooltip,
+        &HomeChecks::CheckForSteamAccount,         &HomeChecks::CheckForMaintenance,
+        &HomeChecks::CheckForUnconfirmedItems,     &HomeChecks::CheckForExistingGame,
+        &HomeChecks::CheckForStartupNotifications, &HomeChecks::CheckForCriticalNews,
+        &HomeChecks::CheckForReviewPopup,          &HomeChecks::CheckForTooltip,
     };
     if (!_home.IsCurrentState()) return;
     for (auto check : inOrder)
         if ((this->*check)()) return;
     _home.ShowSales();
+}
+
+void HomeChecks::Enter()
+{
+    _hasItemFailed = false;
+    FirebaseRemoteConfigManager::CheckFirebaseConfig();
+    if (std::exchange(_player, Zorv::UserID()) == Zorv::UserID()) return;
+    _attemptedSteamInit = _attemptedSteamAuth = false;
+    FirebaseManager::Init([](bool) { Zorv::Analytics().CheckEnabled(); });
+}
+
+// Whoever is signed in at Steam plays here, and nobody else with that account.
+bool HomeChecks::CheckForSteamAccount()
+{
+    if (!Platform::isSteam()) return false;
+    const SteamSocial& steam = SteamSocial::Get();
+    if (!steam.IsInitialized()) return ConnectSteam(&SteamSocial::Init, _attemptedSteamInit);
+    if (!steam.IsAuthenticated()) return ConnectSteam(&SteamSocial::Authenticate, _attemptedSteamAuth);
+    Zorv::Social().Steam().SendFriendList();
+    const std::optional<int64_t> linked = NumberText::ReadInteger(Zorv::Social().Steam().ID());
+    if (!linked || steam.SteamID() == 0 || uint64_t(*linked) == steam.SteamID()) return false;
+    UIManager::overlay()->Spinner()->Open(false, true, UICopy::Row("ui_settings_connectingSteam"));
+    Zorv::Logout([](const DServerApi&, int) {
+        UIManager::overlay()->Spinner()->Close();
+        UIManager::Goto(eState::age);
+        UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Error,
+                                            UICopy::Row("ui_createProfileLogin_steamAccountMismatch"),
+                                            {std::to_string(STEAM_ACCOUNT_MISMATCH)});
+    });
+    return true;
+}
+
+// Once; the game goes on without Steam, too.
+bool HomeChecks::ConnectSteam(void (SteamSocial::*step)(std::function<void(bool)>), bool& hasTried)
+{
+    if (std::exchange(hasTried, true)) return false;
+    UIManager::overlay()->Spinner()->Open(false, true, UICopy::Row("ui_settings_connectingSteam"));
+    (SteamSocial::Get().*step)([this](bool) {
+        UIManager::overlay()->Spinner()->Close();
+        Run();
+    });
+    return true;
 }
 
 bool HomeChecks::CheckForMaintenance()
@@ -55,12 +109,24 @@ bool HomeChecks::CheckForMaintenance()
 
 bool HomeChecks::CheckForUnconfirmedItems()
 {
-    if (!Zorv::IsLoggedIn() || _hasItemFailed || !Zorv::Inventory().HasUnconfirmedItem()) return false;
-    Zorv::Inventory().ConfirmNext([this](const DServerApi&, int error) {
+    const auto* item = Zorv::IsLoggedIn() ? Zorv::Inventory().GetNextUnconfirmedItem() : nullptr;
+    if (!item || _hasItemFailed) return false;
+    const auto goOn = [this](int error) {
         _hasItemFailed |= error != SUCCESS;
         Run();
-    });
+    };
+    if (IsRevealed(*item))
+        UIManager::overlay()->Module<OverlayMilestoneReward>()->Open(*item->GetData(), *item, goOn);
+    else
+        Zorv::Inventory().ConfirmNext([goOn](const DServerApi&, int error) { goOn(error); });
     return true;
+}
+
+// Dice and maps for a milestone. All else is the player's without a word.
+bool HomeChecks::IsRevealed(const ZorvStoreUnconfirmedContentItem& item)
+{
+    if (item.SourceType() != ZorvStoreUnconfirmedContentItem::ContentSourceItemType::Milestone) return false;
+    return Zorv::Milestones().GetMilestone(item.SourceRef()) && (item.GetData<DDice>() || item.GetData<DMapPack>());
 }
 
 bool HomeChecks::CheckForExistingGame()

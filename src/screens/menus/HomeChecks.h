@@ -5,6 +5,7 @@
 
 class HomeReviewPopup;
 class HomeScreen;
+class SteamSocial;
 
 // What may want the player's attention at home. The first that does ends the chain, and its answer begins it again.
 class HomeChecks {
@@ -12,12 +13,15 @@ public:
     HomeChecks(HomeScreen& home, HomeReviewPopup* reviewPopup);
 
     void Run();
-    void Enter() { _hasItemFailed = false; } // another visit
+    void Enter(); // another visit
     bool CheckForMaintenance();
     bool CheckForStartupNotifications();
 
 private:
+    bool CheckForSteamAccount();
+    bool ConnectSteam(void (SteamSocial::*step)(std::function<void(bool)>), bool& hasTried);
     bool CheckForUnconfirmedItems();
+    static bool IsRevealed(const class ZorvStoreUnconfirmedContentItem& item);
     bool CheckForExistingGame();
     void OnResumeOfflineGame(OverlayPopup::Response response);
     void OnResumeOnlineGame(OverlayPopup::Response response);
@@ -29,5 +33,7 @@ private:
 
     HomeScreen& _home;
     Ref<HomeReviewPopup> _reviewPopup;
-    bool _hasItemFailed = false; // to be confirmed, in this visit
+    bool _hasItemFailed = false;                                   // to be confirmed, in this visit
+    bool _attemptedSteamInit = false, _attemptedSteamAuth = false; // for this player
+    int64_t _player = 0;
 };

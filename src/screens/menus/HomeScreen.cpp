@@ -28,6 +28,7 @@
 #include "screens/menus/BackgroundScreen.h"
 #include "screens/menus/HomeChecks.h"
 #include "screens/menus/HomeReviewPopup.h"
+#include "screens/store/AdScreen.h"
 #include "screens/store/StoreScreen.h"
 #include "screens/store/dialogs/OverlayGems.h"
 #include "screens/store/widgets/HomeSaleBanner.h"
@@ -158,6 +159,7 @@ void HomeScreen::Enter()
     _checks->Enter();
     _checks->Run();
     ShowGems();
+    if (ZorvAds* ads = Zorv::Ads()) ads->CheckEnabled();
 }
 
 void HomeScreen::ShowGems()
@@ -294,7 +296,7 @@ void HomeScreen::SetUpMatch(eGameSetupType type)
 {
     if (startMatch) return startMatch(type);
     ::Config::SetSetupGameType(type);
-    UIManager::Goto(eState::mapSelect);
+    AdScreen::Lead(ZorvAds::AdPlacement::GameStart, eState::mapSelect);
 }
 
 // Whoever went to seats and options without a limit for turns gets one: nobody waits for ever.
@@ -306,7 +308,7 @@ void HomeScreen::SetUpOnlineMatch(eGameSetupType type)
         isFriends ? ::Settings::SetFriendsTurnTime(eTurnTime::Seconds120)
                   : ::Settings::SetOnlineTurnTime(eTurnTime::Seconds120);
     ::Config::SetSetupGameType(type);
-    UIManager::Goto(eState::multiplayerGames);
+    AdScreen::Lead(ZorvAds::AdPlacement::GameStart, eState::multiplayerGames);
 }
 
 bool HomeScreen::CanGoOnline()

@@ -15,6 +15,7 @@
 #include "engine/canvas/Shape.h"
 #include "screens/news/NewsScreen.h"
 #include "screens/news/OpenHyperlinks.h"
+#include "screens/store/StoreScreen.h"
 #include "ui/elements/OnPaper.h"
 #include "ui/elements/PartFinder.h"
 #include "ui/elements/UIExtension.h"
@@ -244,7 +245,7 @@ void NewsItem::FollowAction() const
         const std::string address = (_buttonUrl.starts_with("www.") ? "https://" : "") + _buttonUrl;
         if (WebAddress(address).isWeb) WebLink::OpenUrl(address);
     }
-    if (_buttonAction == store) UIManager::Goto(eState::store);
+    if (_buttonAction == eButtonAction::store) UIManager::Store()->Open(StoreCategoryType::Offer);
     if (_buttonAction == settings) UIManager::Goto(eState::settings);
     if (_buttonAction == helpcenter) UIManager::Goto(eState::helpCenter);
 }

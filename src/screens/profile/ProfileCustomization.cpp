@@ -6,6 +6,7 @@
 #include "data/DPlayerColor.h"
 #include "data/DTroopPiece.h"
 #include "screens/profile/ProfileCustomizationItem.h"
+#include "screens/store/looks/CustomizationScreen.h"
 #include "ui/elements/PartFinder.h"
 #include "ui/screens/UIManager.h"
 
@@ -20,8 +21,8 @@ std::vector<Ref<ProfileCustomizationItem>> ProfileCustomization::Items() const
 void ProfileCustomization::Initialize()
 {
     for (const auto& item : Items())
-        _tokens.push_back(
-            item->OnClicked.Add([](ProfileCustomizationItem&) { UIManager::Goto(BaseScreen::eState::customization); }));
+        _tokens.push_back(item->OnClicked.Add(
+            [](ProfileCustomizationItem& item) { UIManager::Customization()->Open(item.Category()); }));
 }
 
 void ProfileCustomization::Enter(const ZorvUserCustomization& customization, bool canEdit)

@@ -7,9 +7,10 @@
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Layout.h"
 #include "engine/text/Literal.h"
-#include "platform/ZorvSocial.h"
+#include "platform/links/ZorvSocial.h"
 #include "screens/settings/SettingsCountries.h"
 #include "screens/settings/SettingsProfileUpdateName.h"
+#include "screens/store/looks/CustomizationScreen.h"
 #include "ui/elements/UICopy.h"
 #include "ui/looks/AvatarCharacter.h"
 #include "ui/screens/UIManager.h"
@@ -109,7 +110,7 @@ void SettingsProfile::InitZorvAvatar()
 void SettingsProfile::OnEditAvatarButtonPressed()
 {
     SetOpenedExternalScreen(true);
-    UIManager::Goto(BaseScreen::eState::customization);
+    UIManager::Customization()->Open();
 }
 
 void SettingsProfile::OnViewProfileButtonPressed()

@@ -2,6 +2,7 @@
 #include "backend/Zorv.h"
 #include "backend/ZorvAlerts.h"
 #include "backend/ZorvNotification.h"
+#include "backend/calls/Server.h"
 #include "core/ZorvErrorCode.h"
 #include "core/device/Platform.h"
 #include "data/DPlayerColor.h"
@@ -11,7 +12,7 @@
 #include "engine/canvas/Layout.h"
 #include "engine/controls/ScrollView.h"
 #include "engine/text/Literal.h"
-#include "platform/ZorvSocial.h"
+#include "platform/links/ZorvSocial.h"
 #include "screens/settings/SettingsCountries.h"
 #include "screens/settings/SettingsMisc.h"
 #include "screens/settings/SettingsProfile.h"
@@ -40,6 +41,7 @@ std::span<const SettingsScreen::Entry> SettingsScreen::Entries()
         {"profile", "home/all/profile", "ui_settings_sub_screen_profile"},
         {"gameplay", "home/all/entries/gameplay", "ui_settings_sub_screen_gameplay"},
         {"misc", "home/all/entries/misc", "ui_settings_sub_screen_misc"},
+        {"account", "home/all/entries/account", "ui_settings_sub_screen_zorv_account"},
         {"help", "home/all/entries/help", "ui_settings_sub_screen_help"},
     };
     return entries;
@@ -130,7 +132,7 @@ void SettingsScreen::ShowAccountCard(float markDelay)
 {
     const bool hasAlert = ZorvAlerts::HasAccountSecurityAlert();
     GenericButton& card = *Get<GenericButton>("home/all/entries/account");
-    card.Self().SetActive(Page("account") && Zorv::IsLoggedIn());
+    card.Self().SetActive(Server::IsInitialized() && Zorv::IsLoggedIn());
     card.SetNotificationIconVisible(hasAlert, markDelay);
     Get("home/all/entries/account/inside/warning")->SetActive(hasAlert);
 }
@@ -237,7 +239,7 @@ void SettingsScreen::SyncSettingsWithServer()
 void SettingsScreen::OnScreenTrayClosed(eTray tray)
 {
     BaseScreen::OnScreenTrayClosed(tray);
-    Zorv::User().Account().Reset();
+    if (!UIManager::overlay()->IsAccountDetailsModuleOpened()) Zorv::User().Account().Reset();
     SetBackButtonVisibility(true);
 }
 

@@ -1,5 +1,6 @@
 #include "screens/setup/MapSelectMapViewerItem.h"
 #include "assets/ZorvAddressable.h"
+#include "backend/Zorv.h"
 #include "data/DColorPreset.h"
 #include "data/DCustom.h"
 #include "data/DMap.h"
@@ -11,6 +12,8 @@
 #include "match/MatchHost.h"
 #include "match/board/MapInfo.h"
 #include "screens/setup/MapSelectScreen.h"
+#include "screens/store/StoreScreen.h"
+#include "screens/store/widgets/SaleCountdownTimer.h"
 #include "ui/elements/PartFinder.h"
 #include "ui/elements/UICopy.h"
 #include "ui/screens/UIManager.h"
@@ -25,6 +28,8 @@ void MapSelectMapViewerItem::Init()
     _premiumText = PartFinder::Get<Label>(Self(), marks + "premiumUI/text");
     _scenarioUI = PartFinder::Get(Self(), marks + "scenarioUI");
     _newBanner = PartFinder::Get(Self(), marks + "newBanner");
+    _saleBanner = PartFinder::Get(Self(), marks + "sale");
+    _saleTimeBanner = PartFinder::Get(Self(), marks + "saleTime");
     _descriptionText = PartFinder::Get<Label>(Self(), "MapContainer/txtDescription");
 }
 
@@ -48,6 +53,7 @@ void MapSelectMapViewerItem::SetMapInfo(const DMap* map, bool current)
     _newBanner->SetActive(game && !game->HasSeen());
     _rim->Self().Get<Shape>()->SetStyle(_isLocked ? "map-rim-locked" : "map-rim");
     _premiumUI->SetActive(_isLocked);
+    ShowSale(_isLocked ? map->GetStoreItem().get() : nullptr);
     if (_isLocked) ShowLocked(*map);
 }
 
@@ -58,6 +64,17 @@ void MapSelectMapViewerItem::ShowLocked(const DMap& map)
     _premiumUI->SetActive(isReward || map.GetStoreItem());
     _premiumUI->Get<Shape>()->SetStyle(isReward ? "price-reward" : "price");
     _premiumText->SetText(UICopy::Row(isReward ? "ui_mapSelect_reward" : "ui_shop_btnBuy")->copy());
+}
+
+// What sells it, while it does so for less, and until when.
+void MapSelectMapViewerItem::ShowSale(const ZorvStoreItem* item)
+{
+    const ZorvStoreSale* sale = item ? item->Price().GetActiveSale() : nullptr;
+    const ZorvStoreTime* time = sale && sale->Time() && sale->Time()->CanExpire() ? &*sale->Time() : nullptr;
+    _saleBanner->SetActive(sale);
+    _saleTimeBanner->SetActive(time);
+    if (sale) PartFinder::Get<Label>(*_saleBanner, "text")->SetText(item->Title());
+    PartFinder::Get<SaleCountdownTimer>(*_saleTimeBanner, "text")->SetData(time);
 }
 
 void MapSelectMapViewerItem::SetScenarioInfo(const DScenario* scenario, bool current)
@@ -89,9 +106,20 @@ glm::vec4 MapSelectMapViewerItem::BackgroundColor() const
     return _scenario ? GameData::colorPreset().ui_silver()->GetColor() : MapViewerBaseItem::BackgroundColor();
 }
 
+// At what sells the map. Who has no account has nothing to buy with.
+void MapSelectMapViewerItem::OpenStore() const
+{
+    const auto item = _map && !_map->IsReward() ? _map->GetStoreItem() : nullptr;
+    const bool isPremium = _map && _map->IncludedWithMapPack(GameData::mapPack().mapPack_premium());
+    if (!Zorv::IsLoggedIn() || (!item && !isPremium)) return;
+    GameData::audio().sfx_UiMapLockedClick()->Play();
+    isPremium ? UIManager::Store()->Open(StoreCategoryType::Offer) : UIManager::Store()->Open(item);
+}
+
 void MapSelectMapViewerItem::MapPressed()
 {
-    if (_isLocked || _isClicked) return; // nothing is for sale yet
+    if (_isLocked) return OpenStore();
+    if (_isClicked) return;
     _isClicked = true;
     UIManager::settingsMap()->SetupGame(nullptr);
 }

@@ -2,6 +2,7 @@
 #include "screens/setup/MapViewerBaseItem.h"
 
 class DScenario;
+class ZorvStoreItem;
 
 // A card of the map list's viewer: a map, perhaps still to be bought, or a scenario.
 class MapSelectMapViewerItem final : public MapViewerBaseItem {
@@ -17,6 +18,8 @@ public:
 
 private:
     void ShowLocked(const DMap& map);
+    void ShowSale(const ZorvStoreItem* item);
+    void OpenStore() const;
     void OnTextureOverlayReceived(Texture* texture);
 
     bool _isLocked = false;

@@ -19,6 +19,12 @@ void AdScreen::Init()
     _bar = Get<Rectangle>("track/bar");
 }
 
+void AdScreen::Lead(ZorvAds::AdPlacement placement, eState nextScreen)
+{
+    ZorvAds* ads = Zorv::Ads();
+    ads && ads->CanShowAd(placement) ? ads->GotoAdScreen(placement, nextScreen) : UIManager::Goto(nextScreen);
+}
+
 void AdScreen::SetAd(ZorvAds::AdPlacement placement, eState nextScreen)
 {
     _placement = placement;

@@ -12,6 +12,8 @@ class AdScreen final : public BaseScreen {
 public:
     AdScreen() : BaseScreen(eState::ad, false) {}
 
+    // To another screen, past an ad if one is due.
+    static void Lead(ZorvAds::AdPlacement placement, eState nextScreen);
     void SetAd(ZorvAds::AdPlacement placement, eState nextScreen); // unkown: back
 
     void Init() override;

@@ -10,6 +10,7 @@
 #include "screens/store/StoreScreens.h"
 #include "screens/store/dialogs/OverlayCurrencyShowers.h"
 #include "screens/store/dialogs/OverlayGems.h"
+#include "screens/store/dialogs/OverlayMilestoneReward.h"
 #include "screens/store/dialogs/OverlayStoreConfirmPurchase.h"
 #include "screens/store/dialogs/OverlayStoreConfirmPurchaseXL.h"
 #include "screens/store/dialogs/OverlayStoreInsufficientGems.h"
@@ -85,6 +86,7 @@ static void RegisterClasses()
     Layout::Register<AdScreen>("AdScreen");
     Layout::Register<OverlayGems>("OverlayGems");
     Layout::Register<OverlayCurrencyShowers>("OverlayCurrencyShowers");
+    Layout::Register<OverlayMilestoneReward>("OverlayMilestoneReward");
     Layout::Register<OverlayStoreConfirmPurchase>("OverlayStoreConfirmPurchase");
     Layout::Register<OverlayStoreConfirmPurchaseXL>("OverlayStoreConfirmPurchaseXL");
     Layout::Register<OverlayStoreInsufficientGems>("OverlayStoreInsufficientGems");
@@ -95,6 +97,6 @@ ScreenRoom Rooms::Store()
     return {
         .registerClasses = RegisterClasses,
         .screens = {"store/store", "store/looks", "store/offer", "store/mapPreview", "store/ad"},
-        .dialogs = {"store/gems", "store/buyOffer", "store/buyThing", "store/buyGems", "store/showers"},
+        .dialogs = {"store/gems", "store/buyOffer", "store/buyThing", "store/buyGems", "store/showers", "store/reward"},
     };
 }

@@ -207,7 +207,8 @@ void BaseScreen::UpdateRichPresence()
 
 void BaseScreen::ShowRichPresence(std::string_view steamRow, std::string_view discordRow, std::string_view details)
 {
-    const DSteamRichPresence* steam = TranslationData::steamRichPresence().Item(steamRow);
-    if (steam)
-        PresenceHost::Get().ShowRichPresence(*steam, TranslationData::discordRichPresence().Text(discordRow), details);
+    Presence presence{.steamRow = steamRow};
+    presence.discordState = TranslationData::discordRichPresence().Text(discordRow);
+    presence.discordDetails = details;
+    PresenceHost::Get().Show(presence);
 }

@@ -107,7 +107,7 @@ void UIManager::AddScreen(std::string_view layout)
 void UIManager::AddDialog(std::string_view layout)
 {
     for (OverlayScreen* overlay : _overlayCanvas->Self().GetBelow<OverlayScreen>(Inactive::Include))
-        Layout::Build(layout, &overlay->Self()).SetIndex(_dialogs++);
+        Layout::Build(layout, &overlay->Self()).SetIndex(overlay->Self().Find("tooltip")->Index());
 }
 
 void UIManager::Created()

@@ -16,6 +16,7 @@
 #include "map/MapScreen.h"
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
+#include "platform/lighting/GameSenseManager.h"
 #include "screens/game/GameAction.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/battle/GameAttackPlayers.h"
@@ -280,12 +281,14 @@ void GameAttackDice::ThrowDice(Side& side, int index, bool explodes, double dela
 void GameAttackDice::CreateExplosion(const Side& side, bool isLast, double delay)
 {
     Delay(*this, delay,
-          [this, attack = _attack, country = side.country, player = side.player, losses = side.losses, isLast] {
+          [this, attack = _attack, country = side.country, player = side.player, losses = side.losses, isLast,
+           isLeft = side.isLeft] {
               if (!attack || !country || !player || !GameManager::game()) return;
               Screen().AttackPlayers()->UpdatePlayers();
               GameData::audio().sfx_GameDiceCollision()->Play();
               GameAction& action = *Screen().Action();
               action.TriggerExplosionOnCountry(isLast, *country, player->Color(), false);
+              GameSenseManager::SetBattleAttackAnimation(!isLeft);
               if (isLast)
                   action.TriggerLabelOnCountry(true, *country, "-" + IntUtil::ToString(losses), player->Color());
           });

@@ -20,6 +20,7 @@
 #include "match/MatchHost.h"
 #include "match/board/MapManager.h"
 #include "network/match/NetworkZorv.h"
+#include "platform/lighting/GameSenseManager.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/battle/GameAttackDice.h"
 #include "screens/game/battle/GameAttackPlayersDiceAugment.h"
@@ -201,6 +202,7 @@ void GameAttackPlayers::Show()
     }
     BoardModules::Screen().CloseChats();
     if (GameChatSidebar* players = Screen().ChatSidebar()) players->Close();
+    GameSenseManager::SetBattleStartAnimation(*_leftInfo->Player(), *_rightInfo->Player());
 }
 
 void GameAttackPlayers::Hide()
@@ -215,6 +217,8 @@ void GameAttackPlayers::Hide()
     GameMapArrowExtension::SetupArrowsHide(_arrowsBattle);
     UIManager::overlay()->Tooltip()->Close();
     if (GameChatSidebar* players = Screen().ChatSidebar()) players->Open();
+    if (GameSenseManager::KeyboardMode() != GameSenseManager::KeyboardAnimMode::BattleComplete)
+        GameSenseManager::ResetAnimation(); // that one ends by itself
 }
 
 void GameAttackPlayers::Slide(Rectangle& panel, glm::vec2 to, double delay)

@@ -26,6 +26,7 @@
 #include "map/MapScreen.h"
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
+#include "platform/lighting/GameSenseManager.h"
 #include "screens/game/GameAction.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/battle/GameAttackDice.h"
@@ -532,6 +533,7 @@ void GameAttackTray::OnBlitzRolled(GameAttack& attack, bool isAttackerWin)
     Players().PlayCharacter(attack.attacker.Get(), isAttackerWin ? Reaction::victory : Reaction::lose);
     Players().PlayCharacter(attack.defender.Get(), isAttackerWin ? Reaction::lose : Reaction::victory);
     Players().UpdateUnits(); // along with the losses that rise from the land
+    GameSenseManager::SetBattleCompleteAnimation(attack.IsConquered() == _isAttackerLeft);
     attack.step = GameAttack::Step::shown;
     if (!isAttackerWin) {
         MatchHost::Relay().RefreshState();

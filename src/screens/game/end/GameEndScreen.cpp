@@ -25,6 +25,7 @@
 #include "screens/game/hud/GameHeader.h"
 #include "screens/game/log/OverlayBattleLog.h"
 #include "screens/game/players/PlayerTroop.h"
+#include "screens/store/AdScreen.h"
 #include "ui/elements/UICopy.h"
 #include "ui/elements/UIExtension.h"
 #include "ui/focus/HoverButton.h"
@@ -401,7 +402,7 @@ void GameEndScreen::OnBackKeyPressed()
 void GameEndScreen::GoHome()
 {
     GameManager::Quit(false, nullptr);
-    UIManager::Goto(eState::home);
+    AdScreen::Lead(ZorvAds::AdPlacement::GameEnd, eState::home);
 }
 
 void GameEndScreen::Exit(eState stateNext, bool isCloseTray)

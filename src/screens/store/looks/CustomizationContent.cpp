@@ -90,7 +90,7 @@ void CustomizationContent::ShowDice()
     _image3D->SetData(static_cast<const DDice*>(_data), Image3D::Camera3DSetting::StandardDice, [this](int code) {
         if (code == Image3D::LoadAborted) return;
         DieAsset* die = _image3D->GetDieAsset();
-        if (code == Image3D::Success && die) return die->SetGlow(DieAsset::GlowType::Slow);
+        if (code == Image3D::Success && die) return die->SetGlow(DieAsset::GlowType::Idle);
         Log::Error(fmt::format("[OnDiceLoaded] Could not load dice | ID: {}", _data ? _data->id : ""), &Self());
     });
 }

@@ -1,7 +1,67 @@
-#include "platform/ZorvSocial.h"
+#include "platform/links/ZorvSocial.h"
 #include "backend/account/ZorvUser.h"
 #include "core/ZorvErrorCode.h"
+#include "platform/links/ZorvAppleID.h"
+#include "platform/links/ZorvFacebook.h"
+#include "platform/links/ZorvGameCenter.h"
+#include "platform/links/ZorvGooglePlay.h"
+#include "platform/links/ZorvSteam.h"
 #include <algorithm>
+
+ZorvSocial::ZorvSocial()
+{
+    Initialize();
+}
+
+ZorvSocial::~ZorvSocial() = default;
+
+// All links that there can be; what they know lies in the preferences.
+void ZorvSocial::Initialize()
+{
+    _socials = {std::make_unique<ZorvGooglePlay>(), ZorvFacebook::Make(), std::make_unique<ZorvGameCenter>(),
+                std::make_unique<ZorvAppleID>(), std::make_unique<ZorvSteam>()};
+}
+
+void ZorvSocial::Update()
+{
+    for (const auto& link : _socials) link->Update();
+}
+
+void ZorvSocial::Reset()
+{
+    for (const auto& link : _socials) link->Reset();
+}
+
+void ZorvSocial::OnLogout()
+{
+    for (const auto& link : _socials) link->Logout();
+}
+
+void ZorvSocial::OnUserData(const Json& reply)
+{
+    if (ZorvSocialNetwork* source = GetSocialNetwork(Zorv::NameSource())) source->SetName(Zorv::DisplayName());
+    for (const auto& link : _socials) link->ParseUserDataResponse(reply);
+}
+
+ZorvGooglePlay& ZorvSocial::GooglePlay() const
+{
+    return static_cast<ZorvGooglePlay&>(*_socials[0]);
+}
+
+ZorvFacebook& ZorvSocial::Facebook() const
+{
+    return static_cast<ZorvFacebook&>(*_socials[1]);
+}
+
+ZorvGameCenter& ZorvSocial::GameCenter() const
+{
+    return static_cast<ZorvGameCenter&>(*_socials[2]);
+}
+
+ZorvSteam& ZorvSocial::Steam() const
+{
+    return static_cast<ZorvSteam&>(*_socials[4]);
+}
 
 ZorvSocialNetwork* ZorvSocial::GetSocialNetwork(Zorv::SocialNetworkID type) const
 {

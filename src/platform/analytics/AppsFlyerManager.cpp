@@ -1,0 +1,30 @@
+#include "platform/analytics/AppsFlyerManager.h"
+#include "backend/Zorv.h"
+#include "core/device/Platform.h"
+#include "core/settings/Config.h"
+#include "platform/notices/FirebaseCloudMessagingManager.h"
+#include "platform/services/AppsFlyer.h"
+
+void AppsFlyerManager::Init()
+{
+    AppsFlyer& kit = AppsFlyer::Get();
+    _isAvailable = Platform::SupportsAppsFlyer() && Zorv::IsLoggedIn() && Zorv::Age() > 15;
+    if (!_isAvailable) return kit.SetStopped(true);
+    if (std::exchange(_isInitialized, true))
+        kit.SetStopped(false);
+    else
+        kit.Start(Config::appsFlyerDevKey(), Config::appsFlyerAppID());
+    kit.SetDebug(Platform::isDevelopment());
+    kit.SetCustomerUserId(std::to_string(Zorv::UserID()));
+    kit.SetUninstallToken(FirebaseCloudMessagingManager::PushToken());
+}
+
+void AppsFlyerManager::SendEvent(std::string_view eventName, const std::map<std::string, std::string>& parameters)
+{
+    if (_isAvailable) AppsFlyer::Get().SendEvent(std::string(eventName), parameters);
+}
+
+void AppsFlyerManager::Reset()
+{
+    _isInitialized = _isAvailable = false;
+}

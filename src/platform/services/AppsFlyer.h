@@ -1,0 +1,16 @@
+#pragma once
+#include "platform/services/OutsideService.h"
+#include <map>
+#include <string>
+
+// Tells which advertisement brought a player, on phones only.
+class AppsFlyer : public OutsideService<AppsFlyer> {
+public:
+    using Texts = std::map<std::string, std::string>;
+    virtual void Start(const std::string& devKey, const std::string& appID) {} // once
+    virtual void SetStopped(bool isStopped) {}
+    virtual void SetDebug(bool isOn) {}
+    virtual void SetCustomerUserId(const std::string& id) {}
+    virtual void SetUninstallToken(const std::string& pushToken) {}
+    virtual void SendEvent(const std::string& name, const Texts& parameters) {}
+};

@@ -1,0 +1,35 @@
+#pragma once
+#include "platform/services/OutsideService.h"
+#include <cstdint>
+#include <string>
+
+class DMap;
+
+// What friends on Discord see of a player.
+struct DiscordActivity {
+    enum class ActivityType { Playing = 0, Streaming = 1, Listening = 2, Watching = 3 };
+    ActivityType Type = ActivityType::Playing;
+    std::string State, Details;
+    struct {
+        int64_t Start = 0, End = 0; // Unix seconds; 0 without
+    } Timestamps;
+    struct {
+        std::string LargeImage, LargeText;
+    } Assets;
+    struct {
+        std::string Id;
+        int CurrentSize = 0, MaxSize = 0;
+    } Party;
+    bool Instance = false;
+};
+
+// The Discord client on the player's computer.
+class DiscordSocial : public OutsideService<DiscordSocial> {
+public:
+    virtual bool IsInitialized() const { return false; }
+    virtual void Init(Answer done) { Refuse(done); }
+    virtual void OnUpdate() {} // in every frame
+    virtual DiscordActivity GetActivity(bool setStartTime, const DMap* map) const { return {}; }
+    virtual void UpdateRichPresence(const DiscordActivity& activity) {}
+    virtual void ClearRichPresence() {}
+};
