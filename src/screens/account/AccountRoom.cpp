@@ -15,6 +15,7 @@
 #include "screens/account/OverlaySecureAccountSkip.h"
 #include "screens/account/OverlayUpdateDetails.h"
 #include "screens/account/OverlayVerification.h"
+#include "screens/account/SocialButton.h"
 #include "screens/account/UpdateRequiredScreen.h"
 
 static void RegisterClasses()
@@ -23,6 +24,7 @@ static void RegisterClasses()
     Layout::Register<InitialScreen>("InitialScreen");
     Layout::Register<LoginScreen>("LoginScreen");
     Layout::Register<UpdateRequiredScreen>("UpdateRequiredScreen");
+    Layout::Register<SocialButton>("SocialButton");
     Layout::Register<OverlayAccountBackground>("OverlayAccountBackground");
     Layout::Register<OverlayUpdateDetails>("OverlayUpdateDetails");
     Layout::Register<OverlayEnterPassword>("OverlayEnterPassword");

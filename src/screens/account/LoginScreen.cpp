@@ -8,6 +8,7 @@
 #include "engine/controls/Button.h"
 #include "engine/controls/TextField.h"
 #include "screens/account/OverlayForgotPassword.h"
+#include "screens/account/SettingsSocialUtilities.h"
 #include "screens/menus/BackgroundScreen.h"
 #include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"
@@ -25,6 +26,7 @@ void LoginScreen::Init()
     _form.SetUp({_emailField.Get(), _passwordField.Get()}, [this] { OnSignInClick(); });
     _tokens.push_back(_forgotButton->Clicked.Add([this] { OnForgotClick(); }));
     _tokens.push_back(_signInButton->OnClick.Add([this] { OnSignInClick(); }));
+    _services.Init();
 }
 
 void LoginScreen::Enter()
@@ -38,9 +40,10 @@ void LoginScreen::Enter()
     _passwordField->SetValue("");
     _form.ShowError(false);
     _forgotButton->Self().SetActive(isAdult || !::Config::lostPasswordUrl().empty());
-    SetBackButtonVisibility(true);
+    SetBackButtonVisibility(!_services.LinksAfterwards());
     SetNextButtonVisibility(false);
     UIManager::background()->ToggleGlow(false);
+    _services.Enter();
 }
 
 void LoginScreen::Step()
@@ -56,6 +59,7 @@ void LoginScreen::OnBackKeyPressed()
 
 void LoginScreen::OnSignInClick()
 {
+    if (!_services.CheckSteam()) return;
     const bool isComplete =
         !_emailField->Value().empty() && ZorvUserAccount::ValidateOldPassword(_passwordField->Value());
     _form.ShowError(!isComplete);
@@ -81,6 +85,11 @@ void LoginScreen::OnUserConfirmed(int error)
         Zorv::SetFriendRequestSettings(FriendRequestSettingType::All);
         Zorv::UpdateUserSettings({}, false);
     }
+    _services.LinksAfterwards() ? _services.Link([this] { GotoHome(); }) : GotoHome();
+}
+
+void LoginScreen::GotoHome()
+{
     Zorv::SetRegistrationComplete();
     UIManager::Goto(eState::home);
 }
@@ -96,8 +105,8 @@ void LoginScreen::HandleError(int errorCode)
         return UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Error, UICopy::Row("popup_loginIncorrect"),
                                                    {ZorvErrorCodeUtil::AsIntString(errorCode)});
     }
-    if (ZorvErrorCodeUtil::IsLogInRequired(errorCode)) return Zorv::Logout({});
-    BaseScreen::HandleError(errorCode);
+    if (ZorvErrorCodeUtil::IsLogInRequired(errorCode)) return _services.RetryAfterLogout();
+    if (!SettingsSocialUtilities::TellConnectionError(errorCode)) BaseScreen::HandleError(errorCode);
 }
 
 // Only players of 16 and older have addresses to which a code can be sent.

@@ -15,6 +15,8 @@
 #include "match/board/MapManager.h"
 #include "network/room/NetworkEvents.h"
 #include "network/room/NetworkManager.h"
+#include "screens/friends/OverlayFriends.h"
+#include "screens/friends/OverlayFriendsButton.h"
 #include "screens/lobby/MultiplayerFilter.h"
 #include "screens/lobby/MultiplayerFindGame.h"
 #include "screens/lobby/MultiplayerGamesMapViewerModule.h"
@@ -70,12 +72,14 @@ void MultiplayerGamesScreen::Init()
     }));
     _tokens.push_back(NetworkEvents::OnDisconnected.Add([this] { OnRoomsChanged(); }));
     MultiplayerFilter::Load();
+    OverlayFriends::acceptGameInvite = AcceptGameInvite;
 }
 
 void MultiplayerGamesScreen::Enter()
 {
     MultiplayerScreen::Enter();
     _roomUpdateFlag = false;
+    UIManager::overlay()->Module<OverlayFriendsButton>()->Show();
     SetBackButtonVisibility(true);
     SetNextButtonVisibility(false);
     UIManager::overlay()->Title()->Open(
@@ -94,6 +98,7 @@ void MultiplayerGamesScreen::Exit(eState stateNext, bool isCloseTray)
 {
     MultiplayerScreen::Exit(stateNext, isCloseTray);
     _indexUpdated = {};
+    UIManager::overlay()->Module<OverlayFriendsButton>()->Hide();
     OverlayPopup& popup = *UIManager::overlay()->Popup();
     if (popup.IsOpen() && popup.CurrentType() == OverlayPopup::Type::Attention) popup.OnClickCancel();
 }
@@ -170,19 +175,38 @@ void MultiplayerGamesScreen::ShowButtons()
     show(_automatchButton, !isFriends && UIManager::Get(eState::multiplayerAutomatch));
     show(_filtersButton, !isFriends && UIManager::Get(eState::multiplayerFilter));
     show(_clearFiltersButton, !isFriends && MultiplayerFilter::HasFilters());
-    UIManager::overlay()->SetHelpVisible(isFriends && !hasRooms);
 }
 
 void MultiplayerGamesScreen::ValidateSideButtonVisiblility()
 {
     const bool isFree = CurrentTray() == eTray::none;
     SetBackButtonVisibility(isFree);
+    UIManager::overlay()->SetHelpVisible(isFree && isFriendsMode() && _mapViewer->currentRooms().empty());
     SetNextButtonVisibility(isFree && _mapViewer->IsCurrentAvailable() && NetworkManager::isLobby());
 }
 
 void MultiplayerGamesScreen::JoinGame()
 {
     JoinGame(isFriendsMode(), _mapViewer->GetCurrentRoom());
+}
+
+// The match is left before anything else: its end disconnects this device.
+void MultiplayerGamesScreen::AcceptGameInvite(const std::string& gameKey)
+{
+    Zorv::Invites().MarkGameInviteAsRead(gameKey);
+    OverlayFriends& friends = *UIManager::overlay()->Module<OverlayFriends>();
+    if (friends.IsModuleOpen()) friends.Close();
+    const auto open = [gameKey](bool) {
+        MultiplayerGamesScreen& games = *UIManager::multiplayerGames();
+        const bool isThere = games.IsCurrentState() && isFriendsMode();
+        ::Config::SetSetupGameType(eGameSetupType::friendsJoin);
+        games.JoinAfterInvite(gameKey);
+        if (!isThere) UIManager::Goto(eState::multiplayerGames);
+    };
+    if (UIManager::InGameScreen())
+        GameManager::Quit(false, open);
+    else
+        open(true);
 }
 
 void MultiplayerGamesScreen::CreateGame()

@@ -272,6 +272,11 @@ void HomeScreen::ShowProfile()
     _profileRankMedal->SetSprite(tier ? tier->GetMedal(false) : "");
 }
 
+void HomeScreen::Focused(bool focused)
+{
+    if (focused && _checks && IsCurrentState()) _checks->DoInitSecurityCheck();
+}
+
 void HomeScreen::Exit(eState stateNext, bool isCloseTray)
 {
     BaseScreen::Exit(stateNext, isCloseTray);

@@ -8,6 +8,7 @@
 #include "engine/base/Clock.h"
 #include "screens/SessionMessages.h"
 #include "screens/menus/BackgroundScreen.h"
+#include "screens/menus/WelcomeNotificationsScreen.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
 
@@ -58,7 +59,9 @@ void LoadingScreen::GotoFirstScreen()
     GameData::music().music_menu()->PlayMusic();
     UIManager::overlay()->Spinner()->Close();
     const bool isAsked = Server::IsInitialized() && !(Zorv::IsLoggedIn() && ::Settings::HasSeenNewAgeGate());
-    UIManager::Goto(isAsked ? eState::age : eState::home);
+    UIManager::Goto(isAsked                               ? eState::age
+                    : WelcomeNotificationsScreen::IsDue() ? eState::welcomeNotifications
+                                                          : eState::home);
 }
 
 void LoadingScreen::Exit(eState stateNext, bool isCloseTray)

@@ -12,6 +12,7 @@
 #include "screens/account/OverlayResetPassword.h"
 #include "screens/account/OverlayUpdateDetails.h"
 #include "screens/account/SettingsSocialUtilities.h"
+#include "screens/account/SocialButton.h"
 #include "ui/elements/NotificationBouncer.h"
 #include "ui/looks/Avatar.h"
 #include "ui/screens/OverlayScreen.h"
@@ -62,6 +63,7 @@ void SettingsAccount::Open()
 {
     _email.hasBounced = _password.hasBounced = false;
     ShowPlayer();
+    SocialButton::ShowAll(*Get("all/player/links"));
     Refresh();
 }
 

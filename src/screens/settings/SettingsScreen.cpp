@@ -13,6 +13,8 @@
 #include "engine/controls/ScrollView.h"
 #include "engine/text/Literal.h"
 #include "platform/links/ZorvSocial.h"
+#include "screens/account/SettingsSocialUtilities.h"
+#include "screens/account/SocialButton.h"
 #include "screens/settings/SettingsCountries.h"
 #include "screens/settings/SettingsMisc.h"
 #include "screens/settings/SettingsProfile.h"
@@ -125,6 +127,7 @@ void SettingsScreen::ShowHome(float markDelay)
     Get<GenericButton>("home/all/profile")
         ->SetNotificationIconVisible(ZorvAlerts::HasAvatarAlert() && UIManager::Get(eState::customization), markDelay);
     ShowAccountCard(markDelay);
+    SocialButton::ShowAll(*Get("home/all/links"));
 }
 
 // Who has no account has nothing to do there.
@@ -245,20 +248,5 @@ void SettingsScreen::OnScreenTrayClosed(eTray tray)
 
 void SettingsScreen::HandleError(int errorCode)
 {
-    static constexpr struct {
-        std::string_view service;
-        int codes[4];
-    } services[] = {
-        {"ui_createProfile_btnFacebook",
-         {FACEBOOK_CONNECTION_ERROR, FACEBOOK_AUTH_ERROR, FACEBOOK_USERDATA_ERROR, FACEBOOK_USERDATA_CONNECTION_ERROR}},
-        {"ui_createProfile_btnGooglePlay",
-         {GOOGLEPLAY_CONNECTION_ERROR, GOOGLEPLAY_AUTH_ERROR, GOOGLEPLAY_AUTH_CODE_ERROR}},
-        {"ui_createProfile_btnGameCenter", {GAMECENTER_CONNECTION_ERROR, GAMECENTER_AUTH_ERROR}},
-    };
-    for (const auto& [service, codes] : services)
-        if (errorCode > 0 && std::ranges::find(codes, errorCode) != std::end(codes))
-            return UIManager::overlay()->Popup()->Open(
-                OverlayPopup::Type::Error, UICopy::Row("popup_loginConnectionError"),
-                {std::string(UICopy::Row(service)->copy()), std::to_string(errorCode)});
-    BaseScreen::HandleError(errorCode);
+    if (!SettingsSocialUtilities::TellConnectionError(errorCode)) BaseScreen::HandleError(errorCode);
 }

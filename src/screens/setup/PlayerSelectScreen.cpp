@@ -16,6 +16,7 @@
 #include "map/GameCamera.h"
 #include "match/board/MapManager.h"
 #include "network/room/RoomInfoExtentions.h"
+#include "screens/friends/OverlayFriends.h"
 #include "screens/setup/MapSettingGameModeOption.h"
 #include "screens/setup/SetupScreens.h"
 #include "ui/elements/TranslationComponent.h"
@@ -120,6 +121,9 @@ void PlayerSelectScreen::BindHostSection()
     Button& clipboard = *Get<Button>(*shareKeyPanel, "Clipboard Button");
     clipboard.Self().SetActive(!Platform::isTvOS());
     _tokens.push_back(clipboard.Clicked.Add([this] { OnClipboardClick(); }));
+    inviteButton = Get<HoverButton>(*shareKeyPanel, "InviteButton");
+    _tokens.push_back(inviteButton->Clicked.Add(
+        [] { UIManager::overlay()->Module<OverlayFriends>()->Open(OverlayFriends::Type::Invite); }));
 }
 
 void PlayerSelectScreen::Enter()
@@ -396,7 +400,8 @@ void PlayerSelectScreen::NextGameInfoPage(bool instant)
 
 void PlayerSelectScreen::OnHelpPressed()
 {
-    ShowTips({{Config::SetupIsOnline() ? "tip_lobby_addPlayer_online" : "tip_lobby_addPlayer_offline",
+    ShowTips({{"tip_lobby_friendsManager", inviteButton->Self()},
+              {Config::SetupIsOnline() ? "tip_lobby_addPlayer_online" : "tip_lobby_addPlayer_offline",
                addHumanButton->Self()},
               {"tip_lobby_addRobot", addAIButton->Self()},
               {"ui_gameSelect_enterID_findGameHelp", shareKeyPanel}});

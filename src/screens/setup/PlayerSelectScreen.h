@@ -64,7 +64,7 @@ private:
     Ref<Label> gameModeText, gameModeSubtiteText;
     Ref<Object> hostSection, shareKeyPanel;
     Ref<Rectangle> _addPlayers, _seats;
-    Ref<HoverButton> addHumanButton, addAIButton;
+    Ref<HoverButton> addHumanButton, addAIButton, inviteButton;
     Ref<Label> shareKeyText;
     std::string shareKey;
     double enterTime = 0;
