@@ -179,7 +179,7 @@ public:
             else if (command == "kill")
                 Kill();
             else if (command == "line")
-                cable.SetOn(rest == "on"), GoOn();
+                cable.SetOn(rest.starts_with("on")), GoOn();
         }
     }
     void GoOn() // after a meeting or another favour
