@@ -254,6 +254,19 @@ Json Accounts::CreateFast(Request& request)
     return data;
 }
 
+// With one of the faces that everybody has: the black figure is nobody's.
+Json Accounts::LooksOfNewcomer()
+{
+    Json looks(firstLooks);
+    std::vector<std::string_view> faces;
+    for (const Catalogue::Thing& thing : Catalogue::All())
+        if (thing.kind == "avatar" && looks["avatar"] != Json(thing.row->id) &&
+            _all.possessions.OwnedSince(0, thing.row->id) == 0)
+            faces.push_back(thing.row->id);
+    if (!faces.empty()) looks["avatar"] = faces[randombytes_uniform(uint32_t(faces.size()))];
+    return looks;
+}
+
 int64_t Accounts::Create(int age, const Request& request)
 {
     const bool isNear = IsPrivate(request.address);
@@ -261,7 +274,8 @@ int64_t Accounts::Create(int age, const Request& request)
         throw Refusal{unknownError};
     _books.Do("INSERT INTO accounts (ref, name, age, created, lastOnline, language, looks) "
               "SELECT ?, ?, ?, ?, ?, language, ? FROM sessions WHERE digest = ?",
-              FreeRef(), _all.names.Free(), age, request.time, request.time, Json(firstLooks), Digest(request.session));
+              FreeRef(), _all.names.Free(), age, request.time, request.time, LooksOfNewcomer(),
+              Digest(request.session));
     const int64_t account = _books.LastId();
     Request signedIn = request;
     SignIn(signedIn, account);

@@ -44,6 +44,7 @@ private:
     Json Customise(Request& request);
     Json ChangeSettings(Request& request);
     int64_t Create(int age, const Request& request);
+    Json LooksOfNewcomer();
     std::string FreeRef();
     void Seen(const Request& request);
     Json Verified(std::string_view ref);

@@ -103,6 +103,8 @@ struct Wishes {
             };
             read("# account: ", account), read("# gems: ", gems), read("# longest: ", longest);
             isSample |= line == "# sample";
+            if (const std::string_view mark = "# community: "; line.starts_with(mark))
+                community.push_back(line.substr(mark.size()));
             std::istringstream words(line);
             std::string mark, name;
             words >> mark >> name;
@@ -114,6 +116,7 @@ struct Wishes {
 
     int account = 0, gems = 0, longest = 110;
     bool isSample = false;
+    std::vector<std::string> community; // its sentences
     std::vector<std::string> options;
 };
 
@@ -176,19 +179,25 @@ public:
                 meeting = rest;
             else if (command == "agree" && !rest.starts_with(_agreed + ' '))
                 meeting = rest.substr(0, rest.find(' ')), match = rest;
+            else if (command == "note")
+                Noted() = rest.substr(0, rest.find_last_not_of(' ') + 1), GoOn();
+            else if (command == "noted")
+                GoOn(Noted());
             else if (command == "kill")
                 Kill();
             else if (command == "line")
                 cable.SetOn(rest.starts_with("on")), GoOn();
         }
     }
-    void GoOn() // after a meeting or another favour
+    void GoOn(std::string answer = {}) // after a meeting or another favour
     {
         if (!match.empty()) _agreed = meeting; // it may say so once more
         meeting.clear();
         match.clear();
         _disagreement.reset();
-        if (_process && write(_answer, "\n", 1) != 1) throw std::runtime_error(name + " doesn't listen");
+        answer += '\n';
+        if (_process && write(_answer, answer.data(), answer.size()) != ssize_t(answer.size()))
+            throw std::runtime_error(name + " doesn't listen");
     }
     bool IsOver() const { return !_process && _next >= _lines.size(); }
     int Said() const { return _process ? _said : -1; }
@@ -208,6 +217,11 @@ public:
     }
 
 private:
+    static std::string& Noted() // by any game, for all
+    {
+        static std::string text;
+        return text;
+    }
     static double Seconds()
     {
         static const Stopwatch watch;
@@ -333,6 +347,10 @@ std::string Content(const fs::path& folder, const std::vector<Wishes>& wishes)
     const std::string usual = "pollInterval = 30";
     settings.replace(settings.find(usual), usual.size(), "pollInterval = 1");
     std::ofstream(folder / "server.toml") << settings;
+    std::ofstream chat(folder / "chat.toml", std::ios::app);
+    for (int id = 0; const Wishes& one : wishes)
+        for (const std::string& sentence : one.community)
+            chat << fmt::format("[[message]]\nID = {}\ntext = \"{}\"\n", ++id, sentence);
     std::ofstream codes(folder / "codes.toml", std::ios::app);
     for (const Wishes& one : wishes)
         if (one.gems)

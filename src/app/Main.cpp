@@ -26,6 +26,7 @@
 #include "screens/RoomMessages.h"
 #include "screens/Rooms.h"
 #include "screens/SessionMessages.h"
+#include "screens/lobby/AutoConnect.h"
 #include "screens/menus/HomeScreen.h"
 #include "store/ads/ZorvAds.h"
 #include "ui/screens/UIManager.h"
@@ -74,10 +75,9 @@ void Main::Started()
     FlashWindow::FlashUntilFocused();
 }
 
-// Until screens ask who plays and show friends, nobody has a use for an account who didn't ask for a server.
 void Main::StartClient()
 {
-    if (!CommandLine::Has("--server") || ::Config::ServerUrl().empty()) return;
+    if (::Config::ServerUrl().empty()) return;
     Server::Init();
     Loop::Join(Phase::Steps, Server::Step);
     SessionMessages::Listen();
@@ -85,6 +85,7 @@ void Main::StartClient()
     Network::Initialize();
     NetworkZorv::Initialize();
     RoomMessages::Listen();
+    AutoConnect::Listen();
     static GameSession session;
     MatchHost::Set(&session);
 }

@@ -7,6 +7,7 @@
 #include "core/ZorvErrorCode.h"
 #include "core/device/Platform.h"
 #include "data/TranslationData.h"
+#include "engine/base/Log.h"
 #include "engine/scene/Tween.h"
 #include "match/GameManager.h"
 #include "ui/elements/UICopy.h"
@@ -23,40 +24,10 @@ void ShowError(const DTranslation* text, const OverlayPopup::Arguments& argument
         overlay->Popup()->Open(OverlayPopup::Type::Error, text, arguments);
 }
 
-// Instead of the screen that asks who plays: whoever plays without an account is called as at the first start.
-void GoOnUnnamed()
-{
-    CachedPrefs::Delete("name");
-    UIManager::Goto(eState::home);
-}
-
-// Instead of the screen that tells to update.
-void TellToUpdate()
-{
-    static bool hasTold = false;
-    OverlayScreen* overlay = UIManager::overlay();
-    if (!overlay || std::exchange(hasTold, true)) return;
-    const auto& texts = TranslationData::copy();
-    using enum OverlayPopup::HandleType;
-    overlay->Popup()->Open(OverlayPopup::Type::Attention, true, false, {}, OverlayPopup::ContentType::None, No, No,
-                           std::string(texts.Ui_updateRequired_title()->copy()) + "\n" +
-                               std::string(texts.Ui_updateRequired_info()->copy()));
-}
-
-void OnLoggedOut()
-{
-    UIManager::Get(eState::age) ? UIManager::Goto(eState::age) : GoOnUnnamed();
-}
-
 void OnRefused(int error)
 {
     if (UIManager::InGameScreen()) return;
-    if (error != APP_NEEDS_UPDATING)
-        UIManager::Goto(eState::age, false);
-    else if (UIManager::Get(eState::updateRequired) && !Platform::isEditor())
-        UIManager::Goto(eState::updateRequired, false);
-    else
-        TellToUpdate();
+    UIManager::Goto(error == APP_NEEDS_UPDATING ? eState::updateRequired : eState::age, false);
 }
 
 void OnAgeMissing()
@@ -75,7 +46,7 @@ void Logout()
     overlay.Spinner()->Open(true, true, TranslationData::copy().ui_settings_disconnectingSocialSpinner());
     Zorv::Logout([](const DServerApi&, int) {
         UIManager::overlay()->Spinner()->Close();
-        OnLoggedOut();
+        SessionMessages::GotoSignIn();
     });
 }
 
@@ -120,7 +91,8 @@ void OnAccountStepDone(int error)
     if (OverlayScreen* overlay = UIManager::overlay()) overlay->Spinner()->Close();
     if (error == SUCCESS || !UIManager::current) return;
     UIManager::current->HandleError(error);
-    UIManager::CloseOverlayModules();
+    if (OverlayScreen* overlay = UIManager::overlay(); overlay && overlay->CurrentTray() != BaseTray::eTray::none)
+        overlay->CloseTray(overlay->CurrentTray());
 }
 
 void OnLooksNotSaved(int error)
@@ -191,6 +163,18 @@ void SessionMessages::Listen()
         ZorvCustomization::NotSaved.Add(OnLooksNotSaved),
         GameSession::WithoutRecord.Add(OnMatchWithoutRecord),
         GameSession::Refused.Add(OnMatchRefused),
-        GameSession::LoggedOut.Add(OnLoggedOut),
+        GameSession::LoggedOut.Add(SessionMessages::GotoSignIn),
     };
+}
+
+void SessionMessages::GotoSignIn()
+{
+    CachedPrefs::Delete("name"); // who plays without an account is called as at the first start
+    UIManager::Goto(eState::age);
+}
+
+void SessionMessages::TellFailure(int error)
+{
+    if (ZorvErrorCodeUtil::IsOffline(error)) return Log::Warning("The server can't be reached");
+    if (error != SUCCESS && UIManager::current && !UIManager::InGameScreen()) UIManager::current->HandleError(error);
 }

@@ -4,5 +4,8 @@
 // popup, turns the spinner or goes to the screen that belongs to them.
 class SessionMessages {
 public:
-    static void Listen(); // once, when there is a client
+    static void Listen();     // once, when there is a client
+    static void GotoSignIn(); // nobody is signed in any more
+    // Of a call at the start. Who can't reach the server plays on alone, so only the log tells that.
+    static void TellFailure(int error);
 };

@@ -35,7 +35,7 @@ protected:
     void Play(const char* lines)
     {
         std::ofstream(folder / "script.txt") << lines;
-        Run("--windowless --seed 5 --data " + (folder / "own").string() + " --script " +
+        Run("--windowless --seed 5 --server none --data " + (folder / "own").string() + " --script " +
                 (folder / "script.txt").string(),
             0);
     }
@@ -87,7 +87,9 @@ TEST_F(StartTest, EachServerHasSettingsOfItsOwn)
 
 TEST_F(StartTest, WhoCantReachTheServerPlaysInPeace)
 {
-    std::ofstream(folder / "script.txt") << "await modes/single\nwait 1\ntell\n";
+    std::ofstream(folder / "script.txt") << "await Age/all/ages/age1\nwait 1\nclick Age/all/ages/age1\n"
+                                            "await Initial/all/new/newPlayer\nwait 1\n"
+                                            "click Initial/all/new/newPlayer\nawait modes/single\nwait 1\ntell\n";
     const std::string said = Run("--windowless --server nowhere.invalid:8380 --data " + (folder / "own").string() +
                                      " --script " + (folder / "script.txt").string(),
                                  0);

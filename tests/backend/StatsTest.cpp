@@ -42,10 +42,10 @@ TEST(StatsTest, MatchesAreCountedByKindAndInTotal)
         EXPECT_EQ(ZorvGameStatsData::Read(broken).Write(), ZorvGameStatsData().Write()) << broken;
 }
 
-TEST(StatsTest, AreKeptForWhoeverIsSignedIn)
+TEST(StatsTest, AreKeptAlsoWithoutAnAccount)
 {
     CachedPrefs::DeleteAll();
-    Settings::SetUserID(7);
+    Settings::SetUserID(0);
     ZorvStats stats;
     stats.Initialize();
     stats.Game().AddGameStats(Player("Anna"), localGroup, true);
@@ -54,8 +54,4 @@ TEST(StatsTest, AreKeptForWhoeverIsSignedIn)
     ZorvStats later;
     later.Initialize();
     EXPECT_EQ(later.Game().PassAndPlay()->GamesWon(), 1);
-
-    Settings::SetUserID(0);
-    later.Initialize();
-    EXPECT_EQ(later.Game().GamesCompleted(), 0);
 }

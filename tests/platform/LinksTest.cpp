@@ -3,6 +3,7 @@
 #include "core/device/Platform.h"
 #include "data/GameData.h"
 #include "engine/scene/Loop.h"
+#include "platform/PlatformModules.h"
 #include "platform/links/ZorvGooglePlay.h"
 #include "platform/links/ZorvSocial.h"
 #include "platform/services/AppleIDBridge.h"
@@ -56,7 +57,7 @@ protected:
         Loop::Reset();
         CachedPrefs::DeleteAll();
         GameData::FindReferences();
-        Zorv::HandIn(Zorv::Place::Social, Zorv::Social());
+        HandInPlatformModules();
         Zorv::InitializeModules();
         DServerApi::SetCarrier([this](const DServerApi& call, Json::Object parameters, DServerApi::Result result) {
             asked.push_back(std::string(call.id));

@@ -5,6 +5,7 @@
 #include "core/settings/Config.h"
 #include "data/GameData.h"
 #include "engine/canvas/Label.h"
+#include "platform/PlatformModules.h"
 #include "platform/notices/NotificationManager.h"
 #include "platform/services/AndroidPlugin.h"
 #include "ui/screens/PopupContentFriendsMessage.h"
@@ -21,6 +22,7 @@ protected:
         ScreenFixture::SetUp();
         RegisterAssetComponents();
         GameData::FindReferences();
+        HandInPlatformModules();
         Zorv::InitializeModules();
         Zorv::ResetUserAndProgress();
         Zorv::SetUserID(1);

@@ -70,6 +70,8 @@ void ZorvUserAccount::Send(const DServerApi& operation, Json::Object parameters,
             if (error == SUCCESS) {
                 account._phase = int(item.GetItem<int64_t>("nextPhase"));
                 account._nonce = item.GetItem<std::string>("nextNonce");
+                account._letter.reset();
+                if (item.HasItem<std::string>("letter")) account._letter = item.GetItem<std::string>("letter");
                 result = GetSpecificError(item.GetItem<int64_t>("error"));
             }
             StepAnswered.Raise(error);

@@ -2,6 +2,7 @@
 #include "core/ZorvErrorCode.h"
 #include "data/DServerApi.h"
 #include "engine/base/Event.h"
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -42,6 +43,8 @@ public:
     void SetFlow(UserFlow flow) { _flow = flow; }
     void Reset(); // the flow is over
     const std::string& InputEmail() const { return _inputEmail; }
+    // Where a server without mail has put the letter with the code; empty when only whoever runs it can read that.
+    const std::optional<std::string>& Letter() const { return _letter; }
 
     // What players type, before it is sent.
     static bool ValidateEmail(std::string_view value);
@@ -74,4 +77,5 @@ private:
     UserFlow _flow = UserFlow::None;
     int _phase = 0;
     std::string _nonce, _inputEmail;
+    std::optional<std::string> _letter;
 };

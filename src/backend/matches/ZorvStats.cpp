@@ -9,9 +9,10 @@
 static constexpr std::string_view GameStatsKey = "ZorvStats_GameStatsKey",
                                   NextUpdateTimeKey = "ZorvStats_NextUpdateTimeKey";
 
+// Also for who plays without an account.
 void ZorvStats::Initialize()
 {
-    Zorv::IsLoggedIn() ? LoadPrefs() : ClearPrefs();
+    LoadPrefs();
 }
 
 void ZorvStats::LoadPrefs()

@@ -58,6 +58,11 @@ ZorvGameCenter& ZorvSocial::GameCenter() const
     return static_cast<ZorvGameCenter&>(*_socials[2]);
 }
 
+ZorvSteam& ZorvSocial::Steam() const
+{
+    return static_cast<ZorvSteam&>(*_socials[4]);
+}
+
 ZorvSocialNetwork* ZorvSocial::GetSocialNetwork(Zorv::SocialNetworkID type) const
 {
     auto found = std::ranges::find_if(_socials, [&](const auto& link) { return link->Type() == type; });

@@ -8,6 +8,7 @@
 class ZorvFacebook;
 class ZorvGameCenter;
 class ZorvGooglePlay;
+class ZorvSteam;
 
 // The accounts at other services that are linked to the player's own, and what hangs on them: under which name others
 // see the player, and whether there is a way back into the account.
@@ -22,6 +23,7 @@ public:
     ZorvGooglePlay& GooglePlay() const;
     ZorvFacebook& Facebook() const;
     ZorvGameCenter& GameCenter() const;
+    ZorvSteam& Steam() const;
 
     bool IsRequiredAge() const { return Zorv::Age() > 12; } // for links to other services
     void ChangeNameSource(Zorv::SocialNetworkID newSource);

@@ -1,4 +1,5 @@
 #include "platform/links/ZorvSteam.h"
+#include "backend/social/ZorvFriends.h"
 #include "core/ZorvErrorCode.h"
 #include "core/device/Platform.h"
 #include "data/GameData.h"
@@ -53,6 +54,13 @@ void ZorvSteam::SignOut()
 void ZorvSteam::GetCredential(Credential done)
 {
     done(SUCCESS, {{"token", SteamSocial::Get().AuthToken()}});
+}
+
+void ZorvSteam::SendFriendList()
+{
+    if (_hasSentFriends || !Zorv::IsLoggedIn() || !SteamSocial::Get().IsAuthenticated()) return;
+    _hasSentFriends = true;
+    Zorv::Friends().UpdateSocialFriends(Type(), SteamSocial::Get().GetFriendList(), {});
 }
 
 void ZorvSteam::OnLinked()

@@ -5,8 +5,10 @@ class ZorvSteam final : public ZorvSocialNetwork {
 public:
     ZorvSteam();
     bool IsSupported() const override;
+    void SendFriendList(); // once a run: friends there who play, too, become friends here
 
 private:
+    bool _hasSentFriends = false;
     bool IsStarted() const override;
     void Start(Answer done) override;
     bool IsSignedIn() const override;

@@ -8,6 +8,7 @@
 #include "engine/canvas/Shape.h"
 #include "engine/controls/EventSystem.h"
 #include "engine/controls/TextField.h"
+#include "platform/android/ZorvNativeAndroid.h"
 #include "screens/friends/OverlayFriends.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
@@ -104,9 +105,11 @@ void OverlayFriendsAddPanel::OnShareClick()
 {
     const std::string own = Zorv::UserRef();
     const std::string contact = Config::ZorvUrl().empty() ? own : Config::GetFriendInviteURL(own);
-    Clipboard::SetText(
+    const std::string message =
         Zorv::DisplayName().append(" ").append(TranslationData::copy().ui_friends_shareMessage()->copy()) + " " +
-        contact);
+        contact;
+    if (!Platform::isStandalone()) return ZorvNativeAndroid::Utility::ShareMessage(message);
+    Clipboard::SetText(message);
     FloatingTextManager::Create("Share Invite", TranslationData::floating().friends_shareMessageCopied()->copy(),
                                 _shareButton->Self().Position(), Place(), NoticeSize, {30, 72});
 }

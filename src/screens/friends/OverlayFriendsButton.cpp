@@ -1,5 +1,6 @@
 #include "screens/friends/OverlayFriendsButton.h"
 #include "backend/Zorv.h"
+#include "backend/calls/Server.h"
 #include "screens/friends/OverlayFriends.h"
 #include "screens/friends/OverlayFriendsInvites.h"
 #include "screens/friends/OverlayFriendsStatus.h"
@@ -30,7 +31,7 @@ Selectable* OverlayFriendsButton::ScreenButton() const
 void OverlayFriendsButton::Show()
 {
     _isWanted = true;
-    if (!Zorv::IsLoggedIn()) return OverlayModule::Hide();
+    if (!Server::IsInitialized() || !Zorv::IsLoggedIn()) return OverlayModule::Hide();
     OverlayModule::Show();
     _status->Refresh();
     _invites->Refresh();

@@ -1,21 +1,31 @@
 #include "screens/menus/HomeChecks.h"
 #include "backend/Zorv.h"
 #include "backend/account/ZorvUser.h"
+#include "backend/calls/Server.h"
 #include "backend/inventory/ZorvInventory.h"
 #include "backend/matches/ZorvMilestones.h"
 #include "backend/matches/ZorvStats.h"
 #include "core/ZorvErrorCode.h"
 #include "core/device/NetworkTime.h"
+#include "core/device/Platform.h"
 #include "core/settings/Settings.h"
 #include "data/DDice.h"
 #include "data/DMapPack.h"
 #include "data/TranslationData.h"
+#include "engine/base/NumberText.h"
 #include "engine/controls/Button.h"
 #include "match/GameManager.h"
+#include "platform/analytics/FirebaseManager.h"
+#include "platform/analytics/FirebaseRemoteConfigManager.h"
+#include "platform/analytics/ZorvAnalytics.h"
+#include "platform/links/ZorvSocial.h"
+#include "platform/links/ZorvSteam.h"
 #include "platform/notices/NotificationManager.h"
+#include "platform/services/SteamSocial.h"
 #include "screens/menus/HomeReviewPopup.h"
 #include "screens/menus/HomeScreen.h"
 #include "screens/menus/ResumeQuestion.h"
+#include "screens/news/OverlayDirectMessage.h"
 #include "screens/store/dialogs/OverlayMilestoneReward.h"
 #include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"
@@ -23,20 +33,66 @@
 
 using eState = BaseScreen::eState;
 
-HomeChecks::HomeChecks(HomeScreen& home, HomeReviewPopup* reviewPopup) : _home(home), _reviewPopup(reviewPopup) {}
+HomeChecks::HomeChecks(HomeScreen& home, HomeReviewPopup* reviewPopup)
+    : _home(home), _reviewPopup(reviewPopup), _lastCheckedInit(NetworkTime::UtcNow())
+{
+}
 
 void HomeChecks::Run()
 {
     constexpr bool (HomeChecks::* inOrder[])() = {
-        &HomeChecks::CheckForMaintenance,  &HomeChecks::CheckForUnconfirmedItems,
-        &HomeChecks::CheckForExistingGame, &HomeChecks::CheckForStartupNotifications,
-        &HomeChecks::CheckForCriticalNews, &HomeChecks::CheckForReviewPopup,
+        &HomeChecks::CheckForSteamAccount,  &HomeChecks::CheckForMaintenance,
+        &HomeChecks::CheckForDirectMessage, &HomeChecks::CheckForUnconfirmedItems,
+        &HomeChecks::CheckForExistingGame,  &HomeChecks::CheckForStartupNotifications,
+        &HomeChecks::CheckForCriticalNews,  &HomeChecks::CheckForReviewPopup,
         &HomeChecks::CheckForTooltip,
     };
     if (!_home.IsCurrentState()) return;
     for (auto check : inOrder)
         if ((this->*check)()) return;
     _home.ShowSales();
+}
+
+void HomeChecks::Enter()
+{
+    _hasItemFailed = false;
+    FirebaseRemoteConfigManager::CheckFirebaseConfig();
+    if (std::exchange(_player, Zorv::UserID()) == Zorv::UserID()) return;
+    _attemptedSteamInit = _attemptedSteamAuth = false;
+    FirebaseManager::Init([](bool) { Zorv::Analytics().CheckEnabled(); });
+}
+
+// Whoever is signed in at Steam plays here, and nobody else with that account.
+bool HomeChecks::CheckForSteamAccount()
+{
+    if (!Platform::isSteam()) return false;
+    const SteamSocial& steam = SteamSocial::Get();
+    if (!steam.IsInitialized()) return ConnectSteam(&SteamSocial::Init, _attemptedSteamInit);
+    if (!steam.IsAuthenticated()) return ConnectSteam(&SteamSocial::Authenticate, _attemptedSteamAuth);
+    Zorv::Social().Steam().SendFriendList();
+    const std::optional<int64_t> linked = NumberText::ReadInteger(Zorv::Social().Steam().ID());
+    if (!linked || steam.SteamID() == 0 || uint64_t(*linked) == steam.SteamID()) return false;
+    UIManager::overlay()->Spinner()->Open(false, true, UICopy::Row("ui_settings_connectingSteam"));
+    Zorv::Logout([](const DServerApi&, int) {
+        UIManager::overlay()->Spinner()->Close();
+        UIManager::Goto(eState::age);
+        UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Error,
+                                            UICopy::Row("ui_createProfileLogin_steamAccountMismatch"),
+                                            {std::to_string(STEAM_ACCOUNT_MISMATCH)});
+    });
+    return true;
+}
+
+// Once; the game goes on without Steam, too.
+bool HomeChecks::ConnectSteam(void (SteamSocial::*step)(std::function<void(bool)>), bool& hasTried)
+{
+    if (std::exchange(hasTried, true)) return false;
+    UIManager::overlay()->Spinner()->Open(false, true, UICopy::Row("ui_settings_connectingSteam"));
+    (SteamSocial::Get().*step)([this](bool) {
+        UIManager::overlay()->Spinner()->Close();
+        Run();
+    });
+    return true;
 }
 
 bool HomeChecks::CheckForMaintenance()
@@ -49,6 +105,16 @@ bool HomeChecks::CheckForMaintenance()
                                         [this](OverlayPopup::Response) { Run(); },
                                         UICopy::Row("error_serverMaintenanceStarts"),
                                         {std::to_string(seconds / 3600 % 24), std::to_string(seconds / 60 % 60)});
+    return true;
+}
+
+bool HomeChecks::CheckForDirectMessage()
+{
+    const auto* message = Zorv::DirectMessage().GetNextMessage();
+    if (!message) return false;
+    OverlayDirectMessage& letter = *UIManager::overlay()->Module<OverlayDirectMessage>();
+    letter.SetData(*message);
+    letter.Show();
     return true;
 }
 
@@ -74,9 +140,18 @@ bool HomeChecks::IsRevealed(const ZorvStoreUnconfirmedContentItem& item)
     return Zorv::Milestones().GetMilestone(item.SourceRef()) && (item.GetData<DDice>() || item.GetData<DMapPack>());
 }
 
+void HomeChecks::DoInitSecurityCheck()
+{
+    constexpr double Pause = 1800; // seconds
+    if (!Server::IsInitialized() || (NetworkTime::UtcNow() - _lastCheckedInit).TotalSeconds() <= Pause) return;
+    Zorv::SecurityReInit([this](const DServerApi&, int error) {
+        if (error == SUCCESS) _lastCheckedInit = NetworkTime::UtcNow();
+    });
+}
+
 bool HomeChecks::CheckForExistingGame()
 {
-    if (!Settings::hasOfflineGameSaved()) return false;
+    if (!Settings::hasOfflineGameSaved()) return DoInitSecurityCheck(), false;
     ResumeQuestion::Ask([this](OverlayPopup::Response response) { OnResumeOfflineGame(response); });
     return true;
 }

@@ -1,10 +1,12 @@
 #pragma once
+#include "engine/base/DateTime.h"
 #include "engine/base/Ref.h"
 #include "ui/screens/OverlayPopup.h"
 #include <functional>
 
 class HomeReviewPopup;
 class HomeScreen;
+class SteamSocial;
 
 // What may want the player's attention at home. The first that does ends the chain, and its answer begins it again.
 class HomeChecks {
@@ -12,11 +14,15 @@ public:
     HomeChecks(HomeScreen& home, HomeReviewPopup* reviewPopup);
 
     void Run();
-    void Enter() { _hasItemFailed = false; } // another visit
+    void Enter(); // another visit
     bool CheckForMaintenance();
     bool CheckForStartupNotifications();
+    void DoInitSecurityCheck(); // begins the session again after half an hour
 
 private:
+    bool CheckForSteamAccount();
+    bool CheckForDirectMessage();
+    bool ConnectSteam(void (SteamSocial::*step)(std::function<void(bool)>), bool& hasTried);
     bool CheckForUnconfirmedItems();
     static bool IsRevealed(const class ZorvStoreUnconfirmedContentItem& item);
     bool CheckForExistingGame();
@@ -28,5 +34,8 @@ private:
 
     HomeScreen& _home;
     Ref<HomeReviewPopup> _reviewPopup;
-    bool _hasItemFailed = false; // to be confirmed, in this visit
+    bool _hasItemFailed = false;                                   // to be confirmed, in this visit
+    bool _attemptedSteamInit = false, _attemptedSteamAuth = false; // for this player
+    int64_t _player = 0;
+    DateTime _lastCheckedInit;
 };

@@ -3,11 +3,13 @@
 #include "core/device/Platform.h"
 #include "data/DLink.h"
 #include "data/GameData.h"
+#include "engine/base/MainThread.h"
 #include "engine/canvas/Graphic.h"
 #include "engine/canvas/Label.h"
 #include "engine/controls/Button.h"
 #include "engine/scene/Tween.h"
 #include "engine/text/Literal.h"
+#include "platform/android/ZorvNativeAndroid.h"
 #include "ui/elements/TitledText.h"
 #include "ui/elements/UICopy.h"
 #include "ui/focus/HoverManager.h"
@@ -82,10 +84,38 @@ void HomeReviewPopup::OnCloseComplete()
 
 void HomeReviewPopup::OnReviewClick()
 {
-    using enum Zorv::ReviewStateType;
-    if (const std::string_view store = GameData::link().link_Zorv()->PlatformLink(); !store.empty())
+    const std::string store(GameData::link().link_Zorv()->PlatformLink());
+    if (Platform::isAndroid() && !store.empty())
+        AskAndroid(store);
+    else if (!store.empty())
         WebLink::OpenUrl(store, WebLink::LinkType::External, [](OverlayPopup::Response response) {
-            Zorv::SetReviewState(response == OverlayPopup::Response::Confirm ? HasReviewed : ReviewLater);
+            using enum Zorv::ReviewStateType;
+            Answer(response == OverlayPopup::Response::Confirm ? HasReviewed : ReviewLater);
         });
     Close(false);
+}
+
+void HomeReviewPopup::AskAndroid(const std::string& store)
+{
+    const std::string text = UICopy::Row("ui_rateApp_requestsAlert")->Vars(Zorv::DisplayName());
+    const auto [title, message] = TitledText(text);
+    const auto word = [](std::string_view row) { return std::string(UICopy::Row(row)->copy()); };
+    ZorvNativeAndroid::Popup::ShowRateUs(std::string(title), std::string(message), store, word("ui_rateApp_yes"),
+                                         word("ui_rateApp_later"), word("ui_rateApp_no"),
+                                         [](ZorvNativeAndroid::Popup::RateUsResponse response) {
+                                             using enum Zorv::ReviewStateType;
+                                             using enum ZorvNativeAndroid::Popup::RateUsResponse;
+                                             MainThread::Run([response] {
+                                                 Answer(response == Yes     ? HasReviewed
+                                                        : response == Later ? ReviewLater
+                                                        : response == No    ? NeverReview
+                                                                            : Zorv::ReviewState());
+                                             });
+                                         });
+}
+
+void HomeReviewPopup::Answer(Zorv::ReviewStateType state)
+{
+    Zorv::SetReviewState(state);
+    if (Zorv::IsLoggedIn()) Zorv::UpdateUserSettings({}, false);
 }

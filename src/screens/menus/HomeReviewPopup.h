@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/base/Event.h"
+#include "backend/Zorv.h"
 #include "ui/screens/BaseModule.h"
 
 class Button;
@@ -19,6 +19,8 @@ public:
 
 private:
     void OnReviewClick();
+    static void AskAndroid(const std::string& store); // which has a question of its own
+    static void Answer(Zorv::ReviewStateType state);
     void OnCloseComplete();
 
     std::function<void()> OnClose;

@@ -4,10 +4,15 @@
 #include "core/ZorvErrorCode.h"
 #include "data/DAvatar.h"
 #include "data/GameData.h"
-#include "engine/base/Log.h"
+#include "data/TranslationData.h"
+#include "engine/base/Clock.h"
+#include "screens/SessionMessages.h"
 #include "screens/menus/BackgroundScreen.h"
+#include "screens/menus/WelcomeNotificationsScreen.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
+
+static constexpr double LongestWait = 1; // for the session
 
 void LoadingScreen::Enter()
 {
@@ -23,32 +28,29 @@ Routine LoadingScreen::Begin()
     for (const DAvatar* avatar : GameData::avatars()) avatar->InitAnimationClips();
     co_await Wait::Frame();
     Settings::SetHasSeenIntro(true);
-    SignIn();
+    StartSession();
     UIManager::background()->Enter();
     UIManager::background()->ToggleGlow(false);
     UIManager::background()->AnimatePopin();
+    if (Server::IsInitialized()) {
+        UIManager::overlay()->Spinner()->Open(false, true, TranslationData::copy().ui_createProfile_spinner_logIn());
+        co_await Wait::Until([this, end = Clock::Real() + LongestWait] { return _hasAnswer || Clock::Real() > end; });
+    }
     GotoFirstScreen();
 }
 
-// Nobody waits for the server: the answer comes while the player looks around. Who can't reach it plays on alone, so
-// only the log tells. No screen asks newcomers for a name and an age yet, so they get an account at once; its age is
-// that of players whom a store has let in.
-void LoadingScreen::SignIn()
+// Nobody waits long for the server: its answer may come while the player looks around.
+void LoadingScreen::StartSession()
 {
-    constexpr int ageOfNewcomers = 16;
     if (!Server::IsInitialized()) return;
     Server::AbortCurrentCall("Game Init");
-    auto tell = [](int error) {
-        if (ZorvErrorCodeUtil::IsOffline(error)) return Log::Warning("The server can't be reached");
-        if (error != SUCCESS && !UIManager::InGameScreen()) UIManager::current->HandleError(error);
-    };
-    Zorv::InitUserAndServer([tell](const DServerApi&, int error) {
-        if (error != SUCCESS || Zorv::IsLoggedIn()) return tell(error);
-        if (Zorv::Age() < 1) Zorv::SetAge(ageOfNewcomers);
-        Zorv::CreateZorvAccountFast([tell](const DServerApi&, int error) {
-            Zorv::SetRegistrationComplete();
-            tell(error);
-        });
+    Zorv::InitUserAndServer([this](const DServerApi&, int error) {
+        _hasAnswer = true;
+        _loginError = error;
+        if (IsCurrentState()) return;
+        SessionMessages::TellFailure(error);
+        const bool isHome = UIManager::current && UIManager::current->State() == eState::home;
+        if (error == SUCCESS && !Zorv::IsLoggedIn() && isHome) UIManager::Goto(eState::age, false);
     });
 }
 
@@ -56,5 +58,14 @@ void LoadingScreen::GotoFirstScreen()
 {
     GameData::music().music_menu()->PlayMusic();
     UIManager::overlay()->Spinner()->Close();
-    UIManager::Goto(eState::home);
+    const bool isAsked = Server::IsInitialized() && !(Zorv::IsLoggedIn() && ::Settings::HasSeenNewAgeGate());
+    UIManager::Goto(isAsked                               ? eState::age
+                    : WelcomeNotificationsScreen::IsDue() ? eState::welcomeNotifications
+                                                          : eState::home);
+}
+
+void LoadingScreen::Exit(eState stateNext, bool isCloseTray)
+{
+    BaseScreen::Exit(stateNext, isCloseTray);
+    SessionMessages::TellFailure(_loginError);
 }

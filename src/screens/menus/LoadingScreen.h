@@ -1,4 +1,5 @@
 #pragma once
+#include "core/ZorvErrorCode.h"
 #include "engine/scene/Routine.h"
 #include "ui/screens/BaseScreen.h"
 
@@ -10,10 +11,14 @@ public:
     void GotoFirstScreen();
 
     void Enter() override;
+    void Exit(eState stateNext, bool isCloseTray) override;
 
 private:
     Routine Begin();
-    static void SignIn();
+    void StartSession();
+
+    bool _hasAnswer = false; // about the session
+    int _loginError = SUCCESS;
 
     RoutineHandle _begin;
 };

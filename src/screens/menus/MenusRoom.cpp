@@ -1,3 +1,4 @@
+#include "core/device/Platform.h"
 #include "engine/canvas/Layout.h"
 #include "screens/Rooms.h"
 #include "screens/menus/BackgroundScreen.h"
@@ -5,6 +6,7 @@
 #include "screens/menus/HomeScreen.h"
 #include "screens/menus/LoadingScreen.h"
 #include "screens/menus/TroopFigure.h"
+#include "screens/menus/WelcomeNotificationsScreen.h"
 
 static void RegisterClasses()
 {
@@ -13,9 +15,12 @@ static void RegisterClasses()
     Layout::Register<HomeScreen>("HomeScreen");
     Layout::Register<HomeReviewPopup>("HomeReviewPopup");
     Layout::Register<TroopFigure>("TroopFigure");
+    Layout::Register<WelcomeNotificationsScreen>("WelcomeNotificationsScreen");
 }
 
 ScreenRoom Rooms::Menus()
 {
-    return {RegisterClasses, {"menus/background", "menus/loading", "menus/home"}};
+    ScreenRoom room = {RegisterClasses, {"menus/background", "menus/loading", "menus/home"}};
+    if (Platform::SupportsPushNotifications()) room.screens.push_back("menus/welcome");
+    return room;
 }

@@ -13,9 +13,11 @@ public:
     void Enter();
 
 private:
+    static bool HasAchievementsView(); // of the service where the player is signed in
+    static void OnAchievementsClick();
     void OnLeaderboardClick();
     Selectable* AutoSelectAchievements(AutoSelectOther& autoSelector, Direction direction) const;
 
     Ref<HoverButton> _achievementsButton, _leaderboardButton;
-    EventToken _leaderboard;
+    EventToken _achievements, _leaderboard;
 };

@@ -1,5 +1,6 @@
 #include "engine/canvas/Layout.h"
 #include "screens/Rooms.h"
+#include "screens/settings/SettingsAccount.h"
 #include "screens/settings/SettingsCountries.h"
 #include "screens/settings/SettingsCountriesItem.h"
 #include "screens/settings/SettingsGameplay.h"
@@ -21,6 +22,7 @@ ScreenRoom Rooms::Settings()
         Layout::Register<SettingsProfileNameItem>("SettingsProfileNameItem");
         Layout::Register<SettingsGameplay>("SettingsGameplay");
         Layout::Register<SettingsMisc>("SettingsMisc");
+        Layout::Register<SettingsAccount>("SettingsAccount");
         Layout::Register<SettingsHelp>("SettingsHelp");
     };
     return {registerClasses, {"settings/screen"}, {}};

@@ -2,6 +2,7 @@
 #include "backend/Zorv.h"
 #include "backend/ZorvAlerts.h"
 #include "backend/ZorvNotification.h"
+#include "backend/calls/Server.h"
 #include "core/ZorvErrorCode.h"
 #include "core/device/Platform.h"
 #include "data/DPlayerColor.h"
@@ -12,6 +13,8 @@
 #include "engine/controls/ScrollView.h"
 #include "engine/text/Literal.h"
 #include "platform/links/ZorvSocial.h"
+#include "screens/account/SettingsSocialUtilities.h"
+#include "screens/account/SocialButton.h"
 #include "screens/settings/SettingsCountries.h"
 #include "screens/settings/SettingsMisc.h"
 #include "screens/settings/SettingsProfile.h"
@@ -40,6 +43,7 @@ std::span<const SettingsScreen::Entry> SettingsScreen::Entries()
         {"profile", "home/all/profile", "ui_settings_sub_screen_profile"},
         {"gameplay", "home/all/entries/gameplay", "ui_settings_sub_screen_gameplay"},
         {"misc", "home/all/entries/misc", "ui_settings_sub_screen_misc"},
+        {"account", "home/all/entries/account", "ui_settings_sub_screen_zorv_account"},
         {"help", "home/all/entries/help", "ui_settings_sub_screen_help"},
     };
     return entries;
@@ -123,6 +127,7 @@ void SettingsScreen::ShowHome(float markDelay)
     Get<GenericButton>("home/all/profile")
         ->SetNotificationIconVisible(ZorvAlerts::HasAvatarAlert() && UIManager::Get(eState::customization), markDelay);
     ShowAccountCard(markDelay);
+    SocialButton::ShowAll(*Get("home/all/links"));
 }
 
 // Who has no account has nothing to do there.
@@ -130,7 +135,7 @@ void SettingsScreen::ShowAccountCard(float markDelay)
 {
     const bool hasAlert = ZorvAlerts::HasAccountSecurityAlert();
     GenericButton& card = *Get<GenericButton>("home/all/entries/account");
-    card.Self().SetActive(Page("account") && Zorv::IsLoggedIn());
+    card.Self().SetActive(Server::IsInitialized() && Zorv::IsLoggedIn());
     card.SetNotificationIconVisible(hasAlert, markDelay);
     Get("home/all/entries/account/inside/warning")->SetActive(hasAlert);
 }
@@ -237,26 +242,11 @@ void SettingsScreen::SyncSettingsWithServer()
 void SettingsScreen::OnScreenTrayClosed(eTray tray)
 {
     BaseScreen::OnScreenTrayClosed(tray);
-    Zorv::User().Account().Reset();
+    if (!UIManager::overlay()->IsAccountDetailsModuleOpened()) Zorv::User().Account().Reset();
     SetBackButtonVisibility(true);
 }
 
 void SettingsScreen::HandleError(int errorCode)
 {
-    static constexpr struct {
-        std::string_view service;
-        int codes[4];
-    } services[] = {
-        {"ui_createProfile_btnFacebook",
-         {FACEBOOK_CONNECTION_ERROR, FACEBOOK_AUTH_ERROR, FACEBOOK_USERDATA_ERROR, FACEBOOK_USERDATA_CONNECTION_ERROR}},
-        {"ui_createProfile_btnGooglePlay",
-         {GOOGLEPLAY_CONNECTION_ERROR, GOOGLEPLAY_AUTH_ERROR, GOOGLEPLAY_AUTH_CODE_ERROR}},
-        {"ui_createProfile_btnGameCenter", {GAMECENTER_CONNECTION_ERROR, GAMECENTER_AUTH_ERROR}},
-    };
-    for (const auto& [service, codes] : services)
-        if (errorCode > 0 && std::ranges::find(codes, errorCode) != std::end(codes))
-            return UIManager::overlay()->Popup()->Open(
-                OverlayPopup::Type::Error, UICopy::Row("popup_loginConnectionError"),
-                {std::string(UICopy::Row(service)->copy()), std::to_string(errorCode)});
-    BaseScreen::HandleError(errorCode);
+    if (!SettingsSocialUtilities::TellConnectionError(errorCode)) BaseScreen::HandleError(errorCode);
 }

@@ -40,7 +40,7 @@ private:
 
     Ref<Object> _homeScreen;
     Ref<AvatarCharacter> _figure;
-    std::vector<Ref<SettingsPage>> _pages; // in the order of the entries; none where there is no such page
+    std::vector<Ref<SettingsPage>> _pages; // in the order of the entries
     Ref<SettingsPage> _currentSubScreen;   // none: the cards are shown
     Ref<GenericButton> _lastSelectedButton;
     std::vector<EventToken> _tokens;

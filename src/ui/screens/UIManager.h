@@ -124,7 +124,6 @@ private:
 
     Ref<Camera> _mainCamera;
     Ref<Canvas> _mainCanvas, _overlayCanvas;
-    int _dialogs = 0; // on the overlay, farthest first
     glm::ivec2 _screenSize{0};
     float _screenRatio = 0;
     bool _wasWriting = false; // in the frame before

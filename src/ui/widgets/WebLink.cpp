@@ -69,14 +69,18 @@ void WebLink::OpenUrl(std::string_view url, LinkType type, Answer answer)
     overlay->Popup()->Open(OverlayPopup::Type::Attention, true, true, open, question);
 }
 
+// Without a page of its own the game tells it itself.
 void WebLink::OpenPrivacyPolicy(Answer answer)
 {
-    OpenUrl(Config::GetPrivacyPolicyURL(), LinkType::ExternalTarvex,
-            [answer = std::move(answer)](OverlayPopup::Response response) {
-                if (response == OverlayPopup::Response::Confirm)
-                    GameData::achievements().a_clickPrivacyPolicy()->IncrementAchievement();
-                if (answer) answer(response);
-            });
+    const auto read = [answer = std::move(answer)](OverlayPopup::Response response) {
+        if (response == OverlayPopup::Response::Confirm)
+            GameData::achievements().a_clickPrivacyPolicy()->IncrementAchievement();
+        if (answer) answer(response);
+    };
+    const std::string page = Config::GetPrivacyPolicyURL();
+    if (!page.empty()) return OpenUrl(page, LinkType::ExternalTarvex, read);
+    if (auto* overlay = UIManager::overlay())
+        overlay->Popup()->Open(OverlayPopup::Type::Attention, read, TranslationData::extra().account_privacy());
 }
 
 std::string WebLink::WithoutDeadLinks(std::string text)

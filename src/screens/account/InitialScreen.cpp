@@ -1,0 +1,55 @@
+#include "screens/account/InitialScreen.h"
+#include "backend/Zorv.h"
+#include "core/ZorvErrorCode.h"
+#include "data/TranslationData.h"
+#include "engine/canvas/Image.h"
+#include "engine/scene/Tween.h"
+#include "screens/SessionMessages.h"
+#include "screens/menus/BackgroundScreen.h"
+#include "ui/focus/HoverManager.h"
+#include "ui/screens/OverlayScreen.h"
+#include "ui/screens/UIManager.h"
+#include "ui/widgets/GenericButton.h"
+
+static constexpr double LongestWait = 2; // for the account: one can play without
+
+void InitialScreen::Init()
+{
+    BaseScreen::Init();
+    _newPlayerButton = Get<GenericButton>("all/new/newPlayer");
+    _signInButton = Get<GenericButton>("all/known/signIn");
+    _tokens.push_back(_newPlayerButton->OnClick.Add([this] { OnNewPlayerClick(); }));
+    _tokens.push_back(_signInButton->OnClick.Add([] { UIManager::Goto(eState::login); }));
+}
+
+void InitialScreen::Enter()
+{
+    BaseScreen::Enter();
+    SetBackButtonVisibility(false);
+    SetNextButtonVisibility(false);
+    UIManager::background()->ToggleGlow(false);
+    const bool isGerman = DTranslation::language == eLanguage::de;
+    Get<Image>("all/logo")->SetSprite(isGerman ? "logo_zorv_home_de" : "logo_zorv_home_en");
+    hoverManager->SetFocus(_newPlayerButton.Get());
+}
+
+// The answer may come when the player is home already: then the account signs in there.
+void InitialScreen::OnNewPlayerClick()
+{
+    _isWaiting = true;
+    UIManager::overlay()->Spinner()->Open(true, true, TranslationData::copy().ui_createProfile_spinner_logIn());
+    Delay(*this, LongestWait, [this] { GotoHome(); });
+    if (Zorv::IsLoggedIn()) return GotoHome(); // the session was only late
+    Zorv::CreateZorvAccountFast([self = Ref<InitialScreen>(this)](const DServerApi&, int error) {
+        if (error == SUCCESS) Zorv::SetRegistrationComplete();
+        if (self) self->GotoHome();
+        SessionMessages::TellFailure(error);
+    });
+}
+
+void InitialScreen::GotoHome()
+{
+    if (!std::exchange(_isWaiting, false)) return;
+    UIManager::overlay()->Spinner()->Close();
+    UIManager::Goto(eState::home, false);
+}

@@ -1,0 +1,71 @@
+#include "screens/account/OverlaySecureAccountShopPurchase.h"
+#include "backend/ZorvAlerts.h"
+#include "engine/canvas/Group.h"
+#include "engine/scene/Tween.h"
+#include "engine/text/Literal.h"
+#include "screens/account/OverlayEnterEmail.h"
+#include "screens/account/OverlayResetPassword.h"
+#include "ui/elements/TranslationComponent.h"
+#include "ui/focus/HoverManager.h"
+#include "ui/screens/OverlayScreen.h"
+#include "ui/screens/UIManager.h"
+#include "ui/widgets/GenericButton.h"
+
+namespace {
+constexpr std::string_view FreezeKey = "OverlaySecureAccountShopPurchase", NeededKey = "postPurchasePopupNeeded";
+}
+
+bool OverlaySecureAccountShopPurchase::CurrentScreenAllowsPopup()
+{
+    using enum BaseScreen::eState;
+    const BaseScreen* screen = UIManager::current.Get();
+    return screen && (screen->State() == store || screen->State() == premium || screen->State() == mapPreview);
+}
+
+bool OverlaySecureAccountShopPurchase::ShouldBeDisplayed()
+{
+    return CurrentScreenAllowsPopup() && ZorvAlerts::HasAccountSecurityAlert() && CachedPrefs::Get(NeededKey, true);
+}
+
+void OverlaySecureAccountShopPurchase::Init()
+{
+    OverlayModule::Init();
+    _bodyTranslation = Get<TranslationComponent>("all/panel/about");
+    _addDetailsButton = Get<GenericButton>("all/panel/contents/main/next");
+    _dontAskMeAgainButton = Get<GenericButton>("all/panel/contents/never");
+    _tokens.push_back(_addDetailsButton->OnClick.Add([this] { OnAddDetailsClicked(); }));
+    _tokens.push_back(_dontAskMeAgainButton->OnClick.Add([this] { OnDontAskMeAgainClicked(); }));
+    _tokens.push_back(Get<HoverButton>("all/panel/close")->Clicked.Add([this] { Close(); }));
+}
+
+void OverlaySecureAccountShopPurchase::OnOpenModule()
+{
+    _bodyTranslation->SetParam(0, Literal(Zorv::DisplayName()));
+    CanvasGroup()->SetAlpha(0);
+    Tween::Alpha(*CanvasGroup(), 1, 0.25).SetDelay(0.5);
+    HoverManager& focus = *UIManager::current->hoverManager;
+    focus.EnableFreeze(FreezeKey, &Self());
+    focus.SetFocus(_addDetailsButton.Get());
+}
+
+void OverlaySecureAccountShopPurchase::OnCloseModule()
+{
+    UIManager::current->hoverManager->DisableFreeze(FreezeKey);
+}
+
+void OverlaySecureAccountShopPurchase::OnAddDetailsClicked()
+{
+    Close();
+    using enum ZorvUserAccount::UserFlow;
+    Zorv::User().Account().SetFlow(Zorv::IsAdult() ? AddEmailPassword : AddPassword);
+    if (Zorv::IsAdult())
+        UIManager::overlay()->Module<OverlayEnterEmail>()->Open();
+    else
+        UIManager::overlay()->Module<OverlayResetPassword>()->Open();
+}
+
+void OverlaySecureAccountShopPurchase::OnDontAskMeAgainClicked()
+{
+    Close();
+    CachedPrefs::Set(NeededKey, false);
+}

@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/base/Event.h"
+#include "ui/screens/OverlayModule.h"
+
+class GenericButton;
+class TranslationComponent;
+
+// After a purchase: whose account could get lost is invited to add what one signs in with.
+class OverlaySecureAccountShopPurchase final : public OverlayModule {
+public:
+    static bool CurrentScreenAllowsPopup();
+    static bool ShouldBeDisplayed();
+
+    bool CoversScreens() const override { return true; }
+    void Init() override;
+    void OnOpenModule() override;
+    void OnCloseModule() override;
+
+private:
+    void OnAddDetailsClicked();
+    void OnDontAskMeAgainClicked();
+
+    Ref<GenericButton> _addDetailsButton, _dontAskMeAgainButton;
+    Ref<TranslationComponent> _bodyTranslation;
+    std::vector<EventToken> _tokens;
+};

@@ -1,0 +1,34 @@
+#include "screens/account/OverlaySecureAccountSkip.h"
+#include "core/device/Telemetry.h"
+#include "screens/account/SettingsSocialUtilities.h"
+#include "ui/focus/HoverManager.h"
+#include "ui/screens/UIManager.h"
+#include "ui/widgets/GenericButton.h"
+
+static constexpr std::string_view FreezeKey = "OverlaySecureAccountSkip";
+
+void OverlaySecureAccountSkip::Init()
+{
+    OverlayModule::Init();
+    _logoutButton = Get<GenericButton>("all/panel/contents/logout");
+    _cancelButton = Get<GenericButton>("all/panel/contents/main/next");
+    _tokens.push_back(_logoutButton->OnClick.Add([this] {
+        Close();
+        SettingsSocialUtilities::Logout();
+    }));
+    _tokens.push_back(_cancelButton->OnClick.Add([this] { Close(); }));
+    _tokens.push_back(Get<HoverButton>("all/panel/close")->Clicked.Add([this] { Close(); }));
+}
+
+void OverlaySecureAccountSkip::OnOpenModule()
+{
+    HoverManager& focus = *UIManager::current->hoverManager;
+    focus.EnableFreeze(FreezeKey, &Self());
+    focus.SetFocus(_cancelButton.Get());
+    Telemetry::Get().SendEvent("ModuleView", "Name", "secureAccountSkip");
+}
+
+void OverlaySecureAccountSkip::OnCloseModule()
+{
+    UIManager::current->hoverManager->DisableFreeze(FreezeKey);
+}
