@@ -176,19 +176,25 @@ public:
                 meeting = rest;
             else if (command == "agree" && !rest.starts_with(_agreed + ' '))
                 meeting = rest.substr(0, rest.find(' ')), match = rest;
+            else if (command == "note")
+                Noted() = rest.substr(0, rest.find_last_not_of(' ') + 1), GoOn();
+            else if (command == "noted")
+                GoOn(Noted());
             else if (command == "kill")
                 Kill();
             else if (command == "line")
                 cable.SetOn(rest == "on"), GoOn();
         }
     }
-    void GoOn() // after a meeting or another favour
+    void GoOn(std::string answer = {}) // after a meeting or another favour
     {
         if (!match.empty()) _agreed = meeting; // it may say so once more
         meeting.clear();
         match.clear();
         _disagreement.reset();
-        if (_process && write(_answer, "\n", 1) != 1) throw std::runtime_error(name + " doesn't listen");
+        answer += '\n';
+        if (_process && write(_answer, answer.data(), answer.size()) != ssize_t(answer.size()))
+            throw std::runtime_error(name + " doesn't listen");
     }
     bool IsOver() const { return !_process && _next >= _lines.size(); }
     int Said() const { return _process ? _said : -1; }
@@ -208,6 +214,11 @@ public:
     }
 
 private:
+    static std::string& Noted() // by any game, for all
+    {
+        static std::string text;
+        return text;
+    }
     static double Seconds()
     {
         static const Stopwatch watch;

@@ -26,6 +26,7 @@
 #include "screens/RoomMessages.h"
 #include "screens/Rooms.h"
 #include "screens/SessionMessages.h"
+#include "screens/lobby/AutoConnect.h"
 #include "screens/menus/HomeScreen.h"
 #include "store/ads/ZorvAds.h"
 #include "ui/screens/UIManager.h"
@@ -84,6 +85,7 @@ void Main::StartClient()
     Network::Initialize();
     NetworkZorv::Initialize();
     RoomMessages::Listen();
+    AutoConnect::Listen();
     static GameSession session;
     MatchHost::Set(&session);
 }

@@ -76,7 +76,9 @@ Object* FindFrom(Object& object, std::string_view path)
 {
     if (!object.IsActive()) return nullptr;
     std::size_t slash = path.find('/');
-    bool isNamed = object.Name() == path.substr(0, slash);
+    bool isNamed = std::ranges::equal(object.Name(), path.substr(0, slash), [](char one, char other) {
+        return one == other || (one == ' ' && other == '_');
+    });
     if (isNamed && slash == path.npos) return &object;
     for (int i = 0; isNamed && i < object.ChildCount(); ++i)
         if (Object* found = FindFrom(object.Child(i), path.substr(slash + 1))) return found;
@@ -198,13 +200,16 @@ void Script::Await(const Line& line)
 }
 
 // Whoever started the game hears the line, and answers one when it is done. The game goes on meanwhile.
-void Script::AskForOthers(const Line& line)
+std::string Script::AskForOthers(const Line& line)
 {
     std::printf("%s %s %s\n", line.command.c_str(), line.path.c_str(), line.rest.c_str());
     std::fflush(stdout);
     for (pollfd answer{STDIN_FILENO, POLLIN, 0}; poll(&answer, 1, 0) == 0;) Step();
-    char end = 0;
-    if (read(STDIN_FILENO, &end, 1) != 1) throw std::runtime_error("nobody answers");
+    std::string answer;
+    for (char next = 0; next != '\n'; answer += next)
+        if (read(STDIN_FILENO, &next, 1) != 1) throw std::runtime_error("nobody answers");
+    answer.pop_back();
+    return answer;
 }
 
 // The match as all its devices should know it: without the times, and without the count of its messages.
@@ -366,7 +371,11 @@ void Script::Do(const Line& line)
         Send({Kind::Key, {}, key, true});
         Send({Kind::Key, {}, key, false});
     } else if (line.command == "write") {
-        Send({Kind::Text, {}, 0, false, false, line.path + (line.rest.empty() ? "" : " " + line.rest)});
+        const std::string text = line.path == "{noted}" ? AskForOthers({line.number, "noted", {}, {}})
+                                                        : line.path + (line.rest.empty() ? "" : " " + line.rest);
+        Send({Kind::Text, {}, 0, false, false, text});
+    } else if (line.command == "note") {
+        AskForOthers({line.number, "note", Find(line.path).Get<Label>()->VisibleText(), {}});
     } else if (line.command == "size") {
         Window::SetSize({int(Number(line.path)), int(Number(line.rest))});
         Loop::Step(Frame);

@@ -9,6 +9,7 @@
 //
 //   splash            first line only: the program's start is played, too; else everything begins at home
 //   click PATH        an active object's middle; "tray/attack" is an attack somewhere below a tray
+//                     and "Player_2" a Player 2
 //   drag PATH X Y     from its middle, by so many pixels
 //   wheel PATH N      by so many notches over it, up is positive
 //   key NAME          Escape, Return, Up, A…
@@ -39,6 +40,7 @@
 //   await PATH TEXT   until it is seen there, half a minute at most; in PATH and TEXT as for expect
 //   meet PLACE        until all scripts have come there
 //   agree PLACE       the same, and until all see the same match: players, land, whose turn it is
+//   note PATH         what is seen there; "write {noted}" writes it in any of the games
 //   line off|on       cuts this game's connection, or mends it
 //   kill              ends this game at once; "start" as a later line brings it back
 //   speed NUMBER      its clocks go so many times as fast from here on; not the server's, so news of friends come late
@@ -66,7 +68,7 @@ private:
     static Line Read(int number, const std::string& text); // without a command, where nothing is to be done
     void Step();                                           // a frame
     void Await(const Line& line);
-    void AskForOthers(const Line& line);
+    std::string AskForOthers(const Line& line);
     void Agree(const Line& line);
     void Expect(const Line& line) const;
     Object& Find(const std::string& path) const;

@@ -68,6 +68,7 @@ public:
     static bool NewUser();       // the account has just been made
     static void SetRegistrationComplete();
     static void InitUserAndServer(Completion callback); // the first question of a run
+    static void SecurityReInit(Completion callback);    // the same again, before the session ends
     static void LoginZorv(const std::string& name, const std::string& pass, Completion callback);
     static void CreateZorvAccountFast(Completion callback); // a name, an account and its things at one press
     static void SetZorvName(int firstNameID, int secondNameID, int versionID, Completion callback);

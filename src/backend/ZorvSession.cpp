@@ -52,6 +52,11 @@ void Zorv::InitUserAndServer(Completion callback)
 {
     Settings::SetIsMaintenanceMode(false);
     InitializeModules();
+    SecurityReInit(std::move(callback));
+}
+
+void Zorv::SecurityReInit(Completion callback)
+{
     GameData::serverApi().SessionInit()->Call(WithUserData(std::move(callback)), Server::InitData());
 }
 

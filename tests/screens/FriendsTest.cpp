@@ -32,7 +32,8 @@ protected:
         Layout::Register<PlainScreen<BaseScreen::eState::home>>("TestHome");
         const std::string folder = BuildFolder() + "/assets/layouts/";
         std::ofstream(folder + "test-back.xml") << "<layout><TestBackground name='Back' anchor='fill'/></layout>";
-        std::ofstream(folder + "test-home.xml") << "<layout><TestHome name='Home' anchor='fill'/></layout>";
+        std::ofstream(folder + "test-home.xml") << "<layout><TestHome name='Home' anchor='fill'><Button name='play' "
+                                                   "shape='button' anchor='left' size='90'/></TestHome></layout>";
         UIManager::Build(std::array<std::string_view, 3>{"test-back", "test-home", "ui/overlay"},
                          std::array<std::string_view, 2>{"friends/button", "friends/friends"});
         std::remove((folder + "test-back.xml").c_str());
@@ -108,6 +109,14 @@ TEST_F(FriendsTest, TheFrameOpensOnWhoWaitsForAnAnswer)
             EXPECT_EQ(At(one).IsActive(), one == std::string_view(page));
         Frame().Close();
     }
+}
+
+TEST_F(FriendsTest, ArrowsStayOnTheFrame)
+{
+    Selectable& play = *UIManager::current->Self().Find("play")->Get<Selectable>();
+    Open(OverlayFriends::Type::Common);
+    EXPECT_EQ(At("friendsTab").Get<Selectable>()->FindInDirection(Direction::Left), nullptr);
+    EXPECT_NE(play.FindInDirection(Direction::Right), nullptr);
 }
 
 TEST_F(FriendsTest, TimesAreShort)

@@ -11,6 +11,7 @@
 #include "map/MapComponents.h"
 #include "screens/Rooms.h"
 #include "screens/news/NewsItem.h"
+#include "screens/profile/LeaderboardItem.h"
 #include "screens/profile/OverlayProfile.h"
 #include "screens/profile/ProfilePanel.h"
 #include "screens/profile/ProfileTroops.h"
@@ -101,10 +102,10 @@ protected:
     std::vector<std::string> SeenNames() const
     {
         std::vector<std::string> names;
-        Object& list = *UIManager::current->Get("all/room/list/scroller/content");
-        for (int i = 0; i < list.ChildCount(); ++i)
-            if (Object& row = list.Child(i); row.IsActive() && row.OwnRectangle()->AnchoredPosition().x < 100)
-                names.push_back(PartFinder::Get<Label>(row, "line/name")->VisibleText());
+        for (LeaderboardItem* row :
+             UIManager::current->Get("all/room/list/scroller/content")->GetBelow<LeaderboardItem>())
+            if (row->Place().AnchoredPosition().x < 100)
+                names.push_back(PartFinder::Get<Label>(row->Self(), "line/name")->VisibleText());
         return names;
     }
 

@@ -3,6 +3,7 @@
 #include "engine/canvas/Group.h"
 #include "engine/canvas/LayoutNode.h"
 #include "engine/controls/EventSystem.h"
+#include "engine/controls/Reach.h"
 #include "engine/controls/ScrollView.h"
 #include <algorithm>
 
@@ -193,7 +194,7 @@ Selectable* Selectable::FindInDirection(Direction direction) const
         float ahead = glm::dot(way, to);
         if (ahead <= 0) continue;
         float score = ahead / glm::dot(to, to);
-        if (score > bestScore) {
+        if (score > bestScore && (!Reach::canReach || Reach::canReach(*other))) {
             bestScore = score;
             best = other;
         }

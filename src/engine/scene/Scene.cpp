@@ -59,7 +59,7 @@ void Scene::Load(std::string_view name, Switch when)
 
 double Scene::Progress()
 {
-    return pieces ? 0.9 * double(built) / double(std::max<std::size_t>(pieces->size(), 1)) : 1;
+    return pieces ? 0.9 * (double(built) / double(std::max<std::size_t>(pieces->size(), 1))) : 1;
 }
 
 void Scene::AllowSwitch()

@@ -34,8 +34,7 @@ public:
     void SetAddFriendsVisible(bool isVisible); // the way there, or the way back
     static std::string WithCount(const DTranslation* title, std::size_t count);
 
-    // What other rooms do with a player or an invitation. Without them nothing here leads there.
-    static inline std::function<void(int userID)> openProfile;
+    // Goes to the match of an invitation. Until somebody can, it can only be declined.
     static inline std::function<void(const std::string& gameKey)> acceptGameInvite;
 
     int BackKeyOrder() const override { return 20; }

@@ -4,8 +4,10 @@
 #include "engine/controls/Input.h"
 #include "screens/friends/OverlayFriends.h"
 #include "screens/friends/OverlayFriendsMainPanel.h"
+#include "screens/profile/OverlayProfile.h"
 #include "ui/focus/HoverManager.h"
 #include "ui/looks/AvatarHeadshot.h"
+#include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
 #include "ui/widgets/GenericButton.h"
 
@@ -25,14 +27,11 @@ void OverlayFriendsTooltip::Initialize(OverlayFriends& overlay)
 void OverlayFriendsTooltip::Open(Type type, const OverlayFriendsItem& row)
 {
     if (_isOpen && _entry == row.Shown()) return;
-    const bool hasProfile = bool(OverlayFriends::openProfile);
-    if (!hasProfile && type == Type::Invite) return;
     _type = type;
     _entry = row.Shown();
     _friend.reset();
     if (row.FriendData()) _friend = *row.FriendData();
     _isOpen = true;
-    _profileButton->Self().SetActive(hasProfile);
     _removeButton->Self().SetActive(type == Type::Friend);
 
     Tween::KillAll(Self());
@@ -40,7 +39,7 @@ void OverlayFriendsTooltip::Open(Type type, const OverlayFriendsItem& row)
     Self().SetLocalScale({0, 0, 1});
     PointAt(row.Face().Place());
     Tween::Scale(Self(), 1, GrowTime).SetEase(Ease::BackOut);
-    UIManager::current->hoverManager->SetFocus(hasProfile ? _profileButton.Get() : _removeButton.Get());
+    UIManager::current->hoverManager->SetFocus(_profileButton.Get());
 }
 
 void OverlayFriendsTooltip::Close()
@@ -73,7 +72,7 @@ void OverlayFriendsTooltip::OnProfileClick()
     const int player = int(_entry.userID);
     Close();
     if (player == -1) return;
-    OverlayFriends::openProfile(player);
+    UIManager::overlay()->Module<OverlayProfile>()->Open(player, true);
     Telemetry::Get().SendEvent("FriendsProfile");
 }
 

@@ -2,6 +2,7 @@
 #include "core/device/Platform.h"
 #include "core/settings/Config.h"
 #include "engine/controls/ScrollView.h"
+#include "screens/friends/OverlayFriendsButton.h"
 #include "ui/elements/UIExtension.h"
 #include "ui/focus/HoverButton.h"
 #include "ui/focus/HoverManager.h"
@@ -31,9 +32,16 @@ void CreditsScreen::Enter()
     BaseScreen::Enter();
     SetBackButtonVisibility(true);
     UIManager::overlay()->SetHelpVisible(false);
+    UIManager::overlay()->Module<OverlayFriendsButton>()->Show();
     ScrollView* scroller = Get<ScrollView>("all/scroller");
     scroller->Stop();
     scroller->Content()->SetAnchoredPosition({0, 0});
     if (Platform::isTvOS()) hoverManager->AddAutoScroll(scroller, 0, 0, 0, 0);
     hoverManager->SetFocus(static_cast<Selectable*>(UIManager::overlay()->BtnBack()));
+}
+
+void CreditsScreen::Exit(eState stateNext, bool isCloseTray)
+{
+    UIManager::overlay()->Module<OverlayFriendsButton>()->Hide();
+    BaseScreen::Exit(stateNext, isCloseTray);
 }

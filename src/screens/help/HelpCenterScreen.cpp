@@ -93,6 +93,11 @@ void HelpCenterScreen::OpenPage(HelpCenterPages page)
     if (page != Main) LoadPageContent(page);
     if (!Platform::isTvOS()) return;
     Selectable* next = UIManager::overlay()->BtnBack();
+    if (page != Main && Has<HoverHelpCenterSelect>(EnumUtil::ToString(page) + "/scroller/container/NavSelector")) {
+        auto* marker = Get<HoverHelpCenterSelect>(EnumUtil::ToString(page) + "/scroller/container/NavSelector");
+        marker->ResetPosition();
+        next = marker;
+    }
     if (page == Main && before != Main) next = Get<HoverButton>(EntryOf(before));
     hoverManager->SetFocus(next);
 }
@@ -121,14 +126,18 @@ void HelpCenterScreen::LoadPageContent(HelpCenterPages page)
     constexpr std::string_view split = "<split>";
     UnloadPageContent();
     Object& container = *Get(EnumUtil::ToString(page) + "/scroller/container");
+    std::vector<Object*> places;
+    for (int i = 0; i < container.ChildCount(); ++i)
+        if (!container.Child(i).Get<HoverHelpCenterSelect>()) places.push_back(&container.Child(i));
     const std::string text = TextOf(page);
-    int number = 0;
+    std::size_t number = 0;
     for (std::size_t begin = 0; begin != text.npos; ++number) {
         const std::size_t end = text.find(split, begin);
         const std::string part = text.substr(begin, end - begin);
         begin = end == text.npos ? end : end + split.size();
-        if (number >= container.ChildCount()) _pageContent.emplace_back(container.Child(0).Clone(&container));
-        Object& place = container.Child(number);
+        if (number == places.size())
+            places.push_back(_pageContent.emplace_back(places.front()->Clone(&container)).Get());
+        Object& place = *places[number];
         if (!Has<Label>(place, "title")) {
             place.Get<Label>()->SetText(part);
             continue;

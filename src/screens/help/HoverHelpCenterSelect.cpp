@@ -1,6 +1,7 @@
 #include "screens/help/HoverHelpCenterSelect.h"
 #include "core/device/Platform.h"
 #include "engine/base/Maths.h"
+#include "engine/controls/ScrollView.h"
 
 namespace {
 constexpr float Start = -650, Highest = -150, Stride = 500;
@@ -8,7 +9,6 @@ constexpr float Start = -650, Highest = -150, Stride = 500;
 
 void HoverHelpCenterSelect::Started()
 {
-    Place().SetInLayout(false);
     if (!Platform::isTvOS()) SetEnabled(false);
 }
 
@@ -27,4 +27,5 @@ void HoverHelpCenterSelect::MoveSelection(int direction)
 {
     const float lowest = -Place().Above()->Height();
     Place().SetAnchoredY(Maths::Clamp(Place().AnchoredPosition().y - Stride * float(direction), lowest, Highest));
+    Self().GetAbove<ScrollView>()->ShowElement(Place(), 100, ScrollView::Way::Smoothly);
 }

@@ -1,6 +1,7 @@
 #include "screens/menus/HomeChecks.h"
 #include "backend/Zorv.h"
 #include "backend/account/ZorvUser.h"
+#include "backend/calls/Server.h"
 #include "backend/inventory/ZorvInventory.h"
 #include "backend/matches/ZorvMilestones.h"
 #include "backend/matches/ZorvStats.h"
@@ -24,6 +25,7 @@
 #include "screens/menus/HomeReviewPopup.h"
 #include "screens/menus/HomeScreen.h"
 #include "screens/menus/ResumeQuestion.h"
+#include "screens/news/OverlayDirectMessage.h"
 #include "screens/store/dialogs/OverlayMilestoneReward.h"
 #include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"
@@ -31,15 +33,19 @@
 
 using eState = BaseScreen::eState;
 
-HomeChecks::HomeChecks(HomeScreen& home, HomeReviewPopup* reviewPopup) : _home(home), _reviewPopup(reviewPopup) {}
+HomeChecks::HomeChecks(HomeScreen& home, HomeReviewPopup* reviewPopup)
+    : _home(home), _reviewPopup(reviewPopup), _lastCheckedInit(NetworkTime::UtcNow())
+{
+}
 
 void HomeChecks::Run()
 {
     constexpr bool (HomeChecks::* inOrder[])() = {
-        &HomeChecks::CheckForSteamAccount,         &HomeChecks::CheckForMaintenance,
-        &HomeChecks::CheckForUnconfirmedItems,     &HomeChecks::CheckForExistingGame,
-        &HomeChecks::CheckForStartupNotifications, &HomeChecks::CheckForCriticalNews,
-        &HomeChecks::CheckForReviewPopup,          &HomeChecks::CheckForTooltip,
+        &HomeChecks::CheckForSteamAccount,  &HomeChecks::CheckForMaintenance,
+        &HomeChecks::CheckForDirectMessage, &HomeChecks::CheckForUnconfirmedItems,
+        &HomeChecks::CheckForExistingGame,  &HomeChecks::CheckForStartupNotifications,
+        &HomeChecks::CheckForCriticalNews,  &HomeChecks::CheckForReviewPopup,
+        &HomeChecks::CheckForTooltip,
     };
     if (!_home.IsCurrentState()) return;
     for (auto check : inOrder)
@@ -102,6 +108,16 @@ bool HomeChecks::CheckForMaintenance()
     return true;
 }
 
+bool HomeChecks::CheckForDirectMessage()
+{
+    const auto* message = Zorv::DirectMessage().GetNextMessage();
+    if (!message) return false;
+    OverlayDirectMessage& letter = *UIManager::overlay()->Module<OverlayDirectMessage>();
+    letter.SetData(*message);
+    letter.Show();
+    return true;
+}
+
 bool HomeChecks::CheckForUnconfirmedItems()
 {
     const auto* item = Zorv::IsLoggedIn() ? Zorv::Inventory().GetNextUnconfirmedItem() : nullptr;
@@ -124,9 +140,18 @@ bool HomeChecks::IsRevealed(const ZorvStoreUnconfirmedContentItem& item)
     return Zorv::Milestones().GetMilestone(item.SourceRef()) && (item.GetData<DDice>() || item.GetData<DMapPack>());
 }
 
+void HomeChecks::DoInitSecurityCheck()
+{
+    constexpr double Pause = 1800; // seconds
+    if (!Server::IsInitialized() || (NetworkTime::UtcNow() - _lastCheckedInit).TotalSeconds() <= Pause) return;
+    Zorv::SecurityReInit([this](const DServerApi&, int error) {
+        if (error == SUCCESS) _lastCheckedInit = NetworkTime::UtcNow();
+    });
+}
+
 bool HomeChecks::CheckForExistingGame()
 {
-    if (!Settings::hasOfflineGameSaved()) return false;
+    if (!Settings::hasOfflineGameSaved()) return DoInitSecurityCheck(), false;
     ResumeQuestion::Ask([this](OverlayPopup::Response response) { OnResumeOfflineGame(response); });
     return true;
 }

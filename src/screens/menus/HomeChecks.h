@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/DateTime.h"
 #include "engine/base/Ref.h"
 #include "ui/screens/OverlayPopup.h"
 #include <functional>
@@ -16,9 +17,11 @@ public:
     void Enter(); // another visit
     bool CheckForMaintenance();
     bool CheckForStartupNotifications();
+    void DoInitSecurityCheck(); // begins the session again after half an hour
 
 private:
     bool CheckForSteamAccount();
+    bool CheckForDirectMessage();
     bool ConnectSteam(void (SteamSocial::*step)(std::function<void(bool)>), bool& hasTried);
     bool CheckForUnconfirmedItems();
     static bool IsRevealed(const class ZorvStoreUnconfirmedContentItem& item);
@@ -34,4 +37,5 @@ private:
     bool _hasItemFailed = false;                                   // to be confirmed, in this visit
     bool _attemptedSteamInit = false, _attemptedSteamAuth = false; // for this player
     int64_t _player = 0;
+    DateTime _lastCheckedInit;
 };

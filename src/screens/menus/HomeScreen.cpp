@@ -23,6 +23,7 @@
 #include "map/MapDisplay.h"
 #include "match/GameManager.h"
 #include "match/MatchSettings.h"
+#include "network/room/NetworkManager.h"
 #include "screens/friends/OverlayFriendsButton.h"
 #include "screens/menus/BackgroundScreen.h"
 #include "screens/menus/HomeChecks.h"
@@ -142,6 +143,7 @@ void HomeScreen::Enter()
     ShowLogo();
     ShowWaysOn();
 
+    NetworkManager::Disconnect();
     GameManager::ClearGame();
     GameManager::SetIsPaused(false);
     GameManager::SetSeats({});
@@ -270,6 +272,11 @@ void HomeScreen::ShowProfile()
     _profileRankMedal->SetSprite(tier ? tier->GetMedal(false) : "");
 }
 
+void HomeScreen::Focused(bool focused)
+{
+    if (focused && _checks && IsCurrentState()) _checks->DoInitSecurityCheck();
+}
+
 void HomeScreen::Exit(eState stateNext, bool isCloseTray)
 {
     BaseScreen::Exit(stateNext, isCloseTray);
@@ -315,7 +322,10 @@ bool HomeScreen::CanGoOnline()
         ShowMaintenanceModeError(SERVER_UNDER_MAINTENANCE);
         return false;
     }
-    return true;
+    if (NetworkManager::isOnline()) return true;
+    UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Error, UICopy::Row("error_noConnection"),
+                                        {std::to_string(CALL_ERROR_TIMEOUT)});
+    return false;
 }
 
 void HomeScreen::OnPlayOnlineClick()

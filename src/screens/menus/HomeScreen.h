@@ -29,6 +29,7 @@ public:
     void Enter() override;
     void EnterAnim() override;
     void Exit(eState stateNext, bool isCloseTray) override;
+    void Focused(bool focused) override;
     void OnBackKeyPressed() override { QuitApp(); }
     void OnControllerShake() override { OnLogoClick(); }
     void OnHelpPressed() override;

@@ -12,6 +12,7 @@
 #include "engine/text/FontMaterial.h"
 #include "engine/text/Literal.h"
 #include "screens/profile/OverlayProfile.h"
+#include "ui/elements/PremiumUserNameUtilities.h"
 #include "ui/focus/HoverButton.h"
 #include "ui/looks/AvatarHeadshot.h"
 #include "ui/screens/OverlayScreen.h"
@@ -66,7 +67,8 @@ void LeaderboardItem::Dress()
         label.SetColor(*Style::Color(isInk ? "ink" : color));
     };
     write(*_txtRank, _isPlayer || isWinner, "shadow");
-    write(*_txtName, _isPlayer, _hasGoldName ? "mode" : "shadow");
+    write(*_txtName, _isPlayer, "shadow");
+    if (_hasGoldName && !_isPlayer) PremiumUserNameUtilities::MakeGolden(*_txtName);
     write(*_txtClass, _isPlayer, "shadow", "cream-soft");
 }
 

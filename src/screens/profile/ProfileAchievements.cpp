@@ -1,4 +1,5 @@
 #include "screens/profile/ProfileAchievements.h"
+#include "backend/calls/Server.h"
 #include "core/ZorvErrorCode.h"
 #include "core/device/Platform.h"
 #include "data/GameData.h"
@@ -29,6 +30,7 @@ void ProfileAchievements::Initialize()
 
 void ProfileAchievements::Enter()
 {
+    UIExtension::SetVisible(*_leaderboardButton, Server::IsInitialized());
     _achievementsButton->Self().SetActive(HasAchievementsView());
 }
 

@@ -10,6 +10,9 @@
 #include "engine/canvas/LayoutNode.h"
 #include "engine/text/FontMaterial.h"
 #include "engine/text/Literal.h"
+#include "screens/settings/SettingsProfile.h"
+#include "screens/settings/SettingsScreen.h"
+#include "ui/elements/PremiumUserNameUtilities.h"
 #include "ui/focus/HoverButton.h"
 #include "ui/looks/Avatar.h"
 #include "ui/screens/UIManager.h"
@@ -23,9 +26,12 @@ void ProfileDetails::Initialize()
 
 void ProfileDetails::Enter(const ZorvDetailedPlayerData& data, bool shouldDisplayRank)
 {
-    Show(data.Customization().Looks(),
-         {data.DisplayName(), data.Country(), &data.VIP(), data.Position(), data.Rank(), data.HasPremium()},
+    Show(data.Customization().Looks(), {data.DisplayName(), data.Country(), &data.VIP(), data.Position(), data.Rank()},
          shouldDisplayRank);
+    if (data.HasPremium())
+        PremiumUserNameUtilities::MakeGolden(*_name);
+    else
+        PremiumUserNameUtilities::RevertToDefault(*_name, *FontMaterial::Find("shadow"));
 }
 
 void ProfileDetails::Enter(const ZorvUserCustomization& customization, const std::string& name, int leaderboardPosition,
@@ -34,7 +40,7 @@ void ProfileDetails::Enter(const ZorvUserCustomization& customization, const std
     const std::string country = Settings::country();
     Show(customization.Looks(),
          {name, country.empty() ? nullptr : DCountry::GetCountry(country), &Zorv::User().VIP(), leaderboardPosition,
-          rank, true},
+          rank},
          shouldDisplayRank);
     UIManager::SetUIObjectActive(_settingsButton.Get(), shouldDisplayRank);
 }
@@ -43,7 +49,6 @@ void ProfileDetails::Show(const AvatarData& looks, const Person& person, bool sh
 {
     UIManager::SetUIObjectActive(_settingsButton.Get(), false);
     _name->SetText(Literal(person.name));
-    _name->SetMaterial(*FontMaterial::Find(person.hasGoldName ? "mode" : "shadow"));
     _country->Initialize(person.country);
     _verifiedBadge->Initialize(person.vip);
     const DPlayerRating& tier = *DPlayerRating::GetRatingFromRank(person.rank);
@@ -61,6 +66,7 @@ void ProfileDetails::UnloadAvatar()
 
 void ProfileDetails::OnSettingsClick()
 {
+    UIManager::Settings<SettingsScreen>()->ProfileScreen()->SetOpenedExternalScreen(true);
     UIManager::Goto(BaseScreen::eState::settings);
     GameData::audio().sfx_UiHomeBlueButtons()->Play();
 }

@@ -33,7 +33,6 @@ private:
         const ZorvUserVip* vip;
         int leaderboardPosition;
         float rank;
-        bool hasGoldName;
     };
     void Show(const AvatarData& looks, const Person& person, bool shouldDisplayRank);
     void OnSettingsClick();

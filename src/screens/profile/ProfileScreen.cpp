@@ -4,6 +4,7 @@
 #include "core/device/Platform.h"
 #include "data/TranslationData.h"
 #include "engine/controls/ScrollView.h"
+#include "screens/friends/OverlayFriendsButton.h"
 #include "screens/profile/ProfileAchievements.h"
 #include "screens/profile/ProfileCustomization.h"
 #include "screens/profile/ProfileDetails.h"
@@ -41,6 +42,7 @@ void ProfileScreen::Enter()
     _statistics->Enter(Zorv::Stats().Game(), customization.Looks());
     SetBackButtonVisibility(true);
     SetNextButtonVisibility(false);
+    UIManager::overlay()->Module<OverlayFriendsButton>()->Show();
     if (UIManager::last == eState::home || UIManager::last == eState::settings) {
         _scrollPanel->Stop();
         _scrollPanel->Content()->SetAnchoredPosition({0, 0});
@@ -66,5 +68,6 @@ void ProfileScreen::Exit(eState stateNext, bool isCloseTray)
     _customizationSection->Exit();
     if (::Settings::profileScrollingTipCounter() < TipSeen && _scrollPanel->Content()->AnchoredPosition().y > FarDown)
         ::Settings::SetProfileScrollingTipCounter(TipSeen);
+    UIManager::overlay()->Module<OverlayFriendsButton>()->Hide();
     BaseScreen::Exit(stateNext, isCloseTray);
 }

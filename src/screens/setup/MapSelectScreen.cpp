@@ -12,6 +12,8 @@
 #include "match/GameManager.h"
 #include "match/MatchSettings.h"
 #include "match/board/MapManager.h"
+#include "network/room/NetworkManager.h"
+#include "screens/lobby/AutoConnect.h"
 #include "screens/menus/BackgroundScreen.h"
 #include "screens/setup/HoverMapSelect.h"
 #include "screens/setup/MapListComponent.h"
@@ -42,6 +44,7 @@ void MapSelectScreen::Step()
     if (!IsActive()) return;
     for (std::size_t i = 0; i < _backdrops.size(); ++i) _mapViewer->Cards()[i]->ShowBehind(*_backdrops[i]);
     _tint->SetColor(UIManager::background()->BackgroundColor());
+    if (Config::SetupIsOnline()) ValidateSideButtonVisiblility(); // connections come and go
 }
 
 void MapSelectScreen::Enter()
@@ -52,6 +55,7 @@ void MapSelectScreen::Enter()
     UIManager::overlay()->Title()->Open(UICopy::Row("ui_mapSelect_title"));
     MapDisplay::Hide();
     MatchSettings::LoadGameSettings();
+    NetworkManager::Leave(false, true);
     Settings::SetMapScrollingTipCounter(Settings::mapScrollingTipCounter() + 1);
     if (Settings::hasSeenTryOfflineFirstMessage())
         ShowArrowsTip();
@@ -60,6 +64,7 @@ void MapSelectScreen::Enter()
     hoverManager->SetFocus(static_cast<Selectable*>(UIManager::overlay()->BtnBack()));
     FocusViewer();
     GotoLastGame();
+    if (Config::SetupIsOnline()) AutoConnect::Check();
 }
 
 void MapSelectScreen::FocusViewer()
@@ -127,7 +132,7 @@ void MapSelectScreen::ValidateSideButtonVisiblility()
     const bool isFree = CurrentTray() == eTray::none;
     const auto* card = static_cast<const MapSelectMapViewerItem*>(_mapViewer->GetCurrent());
     SetBackButtonVisibility(isFree);
-    SetNextButtonVisibility(isFree && !card->IsLocked());
+    SetNextButtonVisibility(isFree && !card->IsLocked() && (!Config::SetupIsOnline() || NetworkManager::isLobby()));
 }
 
 void MapSelectScreen::OnNextButtonPressed()
@@ -139,7 +144,7 @@ void MapSelectScreen::OnNextButtonPressed()
 
 void MapSelectScreen::OnBackButtonPressed()
 {
-    UIManager::Goto(eState::home);
+    UIManager::Goto(Config::SetupIsOnline() ? eState::multiplayerGames : eState::home);
 }
 
 void MapSelectScreen::SetupGame(const DGame* game)

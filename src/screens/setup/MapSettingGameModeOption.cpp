@@ -39,12 +39,12 @@ void MapSettingGameModeOption::UpdateInfo()
 {
     if (!GetOptionInfo(currentIndex)) return;
     const GameModeOptionInfo& info = gameModeOptions[currentIndex];
-    const bool isCustom = GameManager::IsWorldDominationCustom();
+    const bool isCustom = !isFilters && GameManager::IsWorldDominationCustom();
     const auto& modes = TranslationData::gameMode();
     subtitleText->SetText((isCustom ? modes.subtitle_worldDominationCustom() : info.subtitle)->copy());
     Paint(*valueText,
           isCustom ? GameData::gameMode().gameMode_worldDomination()->GetFillColor(true) : info.color->GetColor());
-    _emblem->SetSprite(EmblemOf(eGameMode(info.value)));
+    _emblem->SetSprite(EmblemOf(eGameMode(isFilters ? info.value - 1 : info.value)));
     for (int i = 0; i < _pips->ChildCount(); ++i) {
         const bool isShown = i == currentIndex;
         _pips->Child(i).Get<Shape>()->SetStyle(isShown ? "pip-on" : "pip");
@@ -59,7 +59,7 @@ void MapSettingGameModeOption::UpdateHelp()
     if (!tooltip) return;
     const int value = gameModeOptions[currentIndex].value;
     const DGameMode* mode =
-        isFilters ? DGameMode::GetGameMode(FilterGameMode(value + 1)) : DGameMode::GetGameMode(eGameMode(value));
+        isFilters ? DGameMode::GetGameMode(FilterGameMode(value)) : DGameMode::GetGameMode(eGameMode(value));
     const bool isAny = isFilters && value == 0;
     tooltip->id = isAny || !mode || !mode->tooltip ? std::string() : std::string(mode->tooltip->id);
     tooltip->Self().SetActive(!isAny);

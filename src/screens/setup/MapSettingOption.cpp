@@ -4,6 +4,7 @@
 #include "engine/canvas/Group.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
+#include "engine/canvas/Shape.h"
 #include "ui/elements/PartFinder.h"
 #include "ui/elements/TextLabelExtentions.h"
 #include "ui/elements/TranslationComponent.h"
@@ -132,4 +133,6 @@ void MapSettingFilter::OnValueChanged(bool silent)
     SetValueColor(isDefault ? defaultColor : nonDefaultColor);
     valueText->OwnMaterial();
     TextLabelExtentions::SetFontOutlineColor(*valueText, isDefault ? defaultOutlineColor : nonDefaultOutlineColor);
+    icon->SetAlpha(isDefault ? 0.45f : 1);
+    PartFinder::Get<Shape>(Self(), "Container")->SetStyle(isDefault ? "option" : "option-set");
 }

@@ -39,6 +39,7 @@ protected:
     void FindArrow(std::string_view path, Ref<DepressButtonScale>& button, void (MapSettingOption::*go)());
 
     Ref<Label> valueText;
+    Ref<Image> icon;
     Ref<DepressButtonScale> nextButton, prevButton;
     Ref<Tooltip> tooltip;
     int currentIndex = -1, lastIndex = -1;
@@ -48,7 +49,6 @@ private:
     void Go(int step);
 
     Ref<Label> labelText;
-    Ref<Image> icon;
     ValueChanged onValueChanged;
     bool isLocked = false;
     Tween valueTextBounceTween;

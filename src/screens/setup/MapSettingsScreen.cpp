@@ -9,6 +9,8 @@
 #include "match/GameManager.h"
 #include "match/MatchSettings.h"
 #include "match/board/MapManager.h"
+#include "network/room/NetworkManager.h"
+#include "screens/lobby/AutoConnect.h"
 #include "screens/setup/SetupScreens.h"
 #include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"
@@ -65,6 +67,7 @@ void MapSettingsScreen::Enter()
     MatchOption::Enter();
     gameModeOption->SetValue(int(GameManager::gameMode), false);
     for (const Row& row : allOptions) row.view->Self().SetActive(row.view->IsVisible());
+    if (Config::SetupIsOnline()) AutoConnect::Check();
 }
 
 void MapSettingsScreen::Exit(eState stateNext, bool isCloseTray)
@@ -113,13 +116,22 @@ void MapSettingsScreen::CheckWorldDominationCustom()
     }
 }
 
+// Online the match gets its record once its room is there.
 void MapSettingsScreen::OnNextButtonPressed()
 {
-    GameManager::Create(Config::setupGameType(), nullptr, SetupScreens::OnErrorCreateServerSession);
+    using enum NetworkManager::eHostType;
+    if (!Config::SetupIsOnline()) {
+        GameManager::Create(Config::setupGameType(), nullptr, SetupScreens::OnErrorCreateServerSession);
+    } else {
+        if (!NetworkManager::isLobby()) return;
+        const bool isFriends = Config::SetupIsFriends();
+        Config::SetSetupGameType(isFriends ? eGameSetupType::friendsHost : eGameSetupType::onlineHost);
+        NetworkManager::Host(isFriends ? friends : others);
+    }
     UIManager::Goto(eState::settingsPlayers);
 }
 
 void MapSettingsScreen::OnBackButtonPressed()
 {
-    UIManager::Goto(eState::mapSelect, false);
+    UIManager::Goto(Config::SetupIsOnline() ? eState::multiplayerGames : eState::mapSelect, false);
 }

@@ -19,12 +19,15 @@ void MapViewerBaseItem::Init()
 {
     _canvasGroup = PartFinder::Get<Group>(Self(), "MapContainer");
     _flipContainer = PartFinder::Get(Self(), "MapContainer/flipContainer");
-    _mapImage = PartFinder::Get<Image>(Self(), "MapContainer/flipContainer/mapImage");
+    const std::string picture = "MapContainer/flipContainer/picture/"; // of cards that show more than it
+    const bool hasMore = Self().Find(picture + "mapImage");
+    _mapImage = PartFinder::Get<Image>(Self(), hasMore ? picture + "mapImage" : "MapContainer/flipContainer/mapImage");
     if (Object* overlay = Self().Find("MapContainer/flipContainer/mapImageOverlay")) {
         _mapImageOverlay = overlay->Get<Image>();
         overlay->SetActive(false);
     }
-    if (Object* name = Self().Find("MapContainer/txtName")) _nameText = name->Get<Label>();
+    if (Object* name = Self().Find(hasMore ? picture + "txtName" : "MapContainer/txtName"))
+        _nameText = name->Get<Label>();
     _button = Self().Get<Button>();
     _pressed = _button->Clicked.Add([this] { MapPressed(); });
 }

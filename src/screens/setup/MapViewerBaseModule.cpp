@@ -43,7 +43,7 @@ void MapViewerBaseModule::Enter()
         btnUpBounce = bounce(*btnUp, -50);
         btnDownBounce = bounce(*btnDown, 50);
     }
-    OnTweenFinished();
+    ValidateArrows();
 }
 
 void MapViewerBaseModule::Exit()
@@ -99,9 +99,9 @@ void MapViewerBaseModule::SetMapIndex(int index, bool directionDown, bool transi
     NextMap()->Animate(!directionDown, transition);
     _settling.Kill();
     if (transition)
-        _settling = Delay(*this, 0.375 * GameData::ani().mapFlip()->duration, [this] { OnTweenFinished(); });
+        _settling = Delay(*this, 0.375 * GameData::ani().mapFlip()->duration, [this] { ValidateArrows(); });
     else
-        OnTweenFinished();
+        ValidateArrows();
     currentMapIndex = index;
     SetTickerValue(index + 1);
     if (!silent) OnRoomIndexUpdated.Raise();

@@ -38,6 +38,7 @@ protected:
     MapViewerBaseItem* CurrentMap() const { return (currentIsOne ? map1 : map2).Get(); }
     MapViewerBaseItem* NextMap() const { return (currentIsOne ? map2 : map1).Get(); }
     void SetMapIndex(int index, bool directionDown, bool transition, bool silent);
+    void ValidateArrows() { SetArrowsEnabled(itemsCount >= 2); }
 
     Ref<MapViewerBaseItem> map1, map2;
     Ref<Ticker> mapTicker;
@@ -46,7 +47,6 @@ protected:
 private:
     void Go(int step);
     void SetArrowsEnabled(bool enabled);
-    void OnTweenFinished() { SetArrowsEnabled(itemsCount >= 2); }
 
     bool currentIsOne = false, isHovering = false;
     Ref<Button> btnUp, btnDown;

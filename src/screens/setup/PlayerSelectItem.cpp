@@ -10,11 +10,14 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "match/MatchHost.h"
+#include "screens/profile/OverlayProfile.h"
 #include "screens/setup/PlayerSelectScreen.h"
 #include "ui/elements/PartFinder.h"
 #include "ui/elements/TextLabelExtentions.h"
 #include "ui/elements/UICopy.h"
 #include "ui/looks/AvatarCharacter.h"
+#include "ui/screens/OverlayScreen.h"
+#include "ui/screens/UIManager.h"
 #include "ui/widgets/CountryFlag.h"
 #include "ui/widgets/DepressButtonScale.h"
 #include "ui/widgets/VerifiedBadge.h"
@@ -52,6 +55,7 @@ void PlayerSelectItem::Init(PlayerSelectScreen& screen)
     part(_light, "stateActive/room/light");
     part(_plate, "stateActive/plate");
     part(_avatar, "stateActive/room/avatar");
+    part(_avatarButton, "stateActive/btnAvatar");
     part(_nameLabel, "stateActive/plate/name");
     part(_rankLabel, "stateActive/plate/row/rank");
     part(_country, "stateActive/plate/row/country");
@@ -67,6 +71,8 @@ void PlayerSelectItem::Init(PlayerSelectScreen& screen)
         GameData::audio().sfx_UiLobbyRemovePlayer()->Play();
     }));
     _tokens.push_back(btnRandom->Clicked.Add([this] { OnClickRandomise(); }));
+    _tokens.push_back(_avatarButton->Clicked.Add(
+        [this] { UIManager::overlay()->Module<OverlayProfile>()->Open(int(_userId), false); }));
     btnRemove->Self().SetActive(false);
     for (const auto& one : goStates) one->SetActive(one == goStates.front());
 }
@@ -88,6 +94,8 @@ bool PlayerSelectItem::Setup(bool canRemove, bool canRandomise, int idx, const P
     currentColorID = player->colorID;
     ShowLooks(*player);
     ShowSecondLine(*player);
+    _userId = player->type == PlayerSelectInfo::eType::Robot ? 0 : player->userId;
+    _avatarButton->SetInteractable(_userId > 0 && _userId <= std::numeric_limits<int>::max());
     initialSetup = false;
     return isOther;
 }
@@ -114,10 +122,13 @@ void PlayerSelectItem::ShowLooks(const PlayerSelectInfo& player)
 void PlayerSelectItem::ShowSecondLine(const PlayerSelectInfo& player)
 {
     const bool isRobot = player.type == PlayerSelectInfo::eType::Robot;
-    const bool isBlack = player.colorID == GameData::playerColor().color_black()->id;
-    _rankLabel->SetColor(isBlack ? glm::vec4(1) : glm::vec4(30, 30, 30, 255) / 255.0f);
+    const auto& colors = GameData::playerColor();
+    const DPlayerColor* dark[] = {colors.color_black(), colors.color_azure(), colors.color_royale(),
+                                  colors.color_brown()};
+    const bool isDark = std::ranges::find(dark, player.colorID, &DPlayerColor::id) != std::end(dark);
+    _rankLabel->SetColor(isDark ? glm::vec4(1) : glm::vec4(30, 30, 30, 255) / 255.0f);
     imgRobot->Self().SetActive(isRobot);
-    imgRobot->SetSprite(isBlack ? "opt_robot" : "opt_robot_dark");
+    imgRobot->SetSprite(isDark ? "opt_robot" : "opt_robot_dark");
     ZorvUserVip vip;
     vip.Parse(player.vipFlag, player.vipPlatform, player.vipID, true);
     _verifiedBadge->Initialize(isRobot || vip.Flag() == ZorvUserVip::FlagType::None ? nullptr : &vip);
@@ -199,7 +210,12 @@ void PlayerSelectItem::ActivateRemoveButton(bool isOn)
 
 void PlayerSelectItem::OnClickRandomise()
 {
+    constexpr double pause = 1.25; // until the others have heard of it
     _screen->Randomise(*this);
+    if (Config::SetupIsOnline()) {
+        btnRandom->SetInteractable(false);
+        Delay(*btnRandom, pause, [button = btnRandom] { button->SetInteractable(true); });
+    }
     GameData::audio().sfx_UiLobbyRefreshPlayer()->Play();
     const DAnimationCurve& curve = *GameData::ani().nameRandomiseButton();
     Tween::KillAll(*randomIcon);

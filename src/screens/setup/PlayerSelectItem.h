@@ -3,6 +3,7 @@
 #include "ui/elements/UIComponent.h"
 
 class AvatarCharacter;
+class Button;
 class CountryFlag;
 class DAnimationCurve;
 class DepressButtonScale;
@@ -42,6 +43,8 @@ private:
     Ref<PlayerSelectScreen> _screen;
     std::array<Ref<Object>, 3> goStates; // by eState
     Ref<AvatarCharacter> _avatar;
+    Ref<Button> _avatarButton;
+    int64_t _userId = 0; // whose profile it opens
     Ref<CountryFlag> _country;
     Ref<VerifiedBadge> _verifiedBadge;
     Ref<Label> _nameLabel, _rankLabel; // the second says how good a computer player is, or where a person comes from

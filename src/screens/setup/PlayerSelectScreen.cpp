@@ -2,10 +2,12 @@
 #include "core/ZorvErrorCode.h"
 #include "core/device/Platform.h"
 #include "core/objects/GameObjectUtil.h"
+#include "core/settings/Settings.h"
 #include "data/DGameMode.h"
 #include "data/GameData.h"
 #include "data/TranslationData.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Device.h"
 #include "engine/base/Log.h"
 #include "engine/canvas/Group.h"
 #include "engine/canvas/Label.h"
@@ -13,6 +15,8 @@
 #include "map/BoardModules.h"
 #include "map/GameCamera.h"
 #include "match/board/MapManager.h"
+#include "network/room/RoomInfoExtentions.h"
+#include "screens/friends/OverlayFriends.h"
 #include "screens/setup/MapSettingGameModeOption.h"
 #include "screens/setup/SetupScreens.h"
 #include "ui/elements/TranslationComponent.h"
@@ -21,11 +25,13 @@
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
 #include "ui/widgets/DepressButtonScale.h"
+#include "ui/widgets/FloatingTextManager.h"
 #include "ui/widgets/Ticker.h"
 #include <algorithm>
 #include <fmt/format.h>
 
 namespace {
+constexpr double LongestEntry = 4;           // seconds into a room; then the player may turn back
 constexpr int OnlinePage = 2, TrialPage = 3; // of the summary: only online options, only those still on trial
 
 bool IsPageShown(int page)
@@ -80,19 +86,11 @@ void PlayerSelectScreen::Init()
     if (Config::FeaturePortals()) AddGameInfo(3, "Portals", "ui_settingsMap_Portals");
     if (Config::FeatureMaxTroops()) AddGameInfo(3, "Max Troops", "ui_settingsMap_MaxTroops");
 
-    auto onClick = [this](std::string_view path, Ref<HoverButton>& button, bool isRobot) {
-        button = Get<HoverButton>(path);
-        _tokens.push_back(button->Clicked.Add([this, isRobot] {
-            Add(isRobot);
-            if (!isRobot) GameData::audio().sfx_UiLobbyAddHuman()->Play();
-            GameData::audio().sfx_UiLobbyAddRobot()->Play();
-        }));
-    };
-    onClick("SafeArea/all/HostSection/AddHumanButton", addHumanButton, false);
-    onClick("SafeArea/all/HostSection/AddAIButton", addAIButton, true);
+    BindHostSection();
     if (Has<Ticker>("PlayerTicker")) (playerTicker = Get<Ticker>("PlayerTicker"))->Init(0, 0, -1);
 
-    Object* seat = Get("SafeArea/all/PlayerItems/PlayerItemTemplate");
+    _seats = Get<Rectangle>("SafeArea/all/Seats");
+    Object* seat = Get(_seats->Self(), "PlayerItems/PlayerItemTemplate");
     seat->SetActive(false);
     for (int i = 1; i <= Config::maxPlayers; ++i) {
         Object& made = seat->Clone(seat->Parent());
@@ -101,28 +99,64 @@ void PlayerSelectScreen::Init()
         playerItemList.emplace_back(made.Get<PlayerSelectItem>());
         playerItemList.back()->Init(*this);
     }
+    _lobby.Listen();
+}
+
+void PlayerSelectScreen::BindHostSection()
+{
+    hostSection = Get("SafeArea/all/HostSection");
+    _addPlayers = Get<Rectangle>(*hostSection, "AddPlayers");
+    auto onClick = [this](std::string_view path, Ref<HoverButton>& button, bool isRobot) {
+        button = Get<HoverButton>(*hostSection, path);
+        _tokens.push_back(button->Clicked.Add([this, isRobot] {
+            Add(isRobot);
+            if (!isRobot) GameData::audio().sfx_UiLobbyAddHuman()->Play();
+            GameData::audio().sfx_UiLobbyAddRobot()->Play();
+        }));
+    };
+    onClick("AddPlayers/AddHumanButton", addHumanButton, false);
+    onClick("AddPlayers/AddAIButton", addAIButton, true);
+    shareKeyPanel = Get(*hostSection, "GameIDPanel");
+    shareKeyText = Get<Label>(*shareKeyPanel, "ShareKeyText");
+    Button& clipboard = *Get<Button>(*shareKeyPanel, "Clipboard Button");
+    clipboard.Self().SetActive(!Platform::isTvOS());
+    _tokens.push_back(clipboard.Clicked.Add([this] { OnClipboardClick(); }));
+    inviteButton = Get<HoverButton>(*shareKeyPanel, "InviteButton");
+    _tokens.push_back(inviteButton->Clicked.Add(
+        [] { UIManager::overlay()->Module<OverlayFriends>()->Open(OverlayFriends::Type::Invite); }));
 }
 
 void PlayerSelectScreen::Enter()
 {
     BaseScreen::Enter();
     UIManager::overlay()->Title()->Open(UICopy::Row("Ui_settingsPlayers_title"));
+    enterTime = Clock::Real();
     SetupScreens::ShowBoard();
     GameManager::ClearGame();
     GameManager::SetSeats({});
     if (playerTicker) playerTicker->Init(0, 0, -1);
     playerInfoList.Seat(Config::setupGameType());
+    _lobby.Enter();
 
-    const bool isOnline = Config::SetupIsOnline();
+    const bool isOnline = Config::SetupIsOnline(), isGuest = isOnline && Config::SetupIsJoin();
     for (std::string_view name : {"Alliances", "Ranked"}) GetGameInfo(name)->container->SetActive(isOnline);
     for (std::string_view name : {"Minimum Rank", "Maximum Rank"})
         GetGameInfo(name)->container->SetActive(isOnline && !Config::SetupIsFriends());
-    OnUpdateMapSettings();
+    if (isGuest && !NetworkManager::isJoined())
+        ShowUnknownSettings();
+    else
+        OnUpdateMapSettings();
+    hostSection->SetActive(!isGuest);
+    shareKeyPanel->SetActive(Config::SetupIsFriends());
+    ArrangeHostSection();
+    ShowShareKey();
+    if (NetworkManager::isConnected()) _lobby.OnUpdatePlayers();
 
     hoverManager->ClearFocus();
     if (Platform::isTvOS()) UpdateHoverSelection(-1);
-    SetBackButtonVisibility(true);
     ValidateSideButtonVisibility();
+    Delay(*this, LongestEntry + 0.5, [this] { ValidateSideButtonVisibility(); });
+    UIManager::overlay()->SetHelpVisible(!isGuest);
     currentGameInfoPage = -1;
     NextGameInfoPage(true);
 }
@@ -132,6 +166,7 @@ void PlayerSelectScreen::Exit(eState stateNext, bool isCloseTray)
     BaseScreen::Exit(stateNext, isCloseTray);
     if (BoardModules::camera) BoardModules::camera->StopSequence();
     for (const auto& item : playerItemList) item->Exit();
+    _lobby.Exit();
 }
 
 void PlayerSelectScreen::Step()
@@ -139,6 +174,7 @@ void PlayerSelectScreen::Step()
     BaseScreen::Step();
     if (!IsActive()) return;
     if (BoardModules::camera) BoardModules::camera->UpdateSequence();
+    ArrangeHostSection();
     for (const auto& item : playerItemList)
         if (item->state() == PlayerSelectItem::eState::Waiting) item->UpdateSpinner();
     constexpr double pageTime = 4;
@@ -146,6 +182,18 @@ void PlayerSelectScreen::Step()
 }
 
 // The seats
+
+bool PlayerSelectScreen::IsLocalAdmin() const
+{
+    return Config::SetupIsLocal() || NetworkManager::isHost();
+}
+
+bool PlayerSelectScreen::IsLocalPlayer(int idx) const
+{
+    if (!Config::SetupIsOnline() || !NetworkManager::isConnected()) return idx == 0;
+    const PlayerSelectInfo* seat = playerInfoList.At(idx);
+    return seat && seat->deviceId == ::Settings::deviceID();
+}
 
 int PlayerSelectScreen::IndexOf(const PlayerSelectItem& item) const
 {
@@ -156,12 +204,17 @@ int PlayerSelectScreen::IndexOf(const PlayerSelectItem& item) const
 void PlayerSelectScreen::Add(bool isRobot, int index)
 {
     playerInfoList.Add(isRobot, index);
+    if (NetworkManager::isHost()) _lobby.Lobby_Update();
     UpdatePlayers();
 }
 
 void PlayerSelectScreen::Remove(int idx)
 {
+    const PlayerSelectInfo* seat = playerInfoList.At(idx);
+    if (seat && seat->type == PlayerSelectInfo::eType::OnlineHuman && seat->HasDeviceID())
+        _lobby.Lobby_Kick(seat->deviceId);
     playerInfoList.Remove(idx);
+    if (NetworkManager::isHost()) _lobby.Lobby_Update();
     UpdatePlayers();
 }
 
@@ -169,12 +222,14 @@ void PlayerSelectScreen::Randomise(const PlayerSelectItem& item)
 {
     const int idx = IndexOf(item);
     if (IsLocalAdmin() || IsLocalPlayer(idx)) playerInfoList.Randomise(idx);
+    if (NetworkManager::isHost() || IsLocalPlayer(idx)) _lobby.Lobby_Update();
     UpdatePlayers();
 }
 
 void PlayerSelectScreen::UpdatePlayers()
 {
-    if (!IsCurrentState() || !IsActive() || GameManager::game()) return;
+    if (!IsCurrentState() || !IsActive() || GameManager::game() || _lobby.IsStarting()) return;
+    if (NetworkManager::isHost()) _lobby.UpdateRoom();
     playerInfoList.SetDifficulty(GameManager::botDifficulty);
     for (int i = 0; i < Config::maxPlayers; ++i) UpdatePlayer(i);
     addHumanButton->Self().SetActive(IsLocalAdmin() && Config::setupGameType() != eGameSetupType::localSingle);
@@ -205,7 +260,8 @@ void PlayerSelectScreen::UpdatePlayer(int idx)
     const MatchAccount& account = MatchHost::Account();
     const bool hasFixedColors = account.ColorblindMode() != ColorblindMode::None && account.ColorblindIntensity() > 0;
     const bool isOwn = IsLocalPlayer(idx), isZombie = seat->IsZombie();
-    const bool canRandomise = (IsLocalAdmin() || isOwn) && !(isOwn && hasFixedColors);
+    const bool isElsewhere = seat->type == PlayerSelectInfo::eType::OnlineHuman && !isOwn;
+    const bool canRandomise = (IsLocalAdmin() || isOwn) && !isElsewhere && !(isOwn && hasFixedColors);
     if (item.Setup(IsLocalAdmin() && !isZombie, canRandomise && !isZombie, idx, seat) && !isNew) item.SetState(Active);
 }
 
@@ -213,7 +269,9 @@ void PlayerSelectScreen::ValidateSideButtonVisibility()
 {
     if (!IsCurrentState()) return;
     const bool isFree = CurrentTray() == eTray::none;
-    SetBackButtonVisibility(isFree);
+    const bool isOnItsWay = Config::SetupIsOnline() && NetworkManager::isConnected() && !NetworkManager::isJoined() &&
+                            Clock::Real() - enterTime < LongestEntry;
+    SetBackButtonVisibility(isFree && !isOnItsWay);
     SetNextButtonVisibility(isFree && IsLocalAdmin() && playerInfoList.HasEnoughPlayers(), true);
 }
 
@@ -281,8 +339,46 @@ void PlayerSelectScreen::OnUpdateMapSettings()
     if (Config::FeaturePortals()) ShowInfo("Portals", UICopy::GetPortals(M::portals)->copy());
     if (Config::FeatureMaxTroops()) ShowInfo("Max Troops", UICopy::GetMaxTroops(M::maxTroops)->copy());
 
+    if (Config::SetupIsJoin()) return;
     playerInfoList.SetZombie();
+    if (NetworkManager::isHost()) _lobby.Lobby_Update();
     UpdatePlayers();
+}
+
+// Until the host's room has told them.
+void PlayerSelectScreen::ShowUnknownSettings()
+{
+    MapSettingGameModeOption::Paint(*gameModeText, glm::vec4(1));
+    gameModeText->SetText("-");
+    gameModeSubtiteText->SetText("");
+    for (const GameInfo& info : gameInfoList) info.valueText->SetText("-");
+}
+
+// How friends get in
+
+void PlayerSelectScreen::ShowShareKey()
+{
+    const RelayRoom* room = NetworkManager::room();
+    shareKey = room ? RoomInfoExtentions::GetShareKey(*room) : "";
+    shareKeyText->SetText(shareKey);
+    if (IsCurrentState()) UpdateRichPresence();
+}
+
+void PlayerSelectScreen::OnClipboardClick()
+{
+    if (shareKey.empty()) return;
+    Device::SetClipboardText(shareKey);
+    FloatingTextManager::Create("Game ID", TranslationData::floating().lobby_gameIDCopied()->copy(),
+                                shareKeyText->Self().Position(), Place(), {460, 40}, {0, 90});
+}
+
+// What adds players stands in the middle, or beside the game's ID. In a tall window that lies between it and the seats.
+void PlayerSelectScreen::ArrangeHostSection()
+{
+    constexpr float tall = 1400, gap = 108, row = 142;
+    const bool isTall = UIManager::Width() < tall, hasID = hostSection->IsActive() && shareKeyPanel->IsActive();
+    _addPlayers->SetAnchoredX(hasID && !isTall ? -gap - _addPlayers->Size().x / 2 : 0);
+    _seats->SetMargin({0, 0, 0, hasID && isTall ? row : 0});
 }
 
 void PlayerSelectScreen::NextGameInfoPage(bool instant)
@@ -304,7 +400,11 @@ void PlayerSelectScreen::NextGameInfoPage(bool instant)
 
 void PlayerSelectScreen::OnHelpPressed()
 {
-    ShowTips({{"tip_lobby_addPlayer_offline", addHumanButton->Self()}, {"tip_lobby_addRobot", addAIButton->Self()}});
+    ShowTips({{"tip_lobby_friendsManager", inviteButton->Self()},
+              {Config::SetupIsOnline() ? "tip_lobby_addPlayer_online" : "tip_lobby_addPlayer_offline",
+               addHumanButton->Self()},
+              {"tip_lobby_addRobot", addAIButton->Self()},
+              {"ui_gameSelect_enterID_findGameHelp", shareKeyPanel}});
 }
 
 void PlayerSelectScreen::ShowTips(std::vector<std::pair<std::string_view, Ref<Object>>> tips)
@@ -332,7 +432,10 @@ void PlayerSelectScreen::UpdateHoverSelection(int idx)
 
 void PlayerSelectScreen::OnNextButtonPressed()
 {
-    if (playerInfoList.HasEnoughPlayers()) SetupOfflineGame(playerInfoList.MakePlayers());
+    if (!playerInfoList.HasEnoughPlayers()) return;
+    if (!NetworkManager::isHost()) return SetupOfflineGame(playerInfoList.MakePlayers());
+    if (::Settings::isMaintenanceMode()) return ShowMaintenanceModeError(SERVER_UNDER_MAINTENANCE);
+    _lobby.SetupOnlineGame(playerInfoList.MakePlayers());
 }
 
 void PlayerSelectScreen::SetupOfflineGame(GameManager::Seats players)
@@ -354,5 +457,5 @@ void PlayerSelectScreen::SetupOfflineGame(GameManager::Seats players)
 
 void PlayerSelectScreen::OnBackButtonPressed()
 {
-    UIManager::Goto(eState::mapSettings, false);
+    _lobby.OnBackButtonPressed();
 }

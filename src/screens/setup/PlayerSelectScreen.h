@@ -1,4 +1,5 @@
 #pragma once
+#include "screens/lobby/OnlineLobby.h"
 #include "screens/setup/PlayerSelectGameInfoPage.h"
 #include "screens/setup/PlayerSelectItem.h"
 #include "screens/setup/SeatList.h"
@@ -6,15 +7,17 @@
 
 class Ticker;
 
-// The last screen before a match: who plays. Above the seats stands what was chosen so far.
+// The last screen before a match: who plays. Above the seats stands what was chosen so far. Online all devices of a
+// room show it, see OnlineLobby.
 class PlayerSelectScreen final : public BaseScreen {
 public:
     PlayerSelectScreen() : BaseScreen(eState::settingsPlayers, true) {}
 
     SeatList& Seats() { return playerInfoList; }
     Rectangle& SafeAreaContainer() const { return *safeAreaContainer; }
-    bool IsLocalAdmin() const { return Config::SetupIsLocal(); } // may add, remove and start
-    bool IsLocalPlayer(int idx) const { return idx == 0; }
+    const std::string& ShareKey() const { return shareKey; }
+    bool IsLocalAdmin() const; // may add, remove and start
+    bool IsLocalPlayer(int idx) const;
 
     void Add(bool isRobot, int index = -1);
     void Remove(int idx);
@@ -22,6 +25,7 @@ public:
     void Randomise(const PlayerSelectItem& item);
     void UpdatePlayers(); // shows the seats as they are
     void OnUpdateMapSettings();
+    void ShowShareKey(); // of the room
     void NextGameInfoPage(bool instant);
 
     void HandleError(int errorCode) override;
@@ -39,6 +43,10 @@ public:
 
 private:
     using GameInfo = PlayerSelectGameInfoPage::GameInfo;
+    void BindHostSection();
+    void ArrangeHostSection();
+    void OnClipboardClick();
+    void ShowUnknownSettings();
     int IndexOf(const PlayerSelectItem& item) const;
     void UpdatePlayer(int idx);
     void AddGameInfo(int page, std::string_view name, std::string_view label);
@@ -50,10 +58,16 @@ private:
     void SetupOfflineGame(GameManager::Seats players);
 
     SeatList playerInfoList;
+    OnlineLobby _lobby{*this};
     std::vector<Ref<PlayerSelectItem>> playerItemList; // by seat
     Ref<Rectangle> safeAreaContainer;
     Ref<Label> gameModeText, gameModeSubtiteText;
-    Ref<HoverButton> addHumanButton, addAIButton;
+    Ref<Object> hostSection, shareKeyPanel;
+    Ref<Rectangle> _addPlayers, _seats;
+    Ref<HoverButton> addHumanButton, addAIButton, inviteButton;
+    Ref<Label> shareKeyText;
+    std::string shareKey;
+    double enterTime = 0;
     Ref<Ticker> playerTicker;
     std::vector<Ref<PlayerSelectGameInfoPage>> gameInfoPageList;
     std::vector<GameInfo> gameInfoList;

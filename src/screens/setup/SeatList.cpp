@@ -5,6 +5,8 @@
 #include "data/TranslationData.h"
 #include "dice/gameRandom/ZorvRandom.h"
 #include "match/board/MapManager.h"
+#include "match/state/GameState.h"
+#include "network/room/PhotonPlayerExtentions.h"
 #include <algorithm>
 
 SeatList::SeatList()
@@ -20,6 +22,16 @@ SeatList::~SeatList()
 PlayerSelectInfo* SeatList::At(int idx) const
 {
     return idx >= 0 && idx < Count() ? _seats[idx].get() : nullptr;
+}
+
+bool SeatList::Has(const RelayMember& member) const
+{
+    return std::ranges::any_of(_seats, [&](const auto& seat) { return seat->deviceId == member.device; });
+}
+
+bool SeatList::IsWaitingForHuman() const
+{
+    return CountValidPlayers() < Count();
 }
 
 int SeatList::CountValidPlayers() const
@@ -49,22 +61,26 @@ void SeatList::Seat(eGameSetupType type)
 {
     _seats.clear();
     const bool isGroup = type == eGameSetupType::localGroup;
-    if (!isGroup && type != eGameSetupType::localSingle) return;
+    const bool isOnline = type == eGameSetupType::onlineHost || type == eGameSetupType::friendsHost;
+    if (!isGroup && !isOnline && type != eGameSetupType::localSingle) return;
     Add(false);
-    for (int others = 0; others < 2; ++others) Add(!isGroup);
+    for (int others = 0; others < (isOnline ? 3 : 2); ++others) Add(!isGroup && !isOnline);
 }
 
 void SeatList::Add(bool isRobot, int index)
 {
+    constexpr int mostAmongStrangers = 4;
+    const bool isAmongStrangers = Config::setupGameType() == eGameSetupType::onlineHost;
     if (Count() >= Config::maxPlayers) return;
+    if (isRobot && isAmongStrangers && CountRobotPlayers() >= mostAmongStrangers) return;
     auto made = std::make_unique<PlayerSelectInfo>();
     PlayerSelectInfo& seat = *made;
-    seat.type = isRobot ? eType::Robot : eType::LocalHuman;
+    seat.type = isRobot ? eType::Robot : Config::SetupIsOnline() ? eType::OnlineHuman : eType::LocalHuman;
     seat.botSkill = GameManager::botDifficulty;
     if (_seats.empty()) {
         seat.SetLocalPhotonData();
         seat.colorID = TryGetColor({}, seat.availableColorIDs, seat.preferredColorID, seat.type);
-    } else {
+    } else if (seat.type != eType::OnlineHuman) { // else it waits for somebody
         SetRobotLooks(seat);
         seat.SetLocalPhotonDataRobot();
         seat.country = (*TranslationData::country().begin())->ISO();
@@ -87,7 +103,7 @@ void SeatList::Randomise(int idx)
 {
     PlayerSelectInfo* seat = At(idx);
     if (!seat) return;
-    if (idx > 0) SetRobotLooks(*seat);
+    if (idx > 0 && seat->type != eType::OnlineHuman) SetRobotLooks(*seat);
     seat->colorID = GetNextColor(seat->colorID, seat->availableColorIDs, seat->type);
     ValidateColors();
 }
@@ -102,9 +118,11 @@ void SeatList::SetZombie()
     PlayerSelectInfo* zombie = horde == _seats.end() ? nullptr : horde->get();
     if (!zombie) {
         if (Count() >= Config::maxPlayers) {
-            auto robot = std::ranges::find(_seats, eType::Robot, [](const auto& seat) { return seat->type; });
-            if (robot == _seats.end()) return; // only people sit there, and none of them has to go
-            _seats.erase(robot);
+            auto free = std::ranges::find(_seats, eType::Robot, [](const auto& seat) { return seat->type; });
+            if (free == _seats.end())
+                free = std::ranges::find_if(_seats, [](const auto& seat) { return seat->IsWaitingForHuman(); });
+            if (free == _seats.end()) return; // only people sit there, and none of them has to go
+            _seats.erase(free);
         }
         Add(true, 1);
         zombie = At(1);
@@ -123,6 +141,53 @@ void SeatList::SetZombie()
 void SeatList::SetDifficulty(AI::Difficulty skill)
 {
     for (const auto& seat : _seats) seat->botSkill = skill;
+}
+
+// Players from elsewhere
+
+bool SeatList::Seat(const RelayMember& member)
+{
+    if (Has(member)) return false;
+    auto open = std::ranges::find_if(_seats, [](const auto& seat) { return seat->IsWaitingForHuman(); });
+    if (open == _seats.end()) return false;
+    PlayerSelectInfo& seat = **open;
+    PhotonPlayerExtentions::GetPhotonData(member, seat);
+    seat.colorID = TryGetColor({}, seat.availableColorIDs, seat.preferredColorID, seat.type);
+    ValidateColors();
+    return true;
+}
+
+void SeatList::Free(PlayerSelectInfo& seat)
+{
+    const AI::Difficulty skill = seat.botSkill;
+    PlayerSelectInfo open;
+    open.type = eType::OnlineHuman;
+    open.botSkill = skill;
+    seat = open;
+}
+
+void SeatList::FreeSeatsWithout(std::span<const RelayMember> members)
+{
+    for (const auto& seat : _seats)
+        if (seat->type == eType::OnlineHuman && !seat->deviceId.empty() &&
+            std::ranges::find(members, seat->deviceId, &RelayMember::device) == members.end())
+            Free(*seat);
+}
+
+void SeatList::TakeColorOf(const RelayCall& sender, std::string_view lobbyText)
+{
+    auto found = std::ranges::find_if(_seats, [&](const auto& seat) {
+        return seat->HasDeviceID() && seat->deviceId == sender.device && seat->userId == sender.user;
+    });
+    if (found == _seats.end()) return;
+    PlayerSelectInfo& seat = **found;
+    const std::string before = seat.colorID;
+    GameState::SetLobbyColor(lobbyText, sender.device, sender.user);
+    const std::string chosen = std::exchange(seat.colorID, before);
+    const bool isTheirs = std::ranges::find(seat.availableColorIDs, chosen) != seat.availableColorIDs.end();
+    if (chosen != before && isTheirs && TakeColor(chosen, seat.type)) seat.colorID = chosen;
+    seat.UpdateDisplayName();
+    ValidateColors();
 }
 
 // Colours
@@ -260,6 +325,19 @@ std::string SeatList::GetRobotName(bool isMale)
 
 // The match
 
+// Their device is found in the room when the match starts.
+static void SetupNet(const PhotonUser& seat, Player& player)
+{
+    player.userId = seat.userId;
+    player.deviceId = seat.deviceId;
+    player.rank = seat.rank;
+    player.isAdult = seat.isAdult;
+    player.hasGoldName = seat.hasGoldName;
+    player.vipFlag = seat.vipFlag;
+    player.vipPlatform = seat.vipPlatform;
+    player.vipID = seat.vipID;
+}
+
 GameManager::Seats SeatList::MakePlayers() const
 {
     const auto isClassic = [](const auto& seat) {
@@ -281,8 +359,10 @@ GameManager::Seats SeatList::MakePlayers() const
         player.troopID = seat->troopID;
         player.lobbyIndex = seat->IdxPlayer();
         player.UpdateDisplayName();
-        if (seat->type != eType::Robot)
+        if (seat->type == eType::LocalHuman)
             player.SetupHuman(seat == _seats.front());
+        else if (seat->type == eType::OnlineHuman)
+            SetupNet(*seat, player);
         else if (seat->botType == AI::Type::zombie)
             player.SetupAI(AI::Type::zombie, seat->botSkill, AI::Persona::none);
         else

@@ -2,11 +2,15 @@
 #include "core/settings/Config.h"
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
+#include <span>
 
 class DAvatar;
 
-// The seats of the match that is being set up: who sits there, in which look and colour. The first one is the player of
-// this device. An empty id stands for no colour.
+struct RelayCall;
+struct RelayMember;
+
+// The seats of the match that is being set up: who sits there, in which look and colour. The first one is the player
+// who sets it up. Online, seats wait for players from elsewhere. An empty id stands for no colour.
 class SeatList final : public MatchLobby {
 public:
     using Colors = std::vector<std::string>;
@@ -18,7 +22,9 @@ public:
     std::vector<std::unique_ptr<PlayerSelectInfo>>* Slots() override { return &_seats; }
     int Count() const { return int(_seats.size()); }
     PlayerSelectInfo* At(int idx) const; // none beyond the list
-    int CountValidPlayers() const;       // open seats don't count
+    bool Has(const RelayMember& member) const;
+    bool IsWaitingForHuman() const; // on one of the seats
+    int CountValidPlayers() const;  // open seats don't count
     int CountHumanPlayers() const;
     int CountRobotPlayers() const;
     bool HasEnoughPlayers() const; // to start
@@ -26,9 +32,14 @@ public:
     void Seat(eGameSetupType type);           // those that such a match begins with
     void Add(bool isRobot, int index = -1);   // at the end, unless told otherwise; nothing when all seats are taken
     void Remove(int idx);                     // a locked seat gets another person at once
-    void Randomise(int idx);                  // the next free colour; others than the own seat get a new face and name
+    void Randomise(int idx);                  // the next free colour; computer players get a new face and name, too
     void SetZombie();                         // the horde has a seat in its mode, and in no other
     void SetDifficulty(AI::Difficulty skill); // of all computer players
+
+    // For the host of an online match.
+    bool Seat(const RelayMember& member); // on the first open seat; false when they have one or none is left
+    void FreeSeatsWithout(std::span<const RelayMember> members);           // of players who have left the room
+    void TakeColorOf(const RelayCall& sender, std::string_view lobbyText); // they chose another one, if it is free
 
     // The colour that a seat gets. People take one from a computer player, who gets another.
     std::string TryGetColor(const std::string& currentColorID, const Colors& availableColorIDs,
@@ -41,6 +52,7 @@ public:
     static void ValidateColors(const GameManager::Seats& players);
 
 private:
+    static void Free(PlayerSelectInfo& seat);
     PlayerSelectInfo* HolderOf(std::string_view colorID) const;
     bool TakeColor(const std::string& colorID, eType type); // false when its holder keeps it
     void ValidateColors();

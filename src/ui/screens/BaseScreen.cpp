@@ -22,7 +22,7 @@
 #include "ui/widgets/TooltipBoxManager.h"
 #include <fmt/format.h>
 
-Event<BaseScreen&> BaseScreen::NotifyScreenEntered;
+Event<BaseScreen&> BaseScreen::NotifyScreenEntered, BaseScreen::NotifyAutoConnectCleared;
 
 BaseScreen::BaseScreen(eState state, bool showHelpButton) : _state(state), _showHelpButton(showHelpButton) {}
 BaseScreen::~BaseScreen() = default;
@@ -113,6 +113,7 @@ void BaseScreen::Exit(eState stateNext, bool isCloseTray)
 // A pending automatic join ends with every screen, and its spinner with it.
 void BaseScreen::AutoConnect_Clear()
 {
+    NotifyAutoConnectCleared.Raise(*this);
     if (OverlayScreen* overlay = UIManager::overlay(); overlay && overlay->Spinner()) overlay->Spinner()->Close();
 }
 

@@ -79,6 +79,7 @@ public:
     static void ShowRichPresence(std::string_view steamRow, std::string_view discordRow, std::string_view details = {});
 
     static Event<BaseScreen&> NotifyScreenEntered; // also for the overlay and the background
+    static Event<BaseScreen&> NotifyAutoConnectCleared;
 
     virtual void Init(); // once
     virtual void Enter();

@@ -150,15 +150,17 @@ bool OverlayScreen::IsAccountDetailsModuleOpened() const
     return false;
 }
 
-// Dialogs lie above each other in the order of their objects.
+// What stands later on the overlay lies above; all screens lie below it.
 bool OverlayScreen::IsCovered(const Object& element) const
 {
-    const Object* layer = &element;
-    while (layer && layer->Parent() != &Self()) layer = layer->Parent();
-    const int place = layer ? layer->Index() : -1; // below the overlay
-    return std::ranges::any_of(Modules(), [place](const Ref<BaseModule>& module) {
+    const auto placeOf = [this](const Object* object) {
+        while (object && object->Parent() != &Self()) object = object->Parent();
+        return object ? object->Index() : -1;
+    };
+    return std::ranges::any_of(Modules(), [&](const Ref<BaseModule>& module) {
         const auto* dialog = dynamic_cast<OverlayModule*>(module.Get());
-        return dialog && dialog->CoversScreens() && dialog->IsModuleOpen() && dialog->Self().Index() > place;
+        return dialog && dialog->CoversScreens() && dialog->IsModuleOpen() &&
+               placeOf(&dialog->Self()) > placeOf(&element);
     });
 }
 

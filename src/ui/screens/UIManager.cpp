@@ -12,6 +12,7 @@
 #include "engine/canvas/Layout.h"
 #include "engine/controls/EventSystem.h"
 #include "engine/controls/Input.h"
+#include "engine/controls/Reach.h"
 #include "engine/controls/Slider.h"
 #include "engine/controls/TextField.h"
 #include "engine/drawing/Window.h"
@@ -152,6 +153,10 @@ void UIManager::Init()
     if (BaseScreen* overlay = Get(eState::overlay)) overlay->Self().SetIndex(-1);
     if (BaseScreen* debug = Get(eState::debug)) debug->Self().SetIndex(-1);
     SetScreenInset(::Settings::CCInsetAmount());
+    Reach::canReach = [](const Selectable& control) { // TVs freeze what lies below
+        return Platform::isTvOS() || !current || !overlay() ||
+               (current->IsReachable(control.Self()) && !overlay()->IsCovered(control.Self()));
+    };
 }
 
 // The black of the cuts lies above everything, in a canvas of its own.

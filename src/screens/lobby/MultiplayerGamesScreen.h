@@ -1,0 +1,53 @@
+#pragma once
+#include "screens/lobby/MultiplayerScreen.h"
+
+class Button;
+class MapViewerBaseItem;
+class MultiplayerGamesMapViewerModule;
+
+// The open matches of strangers or of friends, by the kind of match that is being set up: join one, create one, or be
+// matched with anybody.
+class MultiplayerGamesScreen final : public MultiplayerScreen {
+public:
+    MultiplayerGamesScreen() : MultiplayerScreen(eState::multiplayerGames, false) {}
+
+    static bool isFriendsMode();
+    using MultiplayerScreen::JoinGame;
+    void JoinGame(); // the match that is shown
+    void ApplyFilters();
+    // Leaves a match that is being played, and comes to the one that a friend has asked the player to.
+    static void AcceptGameInvite(const std::string& gameKey);
+    void SetActiveMap(const MapViewerBaseItem& card); // its map is the one that is being set up
+
+    void HandleError(int errorCode) override;
+    void Init() override;
+    void Enter() override;
+    void Exit(eState stateNext, bool isCloseTray) override;
+    void Step() override;
+    void OnRoomsChanged() override;
+    void OnJoinedLobby() override;
+    void OnNextButtonPressed() override { JoinGame(); }
+    void OnBackButtonPressed() override;
+    void OnBackKeyPressed() override { OnBackButtonPressed(); }
+    void OnScreenTrayOpen(eTray) override { ValidateSideButtonVisiblility(); }
+    void OnScreenTrayClosed(eTray) override { ValidateSideButtonVisiblility(); }
+    void OnHelpPressed() override;
+    void UpdateRichPresence() override { ShowRichPresence("status_menu_gamesScreen", "state_gameList"); }
+
+private:
+    void ShowButtons();
+    void ValidateSideButtonVisiblility();
+    void DeclineStaleInvites(const std::vector<RelayListing>& rooms) const;
+    void ShowArrowsTip();
+    void CreateGame();
+    void CheckOneTimePopups(); // at the first visits
+    void OfferTutorial();
+    void OfferLocalDiscovery();
+
+    bool _roomUpdateFlag = false; // the list has come since the screen was entered
+    Ref<Button> _createGameButton, _createGameBigButton, _findGameButton, _automatchButton, _filtersButton,
+        _clearFiltersButton;
+    Ref<MultiplayerGamesMapViewerModule> _mapViewer;
+    std::vector<EventToken> _tokens;
+    EventToken _indexUpdated;
+};
