@@ -8,13 +8,16 @@
 #include "core/ZorvErrorCode.h"
 #include "core/device/NetworkTime.h"
 #include "core/device/Platform.h"
+#include "core/settings/Config.h"
 #include "core/settings/Settings.h"
 #include "data/DDice.h"
 #include "data/DMapPack.h"
 #include "data/TranslationData.h"
+#include "engine/base/CommandLine.h"
 #include "engine/base/NumberText.h"
 #include "engine/controls/Button.h"
 #include "match/GameManager.h"
+#include "network/room/NetworkManager.h"
 #include "platform/analytics/FirebaseManager.h"
 #include "platform/analytics/FirebaseRemoteConfigManager.h"
 #include "platform/analytics/ZorvAnalytics.h"
@@ -22,6 +25,7 @@
 #include "platform/links/ZorvSteam.h"
 #include "platform/notices/NotificationManager.h"
 #include "platform/services/SteamSocial.h"
+#include "screens/lobby/MultiplayerScreen.h"
 #include "screens/menus/HomeReviewPopup.h"
 #include "screens/menus/HomeScreen.h"
 #include "screens/menus/ResumeQuestion.h"
@@ -44,8 +48,8 @@ void HomeChecks::Run()
         &HomeChecks::CheckForSteamAccount,  &HomeChecks::CheckForMaintenance,
         &HomeChecks::CheckForDirectMessage, &HomeChecks::CheckForUnconfirmedItems,
         &HomeChecks::CheckForExistingGame,  &HomeChecks::CheckForStartupNotifications,
-        &HomeChecks::CheckForCriticalNews,  &HomeChecks::CheckForReviewPopup,
-        &HomeChecks::CheckForTooltip,
+        &HomeChecks::CheckForSteamInvites,  &HomeChecks::CheckForCriticalNews,
+        &HomeChecks::CheckForReviewPopup,   &HomeChecks::CheckForTooltip,
     };
     if (!_home.IsCurrentState()) return;
     for (auto check : inOrder)
@@ -177,6 +181,32 @@ bool HomeChecks::CheckForStartupNotifications()
     if (!Zorv::IsLoggedIn() || notices.HasCheckedStartup()) return false;
     notices.CheckStartupNotifications();
     return notices.IsProcessing() || !_home.IsCurrentState();
+}
+
+// Steam starts the game with what a friend's invitation leads to.
+bool HomeChecks::CheckForSteamInvites()
+{
+    using Key = SteamSocial::LaunchKey;
+    MultiplayerScreen* games = UIManager::multiplayerGames<MultiplayerScreen>();
+    if (!Platform::isSteam() || _hasProcessedSteamInvites || !games) return false;
+    if (!NetworkManager::isOnline() || !SteamSocial::Get().IsAuthenticated()) return false;
+    _hasProcessedSteamInvites = true;
+    for (std::string_view key : {Key::CONNECT_LOBBY, Key::CONNECT_SHAREKEY, Key::CONNECT_GAMEKEY}) {
+        if (!CommandLine::Has(key)) continue;
+        const std::string value = CommandLine::After(key);
+        const std::optional<int64_t> lobby = NumberText::ReadInteger(value);
+        if (value.empty() || (key == Key::CONNECT_LOBBY && lobby.value_or(0) <= 0)) return false;
+        if (key == Key::CONNECT_LOBBY)
+            games->JoinAfterInviteBySteamLobbyID(uint64_t(*lobby));
+        else if (key == Key::CONNECT_SHAREKEY)
+            games->JoinAfterInviteByShareKey(value);
+        else
+            games->JoinAfterInvite(value);
+        Config::SetSetupGameType(eGameSetupType::friendsJoin);
+        UIManager::Goto(eState::multiplayerGames);
+        return true;
+    }
+    return false;
 }
 
 bool HomeChecks::CheckForCriticalNews()
