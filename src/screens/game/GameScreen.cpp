@@ -15,12 +15,16 @@
 #include "match/GameManager.h"
 #include "match/board/MapManager.h"
 #include "network/match/MatchActivity.h"
+#include "network/room/Network.h"
+#include "network/room/NetworkEvents.h"
+#include "network/room/NetworkManager.h"
 #include "platform/lighting/GameSenseManager.h"
 #include "screens/game/GameAction.h"
 #include "screens/game/GameHost.h"
 #include "screens/game/GameMapScreen.h"
 #include "screens/game/GameMirror.h"
 #include "screens/game/GamePresence.h"
+#include "screens/game/GameReconnection.h"
 #include "screens/game/announcements/GameAnnouncement.h"
 #include "screens/game/announcements/GameAnnouncements.h"
 #include "screens/game/battle/GameAttackDice.h"
@@ -39,6 +43,8 @@
 #include "screens/game/log/OverlayBattleLog.h"
 #include "screens/game/pause/GamePause.h"
 #include "screens/game/pause/GameSettings.h"
+#include "screens/game/players/GameChatPrivate.h"
+#include "screens/game/players/GameChatPublic.h"
 #include "screens/game/players/GameChatSidebar.h"
 #include "ui/focus/HoverManager.h"
 #include "ui/screens/OverlayScreen.h"
@@ -64,6 +70,8 @@ void GameScreen::Init()
     _help = std::make_unique<GameHelp>(*this);
     _announcements = std::make_unique<GameAnnouncements>(*this);
     GameMirror::Listen(*this);
+    _reconnection = std::make_unique<GameReconnection>(*this);
+    _left = NetworkEvents::OnPlayerLeft.Add([this](const RelayMember& member) { OnPhotonPlayerLost(member); });
     _pressed = Input::AnythingPressed.Add([this] {
         if (IsCurrentState()) MatchActivity::PingActivityTouch();
     });
@@ -83,6 +91,8 @@ void GameScreen::BuildModules()
     Build(_map, "game/map");
     Build(_action, "game/action");
     Build(_timer, "game/timer");
+    Build(_chatPublic, "game/chatPublic");
+    Build(_chatPrivate, "game/chatPrivate");
     Build(_chatSidebar, "game/chatSidebar");
     Build(_footer, "game/footer");
     Build(_header, "game/header");
@@ -102,9 +112,9 @@ void GameScreen::BuildModules()
 
     // In this order they are set up, entered and stepped.
     const std::initializer_list<BaseModule*> order = {
-        Input(),    Camera(), Units(),        Map(),        Cards(),         Action(),      ChatSidebar(),
-        Settings(), Status(), Announcement(), AttackTray(), AttackPlayers(), AttackDices(), Tutorial(),
-        Cover(),    Pause(),  Timer(),        Header(),     Footer(),        AIAssistant(),
+        Input(),       Camera(),   Units(),  Map(),          Cards(),      Action(),        ChatSidebar(), ChatPublic(),
+        ChatPrivate(), Settings(), Status(), Announcement(), AttackTray(), AttackPlayers(), AttackDices(), Tutorial(),
+        Cover(),       Pause(),    Timer(),  Header(),       Footer(),     AIAssistant(),
     };
     for (BaseModule* module : order) AddModule(module);
 }
@@ -126,6 +136,7 @@ void GameScreen::AddTrays()
 void GameScreen::Enter()
 {
     BaseScreen::Enter();
+    Network::Chat().EnterGame();
     ::Settings::SetGameInProgress(true);
     ::Settings::SetNewsHasPlayedGame(true);
     hoverManager->DisableFreezeAll();
@@ -191,6 +202,7 @@ void GameScreen::AskForOwner()
 void GameScreen::Exit(eState stateNext, bool isCloseTray)
 {
     BaseScreen::Exit(stateNext, isCloseTray);
+    Network::Chat().ExitGame();
     GameSenseManager::DisableEvents();
     OpenTray(eTray::none);
     if (GameFooter* footer = Footer()) footer->HideFooter();
@@ -238,8 +250,9 @@ void GameScreen::PauseMatch()
 {
     const bool isHandedOn = Announcement()->IsCall(GameAnnouncement::eType::nextPlayer);
     if (isHandedOn && Config::setupGameType() == eGameSetupType::localGroup) return;
-    if (Config::SetupIsOnline()) return ::Settings::SetGameInProgress(false);
     ::Settings::SetGameInProgress(false);
+    NetworkManager::AssignNewHost();
+    if (Config::SetupIsOnline()) return;
     GameManager::SaveOffline();
     if (GamePause* pause = Pause()) pause->SetPause(GameManager::game()->devicePlayer(), true);
 }
@@ -247,13 +260,16 @@ void GameScreen::PauseMatch()
 void GameScreen::Paused(bool isPaused)
 {
     if (!IsCurrentState() || !GameManager::game()) return;
-    isPaused ? PauseMatch() : ::Settings::SetGameInProgress(true);
+    if (isPaused) return PauseMatch();
+    ::Settings::SetGameInProgress(true);
+    if (Config::SetupIsOnline() && !NetworkManager::isJoined()) _reconnection->Start();
 }
 
 void GameScreen::Quitting()
 {
     if (!IsCurrentState() || !GameManager::game()) return;
     ::Settings::SetGameInProgress(false);
+    NetworkManager::AssignNewHost();
     GameManager::SaveOffline();
 }
 
@@ -298,6 +314,7 @@ void GameScreen::Step()
 {
     BaseScreen::Step();
     if (!GameManager::game() || !IsCurrentState()) return;
+    _reconnection->OnUpdate();
     CheckSyncTimes();
     CheckTimeStats();
     CheckPlayerInactivity();
@@ -323,6 +340,7 @@ bool GameScreen::Refresh()
     Footer()->OnUpdateState();
     Header()->OnUpdateState();
     ChatSidebar()->OnUpdateState();
+    ChatPrivate()->UpdateAllianceState();
     if (BoardView* board = MapDisplay::Board()) board->OnUpdate();
     ShowArrows();
     Tutorial()->OnUpdateState();

@@ -28,6 +28,8 @@ private:
     bool CheckForExistingGame();
     void OnResumeOfflineGame(OverlayPopup::Response response);
     bool CheckForSteamInvites();
+    void OnResumeOnlineGame(OverlayPopup::Response response);
+    void OnMultiplayerGameStatus(const class MatchStatus& status, int error);
     bool CheckForCriticalNews();
     bool CheckForReviewPopup();
     bool CheckForTooltip();
