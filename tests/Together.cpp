@@ -272,6 +272,7 @@ private:
         Settings::SetSession(device.session);
         Settings::SetUserID(data["userID"].To<int64_t>().value());
         Settings::SetHasSeenNewAgeGate(true);
+        Settings::SetHasSeenStrangersModeMessage(true);
         Preferences::SaveNow();
     }
 
