@@ -3,25 +3,25 @@
 #include "backend/account/ZorvUser.h"
 #include "backend/calls/Server.h"
 #include "backend/inventory/ZorvInventory.h"
+#include "backend/matches/MatchStatus.h"
 #include "backend/matches/ZorvMilestones.h"
 #include "backend/matches/ZorvStats.h"
 #include "core/ZorvErrorCode.h"
 #include "core/device/NetworkTime.h"
-#include "core/device/Platform.h"
+#include "core/settings/Config.h"
 #include "core/settings/Settings.h"
 #include "data/DDice.h"
 #include "data/DMapPack.h"
 #include "data/TranslationData.h"
-#include "engine/base/NumberText.h"
 #include "engine/controls/Button.h"
+#include "engine/scene/Tween.h"
+#include "engine/text/Literal.h"
 #include "match/GameManager.h"
+#include "network/room/NetworkManager.h"
 #include "platform/analytics/FirebaseManager.h"
 #include "platform/analytics/FirebaseRemoteConfigManager.h"
 #include "platform/analytics/ZorvAnalytics.h"
-#include "platform/links/ZorvSocial.h"
-#include "platform/links/ZorvSteam.h"
 #include "platform/notices/NotificationManager.h"
-#include "platform/services/SteamSocial.h"
 #include "screens/menus/HomeReviewPopup.h"
 #include "screens/menus/HomeScreen.h"
 #include "screens/menus/ResumeQuestion.h"
@@ -44,8 +44,8 @@ void HomeChecks::Run()
         &HomeChecks::CheckForSteamAccount,  &HomeChecks::CheckForMaintenance,
         &HomeChecks::CheckForDirectMessage, &HomeChecks::CheckForUnconfirmedItems,
         &HomeChecks::CheckForExistingGame,  &HomeChecks::CheckForStartupNotifications,
-        &HomeChecks::CheckForCriticalNews,  &HomeChecks::CheckForReviewPopup,
-        &HomeChecks::CheckForTooltip,
+        &HomeChecks::CheckForSteamInvites,  &HomeChecks::CheckForCriticalNews,
+        &HomeChecks::CheckForReviewPopup,   &HomeChecks::CheckForTooltip,
     };
     if (!_home.IsCurrentState()) return;
     for (auto check : inOrder)
@@ -60,39 +60,6 @@ void HomeChecks::Enter()
     if (std::exchange(_player, Zorv::UserID()) == Zorv::UserID()) return;
     _attemptedSteamInit = _attemptedSteamAuth = false;
     FirebaseManager::Init([](bool) { Zorv::Analytics().CheckEnabled(); });
-}
-
-// Whoever is signed in at Steam plays here, and nobody else with that account.
-bool HomeChecks::CheckForSteamAccount()
-{
-    if (!Platform::isSteam()) return false;
-    const SteamSocial& steam = SteamSocial::Get();
-    if (!steam.IsInitialized()) return ConnectSteam(&SteamSocial::Init, _attemptedSteamInit);
-    if (!steam.IsAuthenticated()) return ConnectSteam(&SteamSocial::Authenticate, _attemptedSteamAuth);
-    Zorv::Social().Steam().SendFriendList();
-    const std::optional<int64_t> linked = NumberText::ReadInteger(Zorv::Social().Steam().ID());
-    if (!linked || steam.SteamID() == 0 || uint64_t(*linked) == steam.SteamID()) return false;
-    UIManager::overlay()->Spinner()->Open(false, true, UICopy::Row("ui_settings_connectingSteam"));
-    Zorv::Logout([](const DServerApi&, int) {
-        UIManager::overlay()->Spinner()->Close();
-        UIManager::Goto(eState::age);
-        UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Error,
-                                            UICopy::Row("ui_createProfileLogin_steamAccountMismatch"),
-                                            {std::to_string(STEAM_ACCOUNT_MISMATCH)});
-    });
-    return true;
-}
-
-// Once; the game goes on without Steam, too.
-bool HomeChecks::ConnectSteam(void (SteamSocial::*step)(std::function<void(bool)>), bool& hasTried)
-{
-    if (std::exchange(hasTried, true)) return false;
-    UIManager::overlay()->Spinner()->Open(false, true, UICopy::Row("ui_settings_connectingSteam"));
-    (SteamSocial::Get().*step)([this](bool) {
-        UIManager::overlay()->Spinner()->Close();
-        Run();
-    });
-    return true;
 }
 
 bool HomeChecks::CheckForMaintenance()
@@ -151,6 +118,14 @@ void HomeChecks::DoInitSecurityCheck()
 
 bool HomeChecks::CheckForExistingGame()
 {
+    if (!_home.IsCurrentState()) return false;
+    if (Settings::IsLastOnlineGameValid() && NetworkManager::isOnline()) {
+        UIManager::overlay()->Popup()->Open(
+            OverlayPopup::Type::Attention, true, true,
+            [this](OverlayPopup::Response response) { OnResumeOnlineGame(response); },
+            UICopy::Row("popup_gameOnlineContinue"));
+        return true;
+    }
     if (!Settings::hasOfflineGameSaved()) return DoInitSecurityCheck(), false;
     ResumeQuestion::Ask([this](OverlayPopup::Response response) { OnResumeOfflineGame(response); });
     return true;
@@ -168,6 +143,49 @@ void HomeChecks::OnResumeOfflineGame(OverlayPopup::Response response)
     UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Error, true, false,
                                         [this](OverlayPopup::Response) { Run(); }, UICopy::Row("error_invalidGame"),
                                         {"1"});
+}
+
+void HomeChecks::OnResumeOnlineGame(OverlayPopup::Response response)
+{
+    using enum OverlayPopup::Response;
+    if (response == Reject) Settings::ClearLastOnlineGame();
+    if (response != Confirm) return Run();
+    UIManager::overlay()->Spinner()->Open(false, true, UICopy::Row("ui_spinner_multiplayer_connecting"));
+    MatchStatus::Ask(Settings::lastOnlineGameId(),
+                     [this](const MatchStatus& status, int error) { OnMultiplayerGameStatus(status, error); });
+}
+
+void HomeChecks::OnMultiplayerGameStatus(const MatchStatus& status, int error)
+{
+    constexpr double untilNextQuestion = 2, fade = 0.5;
+    if (!_home.IsCurrentState()) return;
+    OverlayScreen& overlay = *UIManager::overlay();
+    overlay.Spinner()->Close();
+    if (status.isRunning && !status.longAbsence) {
+        Config::SetSetupGameType(Settings::lastOnlineGameSetupType());
+        return UIManager::Goto(eState::multiplayerGames);
+    }
+    auto tell = [&](std::string_view key, const OverlayPopup::Arguments& arguments = {}) {
+        overlay.Popup()->Open(OverlayPopup::Type::Error, UICopy::Row(key), arguments);
+    };
+    if (error != SUCCESS && error != ONLINE_GAME_INVALID) {
+        tell(ZorvErrorCodeUtil::IsOffline(error) ? "error_noConnection" : "error_unhandled", {std::to_string(error)});
+        overlay.FadeScreen(true, fade, 0);
+        Delay(_home, untilNextQuestion, [this] {
+            UIManager::overlay()->FadeScreen(false, fade, 0);
+            CheckForExistingGame();
+        });
+        return;
+    }
+    Settings::ClearLastOnlineGame();
+    if (status.longAbsence)
+        tell("popup_gameCanceled_goneForTooLong");
+    else if (status.isCompleted && status.winnerID != -1 && int32_t(status.winnerID) == int32_t(Zorv::UserID()))
+        tell("popup_gameOnlineCompletedWinnerYou");
+    else if (status.isCompleted && !status.winnerName.empty())
+        tell("popup_gameOnlineCompletedWinnerOther", {Literal(status.winnerName)});
+    else
+        tell("popup_gameAlreadyClosed");
 }
 
 // From here on requests and invitations come up, one of them perhaps at once.
