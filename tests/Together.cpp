@@ -103,6 +103,8 @@ struct Wishes {
             };
             read("# account: ", account), read("# gems: ", gems), read("# longest: ", longest);
             isSample |= line == "# sample";
+            if (const std::string_view mark = "# community: "; line.starts_with(mark))
+                community.push_back(line.substr(mark.size()));
             std::istringstream words(line);
             std::string mark, name;
             words >> mark >> name;
@@ -114,6 +116,7 @@ struct Wishes {
 
     int account = 0, gems = 0, longest = 110;
     bool isSample = false;
+    std::vector<std::string> community; // its sentences
     std::vector<std::string> options;
 };
 
@@ -344,6 +347,10 @@ std::string Content(const fs::path& folder, const std::vector<Wishes>& wishes)
     const std::string usual = "pollInterval = 30";
     settings.replace(settings.find(usual), usual.size(), "pollInterval = 1");
     std::ofstream(folder / "server.toml") << settings;
+    std::ofstream chat(folder / "chat.toml", std::ios::app);
+    for (int id = 0; const Wishes& one : wishes)
+        for (const std::string& sentence : one.community)
+            chat << fmt::format("[[message]]\nID = {}\ntext = \"{}\"\n", ++id, sentence);
     std::ofstream codes(folder / "codes.toml", std::ios::app);
     for (const Wishes& one : wishes)
         if (one.gems)

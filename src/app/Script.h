@@ -49,6 +49,7 @@
 //
 //   # account: 12     this game is signed in as Able Acorn 12, whose age is known; others get an account by themselves
 //   # gems: 500       that account has so many more
+//   # community: Hey! a sentence that the community gives to all players
 //   # sample          the server is full of invented players, some of them friends of each new account
 //   # options: --seats person,easy   of the program
 //   # longest: 600    seconds that the games may take together; 110 unless a script says so

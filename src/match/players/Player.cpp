@@ -274,16 +274,17 @@ void Player::StartAutomation(bool force)
 void Player::StopAutomation()
 {
     Retire(_automatedAi);
+    if (!MatchHost::Relay().IsHost()) return; // the player may still be away, as only the host knows
     if (!alliancesBrokenAutomation.empty()) {
         MatchHost::Relay().WarnAutomatedBrokenAlliances(*this, alliancesBrokenAutomation);
         alliancesBrokenAutomation.clear();
     }
-    if (MatchHost::Relay().IsHost()) MatchHost::Relay().SyncAutomation(*this, false);
+    MatchHost::Relay().SyncAutomation(*this, false);
 }
 
 void Player::BreakAlliancesByAutomation()
 {
-    alliancesBrokenAutomation.clear();
+    if (!_isCurrentlyAutomated) alliancesBrokenAutomation.clear(); // else another device was the host before
     for (Player* other : GameManager::players) {
         const SocialInfo* info = GetSocialInfo(other);
         if (!info || info->allianceState == AllianceState::None) continue;
@@ -302,7 +303,9 @@ void Player::BreakAlliancesByAutomation()
 void Player::SetAutomationValue(bool value)
 {
     _isCurrentlyAutomated = value;
-    if (!value) Retire(_automatedAi);
+    if (value) return;
+    Retire(_automatedAi);
+    alliancesBrokenAutomation.clear();
 }
 
 void Player::ResetTimeInactive()

@@ -143,7 +143,7 @@ std::string GameState::MapAndRules()
     });
 }
 
-std::string GameState::Company()
+std::string GameState::Members()
 {
     return Package({
         Pack(setup_minimumRank, GameManager::minimumRank),
@@ -159,7 +159,7 @@ std::string GameState::setup()
     return Package({
         MapAndRules(),
         Pack(setup_serverID, MatchHost::Session().gameID),
-        Company(),
+        Members(),
         Pack(setup_diceRolls, GameManager::diceRolls),
         Pack(setup_maxTroops, GameManager::maxTroops),
         Pack(setup_portals, GameManager::portals),
@@ -173,7 +173,7 @@ std::string GameState::scenarioSetup()
     if (!MapManager::MapData()) return {};
     return Package({
         MapAndRules(),
-        Company(),
+        Members(),
         Pack(setup_maxTroops, GameManager::maxTroops),
         Pack(setup_diceRolls, GameManager::diceRolls),
         Pack(setup_portals, GameManager::portals),
@@ -369,7 +369,7 @@ bool GameState::IsReadable(std::string_view text)
     }
 }
 
-void GameState::SetAll(std::string_view setup, std::string_view players, std::string_view selection)
+void GameState::SetAll(std::string_view setup, std::string_view players, std::string_view selection, Company company)
 {
     GameStateData data = Unpack(fmt::format("{}{}{}{}{}", setup, splitKeyPackage, players, splitKeyPackage, selection));
     if (setup.empty()) {
@@ -379,10 +379,10 @@ void GameState::SetAll(std::string_view setup, std::string_view players, std::st
         CheckMatch(data);
         SetSetup(data);
     }
-    if (!players.empty()) SetPlayers(data);
+    if (!players.empty()) SetPlayers(data, company);
     if (!selection.empty()) SetSelection(data);
     // Whose turn it is decides which seat is this device's.
-    if (!players.empty()) SetPlayers(data);
+    if (!players.empty()) SetPlayers(data, company);
 }
 
 void GameState::CheckMatch(const GameStateData& data)

@@ -47,11 +47,15 @@ public:
     static std::string scenarioSetup();
     static std::string scenarioPlayers();
 
+    // How players stand to each other: alliances, and who ignores whom. While an online match runs they change by calls
+    // of their own, and a text that crosses one on its way would undo it.
+    enum class Company { Read, Keep };
+
     // Applying. Missing keys leave their part as it is, unless players read a default.
     static void SetSetup(std::string_view text);
     static void SetSetup(const GameStateData& data);
-    static void SetPlayers(std::string_view text);
-    static void SetPlayers(const GameStateData& data);
+    static void SetPlayers(std::string_view text, Company company = Company::Read);
+    static void SetPlayers(const GameStateData& data, Company company = Company::Read);
     static void SetSelection(std::string_view text);
     static void SetSelection(const GameStateData& data);
     static void SetOnline(std::string_view text);
@@ -64,7 +68,8 @@ public:
     static std::optional<GameStateData> Validate(std::string_view text);
     static bool IsReadable(std::string_view text); // whether that would take it
     // The three sections of an online match that goes on. Throws when they are refused.
-    static void SetAll(std::string_view setup, std::string_view players, std::string_view selection);
+    static void SetAll(std::string_view setup, std::string_view players, std::string_view selection,
+                       Company company = Company::Read);
 
     static void ValidateCardBonus(); // follows the sets that were traded
 
@@ -76,7 +81,7 @@ public:
 
 private:
     static std::string MapAndRules(); // parts of both setup sections
-    static std::string Company();     // who may take part, and how they stand to each other
+    static std::string Members();     // who may take part, and how they stand to each other
     static void Append(std::string& text, std::string_view value);
     static void Append(std::string& text, bool value);
     static void Append(std::string& text, float value);

@@ -51,7 +51,7 @@ public:
     {
     }
 
-    void Apply()
+    void Apply(GameState::Company company)
     {
         SetMapData();
         if (!MapManager::Map()) return;
@@ -70,7 +70,7 @@ public:
         ReadAIs();
         ReadProgress();
         ReadOutbreaks();
-        ReadSocial();
+        if (company == GameState::Company::Read) ReadSocial();
     }
 
 private:
@@ -436,13 +436,13 @@ private:
 };
 } // namespace
 
-void GameState::SetPlayers(std::string_view text)
+void GameState::SetPlayers(std::string_view text, Company company)
 {
-    SetPlayers(Unpack(text));
+    SetPlayers(Unpack(text), company);
 }
 
-void GameState::SetPlayers(const GameStateData& data)
+void GameState::SetPlayers(const GameStateData& data, Company company)
 {
     CheckNumbers(data);
-    PlayersReader(data).Apply();
+    PlayersReader(data).Apply(company);
 }

@@ -44,7 +44,7 @@ void MatchReturn::Listen()
     common.Receive("RPC_GetGameState",
                    [](const std::string& deviceId, const std::string& players, const std::string& selection) {
                        if (Network::IsOnlineGame() && deviceId == Settings::deviceID())
-                           NetworkZorv::TakeState(players, selection);
+                           NetworkZorv::TakeState(players, selection, GameState::Company::Read);
                    });
 }
 

@@ -3,7 +3,6 @@
 #include "engine/base/Log.h"
 #include "match/GameManager.h"
 #include "match/board/MapManager.h"
-#include "match/state/GameState.h"
 #include "network/match/MatchActivity.h"
 #include "network/match/MatchEnd.h"
 #include "network/match/MatchQuit.h"
@@ -257,14 +256,14 @@ void NetworkZorv::AttackPreUnitsMoved(Territory& from, Territory& to, int units)
     if (Network::IsOnlineGame()) Network::Common().RPC_All("RPC_AttackPreUnitsMoved", from.ID(), to.ID(), units);
 }
 
-void NetworkZorv::TakeState(const std::string& players, const std::string& selection)
+void NetworkZorv::TakeState(const std::string& players, const std::string& selection, GameState::Company company)
 {
     if (IsLate(selection)) return;
     moved = nullptr;
     if (selection.empty())
-        GameState::SetPlayers(players);
+        GameState::SetPlayers(players, company);
     else
-        GameState::SetAll({}, players, selection);
+        GameState::SetAll({}, players, selection, company);
     told = OnTurn();
     GameManager::UpdateState();
 }
@@ -338,6 +337,26 @@ void NetworkZorv::ListenToMoves()
 void NetworkZorv::SyncAutomation(Player& player, bool isAutomated)
 {
     if (player.IsCurrentlyAutomated() != isAutomated) Network::Game().SyncAutomation(player, isAutomated);
+}
+
+void NetworkZorv::BreakAlliance(Player& player, Player& other, bool isAutomated)
+{
+    Network::Alliance().BreakAlliance(player, other, isAutomated);
+}
+
+void NetworkZorv::ClearAlliance(Player& player, Player& other)
+{
+    Network::Alliance().ClearAlliance(player, other);
+}
+
+void NetworkZorv::SyncAutomatedBrokenAlliances(Player& player, std::span<Player* const> others)
+{
+    Network::Alliance().SyncAutomatedBrokenAlliances(player, others);
+}
+
+void NetworkZorv::WarnAutomatedBrokenAlliances(Player& player, std::span<Player* const> others)
+{
+    Network::Alliance().WarnAutomatedBrokenAlliances(player, others);
 }
 
 void NetworkZorv::SyncTime()

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/base/Ref.h"
 #include "match/MatchHost.h"
+#include "match/state/GameState.h"
 
 // A match that several devices play together. Each move reaches the others with the board as it stands after it, so
 // nobody plays a move again. A person's device makes their moves, the host those of AI players.
@@ -12,7 +13,8 @@ public:
     static void PlayCharacterAnim(const Player& player, std::string_view type);
     static void SendState(); // also when the others know whose turn it is
     // A message's texts become the match, unless this device knows better. The selection can be empty.
-    static void TakeState(const std::string& players, const std::string& selection);
+    static void TakeState(const std::string& players, const std::string& selection,
+                          GameState::Company company = GameState::Company::Keep);
     static void TakeMatch(const std::string& setup, const std::string& players, const std::string& selection);
 
     bool IsConnected() const override;
@@ -59,6 +61,10 @@ public:
     void UpdateGameStatusTray(int diceCount, bool isBlitz, bool isOpen) override;
 
     void SyncAutomation(Player& player, bool isAutomated) override;
+    void BreakAlliance(Player& player, Player& other, bool isAutomated) override;
+    void ClearAlliance(Player& player, Player& other) override;
+    void SyncAutomatedBrokenAlliances(Player& player, std::span<Player* const> others) override;
+    void WarnAutomatedBrokenAlliances(Player& player, std::span<Player* const> others) override;
     void SyncTime() override;
     void SendActivityTimes() override;
     void CancelOnlineGame(int error) override;

@@ -16,7 +16,9 @@
 
 namespace {
 struct Channels {
-    NetworkBehaviour common{1}, chat{2}, alliance{3}, announcement{4};
+    NetworkBehaviour common{1}, announcement{4};
+    NetworkChat chat;
+    NetworkAlliance alliance;
     NetworkAlert alert;
     NetworkGame game;
     std::array<NetworkBehaviour*, 6> all{&common, &chat, &alliance, &announcement, &alert, &game};
@@ -63,12 +65,12 @@ NetworkBehaviour& Network::Common()
     return TheChannels().common;
 }
 
-NetworkBehaviour& Network::Chat()
+NetworkChat& Network::Chat()
 {
     return TheChannels().chat;
 }
 
-NetworkBehaviour& Network::Alliance()
+NetworkAlliance& Network::Alliance()
 {
     return TheChannels().alliance;
 }

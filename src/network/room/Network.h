@@ -2,6 +2,8 @@
 #include "network/room/NetworkAlert.h"
 #include "network/room/NetworkBehaviour.h"
 #include "network/room/NetworkGame.h"
+#include "network/talk/NetworkAlliance.h"
+#include "network/talk/NetworkChat.h"
 
 class Player;
 
@@ -11,8 +13,8 @@ public:
     static void Initialize(); // without any receivers but those of this folder
 
     static NetworkBehaviour& Common(); // the moves, the start and the end of a match, and its preparation
-    static NetworkBehaviour& Chat();
-    static NetworkBehaviour& Alliance();
+    static NetworkChat& Chat();
+    static NetworkAlliance& Alliance();
     static NetworkBehaviour& Announcement();
     static NetworkAlert& Alert();
     static NetworkGame& Game();

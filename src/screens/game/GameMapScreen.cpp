@@ -14,6 +14,8 @@
 #include "screens/game/hud/GameFooter.h"
 #include "screens/game/hud/GameFooterStatsButton.h"
 #include "screens/game/hud/GameHeader.h"
+#include "screens/game/players/GameChatPrivate.h"
+#include "screens/game/players/GameChatPublic.h"
 #include "screens/game/players/GameChatSidebar.h"
 #include "ui/focus/HoverManager.h"
 
@@ -110,6 +112,17 @@ void GameMapScreen::SetHeaderButtonsVisible(bool visible)
 {
     GameHeader* header = _screen.Header();
     if (header) visible ? header->ShowButtons() : header->HideButtons();
+}
+
+void GameMapScreen::CloseChats()
+{
+    _screen.ChatPublic()->Close();
+    _screen.ChatPrivate()->Close();
+}
+
+bool GameMapScreen::IsChatOpen() const
+{
+    return _screen.ChatPublic()->IsOpen() || _screen.ChatPrivate()->IsOpen();
 }
 
 bool GameMapScreen::HasAnnouncement() const

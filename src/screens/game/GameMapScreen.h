@@ -20,6 +20,8 @@ public:
     void SetArrowMaterial(Material& curved) override;
     Margins Covered() const override;
     void SetHeaderButtonsVisible(bool visible) override;
+    void CloseChats() override;
+    bool IsChatOpen() const override;
     bool HasAnnouncement() const override;
     bool IsTutorialOpen() const override;
     bool IsAssistantAdvising() const override;

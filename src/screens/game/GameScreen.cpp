@@ -15,6 +15,7 @@
 #include "match/GameManager.h"
 #include "match/board/MapManager.h"
 #include "network/match/MatchActivity.h"
+#include "network/room/Network.h"
 #include "platform/lighting/GameSenseManager.h"
 #include "screens/game/GameAction.h"
 #include "screens/game/GameHost.h"
@@ -39,6 +40,8 @@
 #include "screens/game/log/OverlayBattleLog.h"
 #include "screens/game/pause/GamePause.h"
 #include "screens/game/pause/GameSettings.h"
+#include "screens/game/players/GameChatPrivate.h"
+#include "screens/game/players/GameChatPublic.h"
 #include "screens/game/players/GameChatSidebar.h"
 #include "ui/focus/HoverManager.h"
 #include "ui/screens/OverlayScreen.h"
@@ -83,6 +86,8 @@ void GameScreen::BuildModules()
     Build(_map, "game/map");
     Build(_action, "game/action");
     Build(_timer, "game/timer");
+    Build(_chatPublic, "game/chatPublic");
+    Build(_chatPrivate, "game/chatPrivate");
     Build(_chatSidebar, "game/chatSidebar");
     Build(_footer, "game/footer");
     Build(_header, "game/header");
@@ -102,9 +107,9 @@ void GameScreen::BuildModules()
 
     // In this order they are set up, entered and stepped.
     const std::initializer_list<BaseModule*> order = {
-        Input(),    Camera(), Units(),        Map(),        Cards(),         Action(),      ChatSidebar(),
-        Settings(), Status(), Announcement(), AttackTray(), AttackPlayers(), AttackDices(), Tutorial(),
-        Cover(),    Pause(),  Timer(),        Header(),     Footer(),        AIAssistant(),
+        Input(),       Camera(),   Units(),  Map(),          Cards(),      Action(),        ChatSidebar(), ChatPublic(),
+        ChatPrivate(), Settings(), Status(), Announcement(), AttackTray(), AttackPlayers(), AttackDices(), Tutorial(),
+        Cover(),       Pause(),    Timer(),  Header(),       Footer(),     AIAssistant(),
     };
     for (BaseModule* module : order) AddModule(module);
 }
@@ -126,6 +131,7 @@ void GameScreen::AddTrays()
 void GameScreen::Enter()
 {
     BaseScreen::Enter();
+    Network::Chat().EnterGame();
     ::Settings::SetGameInProgress(true);
     ::Settings::SetNewsHasPlayedGame(true);
     hoverManager->DisableFreezeAll();
@@ -191,6 +197,7 @@ void GameScreen::AskForOwner()
 void GameScreen::Exit(eState stateNext, bool isCloseTray)
 {
     BaseScreen::Exit(stateNext, isCloseTray);
+    Network::Chat().ExitGame();
     GameSenseManager::DisableEvents();
     OpenTray(eTray::none);
     if (GameFooter* footer = Footer()) footer->HideFooter();
@@ -323,6 +330,7 @@ bool GameScreen::Refresh()
     Footer()->OnUpdateState();
     Header()->OnUpdateState();
     ChatSidebar()->OnUpdateState();
+    ChatPrivate()->UpdateAllianceState();
     if (BoardView* board = MapDisplay::Board()) board->OnUpdate();
     ShowArrows();
     Tutorial()->OnUpdateState();

@@ -14,6 +14,8 @@ class GameAttackPlayers;
 class GameAttackTray;
 class GameCamera;
 class GameCards;
+class GameChatPrivate;
+class GameChatPublic;
 class GameChatSidebar;
 class GameCover;
 class GameFooter;
@@ -44,6 +46,8 @@ public:
     GameCards* Cards() const { return _cards.Get(); }
     GameAction* Action() const { return _action.Get(); }
     GameChatSidebar* ChatSidebar() const { return _chatSidebar.Get(); }
+    GameChatPublic* ChatPublic() const { return _chatPublic.Get(); }
+    GameChatPrivate* ChatPrivate() const { return _chatPrivate.Get(); }
     GameSettings* Settings() const { return _settings.Get(); }
     GameStatus* Status() const { return _status.Get(); }
     GameAnnouncement* Announcement() const { return _announcement.Get(); }
@@ -128,6 +132,8 @@ private:
     Ref<GameCards> _cards;
     Ref<GameAction> _action;
     Ref<GameChatSidebar> _chatSidebar;
+    Ref<GameChatPublic> _chatPublic;
+    Ref<GameChatPrivate> _chatPrivate;
     Ref<GameSettings> _settings;
     Ref<GameStatus> _status;
     Ref<GameAnnouncement> _announcement;

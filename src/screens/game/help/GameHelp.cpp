@@ -14,6 +14,8 @@
 #include "screens/game/battle/GameAttackTray.h"
 #include "screens/game/battle/GameAttackTrayDice.h"
 #include "screens/game/log/OverlayBattleLog.h"
+#include "screens/game/players/GameChatPrivate.h"
+#include "screens/game/players/GameChatPublic.h"
 #include "screens/game/players/GameChatSidebar.h"
 #include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"
@@ -26,6 +28,10 @@ void GameHelp::ProcessHelpClick()
     if (const auto* log = UIManager::overlay()->Module<OverlayBattleLog>(); log && log->IsModuleOpen())
         return Open("ui_gameHelp_battleLog", &log->TitleLabel()->Place(), eEdge::bottom);
     if (MatchHost::TroopTray().IsOpen()) return ShowUnitsHelp();
+    const GameChatPublic& everybody = *_screen.ChatPublic();
+    if (everybody.IsOpen()) return Open("ui_gameHelp_chatPublic", &everybody.Container(), eEdge::right);
+    const GameChatPrivate& partner = *_screen.ChatPrivate();
+    if (partner.IsOpen()) return Open("ui_gameHelp_chatPrivate", &partner.Container(), eEdge::right);
     if (_screen.CurrentTray() == BaseTray::eTray::gameStatus) return ShowStatusHelp();
     if (_screen.CurrentTray() == BaseTray::eTray::gameCards) return ShowCardsHelp();
     if (_screen.CurrentTray() == BaseTray::eTray::gameAttackTray) ShowAttackHelp();

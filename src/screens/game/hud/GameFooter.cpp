@@ -22,6 +22,7 @@
 #include "match/turns/GameControlCards.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/hud/GameFooterStatsButton.h"
+#include "screens/game/players/GameChatPublic.h"
 #include "ui/elements/TranslationComponent.h"
 #include "ui/elements/UICopy.h"
 #include "ui/elements/UIExtension.h"
@@ -305,7 +306,10 @@ void GameFooter::Explain(std::string_view text, Label& label)
 void GameFooter::OnChatClick()
 {
     ::Settings::SetHasSeenPublicChatHelp(true);
+    GameChatPublic& chat = *Screen().ChatPublic();
+    const bool wasOpen = chat.IsOpen();
     BoardModules::Screen().CloseChats();
+    if (!wasOpen) chat.Open();
 }
 
 void GameFooter::OnCardsClick()

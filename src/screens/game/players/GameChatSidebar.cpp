@@ -7,9 +7,14 @@
 #include "data/TranslationData.h"
 #include "engine/drawing/Sprite.h"
 #include "engine/scene/Library.h"
+#include "map/BoardModules.h"
+#include "map/MapScreen.h"
 #include "match/GameManager.h"
 #include "match/board/MapManager.h"
+#include "screens/game/GameScreen.h"
 #include "screens/game/players/GameChatAvatar.h"
+#include "screens/game/players/GameChatPrivate.h"
+#include "screens/game/players/GameChatPublic.h"
 #include "screens/game/players/GameChatSidebarPlayer.h"
 #include "screens/game/players/GameChatSidebarPlayerBubble.h"
 #include "screens/game/players/GameChatSidebarPlayerStats.h"
@@ -30,6 +35,7 @@ void GameChatSidebar::Init()
     _playersContainer = Get<Rectangle>("container/players");
     _turnIndicator = Get<Rectangle>("container/turn");
     _basePlayer = Get("player");
+    TalkHost::Set(this);
 }
 
 void GameChatSidebar::Enter()
@@ -46,6 +52,7 @@ void GameChatSidebar::AddPlayers()
     for (Player* player : GameManager::players) {
         Object& copy = _basePlayer->Clone(&_playersContainer->Self());
         copy.SetActive(true);
+        copy.SetName("player " + player->Name());
         GameChatSidebarPlayer& entry = *copy.Get<GameChatSidebarPlayer>();
         entry.OnClick.Add(*this, [this](GameChatSidebarPlayer& clicked) { OnPlayerClick(clicked); });
         entry.Initialize(*player);
@@ -219,10 +226,32 @@ void GameChatSidebar::OnPlayerClick(GameChatSidebarPlayer& entry)
 {
     GameData::audio().sfx_ChatSidebarButton()->Play();
     const auto& notices = TranslationData::floating();
-    if (!Config::SetupIsOnline())
+    if (!Config::SetupIsOnline() && !Config::allowChatInSinglePlayer)
         ShowNotice(*notices.game_chat_disabledForSinglePlayer(), entry);
-    else if (entry.Player()->isAi())
+    else if (entry.Player()->isAi() && !Config::allowChatInSinglePlayer)
         ShowNotice(*notices.game_chat_disabledForAI(), entry);
+    else
+        TalkTo(entry);
+}
+
+// The panel that goes closes first: it gives back the buttons that the other one hides.
+void GameChatSidebar::TalkTo(GameChatSidebarPlayer& entry)
+{
+    GameChatPublic& everybody = *Screen().ChatPublic();
+    GameChatPrivate& partner = *Screen().ChatPrivate();
+    Player* player = entry.Player();
+    if (player == GameManager::game()->devicePlayer()) {
+        Settings::SetHasSeenPublicChatHelp(true);
+        partner.Close();
+        return everybody.IsOpen() ? everybody.Close() : everybody.Open();
+    }
+    Settings::SetHasSeenPrivateChatHelp(true);
+    everybody.Close();
+    if (!partner.IsOpen()) return partner.Open(*player);
+    if (partner.Player() == player) return partner.Close();
+    partner.Close([&partner, player = Ref<Player>(player)] {
+        if (player) partner.Open(*player);
+    });
 }
 
 // Beside the player, or below all of them where they stand in rows.
@@ -306,7 +335,7 @@ void GameChatSidebar::UpdateStats()
     constexpr float Glow = 8;
     const float column = _showsStats ? TurnWidth + StatsWidth : TurnWidth;
     UIExtension::SetWidth(*_turnIndicator, (_isInRows ? _rowEntryWidth : column) + Glow); // around the whole seat
-    const bool isShown = _showsStats || _isInRows;
+    const bool isShown = (_showsStats && !BoardModules::Screen().IsChatOpen()) || _isInRows;
     for (const Ref<GameChatSidebarPlayer>& entry : _players) isShown ? entry->Stats().Open() : entry->Stats().Close();
 }
 
@@ -337,12 +366,24 @@ void GameChatSidebar::ShowReaction(const DChatEmoji& data, const Player& sender)
 
 void GameChatSidebar::ShowAlliance(AllianceAction action, const Player& sender, bool fromAutomation)
 {
-    if (GameChatSidebarPlayer* entry = FindMainPlayer(&sender)) entry->ShowAlliance(action, fromAutomation);
+    if (GameChatSidebarPlayer* entry = FindMainPlayer(&sender))
+        entry->ShowAlliance(action, fromAutomation, &sender == _partner.Get());
+}
+
+void GameChatSidebar::OnAlliancesChanged()
+{
+    OnUpdateState();
+    Screen().ChatPrivate()->UpdateAllianceState();
 }
 
 void GameChatSidebar::ShowText(std::string_view message, const Player& player, bool isPrivate, float duration)
 {
     if (GameChatSidebarPlayer* entry = FindMainPlayer(&player)) entry->Bubble().ShowText(message, isPrivate, duration);
+}
+
+void GameChatSidebar::SetPartner(const Player* partner)
+{
+    _partner = partner;
 }
 
 void GameChatSidebar::Mute()

@@ -1,18 +1,15 @@
 #pragma once
-#include "match/players/SocialInfo.h"
+#include "network/talk/TalkHost.h"
 #include "screens/game/GameModule.h"
 #include <vector>
 
-class DChatEmoji;
-class DChatEmote;
-class DChatMessage;
 class DTranslation;
 class GameChatSidebarPlayer;
-class Player;
 
 // The players beside the board, in the order of their turns; in a tall window in rows above it. One sees whose turn it
-// is, who holds how many cards and who is out, and hears what they say.
-class GameChatSidebar final : public GameModule {
+// is, who holds how many cards and who is out, and hears what they say. A press on a face opens the panel to talk to
+// everybody, or to that player.
+class GameChatSidebar final : public GameModule, public TalkHost {
 public:
     static constexpr float WidestForRows = 1000; // less is a tall window, whose board leaves no room beside it
     static constexpr float TurnWidth = 190;      // of the entry whose turn it is
@@ -24,18 +21,21 @@ public:
     void OnUpdateState(); // after any change of the match
     void UpdateAIState();
     void ReloadAvatars();
-    void ShowStats(); // troops and territories of everyone
-    void HideStats(); // in rows they stay
+    void ShowStats();   // troops and territories of everyone
+    void HideStats();   // in rows they stay
+    void UpdateStats(); // a panel to talk takes their room
 
     // What others say appears beside them.
-    void ShowEmoji(const DChatEmoji& data, const Player& sender);
-    void ShowEmote(const DChatEmote& data, const Player& sender);
-    void ShowMessage(const DChatMessage& data, const Player& sender);
-    void ShowAttack(const Player& sender, const Player& target, const Player& attacked);
-    void ShowReaction(const DChatEmoji& data, const Player& sender);
-    void ShowAlliance(AllianceAction action, const Player& sender, bool fromAutomation);
-    void ShowText(std::string_view message, const Player& player, bool isPrivate, float duration);
-    void Mute(); // all other players
+    void ShowEmoji(const DChatEmoji& data, const Player& sender) override;
+    void ShowEmote(const DChatEmote& data, const Player& sender) override;
+    void ShowMessage(const DChatMessage& data, const Player& sender) override;
+    void ShowAttack(const Player& sender, const Player& target, const Player& attacked) override;
+    void ShowReaction(const DChatEmoji& data, const Player& sender) override;
+    void ShowAlliance(AllianceAction action, const Player& sender, bool fromAutomation) override;
+    void ShowText(std::string_view message, const Player& player, bool isPrivate, float duration) override;
+    void OnAlliancesChanged() override;
+    void SetPartner(const Player* partner); // who is talked to just now, or none
+    void Mute();                            // all other players
     void Unmute();
     void Mute(const Player& player);
     void Unmute(const Player& player);
@@ -61,9 +61,9 @@ private:
     void ArrangeRows();
     void ArrangeBubbles();
     void PlaceTurnIndicator();
-    void UpdateStats();
     void SetCardSprites();
     void OnPlayerClick(GameChatSidebarPlayer& entry);
+    void TalkTo(GameChatSidebarPlayer& entry);
     void ShowNotice(const DTranslation& notice, const GameChatSidebarPlayer& entry);
     void CheckFirstHelp();
 
@@ -72,6 +72,7 @@ private:
     std::vector<Ref<GameChatSidebarPlayer>> _players;
     std::vector<Ref<GameChatSidebarPlayer>> _speaking; // the oldest words first
     Ref<GameChatSidebarPlayer> _onTurn;
+    Ref<const Player> _partner;
     Tween _helpTween;
     bool _isInRows = false, _showsStats = false;
     float _rowEntryWidth = 0;

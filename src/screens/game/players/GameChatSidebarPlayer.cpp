@@ -57,10 +57,10 @@ void GameChatSidebarPlayer::UpdateDefeated()
     _isDefeated ? _avatar->SetDefeated() : _avatar->SetAlive();
 }
 
-void GameChatSidebarPlayer::ShowAlliance(AllianceAction action, bool fromAutomation)
+void GameChatSidebarPlayer::ShowAlliance(AllianceAction action, bool fromAutomation, bool isPartner)
 {
     if (!_avatar->IsMuted()) _bubble->ShowAlliance(action, fromAutomation);
-    if (_player != DevicePlayer()) _avatar->SetNotification(true);
+    if (_player != DevicePlayer() && !isPartner) _avatar->SetNotification(true);
     UpdateAllianceState();
 }
 

@@ -16,8 +16,9 @@ public:
     void Initialize(Player& player);
     void OnUpdateState(); // after any change of the match
     void UpdateDefeated();
-    void ShowAlliance(AllianceAction action, bool fromAutomation); // what this player did about one
-    void Refresh();                                                // the bubble fits what it says
+    // What this player did about one. Who talks to the player just now needs no sign of news.
+    void ShowAlliance(AllianceAction action, bool fromAutomation, bool isPartner);
+    void Refresh(); // the bubble fits what it says
 
     ::Player* Player() const { return _player.Get(); }
     GameChatAvatar& Avatar() const { return *_avatar; }

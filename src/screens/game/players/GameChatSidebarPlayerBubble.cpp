@@ -91,6 +91,7 @@ void GameChatSidebarPlayerBubble::ShowMessage(const DChatMessage& message)
 {
     ShowText(message.Copy(), false, 2.5f);
     _communityIcon->SetActive(message.IsCommunity());
+    if (message.IsCommunity()) _label->SetStyle("of-community");
 }
 
 void GameChatSidebarPlayerBubble::ShowAttack(const Player& sender, const Player& target, const Player& attacked)

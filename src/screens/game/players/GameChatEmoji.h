@@ -1,0 +1,8 @@
+#pragma once
+#include "screens/game/players/GameChatItem.h"
+
+// A little picture to say, or a reaction to what somebody said.
+class GameChatEmoji final : public GameChatItem {
+public:
+    void Initialize(const DChat* data, int index) override;
+};

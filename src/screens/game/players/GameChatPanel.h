@@ -1,0 +1,31 @@
+#pragma once
+#include "screens/game/GameModule.h"
+
+class Selectable;
+
+// A panel to talk, beside the players or in a tall window below them. It comes out from under them and goes back there;
+// meanwhile the buttons at the top make room.
+class GameChatPanel : public GameModule {
+public:
+    bool IsOpen() const { return _isOpen; } // not any more while it goes
+    void Close(std::function<void()> onClosed = {});
+    Rectangle& Container() const { return *_container; } // what slides
+
+    void Init() override;
+    void Enter() override;
+    void Exit() override;
+    void OnOpenModule() override;
+    void OnCloseModule() override;
+
+protected:
+    void Open();
+    virtual std::string_view Name() const = 0;  // for analytics
+    virtual Selectable* FirstFocus() const = 0; // on TVs
+
+private:
+    void MakeRoom(bool isOpen) const;
+
+    Ref<Rectangle> _container;
+    std::function<void()> _onClosed;
+    bool _isOpen = false;
+};
