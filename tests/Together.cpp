@@ -186,7 +186,7 @@ public:
             else if (command == "kill")
                 Kill();
             else if (command == "line")
-                cable.SetOn(rest == "on"), GoOn();
+                cable.SetOn(rest.starts_with("on")), GoOn();
         }
     }
     void GoOn(std::string answer = {}) // after a meeting or another favour
@@ -272,6 +272,7 @@ private:
         Settings::SetSession(device.session);
         Settings::SetUserID(data["userID"].To<int64_t>().value());
         Settings::SetHasSeenNewAgeGate(true);
+        Settings::SetHasSeenStrangersModeMessage(true);
         Preferences::SaveNow();
     }
 

@@ -72,7 +72,6 @@ void GameManager::Init()
     SetSeats({});
     TheMatch().mode.reset();
     ResetSequence();
-    SetIsCutOff(false);
     SetIsPaused(false);
 
     gameMode = eGameMode::WorldDomination;
@@ -152,6 +151,7 @@ void GameManager::ForgetBoard()
 void GameManager::ClearGame()
 {
     delayedHighlights = hasStarted = hasEnded = false;
+    SetIsCutOff(false);
     if (GameControl* game = GameManager::game()) {
         game->cards().EndForceTradeCards();
         for (Player* player : players) {

@@ -102,6 +102,7 @@ public:
     static bool CheckGameOver();
     static bool IsGameOver();
     static bool CheckIfPlayerLost(Player* player);
+    static void LoseHere(Player& own); // the player of this device is out: told once, and to all
     // Leaves the match, online after telling the others. The callback hears whether that was possible.
     static void Quit(bool gotoHome, std::function<void(bool)> callback);
     static void ConfirmQuit(bool gotoHome);

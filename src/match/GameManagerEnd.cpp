@@ -15,6 +15,7 @@ bool GameManager::IsGameOver()
 bool GameManager::CheckGameOver()
 {
     if (!game() || !mode() || !MapManager::Map() || isProcessingResults || hasEnded) return false;
+    if (Config::SetupIsOnline() && !MatchHost::Relay().IsJoined()) return false; // the others know how it stands
     if (MapManager::Map()->UnclaimedCountryCount()) return false;
     const bool isOver = IsGameOver();
     Player* own = game()->devicePlayer();
@@ -28,8 +29,7 @@ bool GameManager::CheckGameOver()
             return player->CountriesOwnCount() && (!isOnline || player->isDevice());
         });
         if (isPlaying || !own) return false;
-        if (MatchHost::Relay().IsConnected()) MatchHost::Relay().ShowDefeated(*own);
-        MatchHost::Screen().SetupLost(*own);
+        LoseHere(*own);
         return false;
     }
 
@@ -51,6 +51,14 @@ bool GameManager::CheckIfPlayerLost(Player* player)
     MatchHost::Announcements().Open(MatchAnnouncements::Type::defeated, player);
     MatchHost::Relay().ShowDefeated(*player);
     return true;
+}
+
+void GameManager::LoseHere(Player& own)
+{
+    if (std::exchange(game()->isLostHere, true)) return;
+    own.OnDefeated();
+    MatchHost::Relay().ShowDefeated(own);
+    MatchHost::Screen().SetupLost(own);
 }
 
 std::vector<Player*> GameManager::GetPlayerRanking(Player* playerWinner)

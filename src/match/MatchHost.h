@@ -85,6 +85,9 @@ public:
     }
 };
 
+template <> inline constexpr auto EnumNames<MatchAnnouncements::Type> = NamesInOrder<MatchAnnouncements::Type>(
+    {"getReady", "nextPlayer", "defeated", "cardsReceived", "cardsSeized", "cardsSeizedLimit", "unitsReceived"});
+
 // What happens on the map itself: selection, labels, explosions, arrows.
 class MatchMapFeedback {
 public:

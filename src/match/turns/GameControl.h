@@ -48,6 +48,7 @@ public:
     static void OnAttackResults(const MatchBattle& battle); // of a battle on whichever device
 
     bool isFastForward = false; // of AI turns
+    bool isLostHere = false;    // the player of this device is out, and knows it
     double timeStarted = 0;     // game time
     int turnsPassed = 0;
     double timeSinceUserTurn = 0;       // start of this turn's clock

@@ -141,6 +141,7 @@ void NetworkZorv::Disconnect()
 
 void NetworkZorv::Leave(bool forceLeave, bool sendGameLeaveCall)
 {
+    if (NetworkManager::players().size() > 1) NetworkManager::AssignNewHost();
     NetworkManager::Leave(forceLeave, sendGameLeaveCall);
 }
 

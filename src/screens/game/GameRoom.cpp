@@ -9,6 +9,7 @@
 #include "screens/game/battle/GameAttackTray.h"
 #include "screens/game/battle/GameAttackTrayDice.h"
 #include "screens/game/cards/GameCards.h"
+#include "screens/game/end/GameEndFriends.h"
 #include "screens/game/end/GameEndScreen.h"
 #include "screens/game/help/GameAIAssistant.h"
 #include "screens/game/help/GameAIAssistantAdviceCounter.h"
@@ -35,6 +36,7 @@ static void RegisterClasses()
 {
     Layout::Register<GameScreen>("GameScreen");
     Layout::Register<GameEndScreen>("GameEndScreen");
+    Layout::Register<GameEndFriends>("GameEndFriends");
     Layout::Register<GameCards>("GameCards");
     Layout::Register<GameCover>("GameCover");
     Layout::Register<GameFooter>("GameFooter");

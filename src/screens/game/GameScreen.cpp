@@ -16,12 +16,15 @@
 #include "match/board/MapManager.h"
 #include "network/match/MatchActivity.h"
 #include "network/room/Network.h"
+#include "network/room/NetworkEvents.h"
+#include "network/room/NetworkManager.h"
 #include "platform/lighting/GameSenseManager.h"
 #include "screens/game/GameAction.h"
 #include "screens/game/GameHost.h"
 #include "screens/game/GameMapScreen.h"
 #include "screens/game/GameMirror.h"
 #include "screens/game/GamePresence.h"
+#include "screens/game/GameReconnection.h"
 #include "screens/game/announcements/GameAnnouncement.h"
 #include "screens/game/announcements/GameAnnouncements.h"
 #include "screens/game/battle/GameAttackDice.h"
@@ -67,6 +70,8 @@ void GameScreen::Init()
     _help = std::make_unique<GameHelp>(*this);
     _announcements = std::make_unique<GameAnnouncements>(*this);
     GameMirror::Listen(*this);
+    _reconnection = std::make_unique<GameReconnection>(*this);
+    _left = NetworkEvents::OnPlayerLeft.Add([this](const RelayMember& member) { OnPhotonPlayerLost(member); });
     _pressed = Input::AnythingPressed.Add([this] {
         if (IsCurrentState()) MatchActivity::PingActivityTouch();
     });
@@ -245,8 +250,9 @@ void GameScreen::PauseMatch()
 {
     const bool isHandedOn = Announcement()->IsCall(GameAnnouncement::eType::nextPlayer);
     if (isHandedOn && Config::setupGameType() == eGameSetupType::localGroup) return;
-    if (Config::SetupIsOnline()) return ::Settings::SetGameInProgress(false);
     ::Settings::SetGameInProgress(false);
+    NetworkManager::AssignNewHost();
+    if (Config::SetupIsOnline()) return;
     GameManager::SaveOffline();
     if (GamePause* pause = Pause()) pause->SetPause(GameManager::game()->devicePlayer(), true);
 }
@@ -254,13 +260,16 @@ void GameScreen::PauseMatch()
 void GameScreen::Paused(bool isPaused)
 {
     if (!IsCurrentState() || !GameManager::game()) return;
-    isPaused ? PauseMatch() : ::Settings::SetGameInProgress(true);
+    if (isPaused) return PauseMatch();
+    ::Settings::SetGameInProgress(true);
+    if (Config::SetupIsOnline() && !NetworkManager::isJoined()) _reconnection->Start();
 }
 
 void GameScreen::Quitting()
 {
     if (!IsCurrentState() || !GameManager::game()) return;
     ::Settings::SetGameInProgress(false);
+    NetworkManager::AssignNewHost();
     GameManager::SaveOffline();
 }
 
@@ -305,6 +314,7 @@ void GameScreen::Step()
 {
     BaseScreen::Step();
     if (!GameManager::game() || !IsCurrentState()) return;
+    _reconnection->OnUpdate();
     CheckSyncTimes();
     CheckTimeStats();
     CheckPlayerInactivity();

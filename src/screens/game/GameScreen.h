@@ -26,6 +26,9 @@ class GameInput;
 class GameMap;
 class GameMapScreen;
 class GamePause;
+class GameReconnection;
+class MatchStatus;
+struct RelayMember;
 class GameSettings;
 class GameStatus;
 class GameTimer;
@@ -61,6 +64,7 @@ public:
     GameHeader* Header() const { return _header.Get(); }
     GameFooter* Footer() const { return _footer.Get(); }
     GameAIAssistant* AIAssistant() const { return _aiAssistant.Get(); }
+    GameReconnection* Reconnection() const { return _reconnection.get(); }
 
     void Init() override;
     void Enter() override;
@@ -77,6 +81,7 @@ public:
     bool ShowsHeaderButtons() const override;
     void Paused(bool isPaused) override; // the program
     void Quitting() override;
+    void Reconnect_Succeeded() override;
 
     // By its path; other objects may stand between two names.
     Object* FindPart(std::string_view path) const;
@@ -115,6 +120,8 @@ private:
     void AddTrays();
     void InitializeGame();
     void InitializeOnlineGame();
+    void OnGameStatus(const MatchStatus& status, int error);
+    void OnPhotonPlayerLost(const RelayMember& member);
     void AskForOwner();
     void PauseMatch();
     void ShowArrows();
@@ -151,11 +158,12 @@ private:
     bool _hasStartedTurnCountdown = false; // its sound has been heard in this turn
     double _timeLastSynced = 0;            // when the host last told the turn's time
     double _timeLastStoredGameTimeActive = 0;
-    EventToken _pressed;
+    EventToken _pressed, _left;
     TerritorySheet _territorySheet; // of the map in play
     std::unique_ptr<GameMapScreen> _mapScreen;
     std::unique_ptr<GameHost> _host;
     std::unique_ptr<GameHelp> _help;
+    std::unique_ptr<GameReconnection> _reconnection;
     std::unique_ptr<GameAnnouncements> _announcements;
     Tween _openCards;
 };

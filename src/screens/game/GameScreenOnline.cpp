@@ -1,4 +1,6 @@
 // A match on several devices, as far as its screen sees to it.
+#include "backend/matches/MatchStatus.h"
+#include "core/ZorvErrorCode.h"
 #include "core/settings/Config.h"
 #include "core/settings/Settings.h"
 #include "engine/base/Clock.h"
@@ -7,14 +9,17 @@
 #include "network/match/MatchActivity.h"
 #include "network/room/NetworkManager.h"
 #include "screens/game/GameAction.h"
+#include "screens/game/GameReconnection.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/announcements/GameAnnouncement.h"
+#include "screens/game/end/GameEndScreen.h"
 #include "screens/game/hud/GameCover.h"
 #include "screens/game/log/OverlayBattleLog.h"
 #include "screens/game/pause/GamePause.h"
 #include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
+#include <algorithm>
 
 static constexpr const char* InactivityWarning = "popup_gameInactiveWarningFromHost";
 
@@ -22,6 +27,7 @@ static constexpr const char* InactivityWarning = "popup_gameInactiveWarningFromH
 void GameScreen::InitializeOnlineGame()
 {
     _timeLastSynced = 0;
+    _reconnection->Initialize();
     _timeLastStoredGameTimeActive = Clock::Game();
     Player* own = GameManager::game() ? GameManager::game()->devicePlayer() : nullptr;
     if (own && !own->isSpectator) {
@@ -33,6 +39,46 @@ void GameScreen::InitializeOnlineGame()
         }
     }
     Announcement()->Unfreeze();
+}
+
+void GameScreen::Reconnect_Succeeded()
+{
+    OverlayScreen& overlay = *UIManager::overlay();
+    overlay.Spinner()->Close();
+    overlay.Popup()->Close();
+    overlay.Spinner()->Open(false, true, UICopy::Row("ui_spinner_multiplayer_connecting"));
+    if (!::Settings::IsLastOnlineGameValid()) return OnGameStatus({}, ONLINE_GAME_INVALID);
+    MatchStatus::Ask(::Settings::lastOnlineGameId(),
+                     [this](const MatchStatus& status, int error) { OnGameStatus(status, error); });
+}
+
+void GameScreen::OnGameStatus(const MatchStatus& status, int error)
+{
+    if (!IsCurrentState()) return;
+    if (status.isRunning) {
+        GameManager::InitializeMode();
+        return BaseScreen::Reconnect_Succeeded();
+    }
+    UIManager::overlay()->Popup()->Close();
+    UIManager::overlay()->Spinner()->Close();
+    GameManager::SetIsCutOff(false);
+    auto winner = std::ranges::find(GameManager::players, status.winnerID, &Player::userId);
+    if (error == SUCCESS && status.isCompleted && status.winnerID > 0 && winner != GameManager::players.end())
+        return UIManager::gameEnd()->SetupWinner(**winner);
+    ::Settings::ClearLastOnlineGame();
+    NetworkManager::Leave(false, true);
+    NetworkManager::Disconnect();
+    UIManager::Goto(eState::home);
+}
+
+// Who has paused the match can't go on with it any more.
+void GameScreen::OnPhotonPlayerLost(const RelayMember& member)
+{
+    constexpr double pause = 0.5;
+    if (!IsCurrentState() || !GameManager::game()) return;
+    const Player* paused = PausedPlayer();
+    if (paused && paused->networkActor == member.number) Pause()->SetPause(GameManager::game()->devicePlayer(), false);
+    if (NetworkManager::isHost()) Delay(*this, pause, GameManager::UpdateState);
 }
 
 // The host keeps the turn's clock alike everywhere. All devices remember the match, to find back.

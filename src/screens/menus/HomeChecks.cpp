@@ -3,18 +3,23 @@
 #include "backend/account/ZorvUser.h"
 #include "backend/calls/Server.h"
 #include "backend/inventory/ZorvInventory.h"
+#include "backend/matches/MatchStatus.h"
 #include "backend/matches/ZorvMilestones.h"
 #include "backend/matches/ZorvStats.h"
 #include "core/ZorvErrorCode.h"
 #include "core/device/NetworkTime.h"
 #include "core/device/Platform.h"
+#include "core/settings/Config.h"
 #include "core/settings/Settings.h"
 #include "data/DDice.h"
 #include "data/DMapPack.h"
 #include "data/TranslationData.h"
 #include "engine/base/NumberText.h"
 #include "engine/controls/Button.h"
+#include "engine/scene/Tween.h"
+#include "engine/text/Literal.h"
 #include "match/GameManager.h"
+#include "network/room/NetworkManager.h"
 #include "platform/analytics/FirebaseManager.h"
 #include "platform/analytics/FirebaseRemoteConfigManager.h"
 #include "platform/analytics/ZorvAnalytics.h"
@@ -151,6 +156,14 @@ void HomeChecks::DoInitSecurityCheck()
 
 bool HomeChecks::CheckForExistingGame()
 {
+    if (!_home.IsCurrentState()) return false;
+    if (Settings::IsLastOnlineGameValid() && NetworkManager::isOnline()) {
+        UIManager::overlay()->Popup()->Open(
+            OverlayPopup::Type::Attention, true, true,
+            [this](OverlayPopup::Response response) { OnResumeOnlineGame(response); },
+            UICopy::Row("popup_gameOnlineContinue"));
+        return true;
+    }
     if (!Settings::hasOfflineGameSaved()) return DoInitSecurityCheck(), false;
     ResumeQuestion::Ask([this](OverlayPopup::Response response) { OnResumeOfflineGame(response); });
     return true;
@@ -168,6 +181,49 @@ void HomeChecks::OnResumeOfflineGame(OverlayPopup::Response response)
     UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Error, true, false,
                                         [this](OverlayPopup::Response) { Run(); }, UICopy::Row("error_invalidGame"),
                                         {"1"});
+}
+
+void HomeChecks::OnResumeOnlineGame(OverlayPopup::Response response)
+{
+    using enum OverlayPopup::Response;
+    if (response == Reject) Settings::ClearLastOnlineGame();
+    if (response != Confirm) return Run();
+    UIManager::overlay()->Spinner()->Open(false, true, UICopy::Row("ui_spinner_multiplayer_connecting"));
+    MatchStatus::Ask(Settings::lastOnlineGameId(),
+                     [this](const MatchStatus& status, int error) { OnMultiplayerGameStatus(status, error); });
+}
+
+void HomeChecks::OnMultiplayerGameStatus(const MatchStatus& status, int error)
+{
+    constexpr double untilNextQuestion = 2, fade = 0.5;
+    if (!_home.IsCurrentState()) return;
+    OverlayScreen& overlay = *UIManager::overlay();
+    overlay.Spinner()->Close();
+    if (status.isRunning && !status.longAbsence) {
+        Config::SetSetupGameType(Settings::lastOnlineGameSetupType());
+        return UIManager::Goto(eState::multiplayerGames);
+    }
+    auto tell = [&](std::string_view key, const OverlayPopup::Arguments& arguments = {}) {
+        overlay.Popup()->Open(OverlayPopup::Type::Error, UICopy::Row(key), arguments);
+    };
+    if (error != SUCCESS && error != ONLINE_GAME_INVALID) {
+        tell(ZorvErrorCodeUtil::IsOffline(error) ? "error_noConnection" : "error_unhandled", {std::to_string(error)});
+        overlay.FadeScreen(true, fade, 0);
+        Delay(_home, untilNextQuestion, [this] {
+            UIManager::overlay()->FadeScreen(false, fade, 0);
+            CheckForExistingGame();
+        });
+        return;
+    }
+    Settings::ClearLastOnlineGame();
+    if (status.longAbsence)
+        tell("popup_gameCanceled_goneForTooLong");
+    else if (status.isCompleted && status.winnerID != -1 && int32_t(status.winnerID) == int32_t(Zorv::UserID()))
+        tell("popup_gameOnlineCompletedWinnerYou");
+    else if (status.isCompleted && !status.winnerName.empty())
+        tell("popup_gameOnlineCompletedWinnerOther", {Literal(status.winnerName)});
+    else
+        tell("popup_gameAlreadyClosed");
 }
 
 // From here on requests and invitations come up, one of them perhaps at once.

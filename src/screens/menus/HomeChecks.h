@@ -27,6 +27,8 @@ private:
     static bool IsRevealed(const class ZorvStoreUnconfirmedContentItem& item);
     bool CheckForExistingGame();
     void OnResumeOfflineGame(OverlayPopup::Response response);
+    void OnResumeOnlineGame(OverlayPopup::Response response);
+    void OnMultiplayerGameStatus(const class MatchStatus& status, int error);
     bool CheckForCriticalNews();
     bool CheckForReviewPopup();
     bool CheckForTooltip();

@@ -76,11 +76,8 @@ void GameAnnouncement::Open(GameAnnouncementCall call)
 {
     const bool isHere = UIState() && UIState()->IsCurrentState();
     if (call.type == eType::defeated && call.player && call.player->isDevice() && isHere &&
-        IsLastPersonHere(*call.player)) {
-        call.player->OnDefeated();
-        MatchHost::Relay().ShowDefeated(*call.player);
-        return MatchHost::Screen().SetupLost(*call.player);
-    }
+        IsLastPersonHere(*call.player))
+        return GameManager::LoseHere(*call.player);
     const bool isNeeded = call.type == eType::nextPlayer || call.type == eType::getReady;
     const eTray tray = UIState() ? UIState()->CurrentTray() : eTray::none;
     if (!isNeeded && (tray == eTray::gameSettings || tray == eTray::gameCards)) return;

@@ -21,6 +21,7 @@
 #include "match/board/MapManager.h"
 #include "screens/game/GameAction.h"
 #include "screens/game/GameScreen.h"
+#include "screens/game/end/GameEndFriends.h"
 #include "screens/game/hud/GameHeader.h"
 #include "screens/game/log/OverlayBattleLog.h"
 #include "screens/game/players/PlayerTroop.h"
@@ -70,12 +71,14 @@ void GameEndScreen::Init()
     auto onClick = [this](std::string_view name, void (GameEndScreen::*call)()) {
         HoverButton* button = BaseScreen::Get<HoverButton>(name);
         button->hover().selectedGraphic = button->Self().Get<Graphic>();
-        if (call) _tokens.push_back(button->Clicked.Add([this, call] { (this->*call)(); }));
+        _tokens.push_back(button->Clicked.Add([this, call] { (this->*call)(); }));
         return button;
     };
     _replayButton = onClick("btnReplay", &GameEndScreen::OnClickReplay);
-    _spectateButton = onClick("btnSpectate", nullptr);
+    _spectateButton = onClick("btnSpectate", &GameEndScreen::OnClickSpectate);
     _battleLogButton = onClick("btnBattleLog", &GameEndScreen::OnClickBattleLog);
+    _endFriends = CreateModule<GameEndFriends>("moduleEndFriends");
+    AddTray(eTray::endFriends, *_endFriends, _endFriends->Self(), {});
 }
 
 // Two fans of them, an outer one and one of smaller stars inside it.
@@ -134,7 +137,8 @@ void GameEndScreen::Enter()
 {
     BaseScreen::Enter();
     Clock::SetScale(1);
-    _isReplayingGame = false;
+    _isReplayingGame = _isGoingToWatch = false;
+    if (!_outcome.isWin) CheckAssignHost();
     GameManager::ClearGameState();
     SetBackButtonVisibility(false);
     SetNextButtonVisibility(false);
@@ -288,7 +292,8 @@ void GameEndScreen::ShowWaysOn()
     hoverManager->SetFocus(UIManager::overlay()->BtnNext());
     const bool canReplay = _gameEnded && !Config::SetupIsOnline();
     if (canReplay) SlideIn(*_replayButton, true);
-    SlideIn(*_battleLogButton, !canReplay);
+    if (CanSpectate()) SlideIn(*_spectateButton, true);
+    SlideIn(*_battleLogButton, !canReplay && !CanSpectate());
 
     const DAnimationCurve& text = *GameData::ani().gameEnd_text();
     TweenerExtentions::SetCurve(Play(Tween::Alpha(*_txtInfo, 1, text.duration)), text, "fade");
@@ -350,6 +355,8 @@ void GameEndScreen::Step()
 {
     BaseScreen::Step();
     if (!IsActive()) return;
+    CheckAssignHost();
+    CheckSpectate();
     constexpr float DegreesPerSecond = 7.5f;
     _glow->Self().SetLocalEuler({0, 0, -std::fmod(float(Clock::Unscaled()) * DegreesPerSecond, 360.0f)});
     const Texture* picture = _troop->GetCamera() ? _troop->GetCamera()->Result() : nullptr;
@@ -384,12 +391,12 @@ void GameEndScreen::OnClickBattleLog()
 void GameEndScreen::OnNextButtonPressed()
 {
     BaseScreen::OnNextButtonPressed();
-    GoHome();
+    if (!OfferFriends()) GoHome();
 }
 
 void GameEndScreen::OnBackKeyPressed()
 {
-    GoHome();
+    if (CurrentTray() == eTray::endFriends || !OfferFriends()) GoHome();
 }
 
 void GameEndScreen::GoHome()
@@ -410,5 +417,6 @@ void GameEndScreen::Exit(eState stateNext, bool isCloseTray)
         star.move.Kill();
         star.twinkle.Kill();
     }
+    if (stateNext != eState::gameEnd) LeaveRoom();
     _gameEnded = false;
 }

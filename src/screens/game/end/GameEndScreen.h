@@ -5,10 +5,12 @@
 #include "ui/screens/BaseScreen.h"
 #include <array>
 
+class GameEndFriends;
 class HoverButton;
 class Image;
 class Image3D;
 class Label;
+class MatchStatus;
 
 // The end of a match, or of the part that the players of this device had in it: who it is about, what became of them,
 // and the ways on. The board stays behind it.
@@ -18,6 +20,7 @@ public:
 
     void SetupWinner(Player& playerWinner); // the match is over
     void SetupLost(Player& playerLost);     // others play on
+    void GoHome();
 
     HoverButton* ReplayButton() const { return _replayButton.Get(); }
     HoverButton* SpectateButton() const { return _spectateButton.Get(); }
@@ -53,14 +56,24 @@ private:
     void SlideIn(HoverButton& button, bool isFirst);
     void OnClickReplay();
     void OnClickBattleLog();
-    void GoHome();
+    bool CanSpectate() const;
+    void OnClickSpectate();
+    void OnSpectateGameStatus(const MatchStatus& status, int error);
+    void CheckSpectate();
+    void CheckAssignHost();
+    void LeaveRoom();
+    bool OfferFriends();      // false when all others are friends already
     Tween& Play(Tween tween); // until the screen is left
 
     Ref<Player> playerFocus, _playerWinner; // whom it is about; who won the match that has ended
     GameEndOutcome _outcome;
     bool _gameEnded = false; // the match, not only for this device
     bool _isReplayingGame = false;
+    bool _isGoingToWatch = false;
+    int _prevSequenceID = 0; // of the match's messages, when the player chose to watch
+    double _assignHostTime = 0;
     Ref<GameControl> _counted; // the match whose results have been counted
+    Ref<GameEndFriends> _endFriends;
 
     Ref<Rectangle> _panelRing, _panelOnline, _starsContainer;
     Ref<Avatar> _avatar;

@@ -1,0 +1,90 @@
+#include "screens/game/GameReconnection.h"
+#include "core/settings/Config.h"
+#include "core/settings/Settings.h"
+#include "match/GameManager.h"
+#include "network/room/NetworkEvents.h"
+#include "network/room/NetworkManager.h"
+#include "screens/game/GameScreen.h"
+#include "screens/lobby/AutoConnect.h"
+#include "ui/elements/UICopy.h"
+#include "ui/screens/OverlayScreen.h"
+#include "ui/screens/UIManager.h"
+#include <algorithm>
+
+static constexpr const char *Lost = "popup_gameDroppedOutReconnectingPopup",
+                            *Failed = "popup_gameDroppedOutReconnectingFailedPopup",
+                            *AreYouSure = "popup_gameDroppedOutReconnectingPopupAreYouSure";
+
+static OverlayPopup& Popup()
+{
+    return *UIManager::overlay()->Popup();
+}
+
+static void CloseTroopTray()
+{
+    if (MatchHost::TroopTray().IsOpen()) MatchHost::TroopTray().ForceClose();
+}
+
+GameReconnection::GameReconnection(GameScreen& screen) : _screen(screen)
+{
+    _connectionFailed = NetworkEvents::OnConnectionFailed.Add([this] { Start(); });
+    _timedOut = AutoConnect::OnTimedOut.Add([this] { TimeOut(); });
+}
+
+void GameReconnection::Start()
+{
+    if (!_screen.IsCurrentState() || !Config::SetupIsOnline() || !GameManager::game()) return;
+    _isReconnecting = true;
+    CloseTroopTray();
+    Settings::SetGameInProgress(false);
+    GameManager::SetIsCutOff(true);
+    Popup().Open(
+        OverlayPopup::Type::Attention, false, true, [this](Response response) { OnConfirmButtonsSingle(response); },
+        UICopy::Row(Lost));
+    AutoConnect::Setup(BaseScreen::eState::game, Settings::lastOnlineGameId(), false, true);
+}
+
+void GameReconnection::OnUpdate()
+{
+    if (!NetworkManager::isJoined()) return;
+    _isReconnecting = false;
+    const std::string& shown = Popup().CopyID();
+    if (!Popup().IsOpen() || (shown != Lost && shown != Failed && shown != AreYouSure)) return;
+    CloseTroopTray();
+    Popup().Close();
+}
+
+void GameReconnection::TimeOut()
+{
+    _isReconnecting = false;
+    Popup().Close();
+    UIManager::overlay()->Spinner()->Close();
+    Popup().Open(
+        OverlayPopup::Type::Attention, true, true, [this](Response response) { OnConfirmButtonsDouble(response); },
+        UICopy::Row(Failed));
+}
+
+void GameReconnection::CancelReconnection()
+{
+    _isReconnecting = false;
+    _screen.AutoConnect_Clear();
+    GameManager::Quit(true, nullptr);
+}
+
+void GameReconnection::OnConfirmButtonsSingle(Response response)
+{
+    if (response != Response::Reject) return;
+    Popup().Open(
+        OverlayPopup::Type::Attention, true, true, [this](Response answer) { OnConfirmResponse(answer); },
+        UICopy::Row(AreYouSure));
+}
+
+void GameReconnection::OnConfirmResponse(Response response)
+{
+    response == Response::Confirm ? CancelReconnection() : Start();
+}
+
+void GameReconnection::OnConfirmButtonsDouble(Response response)
+{
+    response == Response::Confirm ? Start() : CancelReconnection();
+}

@@ -1,0 +1,183 @@
+#include "RoomFixture.h"
+#include "match/state/GameState.h"
+#include "network/match/MatchActivity.h"
+#include "network/match/MatchStart.h"
+#include "network/match/NetworkZorv.h"
+
+using testing::Contains;
+using testing::HasSubstr;
+using testing::Not;
+using testing::StartsWith;
+using Target = RelayClient::Target;
+
+namespace {
+// A match that this device plays with two others: the seats are this player's, a guest's, another guest's and an AI's.
+class MatchTest : public RoomTest {
+protected:
+    void Meet(bool isHost)
+    {
+        if (isHost) {
+            Host();
+            relay.Run(1);
+            ASSERT_TRUE(ben.client.Join(NetworkManager::room()->name));
+        } else {
+            JoinRoomOf(ben);
+        }
+        relay.Run(1);
+        ASSERT_TRUE(carl.client.Join(NetworkManager::room()->name));
+        relay.Run(1);
+        ASSERT_EQ(NetworkManager::players().size(), 3u);
+        Play({&NetworkManager::player(), &Member(ben), &Member(carl)});
+        NetworkZorv::Initialize();
+        MatchHost::Set(&session);
+        MatchHost::Set(&screen);
+        GameManager::hasStarted = true;
+    }
+    const RelayMember& Member(const Guest& guest) { return *NetworkManager::GetPlayer(guest.device); }
+    void Call(Guest& guest, const char* name, Json::List args)
+    {
+        guest.client.Call(1, name, Target::Others, std::move(args));
+        relay.Run(0.3);
+    }
+    static void GiveTurnTo(int seat)
+    {
+        GameManager::game()->SetPlayer(&Seat(seat), false);
+        GameManager::game()->SetMode(GameControl::eMode::deploy);
+    }
+
+    struct Session : MatchSession {
+        int ends = 0;
+        std::vector<Player*> inactive;
+        void End(std::span<Player* const>, Player*) override { ++ends; }
+        void Start(bool, std::span<Player* const> players) override { inactive = {players.begin(), players.end()}; }
+    } session;
+    struct Screen : MatchScreen {
+        Player* winner = nullptr;
+        void SetupWinner(Player& player) override { winner = &player; }
+    } screen;
+    Guest ben{relay, 2}, carl{relay, 3};
+};
+} // namespace
+
+TEST_F(MatchTest, WhoHasMovedTakesNoOlderBoard)
+{
+    Meet(false);
+    GiveTurnTo(1);
+    const std::string before = GameState::players();
+    GiveTurnTo(0);
+    const std::string ownTurn = GameState::selection();
+    GiveTurnTo(1);
+    Seat(0).SetUnits(5);
+    Call(ben, "RPC_RefreshState", {GameState::players(), ownTurn});
+    ASSERT_EQ(GameManager::game()->player(), &Seat(0));
+    ASSERT_EQ(Seat(0).Units(), 5);
+
+    const int units = Land(0).Units();
+    ASSERT_TRUE(GameManager::game()->Deploy(&Land(0), 2));
+    relay.Run(0.3);
+    EXPECT_THAT(carl.heard, Contains(StartsWith("RPC_Deploy")));
+    Call(ben, "RPC_RefreshPlayers", {before});
+    Call(ben, "RPC_RefreshState", {before, ownTurn});
+    EXPECT_EQ(Land(0).Units(), units + 2) << "sent before the move was known";
+
+    GiveTurnTo(2);
+    const std::string nextTurn = GameState::selection();
+    GiveTurnTo(0);
+    Call(ben, "RPC_RefreshState", {before, nextTurn});
+    EXPECT_EQ(GameManager::game()->player(), &Seat(2)) << "the host ends a turn whose time is up";
+}
+
+TEST_F(MatchTest, OnlyAnnouncementsThatNeedNoMoreThanAPlayerOpen)
+{
+    Meet(false);
+    struct Announcements : MatchAnnouncements {
+        std::vector<Type> opened;
+        void Open(Type type, Player*, std::span<const Card>, int, const UnitHandoutInfo*) override
+        {
+            opened.push_back(type);
+        }
+    } announcements;
+    MatchHost::Set(&announcements);
+    for (const char* type : {"getReady", "nonsense", "zombieOutbreak", "", "DEFEATED"})
+        Call(ben, "RPC_ShowAnnoucement", {type, 1, 0});
+    EXPECT_THAT(announcements.opened, testing::ElementsAre(MatchAnnouncements::Type::defeated));
+}
+
+TEST_F(MatchTest, TheHostTellsWhoIsIdle)
+{
+    Meet(false);
+    Call(ben, "RPC_SendActivityTimes", {"0:12.5:1|1:0:0|x:3:1|9:3:1|"});
+    EXPECT_EQ(Seat(0).timeInactive, 12.5f);
+    EXPECT_TRUE(Seat(0).hasSentInactiveWarning);
+    EXPECT_FALSE(Seat(1).hasSentInactiveWarning);
+
+    GiveTurnTo(1);
+    Seat(1).timeInactive = 30;
+    Call(carl, "RPC_PingActivityTouch", {ben.device});
+    EXPECT_EQ(Seat(1).timeInactive, 30) << "nobody presses for somebody else";
+    Call(ben, "RPC_PingActivityTouch", {ben.device});
+    EXPECT_EQ(Seat(1).timeInactive, 0);
+
+    Call(ben, "RPC_SyncTime", {20.6, 1});
+    EXPECT_NEAR(GameManager::game()->timePassed(), 20.6, 0.5);
+    Call(ben, "RPC_SyncTime", {50.0, 2});
+    EXPECT_NEAR(GameManager::game()->timePassed(), 20.6, 1) << "of another turn";
+}
+
+TEST_F(MatchTest, WhoComesBackTakesNobodyElsesSeat)
+{
+    Meet(true);
+    for (int seat : {1, 2}) Seat(seat).networkActor = -1;
+    Call(carl, "RPC_Call_Buffered", {1, "RPC_ReConnect", carl.device});
+    EXPECT_TRUE(Seat(2).isOnline());
+    EXPECT_FALSE(Seat(1).isOnline());
+}
+
+TEST_F(MatchTest, TheRecordClosesOnceForTheFirstWinner)
+{
+    Meet(true);
+    GiveTurnTo(1);
+    Call(ben, "RPC_Call_Buffered", {1, "RPC_EndGameWinner", 1});
+    Call(ben, "RPC_Call_Buffered", {2, "RPC_EndGameWinner", 2});
+    EXPECT_TRUE(GameManager::isProcessingResults);
+    EXPECT_EQ(session.ends, 1);
+    EXPECT_EQ(screen.winner, nullptr);
+    relay.Run(3.5);
+    EXPECT_EQ(screen.winner, &Seat(1));
+    EXPECT_THAT(carl.heard, Contains(HasSubstr("RPC_ShowGameEnd")));
+}
+
+TEST_F(MatchTest, WhoQuitsWaitsForTheOthersAtMostTwoSeconds)
+{
+    Meet(true);
+    int quits = 0;
+    MatchHost::Relay().QuitGame([&] { ++quits; });
+    Call(ben, "RPC_Call_Buffered", {1, "RPC_QuitGameResponse", 0, 1});
+    EXPECT_EQ(quits, 0);
+    Call(carl, "RPC_Call_Buffered", {2, "RPC_QuitGameResponse", 0, 2});
+    EXPECT_EQ(quits, 1);
+    relay.Run(2.5);
+    EXPECT_EQ(quits, 1);
+    MatchHost::Relay().QuitGame([&] { ++quits; });
+    carl.client.Leave();
+    ben.client.Leave();
+    relay.Run(2.5);
+    EXPECT_EQ(quits, 2);
+}
+
+TEST_F(MatchTest, AMatchBeginsWhenAllHaveConfirmed)
+{
+    Meet(true);
+    Seat(0).respondedOkStart = true;
+    MatchStart::StartConfirmationPhase();
+    for (Guest* guest : {&ben, &carl}) guest->client.Call(1, "RPC_ConfirmInGamePlayer", Target::Host, {guest->device});
+    relay.Run(0.5);
+    MatchStart::EndConfirmationPhase();
+    relay.Run(2);
+    EXPECT_THAT(ben.heard, Not(Contains(StartsWith("RPC_StartGame"))));
+    relay.Run(1.5);
+    EXPECT_THAT(ben.heard, Contains(StartsWith("RPC_StartGame[\"" + ben.device)));
+    EXPECT_THAT(ben.heard, Contains(StartsWith("RPC_StartGame[\"" + carl.device)));
+    EXPECT_TRUE(session.isStarted);
+    EXPECT_TRUE(session.inactive.empty());
+}
