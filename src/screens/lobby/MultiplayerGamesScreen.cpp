@@ -15,6 +15,7 @@
 #include "match/board/MapManager.h"
 #include "network/room/NetworkEvents.h"
 #include "network/room/NetworkManager.h"
+#include "platform/notices/NotificationManager.h"
 #include "screens/friends/OverlayFriends.h"
 #include "screens/friends/OverlayFriendsButton.h"
 #include "screens/lobby/MultiplayerFilter.h"
@@ -73,6 +74,7 @@ void MultiplayerGamesScreen::Init()
     _tokens.push_back(NetworkEvents::OnDisconnected.Add([this] { OnRoomsChanged(); }));
     MultiplayerFilter::Load();
     OverlayFriends::acceptGameInvite = AcceptGameInvite;
+    NotificationManager::joinMatch = AcceptGameInvite;
 }
 
 void MultiplayerGamesScreen::Enter()
