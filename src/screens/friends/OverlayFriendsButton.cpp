@@ -35,10 +35,18 @@ void OverlayFriendsButton::Show()
     OverlayModule::Show();
     _status->Refresh();
     _invites->Refresh();
+    MakeRoom();
 }
 
 void OverlayFriendsButton::Hide()
 {
     _isWanted = false;
     OverlayModule::Hide();
+    MakeRoom();
+}
+
+// The help button stands in the same corner.
+void OverlayFriendsButton::MakeRoom()
+{
+    if (OverlayScreen* overlay = UIManager::overlay()) overlay->MoveHelp(overlay->HelpAt());
 }

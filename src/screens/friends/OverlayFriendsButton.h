@@ -18,6 +18,7 @@ public:
     void Hide() override;
 
 private:
+    static void MakeRoom();
     bool _isWanted = false; // by the screen
     Ref<HoverButton> _button;
     Ref<OverlayFriendsStatus> _status;

@@ -34,6 +34,11 @@ void MultiplayerScreen::OnJoinedLobby()
     if (IsActive()) AutoConnect::Check();
 }
 
+void MultiplayerScreen::Paused(bool paused)
+{
+    if (!paused && IsActive()) OnRoomsChanged(); // much may have changed meanwhile
+}
+
 void MultiplayerScreen::OnRoomsChanged()
 {
     if (IsActive()) AutoConnect::Check();

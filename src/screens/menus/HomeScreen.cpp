@@ -101,9 +101,8 @@ void HomeScreen::BindButtons()
     _privacyPolicyButton = bind("all/modes/places/privacy", [] { WebLink::OpenPrivacyPolicy(); });
     _quitButton = bind("all/corner/quit", [this] { QuitApp(); });
     _quitButton->Self().SetActive(Platform::isStandalone() && !Platform::isFacebookCloud());
-    _tokens.push_back(UIManager::instance->OnScreenChanged.Add([this] {
-        Delay(*this, 0, [this] { PlaceQuitButton(); }); // once all is laid out for the window
-    }));
+    _tokens.push_back(
+        UIManager::instance->OnScreenChanged.Add([this] { Delay(*this, 0, [this] { PlaceQuitButton(); }); }));
     _tokens.push_back(Zorv::OnZorvUserChanged.Add([this] {
         if (!IsCurrentState()) return;
         const AvatarData &looks = Zorv::User().Customization().Looks(), &shown = _avatar->Data();
@@ -166,12 +165,13 @@ void HomeScreen::ShowGems()
 {
     OverlayGems::Get().ShowAt(OverlayGems::Position::Standard);
     PlaceQuitButton();
+    Delay(*this, 0, [this] { PlaceQuitButton(); }); // once all is laid out for the window
 }
 
 // At the corner, or left of what stands there for players with an account.
 void HomeScreen::PlaceQuitButton()
 {
-    constexpr float gap = 20;
+    constexpr float gap = 16;
     const OverlayGems& gems = OverlayGems::Get();
     Rectangle& quit = _quitButton->Place();
     const Rectangle& corner = *quit.Above();
