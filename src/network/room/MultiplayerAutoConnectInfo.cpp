@@ -28,7 +28,7 @@ bool MultiplayerAutoConnectInfo::IsMatch(const RelayListing* room) const
     if (!room) return false;
     switch (_joinType) {
     case JoinType::GameID:
-        return room->name == _gameID;
+        return room->name == _gameID || (!_gameID.empty() && RoomInfoExtentions::GetShareKey(*room) == _gameID);
     case JoinType::ShareKey:
         return !_shareKey.empty() && RoomInfoExtentions::GetShareKey(*room) == _shareKey;
     case JoinType::SteamLobbyID:

@@ -10,7 +10,7 @@ public:
     enum class FriendFilterType { No = 0, Yes = 1, Unknown = 2 }; // the lists to look in: public, friends', all
 
     void Clear() { *this = {}; }
-    void SetGameID(std::string gameID, bool isFriend, bool isRejoining); // the room's name
+    void SetGameID(std::string gameID, bool isFriend, bool isRejoining); // or its share key: links have either
     void SetShareKey(std::string shareKey);
     void SetSteamLobbyID(uint64_t steamLobbyID);
 

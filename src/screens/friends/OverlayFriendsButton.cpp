@@ -23,6 +23,20 @@ void OverlayFriendsButton::Init()
     });
 }
 
+void OverlayFriendsButton::Enter()
+{
+    OverlayModule::Enter();
+    Hide();
+}
+
+// In narrow windows a screen's title needs its place.
+void OverlayFriendsButton::OnUpdate()
+{
+    const OverlayTitle& title = *UIManager::overlay()->Title();
+    const Rect own = _button->Place().Pixels(), other = title.Place().Pixels();
+    _button->Self().SetActive(!title.IsVisible() || own.low.x > other.high.x);
+}
+
 Selectable* OverlayFriendsButton::ScreenButton() const
 {
     return _button.Get();
@@ -35,10 +49,18 @@ void OverlayFriendsButton::Show()
     OverlayModule::Show();
     _status->Refresh();
     _invites->Refresh();
+    MakeRoom();
 }
 
 void OverlayFriendsButton::Hide()
 {
     _isWanted = false;
     OverlayModule::Hide();
+    MakeRoom();
+}
+
+// The help button stands in the same corner.
+void OverlayFriendsButton::MakeRoom()
+{
+    if (OverlayScreen* overlay = UIManager::overlay()) overlay->MoveHelp(overlay->HelpAt());
 }

@@ -8,13 +8,11 @@
 #include "backend/matches/ZorvStats.h"
 #include "core/ZorvErrorCode.h"
 #include "core/device/NetworkTime.h"
-#include "core/device/Platform.h"
 #include "core/settings/Config.h"
 #include "core/settings/Settings.h"
 #include "data/DDice.h"
 #include "data/DMapPack.h"
 #include "data/TranslationData.h"
-#include "engine/base/NumberText.h"
 #include "engine/controls/Button.h"
 #include "engine/scene/Tween.h"
 #include "engine/text/Literal.h"
@@ -23,10 +21,7 @@
 #include "platform/analytics/FirebaseManager.h"
 #include "platform/analytics/FirebaseRemoteConfigManager.h"
 #include "platform/analytics/ZorvAnalytics.h"
-#include "platform/links/ZorvSocial.h"
-#include "platform/links/ZorvSteam.h"
 #include "platform/notices/NotificationManager.h"
-#include "platform/services/SteamSocial.h"
 #include "screens/menus/HomeReviewPopup.h"
 #include "screens/menus/HomeScreen.h"
 #include "screens/menus/ResumeQuestion.h"
@@ -49,8 +44,8 @@ void HomeChecks::Run()
         &HomeChecks::CheckForSteamAccount,  &HomeChecks::CheckForMaintenance,
         &HomeChecks::CheckForDirectMessage, &HomeChecks::CheckForUnconfirmedItems,
         &HomeChecks::CheckForExistingGame,  &HomeChecks::CheckForStartupNotifications,
-        &HomeChecks::CheckForCriticalNews,  &HomeChecks::CheckForReviewPopup,
-        &HomeChecks::CheckForTooltip,
+        &HomeChecks::CheckForSteamInvites,  &HomeChecks::CheckForCriticalNews,
+        &HomeChecks::CheckForReviewPopup,   &HomeChecks::CheckForTooltip,
     };
     if (!_home.IsCurrentState()) return;
     for (auto check : inOrder)
@@ -65,39 +60,6 @@ void HomeChecks::Enter()
     if (std::exchange(_player, Zorv::UserID()) == Zorv::UserID()) return;
     _attemptedSteamInit = _attemptedSteamAuth = false;
     FirebaseManager::Init([](bool) { Zorv::Analytics().CheckEnabled(); });
-}
-
-// Whoever is signed in at Steam plays here, and nobody else with that account.
-bool HomeChecks::CheckForSteamAccount()
-{
-    if (!Platform::isSteam()) return false;
-    const SteamSocial& steam = SteamSocial::Get();
-    if (!steam.IsInitialized()) return ConnectSteam(&SteamSocial::Init, _attemptedSteamInit);
-    if (!steam.IsAuthenticated()) return ConnectSteam(&SteamSocial::Authenticate, _attemptedSteamAuth);
-    Zorv::Social().Steam().SendFriendList();
-    const std::optional<int64_t> linked = NumberText::ReadInteger(Zorv::Social().Steam().ID());
-    if (!linked || steam.SteamID() == 0 || uint64_t(*linked) == steam.SteamID()) return false;
-    UIManager::overlay()->Spinner()->Open(false, true, UICopy::Row("ui_settings_connectingSteam"));
-    Zorv::Logout([](const DServerApi&, int) {
-        UIManager::overlay()->Spinner()->Close();
-        UIManager::Goto(eState::age);
-        UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Error,
-                                            UICopy::Row("ui_createProfileLogin_steamAccountMismatch"),
-                                            {std::to_string(STEAM_ACCOUNT_MISMATCH)});
-    });
-    return true;
-}
-
-// Once; the game goes on without Steam, too.
-bool HomeChecks::ConnectSteam(void (SteamSocial::*step)(std::function<void(bool)>), bool& hasTried)
-{
-    if (std::exchange(hasTried, true)) return false;
-    UIManager::overlay()->Spinner()->Open(false, true, UICopy::Row("ui_settings_connectingSteam"));
-    (SteamSocial::Get().*step)([this](bool) {
-        UIManager::overlay()->Spinner()->Close();
-        Run();
-    });
-    return true;
 }
 
 bool HomeChecks::CheckForMaintenance()

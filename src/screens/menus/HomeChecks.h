@@ -27,6 +27,7 @@ private:
     static bool IsRevealed(const class ZorvStoreUnconfirmedContentItem& item);
     bool CheckForExistingGame();
     void OnResumeOfflineGame(OverlayPopup::Response response);
+    bool CheckForSteamInvites();
     void OnResumeOnlineGame(OverlayPopup::Response response);
     void OnMultiplayerGameStatus(const class MatchStatus& status, int error);
     bool CheckForCriticalNews();
@@ -39,5 +40,6 @@ private:
     bool _hasItemFailed = false;                                   // to be confirmed, in this visit
     bool _attemptedSteamInit = false, _attemptedSteamAuth = false; // for this player
     int64_t _player = 0;
+    bool _hasProcessedSteamInvites = false; // in this run
     DateTime _lastCheckedInit;
 };

@@ -101,9 +101,8 @@ void HomeScreen::BindButtons()
     _privacyPolicyButton = bind("all/modes/places/privacy", [] { WebLink::OpenPrivacyPolicy(); });
     _quitButton = bind("all/corner/quit", [this] { QuitApp(); });
     _quitButton->Self().SetActive(Platform::isStandalone() && !Platform::isFacebookCloud());
-    _tokens.push_back(UIManager::instance->OnScreenChanged.Add([this] {
-        Delay(*this, 0, [this] { PlaceQuitButton(); }); // once all is laid out for the window
-    }));
+    _tokens.push_back(
+        UIManager::instance->OnScreenChanged.Add([this] { Delay(*this, 0, [this] { PlaceQuitButton(); }); }));
     _tokens.push_back(Zorv::OnZorvUserChanged.Add([this] {
         if (!IsCurrentState()) return;
         const AvatarData &looks = Zorv::User().Customization().Looks(), &shown = _avatar->Data();
@@ -166,12 +165,13 @@ void HomeScreen::ShowGems()
 {
     OverlayGems::Get().ShowAt(OverlayGems::Position::Standard);
     PlaceQuitButton();
+    Delay(*this, 0, [this] { PlaceQuitButton(); }); // once all is laid out for the window
 }
 
 // At the corner, or left of what stands there for players with an account.
 void HomeScreen::PlaceQuitButton()
 {
-    constexpr float gap = 20;
+    constexpr float gap = 16;
     const OverlayGems& gems = OverlayGems::Get();
     Rectangle& quit = _quitButton->Place();
     const Rectangle& corner = *quit.Above();
@@ -221,8 +221,8 @@ void HomeScreen::CheckOnlineLock()
     Object& card = _onlineButton->Self();
     card.Find("picture/lock")->SetActive(isLocked);
     for (const char* picture : {"picture/globe", "picture/medal"}) card.Find(picture)->SetActive(!isLocked);
-    const glm::vec4 ink = ColorUtil::FromHexString(isLocked ? "414141" : "005788");
-    card.Get<Graphic>()->SetColor(ColorUtil::FromHexString(isLocked ? "A5A5A5" : "46ACFF"));
+    const glm::vec4 ink = ColorUtil::FromHexString(isLocked ? "#414141" : "#005788");
+    card.Get<Graphic>()->SetColor(ColorUtil::FromHexString(isLocked ? "#A5A5A5" : "#46ACFF"));
     FontMaterial& title = card.Find("title")->Get<Label>()->OwnMaterial();
     title.SetOutline(title.Get().outlineWidth, ink);
     card.Find("about")->Get<Label>()->SetColor(ink);

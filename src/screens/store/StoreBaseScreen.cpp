@@ -1,5 +1,6 @@
 #include "screens/store/StoreBaseScreen.h"
 #include "core/ZorvErrorCode.h"
+#include "screens/account/OverlaySecureAccountShopPurchase.h"
 #include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
@@ -30,4 +31,8 @@ void StoreBaseScreen::HandleError(int errorCode)
     }
 }
 
-void StoreBaseScreen::AskToSecureAccount() {}
+void StoreBaseScreen::AskToSecureAccount()
+{
+    if (OverlaySecureAccountShopPurchase::ShouldBeDisplayed())
+        UIManager::overlay()->Module<OverlaySecureAccountShopPurchase>()->OpenModule();
+}

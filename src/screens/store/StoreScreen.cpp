@@ -35,7 +35,7 @@ void StoreScreen::Init()
         _scroller->Stop();
         ScrollToSection(tab.Data(), true);
     }));
-    hoverManager->AddAutoScroll(_scroller.Get(), 0, 0, 0, 0);
+    hoverManager->AddAutoScroll(*_scroller);
 }
 
 void StoreScreen::Open(CategoryType category)
@@ -98,6 +98,17 @@ void StoreScreen::PlaceStrip()
     if (!IsActive()) return;
     StoreBaseItem* item = _itemToOpen ? GetItem(*_itemToOpen) : nullptr;
     item ? ScrollToItem(*item) : ScrollToSection(_categoryToOpen, false);
+    FocusOn(item);
+}
+
+// Keys and controllers begin there, or at the first thing of the section shown.
+void StoreScreen::FocusOn(const StoreBaseItem* item)
+{
+    const StoreBaseSection* section = SectionOf(_category);
+    if (!section) section = _sections.front().Get();
+    for (const Ref<StoreBaseItem>& one : section->Items())
+        if (!item && one->State() != StoreBaseItem::StateType::Active) item = one.Get();
+    if (item) hoverManager->SetFocus(item->Self().Get<Selectable>(), HoverManager::ScrollFocus::Yes);
 }
 
 void StoreScreen::Refresh(bool refetchItems, bool keepScrollPosition)

@@ -37,6 +37,7 @@ private:
     void SetupStore(bool keepScrollPosition);
     void OnStoreRefreshed(bool isSuccess);
     void PlaceStrip();
+    void FocusOn(const StoreBaseItem* item);
     void ScrollToSection(CategoryType category, bool animate);
     void ScrollToItem(const StoreBaseItem& item);
     void ScrollTo(float x, bool animate);

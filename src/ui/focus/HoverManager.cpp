@@ -336,6 +336,10 @@ void HoverManager::AutoScroll()
         float middle = size.x * (pivot.x - 0.5f);
         to.x = std::min(_horizontalScrollOffset - item.x, _maxClampOffset + 0.5f * middle);
         to.x = std::max(to.x, _minClampOffset + 1.5f * middle);
+        if (_keepsEnds) {
+            const float now = content.AnchoredPosition().x, hidden = size.x - _scrollRect->Place().Width();
+            to.x = position.x - now + Maths::Clamp(now + to.x - position.x, -std::max(0.0f, hidden), 0.0f);
+        }
     }
     if (scrolls.y) {
         float middle = size.y * (0.5f - pivot.y);

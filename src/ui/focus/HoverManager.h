@@ -62,7 +62,8 @@ public:
     // On TVs: the view that keeps the focused control in sight.
     void AddAutoScroll(ScrollView* view, float verticalOffset, float horizontalOffset, float minClampOffset,
                        float maxClampOffset);
-    void AddAutoScroll(ScrollView& view); // of a page that hangs from its top and never leaves its ends
+    void
+    AddAutoScroll(ScrollView& view); // of a page or a strip that begins at its top or left and never leaves its ends
     void SetScroll(Selectable* selectable);
     static bool AutoScrollPaused() { return _autoScrollPaused; } // for all screens
     static void SetAutoScrollPaused(bool paused) { _autoScrollPaused = paused; }

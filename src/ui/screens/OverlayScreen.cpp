@@ -127,6 +127,15 @@ void OverlayScreen::MoveHelp(HelpPosition position)
     if (position == HelpPosition::TopRight) {
         place.SetAnchors({1, 1});
         place.SetAnchoredPosition({-57, -57});
+        // Left of what the dialogs have there
+        for (const Ref<BaseModule>& module : Modules()) {
+            const auto* dialog = dynamic_cast<const OverlayModule*>(module.Get());
+            const Selectable* beside = dialog ? dialog->ScreenButton() : nullptr;
+            if (!beside || !beside->Self().IsActiveInTree()) continue;
+            const float left =
+                beside->Place().CenterIn(Place()).x - beside->Place().Width() / 2 - Place().Inside().high.x;
+            place.SetAnchoredX(std::min(place.AnchoredPosition().x, left - 57));
+        }
     } else if (position == HelpPosition::TopLeft) {
         bool isBesideHeader = !UIManager::current || UIManager::current->State() != eState::game ||
                               UIManager::current->ShowsHeaderButtons();

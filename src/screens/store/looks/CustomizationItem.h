@@ -3,6 +3,7 @@
 #include "engine/base/Event.h"
 #include "store/ZorvPurchasableItem.h"
 #include "ui/elements/PartFinder.h"
+#include "ui/focus/HoverButton.h"
 #include <optional>
 
 class DContent;
@@ -20,6 +21,7 @@ public:
     void OnPurchased();
 
     StateType State() const { return _state; }
+    HoverButton* GetButton() const { return Get<HoverButton>("tile"); }
     const DContent& Data() const { return **_data; }
     const std::optional<ZorvPurchasableItem>& PurchasableItem() const { return _purchasableItem; } // what sells it
 

@@ -16,6 +16,8 @@
 #include "screens/store/dialogs/OverlayStoreConfirmPurchaseXL.h"
 #include "screens/store/looks/CustomizationContent.h"
 #include "screens/store/looks/CustomizationItem.h"
+#include "ui/focus/HoverButton.h"
+#include "ui/focus/HoverManager.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
 #include "ui/widgets/FloatingTextManager.h"
@@ -37,6 +39,7 @@ void CustomizationScreen::Init()
         _tokens.push_back(tab.OnClick.Add([this, category] { ShowCategory(category); }));
     }
     _content->Initialize();
+    hoverManager->AddAutoScroll(*_scroller);
 }
 
 void CustomizationScreen::Open(CategoryType category, const DContent* selectedContent, bool fadeScreen)
@@ -92,6 +95,7 @@ void CustomizationScreen::ShowCategory(CategoryType category)
     SelectItem(item);
     if (!item) return;
     ScrollToItem(*item);
+    hoverManager->SetFocus(item->GetButton(), HoverManager::ScrollFocus::Yes);
     _content->Refresh(&item->Data());
 }
 
