@@ -15,6 +15,7 @@ class GameAttackTray;
 class GameCamera;
 class GameCards;
 class GameChatPrivate;
+class GameChatProfile;
 class GameChatPublic;
 class GameChatSidebar;
 class GameCover;
@@ -28,6 +29,7 @@ class GameMap;
 class GameMapScreen;
 class GamePause;
 class GameReconnection;
+class GameReport;
 class MatchStatus;
 struct RelayMember;
 class GameSettings;
@@ -52,6 +54,8 @@ public:
     GameChatSidebar* ChatSidebar() const { return _chatSidebar.Get(); }
     GameChatPublic* ChatPublic() const { return _chatPublic.Get(); }
     GameChatPrivate* ChatPrivate() const { return _chatPrivate.Get(); }
+    GameChatProfile* ChatProfile() const { return _chatProfile.Get(); }
+    GameReport* Report() const { return _report.Get(); }
     GameSettings* Settings() const { return _settings.Get(); }
     GameStatus* Status() const { return _status.Get(); }
     GameAnnouncement* Announcement() const { return _announcement.Get(); }
@@ -100,6 +104,7 @@ public:
     std::string StateName() const override;
     void OpenCardsTray(double delay) override;
     void ClearCardSelection() override;
+    void CloseReport() override;
     void CloseAllUI() override;
     void CloseForTimeOut() override;
     void CloseAttackUI() override;
@@ -142,6 +147,8 @@ private:
     Ref<GameChatSidebar> _chatSidebar;
     Ref<GameChatPublic> _chatPublic;
     Ref<GameChatPrivate> _chatPrivate;
+    Ref<GameChatProfile> _chatProfile;
+    Ref<GameReport> _report;
     Ref<GameSettings> _settings;
     Ref<GameStatus> _status;
     Ref<GameAnnouncement> _announcement;
