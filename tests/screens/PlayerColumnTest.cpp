@@ -100,6 +100,13 @@ TEST_F(InterfaceFixture, ThePlayersBesideTheBoard)
     EXPECT_FALSE(entry(0)->Bubble().IsOpen());
     EXPECT_TRUE(entry(1)->Bubble().IsOpen());
 
+    // An AI player may take a seat in the middle of a match.
+    const Object& robot = *entry(0)->Avatar().Self().Find("ai");
+    EXPECT_FALSE(robot.IsActive());
+    GameManager::players[0]->SetupAI(AI::Type::classic, AI::Difficulty::easy, AI::Persona::none);
+    column.OnUpdateState();
+    EXPECT_TRUE(robot.IsActive());
+
     column.Exit();
     EXPECT_FALSE(entry(1));
     canvas.Destroy();

@@ -135,6 +135,7 @@ private:
     void CheckSyncTimes();
     void CheckPlayerInactivity();
     void CountInactivity(Player& player);
+    bool HideInactivityWarning(); // false when nothing was to be hidden
     void CheckTimeStats();
     void CheckTurnTime();
 

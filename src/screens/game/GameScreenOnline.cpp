@@ -141,11 +141,17 @@ void GameScreen::OpenInactivityWarning(double seconds)
 
 void GameScreen::CloseInactivityWarning()
 {
+    if (HideInactivityWarning() && CurrentTray() == eTray::none && !Announcement()->HasAny())
+        OpenTray(eTray::gameStatus);
+}
+
+bool GameScreen::HideInactivityWarning()
+{
     Cover()->Close();
     OverlayPopup& popup = *UIManager::overlay()->Popup();
-    if (!popup.IsOpen() || popup.CopyID() != InactivityWarning) return;
+    if (!popup.IsOpen() || popup.CopyID() != InactivityWarning) return false;
     popup.Close();
-    if (CurrentTray() == eTray::none && !Announcement()->HasAny()) OpenTray(eTray::gameStatus);
+    return true;
 }
 
 void GameScreen::SetPause(Player& player, bool isPaused)

@@ -88,7 +88,7 @@ void MultiplayerGamesScreen::Enter()
         UICopy::Row(isFriendsMode() ? "ui_multiplayerFriends_title" : "ui_multiplayerPublic_title"));
     _indexUpdated = _mapViewer->OnRoomIndexUpdated.Add([this] { ValidateSideButtonVisiblility(); });
     _mapViewer->Reset(0);
-    CheckOneTimePopups();
+    if (!UIManager::overlay()->Popup()->IsOpen()) CheckOneTimePopups(); // it may say why a match was left
     OnRoomsChanged();
     hoverManager->SetFocus(_createGameBigButton.Get());
     Zorv::Game().UpdateGamesList([this](const DServerApi&, int error) {

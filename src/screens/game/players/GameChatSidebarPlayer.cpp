@@ -33,6 +33,7 @@ void GameChatSidebarPlayer::OnAvatarClick()
 void GameChatSidebarPlayer::OnUpdateState()
 {
     _avatar->UpdateCards();
+    _avatar->UpdateAIState(); // an AI player may have taken the seat
     _stats->UpdateStats();
     UpdateYouState();
     UpdateAllianceState();
