@@ -64,7 +64,8 @@ void NewMatch::Meet(eGameSetupType type)
     NetworkManager::Connect();
     static EventToken tokens[4];
     tokens[0] = NetworkEvents::OnConnected.Add([isHost] {
-        if (isHost) NetworkManager::Host(NetworkManager::eHostType::friends);
+        const bool isOnTheWayBack = GameManager::game();
+        if (isHost && !isOnTheWayBack) NetworkManager::Host(NetworkManager::eHostType::friends);
     });
     tokens[1] = NetworkEvents::OnRoomListChanged.Add([isHost] {
         for (const RelayListing& room : NetworkManager::rooms())
