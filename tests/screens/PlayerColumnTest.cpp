@@ -78,7 +78,7 @@ TEST_F(InterfaceFixture, ThePlayersBesideTheBoard)
 
     // One that is loaded while the last words go is seen all the same.
     entry(2)->Bubble().AnimateOut();
-    column.ShowEmote(*GameData::chatEmote().Item(0), *GameManager::players[2]);
+    column.ShowEmote(*GameData::chatEmote().Item(1), *GameManager::players[2]);
     Loop::Step(0.3);
     for (int i = 0; i < 10; ++i) {
         Worker::FinishAll();
