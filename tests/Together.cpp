@@ -175,12 +175,13 @@ public:
             std::string command, rest;
             words >> command >> std::ws;
             std::getline(words, rest);
+            rest.erase(rest.find_last_not_of(' ') + 1);
             if (command == "meet")
                 meeting = rest;
             else if (command == "agree" && !rest.starts_with(_agreed + ' '))
                 meeting = rest.substr(0, rest.find(' ')), match = rest;
             else if (command == "note")
-                Noted() = rest.substr(0, rest.find_last_not_of(' ') + 1), GoOn();
+                Noted() = rest, GoOn();
             else if (command == "noted")
                 GoOn(Noted());
             else if (command == "kill")

@@ -299,7 +299,10 @@ public:
     virtual void ChangeHost() {} // this device has become the room's host
     virtual void ReConnected() {}
     virtual void HandleError(int errorCode, bool isHost) {} // tells the player why a match can't be played
-    virtual void Report(Player& player, int reason, std::string_view details) {}
+    // A player to the operators, with the match as it stands.
+    virtual void Report(Player& player, int reason, std::string_view details, std::function<void(int error)> then = {})
+    {
+    }
 };
 
 // The seats of an online match while they are being chosen.

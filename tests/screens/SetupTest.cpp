@@ -59,6 +59,7 @@ TEST_F(SetupTest, FriendsSeeWhatKindOfMatchItIs)
     PresenceHost::Set(&friends);
     GameData::FindReferences();
     GameManager::gameMode = eGameMode::CapitalConquest;
+    GameManager::isRanked = false;
     const std::tuple<eGameSetupType, const char*, const char*> cases[] = {
         {eGameSetupType::localSingle, "Single Player", "Starting Game, Single Player Lobby"},
         {eGameSetupType::localGroup, "Pass & Play", "Starting Game, Pass & Play Lobby"},
@@ -67,9 +68,9 @@ TEST_F(SetupTest, FriendsSeeWhatKindOfMatchItIs)
     };
     for (const auto& [type, created, lobby] : cases) {
         Config::SetSetupGameType(type);
-        SetupScreens::ShowRichPresence(false);
+        SetupScreens::ShowRichPresence();
         EXPECT_EQ(friends.seen, std::string("Creating Game, Creating Game, ") + created);
-        SetupScreens::ShowRichPresence(true);
+        friends.Show(SetupScreens::GetLobbyPresence(seats, "KEY"));
         EXPECT_EQ(friends.seen, std::string(lobby) + ", Capital Conquest");
     }
     PresenceHost::Set(nullptr);

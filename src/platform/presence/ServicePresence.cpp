@@ -20,5 +20,6 @@ void ServicePresence::Show(const Presence& presence)
     activity.Instance = presence.isPlaying;
     if (presence.isWatching) activity.Type = DiscordActivity::ActivityType::Watching;
     activity.Party = {presence.partyID, presence.partySize, presence.partyMost};
+    activity.Secrets.Join = presence.joinKey;
     discord.UpdateRichPresence(activity);
 }

@@ -20,6 +20,9 @@ struct DiscordActivity {
         std::string Id;
         int CurrentSize = 0, MaxSize = 0;
     } Party;
+    struct {
+        std::string Join;
+    } Secrets;
     bool Instance = false;
 };
 

@@ -6,6 +6,7 @@
 #include "engine/canvas/Group.h"
 #include "engine/canvas/Shape.h"
 #include "engine/controls/Toggle.h"
+#include "screens/menus/BackgroundScreen.h"
 #include "ui/elements/TranslationComponent.h"
 #include "ui/focus/HoverManager.h"
 #include "ui/screens/UIManager.h"
@@ -45,6 +46,7 @@ void AgeScreen::Enter()
     BaseScreen::Enter();
     SetBackButtonVisibility(false);
     SetNextButtonVisibility(false);
+    UIManager::background()->ToggleGlow(false);
     for (const auto& card : _ageGroupButtons) {
         card->SetEnabled(true);
         ShowGroup(*card, false, false);

@@ -1,6 +1,7 @@
 #include "screens/account/UpdateRequiredScreen.h"
 #include "data/DLink.h"
 #include "data/GameData.h"
+#include "screens/menus/BackgroundScreen.h"
 #include "ui/focus/HoverManager.h"
 #include "ui/screens/UIManager.h"
 #include "ui/widgets/GenericButton.h"
@@ -17,6 +18,8 @@ void UpdateRequiredScreen::Enter()
     BaseScreen::Enter();
     SetBackButtonVisibility(false);
     SetNextButtonVisibility(false);
+    UIManager::background()->SetSpinnerPosition({0, 0});
+    UIManager::background()->AnimatePopin();
     hoverManager->SetFocus(Get<GenericButton>("all/ok"));
 }
 

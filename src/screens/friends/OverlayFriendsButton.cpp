@@ -23,6 +23,20 @@ void OverlayFriendsButton::Init()
     });
 }
 
+void OverlayFriendsButton::Enter()
+{
+    OverlayModule::Enter();
+    Hide();
+}
+
+// In narrow windows a screen's title needs its place.
+void OverlayFriendsButton::OnUpdate()
+{
+    const OverlayTitle& title = *UIManager::overlay()->Title();
+    const Rect own = _button->Place().Pixels(), other = title.Place().Pixels();
+    _button->Self().SetActive(!title.IsVisible() || own.low.x > other.high.x);
+}
+
 Selectable* OverlayFriendsButton::ScreenButton() const
 {
     return _button.Get();

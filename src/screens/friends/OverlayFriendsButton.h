@@ -7,13 +7,15 @@ class OverlayFriendsInvites;
 class OverlayFriendsStatus;
 
 // The button at the upper edge of menus that opens the friends: how many are there, and how many wait for an answer.
-// Screens show and hide it; who has no account never sees it.
+// Screens ask for it when they are entered; who has no account never sees it.
 class OverlayFriendsButton final : public OverlayModule {
 public:
     HoverButton* Button() const { return _button.Get(); }
 
     Selectable* ScreenButton() const override;
     void Init() override;
+    void Enter() override; // of another screen: it has to ask again
+    void OnUpdate() override;
     void Show() override;
     void Hide() override;
 

@@ -103,7 +103,7 @@ bool AutoConnect::Look()
         NetworkManager::Connect();
         return true;
     }
-    if (NetworkManager::Entry() == eEntry::hosting || NetworkManager::Entry() == eEntry::joining) return false;
+    if (NetworkManager::Entry() != eEntry::none) return false; // it is where it wants to be, or on its way
     if (!NetworkManager::isLobby()) {
         if (!NetworkManager::isJoined()) return true;
         if (!ShowSpinner(target)) return false;

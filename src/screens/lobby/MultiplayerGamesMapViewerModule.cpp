@@ -34,6 +34,12 @@ void MultiplayerGamesMapViewerModule::Exit()
     _currentRooms.clear();
 }
 
+void MultiplayerGamesMapViewerModule::OnUpdate()
+{
+    MapViewerBaseModule::OnUpdate();
+    if (_hasMissedChange && !IsAnimating()) UIManager::multiplayerGames()->OnRoomsChanged();
+}
+
 MapViewerBaseItem* MultiplayerGamesMapViewerModule::InstantiateMap(MapViewerBaseItem& original)
 {
     return original.Self().Clone(original.Self().Parent()).Get<MapViewerBaseItem>();
@@ -81,7 +87,8 @@ void MultiplayerGamesMapViewerModule::UpdateRoomList(const std::vector<RelayList
 
 void MultiplayerGamesMapViewerModule::RoomsChanged(const std::vector<RelayListing>& newRooms)
 {
-    if (map1->IsAnimating() || map2->IsAnimating()) return; // the next change is soon there
+    _hasMissedChange = IsAnimating();
+    if (_hasMissedChange) return;
     const bool isFirst = _currentRooms.empty() && !newRooms.empty();
     UpdateRoomList(newRooms);
     itemsCount = int(_currentRooms.size());

@@ -17,6 +17,7 @@ public:
     void Init() override;
     void Enter() override;
     void Exit() override;
+    void OnUpdate() override;
 
 private:
     MapViewerBaseItem* InstantiateMap(MapViewerBaseItem& original) override;
@@ -24,8 +25,10 @@ private:
     void Load(MapViewerBaseItem& card, int index, bool current) const;
     void UpdateRoomList(const std::vector<RelayListing>& newRooms);
     void ShowCount();
+    bool IsAnimating() const { return map1->IsAnimating() || map2->IsAnimating(); }
 
     std::vector<CustomRoomInfo> _currentRooms;
+    bool _hasMissedChange = false; // while a card turned
     Ref<Object> _counter, _focus, noGamesPanel;
     Ref<Label> noGamesText;
 };

@@ -5,6 +5,7 @@
 #include "core/ZorvErrorCode.h"
 #include "core/settings/Config.h"
 #include "core/settings/Settings.h"
+#include "core/values/StringUtil.h"
 #include "data/DScenario.h"
 #include "data/GameData.h"
 #include "data/TranslationData.h"
@@ -73,8 +74,7 @@ void MultiplayerGamesScreen::Init()
     }));
     _tokens.push_back(NetworkEvents::OnDisconnected.Add([this] { OnRoomsChanged(); }));
     MultiplayerFilter::Load();
-    OverlayFriends::acceptGameInvite = AcceptGameInvite;
-    NotificationManager::joinMatch = AcceptGameInvite;
+    OverlayFriends::acceptGameInvite = NotificationManager::joinMatch = AcceptGameInvite;
 }
 
 void MultiplayerGamesScreen::Enter()
@@ -195,14 +195,15 @@ void MultiplayerGamesScreen::JoinGame()
 // The match is left before anything else: its end disconnects this device.
 void MultiplayerGamesScreen::AcceptGameInvite(const std::string& gameKey)
 {
+    const bool isInvited = Zorv::Invites().GetGameInvite(gameKey);
     Zorv::Invites().MarkGameInviteAsRead(gameKey);
     OverlayFriends& friends = *UIManager::overlay()->Module<OverlayFriends>();
     if (friends.IsModuleOpen()) friends.Close();
-    const auto open = [gameKey](bool) {
+    const auto open = [gameKey, isInvited](bool) {
         MultiplayerGamesScreen& games = *UIManager::multiplayerGames();
         const bool isThere = games.IsCurrentState() && isFriendsMode();
         ::Config::SetSetupGameType(eGameSetupType::friendsJoin);
-        games.JoinAfterInvite(gameKey);
+        isInvited ? games.JoinAfterInvite(gameKey) : games.JoinAfterInviteByShareKey(StringUtil::ToUpper(gameKey));
         if (!isThere) UIManager::Goto(eState::multiplayerGames);
     };
     if (UIManager::InGameScreen())

@@ -15,7 +15,8 @@ public:
     using MultiplayerScreen::JoinGame;
     void JoinGame(); // the match that is shown
     void ApplyFilters();
-    // Leaves a match that is being played, and comes to the one that a friend has asked the player to.
+    // Leaves a match that is being played, and comes to the one that a friend has asked the player to: by invitation,
+    // or by the ID that came with a link.
     static void AcceptGameInvite(const std::string& gameKey);
     void SetActiveMap(const MapViewerBaseItem& card); // its map is the one that is being set up
 

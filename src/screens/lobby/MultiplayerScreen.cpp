@@ -4,6 +4,7 @@
 #include "core/settings/Settings.h"
 #include "core/values/StringUtil.h"
 #include "map/MapDisplay.h"
+#include "match/MatchHost.h"
 #include "match/board/MapManager.h"
 #include "network/room/RoomInfoExtentions.h"
 #include "screens/lobby/AutoConnect.h"
@@ -17,6 +18,7 @@ using eHostType = NetworkManager::eHostType;
 void MultiplayerScreen::Enter()
 {
     BaseScreen::Enter();
+    NetworkManager::Leave(false, MatchHost::Session().isJoined);
     if (::Settings::IsLastOnlineGameValid())
         AutoConnect::Setup(State(), ::Settings::lastOnlineGameId(), true, true);
     else
@@ -32,6 +34,11 @@ void MultiplayerScreen::Exit(eState stateNext, bool isCloseTray)
 void MultiplayerScreen::OnJoinedLobby()
 {
     if (IsActive()) AutoConnect::Check();
+}
+
+void MultiplayerScreen::Paused(bool paused)
+{
+    if (!paused && IsActive()) OnRoomsChanged(); // much may have changed meanwhile
 }
 
 void MultiplayerScreen::OnRoomsChanged()

@@ -24,6 +24,7 @@ public:
     void Enter() override;
     void Exit(eState stateNext, bool isCloseTray) override;
     void OnJoinedLobby() override;
+    void Paused(bool paused) override;
 
 private:
     void OnMapReady(bool success);

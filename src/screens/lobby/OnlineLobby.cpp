@@ -2,6 +2,7 @@
 #include "core/settings/Config.h"
 #include "core/settings/Settings.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Contain.h"
 #include "engine/scene/Loop.h"
 #include "engine/text/Literal.h"
 #include "match/MatchHost.h"
@@ -44,7 +45,8 @@ void OnlineLobby::Enter()
     _start.Stop();
     _isStarting = false;
     if (!Config::SetupIsOnline()) return;
-    if (NetworkManager::isJoined() && !_early.empty()) GameState::SetLobby(_early);
+    if (NetworkManager::isJoined() && !_early.empty())
+        Contain("Seats", nullptr, [this] { GameState::SetLobby(_early); });
     _early.clear();
     if (NetworkManager::isConnected() && !NetworkManager::isJoined())
         UIManager::overlay()->Spinner()->Open(false, false, UICopy::Row("ui_spinner_multiplayer_joiningLobby"));
@@ -181,7 +183,7 @@ void OnlineLobby::WaitForHost_Start()
 void OnlineLobby::WaitForHost_Stop()
 {
     _waitingForHost.Stop();
-    UIManager::overlay()->Spinner()->Close();
+    if (!delayedLeaveTween.IsActive()) UIManager::overlay()->Spinner()->Close();
 }
 
 Routine OnlineLobby::IWaitForHostCheck()
@@ -220,14 +222,14 @@ void OnlineLobby::SetupOnlineGame(GameManager::Seats players)
     if (std::ranges::count_if(players, isThere) < 2)
         return UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Attention, true, false, {},
                                                    UICopy::Row("popup_gameNotEnoughHumanPlayers"));
-    _start.Start(Loop::Host(), SetupOnlineGameInternal(_isStarting, std::move(players)));
+    _start.Start(Loop::Host(), SetupOnlineGameInternal(*this, std::move(players)));
 }
 
 // Nobody comes in while the others are shown the match. Who was there finds back later, though no list tells the way.
-Routine OnlineLobby::SetupOnlineGameInternal(bool& isStarting, GameManager::Seats players)
+Routine OnlineLobby::SetupOnlineGameInternal(OnlineLobby& lobby, GameManager::Seats players)
 {
     constexpr double others = 2, entry = 5;
-    isStarting = true;
+    lobby._isStarting = true;
     NetworkManager::CloseRoom();
     UIManager::current->SetBackButtonVisibility(false);
     UIManager::current->SetNextButtonVisibility(false);
@@ -236,5 +238,6 @@ Routine OnlineLobby::SetupOnlineGameInternal(bool& isStarting, GameManager::Seat
     MatchStart::InitializeGame(std::move(players));
     co_await Wait::RealSeconds(entry);
     NetworkManager::SetRoomOpen(true);
-    isStarting = false;
+    lobby._isStarting = false;
+    lobby.OnUpdatePlayers(); // the others have left meanwhile: back to the seats
 }

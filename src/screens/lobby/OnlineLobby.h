@@ -37,7 +37,7 @@ private:
     void WaitForHost_Stop();
     Routine IWaitForHostCheck();
     bool CheckHost(); // false when the wait is over
-    static Routine SetupOnlineGameInternal(bool& isStarting, GameManager::Seats players);
+    static Routine SetupOnlineGameInternal(OnlineLobby& lobby, GameManager::Seats players);
 
     PlayerSelectScreen& _screen;
     std::string _early; // the host's seats, when they came before the screen stood

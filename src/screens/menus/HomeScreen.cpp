@@ -221,8 +221,8 @@ void HomeScreen::CheckOnlineLock()
     Object& card = _onlineButton->Self();
     card.Find("picture/lock")->SetActive(isLocked);
     for (const char* picture : {"picture/globe", "picture/medal"}) card.Find(picture)->SetActive(!isLocked);
-    const glm::vec4 ink = ColorUtil::FromHexString(isLocked ? "414141" : "005788");
-    card.Get<Graphic>()->SetColor(ColorUtil::FromHexString(isLocked ? "A5A5A5" : "46ACFF"));
+    const glm::vec4 ink = ColorUtil::FromHexString(isLocked ? "#414141" : "#005788");
+    card.Get<Graphic>()->SetColor(ColorUtil::FromHexString(isLocked ? "#A5A5A5" : "#46ACFF"));
     FontMaterial& title = card.Find("title")->Get<Label>()->OwnMaterial();
     title.SetOutline(title.Get().outlineWidth, ink);
     card.Find("about")->Get<Label>()->SetColor(ink);

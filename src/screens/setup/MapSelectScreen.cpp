@@ -13,6 +13,7 @@
 #include "match/MatchSettings.h"
 #include "match/board/MapManager.h"
 #include "network/room/NetworkManager.h"
+#include "screens/friends/OverlayFriendsButton.h"
 #include "screens/lobby/AutoConnect.h"
 #include "screens/menus/BackgroundScreen.h"
 #include "screens/setup/HoverMapSelect.h"
@@ -53,6 +54,7 @@ void MapSelectScreen::Enter()
     _isSettingUpGame = false;
     SetBackButtonVisibility(true);
     UIManager::overlay()->Title()->Open(UICopy::Row("ui_mapSelect_title"));
+    UIManager::overlay()->Module<OverlayFriendsButton>()->Show();
     MapDisplay::Hide();
     MatchSettings::LoadGameSettings();
     NetworkManager::Leave(false, true);

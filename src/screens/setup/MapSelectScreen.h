@@ -25,7 +25,7 @@ public:
     void Step() override;
     void OnNextButtonPressed() override;
     void OnBackButtonPressed() override;
-    void UpdateRichPresence() override { SetupScreens::ShowRichPresence(false); }
+    void UpdateRichPresence() override { SetupScreens::ShowRichPresence(); }
     void OnScreenTrayOpen(eTray) override { ValidateSideButtonVisiblility(); }
     void OnScreenTrayClosed(eTray) override { ValidateSideButtonVisiblility(); }
 

@@ -10,6 +10,7 @@
 #include "match/MatchSettings.h"
 #include "match/board/MapManager.h"
 #include "network/room/NetworkManager.h"
+#include "screens/friends/OverlayFriendsButton.h"
 #include "screens/lobby/AutoConnect.h"
 #include "screens/setup/SetupScreens.h"
 #include "ui/elements/UICopy.h"
@@ -60,6 +61,7 @@ void MapSettingsScreen::Enter()
     isEntered = true;
     BaseScreen::Enter();
     UIManager::overlay()->Title()->Open(UICopy::Row("ui_settingsMap_title"));
+    UIManager::overlay()->Module<OverlayFriendsButton>()->Show();
     SetupScreens::ShowBoard();
     SetNextButtonVisibility(true);
     SetBackButtonVisibility(true);

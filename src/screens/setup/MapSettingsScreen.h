@@ -14,7 +14,7 @@ public:
     void Step() override;
     void OnNextButtonPressed() override;
     void OnBackButtonPressed() override;
-    void UpdateRichPresence() override { SetupScreens::ShowRichPresence(false); }
+    void UpdateRichPresence() override { SetupScreens::ShowRichPresence(); }
 
 private:
     struct Row {

@@ -48,7 +48,7 @@ void PlayerSelectScreen::HandleError(int errorCode)
 
 void PlayerSelectScreen::UpdateRichPresence()
 {
-    SetupScreens::ShowRichPresence(true);
+    if (Platform::isSteam()) PresenceHost::Get().Show(SetupScreens::GetLobbyPresence(playerInfoList, shareKey));
 }
 
 void PlayerSelectScreen::Init()
@@ -240,6 +240,7 @@ void PlayerSelectScreen::UpdatePlayers()
         GameObjectUtil::GetOrAdd<Group>(button->Self()).SetAlpha(hasRoom ? 1 : 0.4f);
     }
     ValidateSideButtonVisibility();
+    UpdateRichPresence();
     if (playerTicker) playerTicker->SetValueAndMax(playerInfoList.CountValidPlayers(), playerInfoList.Count());
     for (int i = 0; Platform::isTvOS() && i < Config::maxPlayers; ++i)
         if (playerItemList[i]->RemoveButton().IsSelected()) return UpdateHoverSelection(i);

@@ -9,6 +9,7 @@
 #include "engine/drawing/Material.h"
 #include "match/GameManager.h"
 #include "match/state/GameState.h"
+#include "screens/friends/OverlayFriendsButton.h"
 #include "screens/setup/SetupScreens.h"
 #include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"
@@ -38,6 +39,7 @@ void ScenarioScreen::Enter()
     SetNextButtonVisibility(true, true);
     SetupScreens::FocusNext();
     UIManager::overlay()->Title()->Open(UICopy::Row("ui_scenario_title"));
+    UIManager::overlay()->Module<OverlayFriendsButton>()->Show();
     GameManager::Create(eGameSetupType::localScenario, nullptr, SetupScreens::OnErrorCreateServerSession);
 }
 

@@ -9,25 +9,55 @@
 #include "map/MapDisplay.h"
 #include "match/GameManager.h"
 #include "match/board/MapManager.h"
+#include "platform/services/SteamSocial.h"
+#include "screens/setup/SeatList.h"
 #include "ui/elements/UICopy.h"
 #include "ui/focus/HoverButton.h"
 #include "ui/focus/HoverManager.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
+#include <fmt/format.h>
 
-void SetupScreens::ShowRichPresence(bool isLobby)
+// As the rows of Steam's texts name the kind of match.
+static std::string KindOfMatch()
 {
-    const bool isGroup = Config::setupGameType() == eGameSetupType::localGroup;
-    const std::string kind = Config::SetupIsFriends()  ? "friends"
-                             : Config::SetupIsOnline() ? "online"
-                             : isGroup                 ? "passAndPlay"
-                                                       : "singlePlayer";
-    const std::string discordKind = kind == "singlePlayer" ? "singleplayer" : kind;
-    if (isLobby)
-        return BaseScreen::ShowRichPresence("status_lobbyGame_" + kind, "state_gameLobby_" + discordKind,
-                                            DGameMode::GetGameMode(GameManager::gameMode)->name->copy());
+    if (Config::SetupIsFriends()) return "friends";
+    if (Config::SetupIsOnline()) return "online";
+    return Config::setupGameType() == eGameSetupType::localGroup ? "passAndPlay" : "singlePlayer";
+}
+
+static std::string ForDiscord(const std::string& kind)
+{
+    return kind == "singlePlayer" ? "singleplayer" : kind;
+}
+
+void SetupScreens::ShowRichPresence()
+{
+    const std::string kind = KindOfMatch();
     BaseScreen::ShowRichPresence("status_creatingGame_" + kind, "state_gameCreate",
-                                 TranslationData::discordRichPresence().Text("detail_gameCreate_" + discordKind));
+                                 TranslationData::discordRichPresence().Text("detail_gameCreate_" + ForDiscord(kind)));
+}
+
+Presence SetupScreens::GetLobbyPresence(const SeatList& seats, const std::string& shareKey)
+{
+    using Key = SteamSocial::RichPresenceKey;
+    const std::string kind = KindOfMatch();
+    const bool isRanked = kind == "online" && GameManager::isRanked;
+    Presence presence{.steamRow = "status_lobbyGame_" + kind, .map = MapManager::MapData()};
+    presence.discordState = TranslationData::discordRichPresence().Text(
+        "state_gameLobby_" + (isRanked ? std::string("ranked") : ForDiscord(kind)));
+    presence.discordDetails = DGameMode::GetGameMode(GameManager::gameMode)->name->copy();
+    if (kind == "singlePlayer") return presence;
+    presence.partyID = MatchHost::Session().gameID;
+    presence.partySize = seats.CountValidPlayers();
+    presence.partyMost = seats.Count();
+    if (kind != "passAndPlay") presence.steamKeys.emplace_back(Key::PLAYER_GROUP, presence.partyID);
+    presence.steamKeys.emplace_back(Key::PLAYER_GROUP_SIZE, std::to_string(seats.CountHumanPlayers()));
+    if (kind != "friends" || shareKey.empty()) return presence;
+    presence.steamKeys.emplace_back(Key::CONNECT,
+                                    fmt::format("{} \"{}\"", SteamSocial::LaunchKey::CONNECT_SHAREKEY, shareKey));
+    presence.joinKey = shareKey;
+    return presence;
 }
 
 void SetupScreens::ShowBoard()

@@ -207,7 +207,7 @@ void BaseScreen::UpdateRichPresence()
 
 void BaseScreen::ShowRichPresence(std::string_view steamRow, std::string_view discordRow, std::string_view details)
 {
-    Presence presence{.steamRow = steamRow};
+    Presence presence{.steamRow = std::string(steamRow)};
     presence.discordState = TranslationData::discordRichPresence().Text(discordRow);
     presence.discordDetails = details;
     PresenceHost::Get().Show(presence);
