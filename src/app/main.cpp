@@ -10,6 +10,7 @@
 #include "app/TestScene.h"
 #include "app/TestWords.h"
 #include "app/WidgetScreen.h"
+#include "app/devtools/DeveloperTools.h"
 #include "assets/AssetComponents.h"
 #include "backend/Zorv.h"
 #include "backend/account/OwnAccount.h"
@@ -155,6 +156,7 @@ void Play()
     HandInStoreModules();
     HandInPlatformModules();
     Zorv::InitializeModules();
+    if (Platform::isDevelopment()) DeveloperTools::Init();
     Loop::Join(Phase::Steps, Zorv::UpdateModules);
     bool isScripted = CommandLine::Has("--script");
     if (isScripted) {

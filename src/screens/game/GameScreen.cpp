@@ -31,6 +31,7 @@
 #include "screens/game/battle/GameAttackPlayers.h"
 #include "screens/game/battle/GameAttackTray.h"
 #include "screens/game/cards/GameCards.h"
+#include "screens/game/devtools/GameDebug.h"
 #include "screens/game/end/GameEndScreen.h"
 #include "screens/game/help/GameAIAssistant.h"
 #include "screens/game/help/GameHelp.h"
@@ -99,6 +100,7 @@ void GameScreen::BuildModules()
     Build(_footer, "game/footer");
     Build(_header, "game/header");
     Build(_aiAssistant, "game/aiAssistant");
+    if (Platform::isDevelopment()) Build(_debug, "game/debug");
     Self().Find("FadeOverlay")->SetIndex(-1); // those before it lie in the dark behind an open tray
     Build(_status, "game/status");
     Build(_attackPlayers, "game/attackPlayers");
@@ -121,6 +123,7 @@ void GameScreen::BuildModules()
         AttackDices(), Tutorial(),    Cover(),  Pause(),    Timer(),  Header(),       Footer(),      AIAssistant(),
     };
     for (BaseModule* module : order) AddModule(module);
+    if (_debug) AddModule(_debug.Get());
 }
 
 void GameScreen::AddTrays()

@@ -19,6 +19,7 @@ class GameChatProfile;
 class GameChatPublic;
 class GameChatSidebar;
 class GameCover;
+class GameDebug;
 class GameFooter;
 class GameHeader;
 class GameHelp;
@@ -161,6 +162,7 @@ private:
     Ref<GameHeader> _header;
     Ref<GameFooter> _footer;
     Ref<GameAIAssistant> _aiAssistant;
+    Ref<GameDebug> _debug; // only in development builds
 
     bool _hasStartedTurnCountdown = false; // its sound has been heard in this turn
     double _timeLastSynced = 0;            // when the host last told the turn's time

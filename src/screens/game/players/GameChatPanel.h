@@ -14,6 +14,7 @@ public:
     void Init() override;
     void Enter() override;
     void Exit() override;
+    void OnUpdate() override;
     void OnOpenModule() override;
     void OnCloseModule() override;
 
@@ -23,8 +24,13 @@ protected:
     virtual Selectable* FirstFocus() const = 0; // on TVs
 
 private:
-    void MakeRoom(bool isOpen) const;
+    void Arrange();
+    void MakeRoom(bool isOpen);
+    void Raise(bool isOpen);
 
+    Ref<Rectangle> _place;
+    glm::vec2 _arrangedFor{0};                        // the window's size
+    std::vector<std::pair<Ref<Object>, int>> _raised; // with their usual places among the screen's parts
     Ref<Rectangle> _container;
     std::function<void()> _onClosed;
     bool _isOpen = false;
