@@ -5,6 +5,7 @@
 #include "backend/social/ZorvChat.h"
 #include "data/DPlayerColor.h"
 #include "data/DataHost.h"
+#include "engine/controls/EventSystem.h"
 #include "map/BoardModules.h"
 #include "map/MapScreen.h"
 #include "screens/game/hud/GameHeader.h"
@@ -15,6 +16,7 @@
 #include "screens/game/players/GameChatSidebarPlayer.h"
 #include "screens/game/players/GameReport.h"
 #include "ui/focus/HoverButton.h"
+#include "ui/focus/HoverManager.h"
 #include "ui/screens/OverlayScreen.h"
 
 namespace {
@@ -152,4 +154,30 @@ TEST_F(TalkTest, AReportBlocksAtOnceAndHidesAnOffensiveName)
     EXPECT_FALSE(Screen().Report()->IsVisible());
     EXPECT_TRUE(UIManager::overlay()->Popup()->IsOpen());
     MatchHost::Set(static_cast<MatchSession*>(nullptr));
+}
+
+TEST_F(TalkTest, OnTVsThePanelTakesTheFocus)
+{
+    Platform::Init(*Platform::Profile("tv"));
+    auto focus = [] { return EventSystem::Selected() ? EventSystem::Selected()->Name() : "none"; };
+    Screen().hoverManager->SetFocus(Screen().FindPart("buttons/chat")->Get<HoverButton>());
+    Screen().ChatPublic()->Open();
+    Wait(0.5);
+    EXPECT_EQ(focus(), "Emoji 0");
+    Screen().ChatPublic()->MovePanels(true, false);
+    Wait(0.5);
+    EXPECT_EQ(focus(), "Emoji 0");
+    EXPECT_EQ(EventSystem::Selected()->Parent()->Parent()->Name(), "content");
+    Screen().ChatPublic()->Close();
+    Wait(1);
+    EXPECT_EQ(focus(), "chat");
+    Screen().ChatPrivate()->Open(*GameManager::players[1]);
+    Wait(0.5);
+    EXPECT_EQ(focus(), "mute");
+    Screen().Report()->SetCheater(*GameManager::players[1]);
+    Screen().ChatPrivate()->Close();
+    Screen().Report()->Open();
+    Wait(1);
+    EXPECT_EQ(focus(), "send");
+    Platform::Init(*Platform::Profile("desktop"));
 }

@@ -69,6 +69,7 @@ void GameReport::Exit()
 {
     GameModule::Exit();
     if (std::exchange(_isOpen, false)) UIManager::overlay()->Title()->Close();
+    Tween::KillAll(*_container);
     Hide();
 }
 
