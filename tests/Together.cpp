@@ -372,7 +372,7 @@ void Play(const std::vector<std::string>& scripts, const std::vector<std::string
     for (std::size_t i = 0; i < scripts.size(); ++i)
         games.push_back(std::make_unique<Game>(scripts[i], wishes[i], folder, server, options));
     const Stopwatch watch;
-    while (!std::ranges::all_of(games, [](const auto& game) { return game->IsOver(); })) {
+    while (true) {
         std::vector<pollfd> waiting;
         for (const auto& game : games) {
             waiting.push_back({game->Said(), POLLIN, 0});
@@ -385,6 +385,8 @@ void Play(const std::vector<std::string>& scripts, const std::vector<std::string
                 one.fd == game->Said() ? game->Hear() : game->cable.Carry(one.fd);
             }
         for (const auto& game : games) game->Step();
+        std::erase_if(games, [](const auto& game) { return game->IsOver(); }); // nobody waits for them
+        if (games.empty()) return;
         const Game& first = *games.front();
         const auto isThere = [&](const auto& game) { return game->meeting == first.meeting; };
         const auto isOther = [&](const auto& game) { return game->match != first.match; };

@@ -36,6 +36,7 @@ void NewMatch::SetOptions()
     MapManager::SetMap(GameData::map().Item(CommandLine::Has("--map") ? CommandLine::After("--map") : "classic"));
     GameManager::gameMode = ReadMode();
     GameManager::isFogOfWar = CommandLine::Has("--fog");
+    if (CommandLine::Has("--no-turn-time")) GameManager::turnTime = eTurnTime::Unlimited;
     GameManager::isAlliance = CommandLine::Has("--alliances");
     GameManager::isAutoSetup = !CommandLine::Has("--claim");
     MatchHost::debug.isAIBattle = false;

@@ -1,8 +1,8 @@
 #pragma once
 #include "match/GameManager.h"
 
-// A match as the command line describes it: --map, --seats, --game-mode, --fog, --alliances, --claim, --devices. It
-// stands in for the screens that will set up matches.
+// A match as the command line describes it: --map, --seats, --game-mode, --fog, --alliances, --no-turn-time, --claim,
+// --devices. It stands in for the screens that will set up matches.
 class NewMatch {
 public:
     static void CheckOptions();             // throws for those that can't be

@@ -53,6 +53,7 @@ constexpr std::pair<std::string_view, KeyCode> NamedKeys[] = {
     {"Left", KeyCode::Left},     {"Right", KeyCode::Right},         {"Up", KeyCode::Up},
     {"Down", KeyCode::Down},     {"Home", KeyCode::Home},           {"End", KeyCode::End},
     {"PageUp", KeyCode::PageUp}, {"PageDown", KeyCode::PageDown},   {"Menu", KeyCode::Menu},
+    {"F12", KeyCode::F12},
 };
 
 KeyCode KeyNamed(std::string_view name)

@@ -38,7 +38,7 @@
 // With a server the clocks go in true time, and there are lines for several games at once (tests/together):
 //
 //   await PATH TEXT   until it is seen there, half a minute at most; in PATH and TEXT as for expect
-//   meet PLACE        until all scripts have come there
+//   meet PLACE        until all scripts have come there that go on
 //   agree PLACE       the same, and until all see the same match: players, land, whose turn it is
 //   note PATH         what is seen there; "write {noted}" writes it in any of the games
 //   line off|on       cuts this game's connection, or mends it

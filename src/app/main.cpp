@@ -10,6 +10,8 @@
 #include "app/TestScene.h"
 #include "app/TestWords.h"
 #include "app/WidgetScreen.h"
+#include "app/devtools/DeveloperTools.h"
+#include "app/devtools/lab/LabScenes.h"
 #include "assets/AssetComponents.h"
 #include "backend/Zorv.h"
 #include "backend/account/OwnAccount.h"
@@ -39,6 +41,7 @@
 #include "screens/Rooms.h"
 #include "store/StoreModules.h"
 #include "ui/screens/UIComponents.h"
+#include <algorithm>
 #include <cstdio>
 #include <fmt/format.h>
 
@@ -100,6 +103,8 @@ void BuildScene()
         WidgetScreen::Open();
     else if (name == "board")
         Object::New("scene").Add<BoardScene>().ShowNames();
+    else if (std::ranges::count(LabScenes::Names(), name))
+        LabScenes::Open(name);
     else
         Object::New("scene").Add<LooksScene>().Show(name);
 }
@@ -155,6 +160,7 @@ void Play()
     HandInStoreModules();
     HandInPlatformModules();
     Zorv::InitializeModules();
+    if (Platform::isDevelopment()) DeveloperTools::Init();
     Loop::Join(Phase::Steps, Zorv::UpdateModules);
     bool isScripted = CommandLine::Has("--script");
     if (isScripted) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "match/board/MapInfo.h"
+#include "match/devtools/DebugCoreScreen.h"
 #include "match/players/PlayerSelectInfo.h"
 #include "match/turns/CardTradeResult.h"
 #include "match/turns/TurnPhase.h"
@@ -269,10 +270,10 @@ public:
 
 // Switches of development builds.
 struct MatchDebug {
-    bool isAIBattle = false; // AI players go on without people
-    int aiBattleCount = 0;   // battles remaining
-    bool slowerFastForward = false;
-    bool isZombieAlwaysOutbreak = false;
+    bool isAIBattle = DebugCoreScreen::IsAIBattle;      // AI players go on without people
+    int aiBattleCount = DebugCoreScreen::AIBattleCount; // battles remaining
+    bool slowerFastForward = DebugCoreScreen::SlowerFastForward;
+    bool isZombieAlwaysOutbreak = DebugCoreScreen::IsZombieAlwaysOutbreak;
 };
 
 // The match record on the backend. Without a backend every creation succeeds at once.
@@ -299,7 +300,10 @@ public:
     virtual void ChangeHost() {} // this device has become the room's host
     virtual void ReConnected() {}
     virtual void HandleError(int errorCode, bool isHost) {} // tells the player why a match can't be played
-    virtual void Report(Player& player, int reason, std::string_view details) {}
+    // A player to the operators, with the match as it stands.
+    virtual void Report(Player& player, int reason, std::string_view details, std::function<void(int error)> then = {})
+    {
+    }
 };
 
 // The seats of an online match while they are being chosen.

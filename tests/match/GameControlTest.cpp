@@ -420,7 +420,7 @@ TEST_F(GameControlTest, StallingIsNoticed)
 {
     struct Session : MatchSession {
         int reports = 0;
-        void Report(Player&, int, std::string_view) override { ++reports; }
+        void Report(Player&, int, std::string_view, std::function<void(int)>) override { ++reports; }
     } session;
     struct Account : MatchAccount {
         std::vector<int32_t> blocked;

@@ -1,12 +1,23 @@
 #include "MatchScreenFixture.h"
 #include "backend/Zorv.h"
+#include "backend/account/OwnAccount.h"
+#include "backend/matches/ZorvGame.h"
 #include "backend/social/ZorvChat.h"
-#include "network/room/Network.h"
+#include "data/DPlayerColor.h"
+#include "data/DataHost.h"
+#include "engine/controls/EventSystem.h"
+#include "map/BoardModules.h"
+#include "map/MapScreen.h"
 #include "screens/game/hud/GameHeader.h"
+#include "screens/game/players/GameChatAvatar.h"
+#include "screens/game/players/GameChatPrivate.h"
 #include "screens/game/players/GameChatPublic.h"
 #include "screens/game/players/GameChatSidebar.h"
 #include "screens/game/players/GameChatSidebarPlayer.h"
+#include "screens/game/players/GameReport.h"
 #include "ui/focus/HoverButton.h"
+#include "ui/focus/HoverManager.h"
+#include "ui/screens/OverlayScreen.h"
 
 namespace {
 // A match that is set up for several devices; this one is alone.
@@ -16,16 +27,27 @@ protected:
     {
         MatchScreenFixture::SetUp();
         Zorv::InitializeModules();
+        MatchHost::Set(&_account);
+        DataHost::Set(&_content);
+        Settings::SetUserID(11);
         Config::SetSetupGameType(eGameSetupType::friendsHost);
         GameManager::Seats seats;
         for (int i = 0; i < 3; ++i) {
             seats.push_back(std::make_unique<Player>("Player " + std::to_string(i)));
             seats.back()->lobbyIndex = i;
+            seats.back()->colorID = DPlayerColor::GetOriginalColor(i)->id;
+            seats.back()->userId = 11 + i;
             seats.back()->deviceId = i ? "device" + std::to_string(i) : Settings::deviceID();
         }
         ASSERT_TRUE(GameManager::Setup(false, std::move(seats)));
         UIManager::Goto(BaseScreen::eState::game);
         Wait(5);
+    }
+    void TearDown() override
+    {
+        MatchHost::Set(static_cast<MatchAccount*>(nullptr));
+        DataHost::Set(nullptr);
+        MatchScreenFixture::TearDown();
     }
     static void Click(const char* path)
     {
@@ -34,16 +56,128 @@ protected:
         found->Get<HoverButton>()->Clicked.Raise();
         Wait(0.5);
     }
+
+private:
+    struct Everything : DataHost {
+        bool HasItem(std::string_view) const override { return true; }
+    } _content;
+    OwnAccount _account;
 };
 } // namespace
 
-TEST_F(TalkTest, ThePanelForEverybody)
+TEST_F(TalkTest, OnePanelIsOpenAtATime)
+{
+    GameChatPublic& everybody = *Screen().ChatPublic();
+    GameChatPrivate& partner = *Screen().ChatPrivate();
+    auto press = [](int seat) {
+        Screen().ChatSidebar()->FindMainPlayer(GameManager::players[std::size_t(seat)])->Avatar().OnSubmit();
+        Wait(0.5);
+    };
+    Click("Footer/buttons/chat");
+    EXPECT_TRUE(everybody.IsOpen());
+    EXPECT_FALSE(Screen().Header()->IsShowingButtons());
+    press(1);
+    EXPECT_FALSE(everybody.IsVisible());
+    EXPECT_EQ(partner.Player(), GameManager::players[1]);
+    EXPECT_FALSE(Screen().Header()->IsShowingButtons()) << "the panel that went gave them back before";
+    press(2);
+    EXPECT_EQ(partner.Player(), GameManager::players[2]);
+    press(2);
+    EXPECT_FALSE(partner.IsVisible());
+    EXPECT_TRUE(Screen().Header()->IsShowingButtons());
+    press(0);
+    EXPECT_TRUE(everybody.IsOpen());
+    BoardModules::Screen().CloseChats();
+    EXPECT_FALSE(BoardModules::Screen().IsChatOpen());
+}
+
+TEST_F(TalkTest, WhatIsUsedFromTheCollectionComesFirst)
 {
     GameChatPublic& panel = *Screen().ChatPublic();
+    const DChatEmoji* ninth = Zorv::Chat().GetAvailableEmojis().at(8);
     Click("Footer/buttons/chat");
-    EXPECT_TRUE(panel.IsOpen());
-    EXPECT_FALSE(Screen().Header()->IsShowingButtons());
-    Click("items/collection");
-    EXPECT_TRUE(panel.Self().Find("place/panel/window/pages/collection")->IsActive());
+    Click("main/items/collection");
     EXPECT_EQ(panel.Self().Find("place/panel/window/pages")->OwnRectangle()->AnchoredPosition().x, -420);
+    Click("scroller/content/items/Emoji 8");
+    EXPECT_FALSE(panel.IsOpen());
+    EXPECT_EQ(Zorv::Chat().GetActiveEmojis().front(), ninth);
+    Click("Footer/buttons/chat");
+    EXPECT_EQ(panel.Self().Find("place/panel/window/pages")->OwnRectangle()->AnchoredPosition().x, 0);
+}
+
+TEST_F(TalkTest, TheAllianceAreaSaysWhatIsPossible)
+{
+    GameChatPrivate& panel = *Screen().ChatPrivate();
+    Player &own = *GameManager::players[0], &other = *GameManager::players[1];
+    auto shows = [&](const char* part) {
+        panel.UpdateAllianceState();
+        return panel.Self().Find(std::string("place/panel/alliance/") + part)->IsActive();
+    };
+    GameManager::isAlliance = false;
+    panel.Open(other);
+    EXPECT_TRUE(shows("state"));
+    GameManager::isAlliance = true;
+    EXPECT_TRUE(shows("button/button/Default"));
+    own.GetSocialInfo(&other)->allianceState = AllianceState::Pending;
+    EXPECT_TRUE(shows("accept"));
+    EXPECT_FALSE(shows("button"));
+    own.GetSocialInfo(&other)->allianceState = AllianceState::Active;
+    EXPECT_TRUE(shows("button/button/Accepted"));
+    other.SetAutomationValue(true);
+    EXPECT_TRUE(shows("state"));
+    EXPECT_FALSE(shows("button"));
+}
+
+TEST_F(TalkTest, AReportBlocksAtOnceAndHidesAnOffensiveName)
+{
+    struct Session : MatchSession {
+        int reason = 0;
+        std::function<void(int)> answer;
+        void Report(Player&, int why, std::string_view, std::function<void(int)> then) override
+        {
+            reason = why;
+            answer = std::move(then);
+        }
+    } session;
+    MatchHost::Set(&session);
+    Player& cheater = *GameManager::players[1];
+    Screen().Report()->SetCheater(cheater);
+    Screen().Report()->Open();
+    Wait(1);
+    Click("reasons/previous");
+    Click("report/all/panel/send");
+    EXPECT_EQ(session.reason, 26);
+    EXPECT_EQ(cheater.DisplayName(), cheater.ColorName());
+    EXPECT_TRUE(Zorv::Game().IsGameBlockedOrUnlisted("room", 12, {}));
+    session.answer(7);
+    Wait(1);
+    EXPECT_FALSE(Screen().Report()->IsVisible());
+    EXPECT_TRUE(UIManager::overlay()->Popup()->IsOpen());
+    MatchHost::Set(static_cast<MatchSession*>(nullptr));
+}
+
+TEST_F(TalkTest, OnTVsThePanelTakesTheFocus)
+{
+    Platform::Init(*Platform::Profile("tv"));
+    auto focus = [] { return EventSystem::Selected() ? EventSystem::Selected()->Name() : "none"; };
+    Screen().hoverManager->SetFocus(Screen().FindPart("buttons/chat")->Get<HoverButton>());
+    Screen().ChatPublic()->Open();
+    Wait(0.5);
+    EXPECT_EQ(focus(), "Emoji 0");
+    Screen().ChatPublic()->MovePanels(true, false);
+    Wait(0.5);
+    EXPECT_EQ(focus(), "Emoji 0");
+    EXPECT_EQ(EventSystem::Selected()->Parent()->Parent()->Name(), "content");
+    Screen().ChatPublic()->Close();
+    Wait(1);
+    EXPECT_EQ(focus(), "chat");
+    Screen().ChatPrivate()->Open(*GameManager::players[1]);
+    Wait(0.5);
+    EXPECT_EQ(focus(), "mute");
+    Screen().Report()->SetCheater(*GameManager::players[1]);
+    Screen().ChatPrivate()->Close();
+    Screen().Report()->Open();
+    Wait(1);
+    EXPECT_EQ(focus(), "send");
+    Platform::Init(*Platform::Profile("desktop"));
 }

@@ -12,6 +12,7 @@
 #include "match/MatchSettings.h"
 #include "match/board/MapManager.h"
 #include "match/players/Player.h"
+#include "match/state/GameState.h"
 #include "match/turns/GameControlCards.h"
 #include <algorithm>
 #include <cmath>
@@ -285,13 +286,19 @@ void GameSession::ReConnected()
     if (GameControl* game = GameManager::game()) game->cards().SetIsForcingCardTrade(false);
 }
 
-void GameSession::Report(Player& player, int reason, std::string_view details)
+void GameSession::Report(Player& player, int reason, std::string_view details, std::function<void(int)> then)
 {
-    Call(*GameData::serverApi().GameReport(), {{"key", gameID},
-                                               {"user", player.userId},
-                                               {"reason", reason},
-                                               {"details", std::string(details)},
-                                               {"gameStatus", ""}});
+    auto answer = [this, then = std::move(then)](int error) {
+        if (then) then(error);
+        MustLogOut(error);
+    };
+    if (!Zorv::IsLoggedIn()) return answer(ZORV_NOT_LOGGED_IN);
+    GameData::serverApi().GameReport()->Call([answer](const DServerApi&, int error) { answer(error); },
+                                             {{"key", gameID},
+                                              {"user", player.userId},
+                                              {"reason", reason},
+                                              {"details", std::string(details)},
+                                              {"gameStatus", GameState::complete()}});
 }
 
 void GameSession::TrackGameStart()

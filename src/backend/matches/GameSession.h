@@ -23,7 +23,7 @@ public:
     void ChangeHost() override;
     void ReConnected() override;
     void HandleError(int errorCode, bool isHost) override;
-    void Report(Player& player, int reason, std::string_view details) override;
+    void Report(Player& player, int reason, std::string_view details, std::function<void(int)> then) override;
 
 private:
     void Call(const DServerApi& operation, Json::Object parameters, std::function<void(int)> onError = {});

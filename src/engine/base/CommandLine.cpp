@@ -32,6 +32,7 @@ constexpr Option options[] = {
     {"--devices", "N", "with --seats and a server: Single Player hosts for so many games, Pass & Play joins"},
     {"--claim", "", "players choose their land themselves, one after the other"},
     {"--fog", "", "players see only their land and what lies beside it"},
+    {"--no-turn-time", "", "a turn lasts as long as its player likes"},
     {"--alliances", "", "players on several devices can ally"},
     {"--theme", "ID", "the look of the board that --scene board shows: frozen, zombie…"},
     {"--random-order", "", "shuffle the seats of every match; else the first one begins"},

@@ -383,10 +383,7 @@ void NetworkZorv::ShowTurnedIntoAIMessage(std::span<const std::string> names)
 void NetworkZorv::EndGameWinner(Player* winner)
 {
     if (!winner) return;
-    if (Network::IsOnlineGame()) {
-        RaiseSequence();
-        KeepState(GameState::players(), GameState::selection());
-    }
+    SendState(); // the last move may not have reached the others yet
     MatchEnd::EndGameWinner(*winner);
 }
 

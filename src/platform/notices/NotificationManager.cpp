@@ -60,7 +60,8 @@ bool NotificationManager::IsProcessing() const
 
 void NotificationManager::Step()
 {
-    if (!_hasCheckedStartup || !Zorv::IsLoggedIn() || IsProcessing() || !IsOverlayFree()) return;
+    const bool hasPassedHome = _hasCheckedStartup || IsCurrent(eState::game); // by going on with a stored match
+    if (!hasPassedHome || !Zorv::IsLoggedIn() || IsProcessing() || !IsOverlayFree()) return;
     const Data* next = Next();
     if (!next) return;
     const Data notification = *next;

@@ -11,6 +11,7 @@ public:
     static bool CurrentScreenAllowsPopup();
     static bool ShouldBeDisplayed();
 
+    int BackKeyOrder() const override { return 90; }
     bool CoversScreens() const override { return true; }
     void Init() override;
     void OnOpenModule() override;

@@ -9,6 +9,7 @@
 #include "screens/game/battle/GameAttackTray.h"
 #include "screens/game/battle/GameAttackTrayDice.h"
 #include "screens/game/cards/GameCards.h"
+#include "screens/game/devtools/GameDebug.h"
 #include "screens/game/end/GameEndFriends.h"
 #include "screens/game/end/GameEndScreen.h"
 #include "screens/game/help/GameAIAssistant.h"
@@ -39,6 +40,9 @@ static void RegisterClasses()
     Layout::Register<GameEndFriends>("GameEndFriends");
     Layout::Register<GameCards>("GameCards");
     Layout::Register<GameCover>("GameCover");
+    Layout::Register<GameDebug>("GameDebug");
+    Layout::Register<GameDebugItem>("GameDebugItem");
+    Layout::Register<GameDebugStats>("GameDebugStats");
     Layout::Register<GameFooter>("GameFooter");
     Layout::Register<GameFooterStatsButton>("GameFooterStatsButton");
     Layout::Register<GameFooterContinentButton>("GameFooterContinentButton");

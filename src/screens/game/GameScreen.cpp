@@ -31,6 +31,7 @@
 #include "screens/game/battle/GameAttackPlayers.h"
 #include "screens/game/battle/GameAttackTray.h"
 #include "screens/game/cards/GameCards.h"
+#include "screens/game/devtools/GameDebug.h"
 #include "screens/game/end/GameEndScreen.h"
 #include "screens/game/help/GameAIAssistant.h"
 #include "screens/game/help/GameHelp.h"
@@ -44,8 +45,10 @@
 #include "screens/game/pause/GamePause.h"
 #include "screens/game/pause/GameSettings.h"
 #include "screens/game/players/GameChatPrivate.h"
+#include "screens/game/players/GameChatProfile.h"
 #include "screens/game/players/GameChatPublic.h"
 #include "screens/game/players/GameChatSidebar.h"
+#include "screens/game/players/GameReport.h"
 #include "ui/focus/HoverManager.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
@@ -97,6 +100,7 @@ void GameScreen::BuildModules()
     Build(_footer, "game/footer");
     Build(_header, "game/header");
     Build(_aiAssistant, "game/aiAssistant");
+    if (Platform::isDevelopment()) Build(_debug, "game/debug");
     Self().Find("FadeOverlay")->SetIndex(-1); // those before it lie in the dark behind an open tray
     Build(_status, "game/status");
     Build(_attackPlayers, "game/attackPlayers");
@@ -104,7 +108,9 @@ void GameScreen::BuildModules()
     Build(_attackTray, "game/attackTray");
     Build(_cards, "game/cards");
     Build(_settings, "game/settings");
+    Build(_chatProfile, "game/profile");
     Build(_units, "game/units");
+    Build(_report, "game/report");
     Build(_cover, "game/cover");
     Build(_announcement, "game/announcement");
     Build(_tutorial, "game/tutorial");
@@ -112,11 +118,12 @@ void GameScreen::BuildModules()
 
     // In this order they are set up, entered and stepped.
     const std::initializer_list<BaseModule*> order = {
-        Input(),       Camera(),   Units(),  Map(),          Cards(),      Action(),        ChatSidebar(), ChatPublic(),
-        ChatPrivate(), Settings(), Status(), Announcement(), AttackTray(), AttackPlayers(), AttackDices(), Tutorial(),
-        Cover(),       Pause(),    Timer(),  Header(),       Footer(),     AIAssistant(),
+        Input(),       Camera(),      Units(),  Map(),      Cards(),  Action(),       ChatSidebar(), ChatPublic(),
+        ChatPrivate(), ChatProfile(), Report(), Settings(), Status(), Announcement(), AttackTray(),  AttackPlayers(),
+        AttackDices(), Tutorial(),    Cover(),  Pause(),    Timer(),  Header(),       Footer(),      AIAssistant(),
     };
     for (BaseModule* module : order) AddModule(module);
+    if (_debug) AddModule(_debug.Get());
 }
 
 void GameScreen::AddTrays()
@@ -127,6 +134,7 @@ void GameScreen::AddTrays()
     add(eTray::gameStatus, *_status, {});
     add(eTray::gameAttackTray, *_attackTray, {.onCloseGoto = eTray::gameStatus});
     add(eTray::gameSettings, *_settings, {.doFadeBkg = true, .onCloseGoto = eTray::gameStatus});
+    add(eTray::gameChatProfile, *_chatProfile, {.doFadeBkg = true, .onCloseGoto = eTray::gameStatus});
     add(eTray::gameCards, *_cards, {.doFadeBkg = true, .onCloseGoto = eTray::gameStatus});
     add(eTray::gameAnnouncement, *_announcement, {.onCloseGoto = eTray::gameStatus, .isMoveVertical = false});
     add(eTray::gamePause, *_pause,
@@ -230,6 +238,8 @@ void GameScreen::OnBackKeyPressed()
         if (!MatchHost::Relay().IsJoined() || !paused || paused->isDevice()) Pause()->OnClickResume();
         return;
     }
+    if (Report()->IsOpen()) return Report()->Close();
+    if (tray == eTray::gameChatProfile) return CloseTray(eTray::none);
     if (tray == eTray::gameSettings || tray == eTray::gameCards) return CloseTray(tray);
     if (AttackTray()->IsTrayOpen()) {
         if (AttackDices()->IsInSequence() || AttackTray()->IsAttacking()) return;
@@ -301,6 +311,7 @@ void GameScreen::CloseAllTrays(const BaseModule* opening)
     BoardModules::Screen().CloseChats();
     for (eTray tray : {eTray::gameSettings, eTray::gameCards})
         if (CurrentTray() == tray && (!opening || opening->TrayType() != tray)) CloseTray(tray);
+    if (opening != Report()) Report()->Close();
     GameChatSidebar* players = ChatSidebar();
     if (players && opening != players) players->Close();
 }
@@ -431,6 +442,11 @@ void GameScreen::ClearCardSelection()
     _openCards.Kill();
     Cards()->ClearSelection();
     CloseAllTrays(ChatSidebar());
+}
+
+void GameScreen::CloseReport()
+{
+    Report()->Close();
 }
 
 void GameScreen::CloseAllUI()

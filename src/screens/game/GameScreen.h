@@ -15,9 +15,11 @@ class GameAttackTray;
 class GameCamera;
 class GameCards;
 class GameChatPrivate;
+class GameChatProfile;
 class GameChatPublic;
 class GameChatSidebar;
 class GameCover;
+class GameDebug;
 class GameFooter;
 class GameHeader;
 class GameHelp;
@@ -27,6 +29,7 @@ class GameMap;
 class GameMapScreen;
 class GamePause;
 class GameReconnection;
+class GameReport;
 class MatchStatus;
 struct RelayMember;
 class GameSettings;
@@ -51,6 +54,8 @@ public:
     GameChatSidebar* ChatSidebar() const { return _chatSidebar.Get(); }
     GameChatPublic* ChatPublic() const { return _chatPublic.Get(); }
     GameChatPrivate* ChatPrivate() const { return _chatPrivate.Get(); }
+    GameChatProfile* ChatProfile() const { return _chatProfile.Get(); }
+    GameReport* Report() const { return _report.Get(); }
     GameSettings* Settings() const { return _settings.Get(); }
     GameStatus* Status() const { return _status.Get(); }
     GameAnnouncement* Announcement() const { return _announcement.Get(); }
@@ -99,6 +104,7 @@ public:
     std::string StateName() const override;
     void OpenCardsTray(double delay) override;
     void ClearCardSelection() override;
+    void CloseReport() override;
     void CloseAllUI() override;
     void CloseForTimeOut() override;
     void CloseAttackUI() override;
@@ -141,6 +147,8 @@ private:
     Ref<GameChatSidebar> _chatSidebar;
     Ref<GameChatPublic> _chatPublic;
     Ref<GameChatPrivate> _chatPrivate;
+    Ref<GameChatProfile> _chatProfile;
+    Ref<GameReport> _report;
     Ref<GameSettings> _settings;
     Ref<GameStatus> _status;
     Ref<GameAnnouncement> _announcement;
@@ -154,6 +162,7 @@ private:
     Ref<GameHeader> _header;
     Ref<GameFooter> _footer;
     Ref<GameAIAssistant> _aiAssistant;
+    Ref<GameDebug> _debug; // only in development builds
 
     bool _hasStartedTurnCountdown = false; // its sound has been heard in this turn
     double _timeLastSynced = 0;            // when the host last told the turn's time

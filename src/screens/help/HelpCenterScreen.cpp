@@ -60,7 +60,6 @@ void HelpCenterScreen::ShowEntries() const
     Get(EntryOf(Support))->SetActive(Zorv::IsAdult() && !::Config::qelSupportUrl().empty());
     Get(EntryOf(FAQs))->SetActive(!::Config::GetFAQURL().empty());
     Get(EntryOf(Terms))->SetActive(!::Config::GetTermsOfUseURL().empty());
-    Get("Main/more/Privacy")->SetActive(!::Config::GetPrivacyPolicyURL().empty());
 }
 
 void HelpCenterScreen::OpenScreenAtPage(HelpCenterPages page)
@@ -190,5 +189,6 @@ void HelpCenterScreen::OnSendSupportMessage(int error)
                                    ? "ui_settings_reportBugError_sendCountExceeded"
                                    : "ui_settings_reportBugError"),
                    {std::to_string(error)});
-    if (error == SUCCESS || error == CALL_SUPPORT_TOO_MUCH_INFORMATION) UIManager::Goto(eState::home);
+    const bool isDone = error == SUCCESS || error == CALL_SUPPORT_TOO_MUCH_INFORMATION;
+    if (isDone && IsCurrentState()) UIManager::Goto(eState::home); // who has gone on by then stays there
 }

@@ -235,7 +235,7 @@ void MultiplayerGamesScreen::OnHelpPressed()
 
 void MultiplayerGamesScreen::CheckOneTimePopups()
 {
-    if (!IsCurrentState()) return;
+    if (!IsCurrentState() || ::Settings::IsLastOnlineGameValid()) return; // on the way back to a match
     if (!::Settings::hasSeenTryOfflineFirstMessage())
         OfferTutorial();
     else if (isFriendsMode() && !::Settings::hasSeenLocalDiscoveryMessage())

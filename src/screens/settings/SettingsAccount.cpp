@@ -81,13 +81,17 @@ void SettingsAccount::Refresh()
 {
     const ZorvUserAccount& account = Zorv::User().Account();
     const auto& copy = TranslationData::copy();
-    const bool isAdult = Zorv::IsAdult(), isSecure = account.HasPassword() && account.HasEmail();
+    const bool isAdult = Zorv::IsAdult();
+    const bool isSecure = account.HasPassword() && (account.HasEmail() || !isAdult); // the young have no address
     const DTranslation* update =
         isAdult ? (isSecure ? copy.ui_settings_update_account_details() : copy.ui_settings_add_account_details())
                 : (account.HasPassword() ? copy.ui_accountResetPassword_titleUpdate()
                                          : copy.ui_accountEnterPassword_titleAdd());
     _updateDetailsButton->SetTextCenterCopy(update->copy());
-    _updateDetailsButton->SetColor(isSecure ? GenericButton::ButtonColor::Blue : GenericButton::ButtonColor::Gold);
+    _updateDetailsButton->Self().Get<Shape>()->SetStyle(isSecure ? "button" : "gold");
+    Label& caption = *_updateDetailsButton->Self().Get<Label>();
+    caption.SetStyle(isSecure ? "button" : "gold-button");
+    caption.SetFontSize(isSecure ? 30 : 38);
     ShowDetail(_password, account.HasPassword(),
                account.HasPassword() ? "********" : copy.ui_settings_zorv_no_password()->copy());
     ShowDetail(_email, account.HasEmail(), copy.ui_settings_zorv_no_email()->copy());

@@ -8,6 +8,7 @@
 #include "engine/canvas/Layout.h"
 #include "engine/text/Literal.h"
 #include "platform/links/ZorvSocial.h"
+#include "screens/account/SettingsSocialUtilities.h"
 #include "screens/settings/SettingsCountries.h"
 #include "screens/settings/SettingsProfileUpdateName.h"
 #include "screens/store/looks/CustomizationScreen.h"
@@ -69,6 +70,8 @@ void SettingsProfile::Init()
     _tokens.push_back(
         _countryModule->OnClosed.Add([this](const DCountry* country) { OnCountryModuleClosed(country); }));
     _tokens.push_back(_changeZorvNameModule->OnClosed.Add([this] { OnChangeZorvNameClosed(); }));
+    _tokens.push_back(
+        SettingsSocialUtilities::NotifyConnectionStateChanged.Add([this] { _staged.nameSource = Zorv::NameSource(); }));
 }
 
 void SettingsProfile::Open()
@@ -101,7 +104,7 @@ void SettingsProfile::InitZorvAvatar()
     Get<Graphic>(content + "player")->SetColor(PlayerGround());
     for (const char* buttons : {"player/buttons/", "tall-buttons/"}) {
         GenericButton& edit = *Get<GenericButton>(content + buttons + "edit");
-        edit.Self().SetActive(UIManager::Get(BaseScreen::eState::customization));
+        edit.Self().SetActive(Zorv::IsLoggedIn());
         edit.SetNotificationIconVisible(ZorvAlerts::HasAvatarAlert(), 0.3f);
         Get(content + buttons + "view")->SetActive(UIManager::Get(BaseScreen::eState::profile));
     }

@@ -43,7 +43,7 @@ std::span<const SettingsScreen::Entry> SettingsScreen::Entries()
         {"profile", "home/all/profile", "ui_settings_sub_screen_profile"},
         {"gameplay", "home/all/entries/gameplay", "ui_settings_sub_screen_gameplay"},
         {"misc", "home/all/entries/misc", "ui_settings_sub_screen_misc"},
-        {"account", "home/all/entries/account", "ui_settings_sub_screen_zorv_account"},
+        {"account", "home/all/entries/account", "ui_login_accountTitle"},
         {"help", "home/all/entries/help", "ui_settings_sub_screen_help"},
     };
     return entries;
@@ -93,6 +93,7 @@ void SettingsScreen::Enter()
     if (ZorvAds* ads = Zorv::Ads(); ads && Platform::isIOS()) ads->CheckEnabled();
     SetNextButtonVisibility(false);
     SetBackButtonVisibility(false);
+    _stagedFor = Zorv::UserID();
     for (const auto& page : _pages) {
         page->Self().SetActive(false);
         page->InitSettings();
@@ -125,7 +126,7 @@ void SettingsScreen::ShowHome(float markDelay)
     UIManager::overlay()->Title()->Open(true, UICopy::Row("ui_game_settings_title"));
     ShowPlayer();
     Get<GenericButton>("home/all/profile")
-        ->SetNotificationIconVisible(ZorvAlerts::HasAvatarAlert() && UIManager::Get(eState::customization), markDelay);
+        ->SetNotificationIconVisible(ZorvAlerts::HasAvatarAlert() && Zorv::IsLoggedIn(), markDelay);
     ShowAccountCard(markDelay);
     SocialButton::ShowAll(*Get("home/all/links"));
 }
@@ -219,13 +220,13 @@ void SettingsScreen::ReportLanguage() const
     GameData::serverApi().SessionSetLanguage()->Call(onChanged, Json::List{EnumUtil::ToString(Zorv::Language())});
 }
 
-// What the player has changed
+// What the player has changed. Who is signed out here takes it along.
 
 void SettingsScreen::Exit(eState stateNext, bool isCloseTray)
 {
     const bool hasChanged =
         std::ranges::any_of(_pages, [](const auto& page) { return page->ServerSyncedSettingsChanged(); });
-    if (IsActive() && hasChanged) {
+    if (IsActive() && hasChanged && Zorv::UserID() == _stagedFor) {
         for (const auto& page : _pages) page->ApplySettings();
         if (Zorv::IsLoggedIn()) SyncSettingsWithServer();
     }

@@ -38,6 +38,7 @@ private:
     void ReportLanguage() const;
     static void SyncSettingsWithServer();
 
+    int64_t _stagedFor = 0; // the player whose changes the pages hold
     Ref<Object> _homeScreen;
     Ref<AvatarCharacter> _figure;
     std::vector<Ref<SettingsPage>> _pages; // in the order of the entries

@@ -128,6 +128,7 @@ void OverlayPopup::Show(Type type, bool showButtonOk, bool showButtonCancel, Ans
         _txtTitle->SetText(title);
         _txtTitleAttention->SetText(title);
         _txtBody->SetText(OnPaper(body));
+        _txtBody->Self().SetActive(!body.empty());
     }
     SetStyle(type);
     SetLayout(type, showButtonOk, showButtonCancel, contentType);

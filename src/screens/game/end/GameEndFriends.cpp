@@ -16,6 +16,7 @@
 #include "ui/looks/AvatarCharacter.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
+#include <algorithm>
 
 static bool IsFriend(const Player& player)
 {
@@ -75,8 +76,12 @@ void GameEndFriends::SetPlayer(const Card& card)
 void GameEndFriends::OnOpenTray()
 {
     BaseModule::OnOpenTray();
+    constexpr float step = 338; // from card to card
+    const auto shown = std::ranges::count_if(_cards, [](const Card& card) { return card.object->IsActive(); });
+    const float more = float(shown) * step - _scroll->Place().Width();
     _scroll->Stop();
-    _scroll->SetNormalizedPosition({0, 0});
+    _scroll->SetDirections(more > 0, false); // a few cards stand in the middle
+    _scroll->Content()->SetAnchoredPosition({std::max(more, 0.0f) / 2, 0});
     UIManager::overlay()->Title()->Open(true, UICopy::Row("ui_gameEnd_friends_title"));
     GameData::audio().sfx_GamePlayerTrayAppear()->Play();
     ZorvFriends& friends = Zorv::Friends();

@@ -138,6 +138,7 @@ void GameEndScreen::Enter()
     BaseScreen::Enter();
     Clock::SetScale(1);
     _isReplayingGame = _isGoingToWatch = false;
+    BaseScreen::Get("page")->SetActive(true); // new friends took its place
     if (!_outcome.isWin) CheckAssignHost();
     GameManager::ClearGameState();
     SetBackButtonVisibility(false);

@@ -8,12 +8,14 @@
 #include "screens/game/players/GameChatEmote.h"
 #include "screens/game/players/GameChatMessage.h"
 #include "screens/game/players/GameChatPrivate.h"
+#include "screens/game/players/GameChatProfile.h"
 #include "screens/game/players/GameChatPublic.h"
 #include "screens/game/players/GameChatPublicCollection.h"
 #include "screens/game/players/GameChatSidebar.h"
 #include "screens/game/players/GameChatSidebarPlayer.h"
 #include "screens/game/players/GameChatSidebarPlayerBubble.h"
 #include "screens/game/players/GameChatSidebarPlayerStats.h"
+#include "screens/game/players/GameReport.h"
 
 void RegisterGameChatComponents()
 {
@@ -26,10 +28,12 @@ void RegisterGameChatComponents()
     Layout::Register<GameChatItem>("GameChatItem");
     Layout::Register<GameChatMessage>("GameChatMessage");
     Layout::Register<GameChatPrivate>("GameChatPrivate");
+    Layout::Register<GameChatProfile>("GameChatProfile");
     Layout::Register<GameChatPublic>("GameChatPublic");
     Layout::Register<GameChatPublicCollection>("GameChatPublicCollection");
     Layout::Register<GameChatSidebar>("GameChatSidebar");
     Layout::Register<GameChatSidebarPlayer>("GameChatSidebarPlayer");
     Layout::Register<GameChatSidebarPlayerBubble>("GameChatSidebarPlayerBubble");
     Layout::Register<GameChatSidebarPlayerStats>("GameChatSidebarPlayerStats");
+    Layout::Register<GameReport>("GameReport");
 }

@@ -6,7 +6,7 @@
 
 void GameChatMessage::Initialize(const DChat* data, int index)
 {
-    constexpr float besideIcons = 44, atEdge = 16, foot = 4;
+    constexpr float besideIcons = 50, atEdge = 16, foot = 4;
     GameChatItem::Initialize(data, index);
     _message = static_cast<const DChatMessage*>(data);
     _label = Self().Find("label")->Get<Label>();

@@ -2,11 +2,14 @@
 #include "core/device/Platform.h"
 #include "core/device/Telemetry.h"
 #include "data/GameData.h"
+#include "engine/controls/EventSystem.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/hud/GameFooter.h"
 #include "screens/game/hud/GameFooterStatsButton.h"
 #include "screens/game/hud/GameHeader.h"
+#include "screens/game/hud/GameStatus.h"
 #include "screens/game/players/GameChatSidebar.h"
+#include "ui/elements/UIExtension.h"
 #include "ui/focus/HoverManager.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
@@ -18,6 +21,7 @@ static constexpr double SlideSeconds = 0.1;
 void GameChatPanel::Init()
 {
     GameModule::Init();
+    _place = Get<Rectangle>("place");
     _container = Get<Rectangle>("place/panel");
 }
 
@@ -33,7 +37,10 @@ void GameChatPanel::Enter()
 void GameChatPanel::Exit()
 {
     GameModule::Exit();
-    if (std::exchange(_isOpen, false)) MakeRoom(false);
+    if (std::exchange(_isOpen, false)) {
+        MakeRoom(false);
+        if (Platform::isTvOS()) HoverManager::SetGameScreenBackgroundButtonVisible(true);
+    }
     Tween::KillAll(*_container);
     Hide();
 }
@@ -52,14 +59,37 @@ void GameChatPanel::Close(std::function<void()> onClosed)
     CloseModule({}, false);
 }
 
+void GameChatPanel::OnUpdate()
+{
+    if (_arrangedFor != Place().Size()) Arrange();
+}
+
+// Beside the column of players, or below their rows, as large as the room there allows.
+void GameChatPanel::Arrange()
+{
+    constexpr float besideX = 212, besideY = 24, belowX = 14, gap = 12, largest = 0.88f;
+    _arrangedFor = Place().Size();
+    const GameChatSidebar& players = *Screen().ChatSidebar();
+    if (!players.IsInRows()) {
+        _place->SetAnchoredPosition({besideX, -besideY});
+        return UIExtension::SetScale(*_place, 1);
+    }
+    const Rectangle& rows = players.Container();
+    const float half = rows.Height() * UIExtension::GetScaleY(rows) / 2;
+    const float below = Place().Height() / 2 - rows.AnchoredPosition().y + half + gap;
+    _place->SetAnchoredPosition({belowX, -below});
+    UIExtension::SetScale(*_place, std::min((Place().Height() - below - gap) / _place->Height(), largest));
+}
+
 void GameChatPanel::OnOpenModule()
 {
     _isOpen = true;
+    Arrange();
     _onClosed = {};
     Tween::KillAll(*_container);
     Tween::AnchoredX(*_container, 0, SlideSeconds).SetEase(Ease::CubicOut);
     MakeRoom(true);
-    if (Platform::isTvOS()) Screen().hoverManager->SetFocus(FirstFocus());
+    if (Platform::isTvOS()) TakeFocus();
     GameData::audio().sfx_ChatPanelOpen()->Play();
     Telemetry::Get().SendEvent("ModuleView", "Name", Name());
 }
@@ -71,11 +101,39 @@ void GameChatPanel::OnCloseModule()
     Tween::KillAll(*_container);
     Tween::AnchoredX(*_container, HiddenX, SlideSeconds).SetEase(Ease::CubicOut).OnDone([this] {
         Hide();
+        if (Platform::isTvOS()) GiveFocusBack();
         if (auto onClosed = std::exchange(_onClosed, {})) onClosed();
     });
 }
 
-void GameChatPanel::MakeRoom(bool isOpen) const
+void GameChatPanel::TakeFocus()
+{
+    _focusBefore = Screen().hoverManager->selectableLastActive();
+    HoverManager::SetGameScreenBackgroundButtonVisible(false);
+    Screen().hoverManager->SetFocus(FirstFocus());
+}
+
+void GameChatPanel::GiveFocusBack()
+{
+    HoverManager::SetGameScreenBackgroundButtonVisible(true);
+    const Object* focus = EventSystem::Selected();
+    if (_focusBefore && (!focus || !focus->IsActiveInTree())) Screen().hoverManager->SetFocus(_focusBefore.Get());
+}
+
+// Below the players it lies over the panel of the turn, and what they say over both.
+void GameChatPanel::Raise(bool isOpen)
+{
+    for (; !_raised.empty(); _raised.pop_back()) _raised.back().first->SetIndex(_raised.back().second);
+    if (!isOpen || !Screen().ChatSidebar()->IsInRows()) return;
+    const Object* below = &Screen().Status()->Self();
+    for (Object* part : {&Self(), &Screen().ChatSidebar()->Self()}) {
+        _raised.emplace_back(*part, part->Index());
+        part->SetIndex(below->Index());
+        below = part;
+    }
+}
+
+void GameChatPanel::MakeRoom(bool isOpen)
 {
     using enum OverlayScreen::HelpPosition;
     GameFooter& footer = *Screen().Footer();
@@ -83,6 +141,7 @@ void GameChatPanel::MakeRoom(bool isOpen) const
         isOpen ? footer.StatsButton()->Disable() : footer.StatsButton()->Enable();
         footer.CardsButton()->SetInteractable(!isOpen);
     }
+    Raise(isOpen);
     isOpen ? Screen().Header()->HideButtons() : Screen().Header()->ShowButtons();
     UIManager::overlay()->MoveHelp(isOpen ? TopRight : TopLeft);
     Screen().ChatSidebar()->UpdateStats(); // which would lie over the panel

@@ -1,4 +1,6 @@
 #include "screens/game/players/GameChatPrivate.h"
+#include "core/device/Telemetry.h"
+#include "core/settings/Config.h"
 #include "data/DCountry.h"
 #include "data/GameData.h"
 #include "data/TranslationData.h"
@@ -11,7 +13,9 @@
 #include "screens/game/players/DepressButtonAlliance.h"
 #include "screens/game/players/GameChatAvatar.h"
 #include "screens/game/players/GameChatItem.h"
+#include "screens/game/players/GameChatProfile.h"
 #include "screens/game/players/GameChatSidebar.h"
+#include "screens/game/players/GameReport.h"
 #include "ui/elements/UICopy.h"
 #include "ui/elements/UIExtension.h"
 #include "ui/screens/OverlayScreen.h"
@@ -35,6 +39,9 @@ void GameChatPrivate::Init()
     _attackGroup = Get<Group>("place/panel/players");
     _playersContainer = Get<Rectangle>("place/panel/players");
     _basePlayer = Get("player");
+    _avatar->OnClicked.Add(*this, [this](GameChatAvatar&) { OnProfileClick(); });
+    Get<HoverButton>("place/panel/head/buttons/profile")->Clicked.Add(*this, [this] { OnProfileClick(); });
+    Get<HoverButton>("place/panel/head/buttons/report")->Clicked.Add(*this, [this] { OnReportClick(); });
     _muteButton->Clicked.Add(*this, [this] { OnMuteClick(); });
     _allianceButton->Clicked.Add(*this, [this] { OnAllianceClick(); });
     _acceptAllianceButton->Clicked.Add(*this, [this] { OnAnswerClick(true); });
@@ -145,6 +152,25 @@ void GameChatPrivate::OnMuteClick()
     UpdateMuteState();
     GameChatSidebar& players = *Screen().ChatSidebar();
     Network::Chat().IsMuted(*_player) ? players.Mute(*_player) : players.Unmute(*_player);
+    GameData::audio().sfx_ChatPanelButton()->Play();
+}
+
+void GameChatPrivate::OnProfileClick()
+{
+    if (!Own()) return;
+    ::Player& player = *_player;
+    Close();
+    Screen().ChatProfile()->Initialize(player);
+    GameData::audio().sfx_ChatPanelButton()->Play();
+    Telemetry::Get().SendEvent("GameChatPrivateProfile");
+}
+
+void GameChatPrivate::OnReportClick()
+{
+    if (!Own() || (_player->isAi() && !Config::allowChatInSinglePlayer)) return;
+    Screen().Report()->SetCheater(*_player);
+    Close();
+    Screen().Report()->Open();
     GameData::audio().sfx_ChatPanelButton()->Play();
 }
 

@@ -39,6 +39,8 @@ private:
     void OnAllianceClick();
     void OnAnswerClick(bool isAccepted);
     void OnMuteClick();
+    void OnProfileClick();
+    void OnReportClick();
     void OnReactionClick(const GameChatItem& item);
     void OnPlayerClick(const GameChatAvatar& avatar);
     ::Player* Own() const; // none when there is nobody to talk to

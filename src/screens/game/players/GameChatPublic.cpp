@@ -2,6 +2,7 @@
 #include "backend/Zorv.h"
 #include "backend/social/ZorvChat.h"
 #include "core/device/Platform.h"
+#include "core/device/Telemetry.h"
 #include "data/DChatMessage.h"
 #include "data/GameData.h"
 #include "data/TranslationData.h"
@@ -13,6 +14,7 @@
 #include "screens/game/players/GameChatAvatar.h"
 #include "screens/game/players/GameChatItem.h"
 #include "screens/game/players/GameChatMessage.h"
+#include "screens/game/players/GameChatProfile.h"
 #include "screens/game/players/GameChatPublicCollection.h"
 #include "screens/game/players/GameChatSidebar.h"
 #include "ui/elements/UIExtension.h"
@@ -41,6 +43,7 @@ void GameChatPublic::Init()
     _baseEmojiSlot = Get("templates/slot");
     _baseEmojiSelect = Get("templates/collection");
     _baseMessage = Get("templates/message");
+    _avatar->OnClicked.Add(*this, [this](GameChatAvatar&) { OnAvatarClick(); });
     _muteButton->Clicked.Add(*this, [this] { OnMuteClick(); });
 }
 
@@ -188,6 +191,16 @@ void GameChatPublic::OnMuteClick()
     Network::Chat().IsMuted() ? players.Mute() : players.Unmute();
     UpdateMuteState();
     GameData::audio().sfx_ChatPanelButton()->Play();
+}
+
+void GameChatPublic::OnAvatarClick()
+{
+    const GameControl* game = GameManager::game();
+    if (!game || !game->devicePlayer()) return;
+    Close();
+    Screen().ChatProfile()->Initialize(*game->devicePlayer());
+    GameData::audio().sfx_ChatPanelButton()->Play();
+    Telemetry::Get().SendEvent("GameChatPrivateProfile");
 }
 
 // Something is said

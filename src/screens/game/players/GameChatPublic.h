@@ -37,6 +37,7 @@ private:
     GameChatItem& CreateEmojiAt(const DChatEmoji* data, int index);
     void UpdateMuteState();
     void OnMuteClick();
+    void OnAvatarClick();
     void OnEmojiClick(const GameChatItem& item);
     void OnMessageClick(const GameChatItem& item);
     void OnShiftEmojis(const DChatEmoji& addedEmoji);

@@ -1,0 +1,31 @@
+#pragma once
+#include "screens/game/GameModule.h"
+
+class DServerApi;
+class HoverButton;
+class Player;
+class ProfileCustomization;
+class ProfileDetails;
+class ProfileStatistics;
+class ScrollView;
+
+// Who a player of this match is, and how they have fought so far. It is asked for anew each time; until the answer has
+// come, and when there is none, the tray is empty.
+class GameChatProfile final : public GameModule {
+public:
+    void Initialize(const Player& player); // opens it
+
+    void Init() override;
+    void OnOpenTray() override;
+    void OnCloseTray() override;
+
+private:
+    void OnProfileLoaded(const DServerApi& item, int error);
+
+    int _userID = 0;
+    Ref<ScrollView> _scrollPanel;
+    Ref<ProfileDetails> _detailsSection;
+    Ref<ProfileCustomization> _customizationSection;
+    Ref<ProfileStatistics> _statistics;
+    Ref<HoverButton> _closeButton;
+};
