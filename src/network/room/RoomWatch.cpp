@@ -142,7 +142,6 @@ void RoomWatch::Called(const RelayCall& call)
 
 void RoomWatch::OnErrorCreateServerSessionJoin(int error)
 {
-    if (NetworkManager::Entry() == eEntry::none) return; // the player thought better
     NetworkManager::SetEntry(eEntry::none);
     NetworkEvents::OnJoinRefused.Raise(error);
 }
