@@ -5,6 +5,7 @@
 #include "backend/social/ZorvChat.h"
 #include "data/DPlayerColor.h"
 #include "data/DataHost.h"
+#include "engine/canvas/Label.h"
 #include "engine/controls/EventSystem.h"
 #include "map/BoardModules.h"
 #include "map/MapScreen.h"
@@ -14,6 +15,7 @@
 #include "screens/game/players/GameChatPublic.h"
 #include "screens/game/players/GameChatSidebar.h"
 #include "screens/game/players/GameChatSidebarPlayer.h"
+#include "screens/game/players/GameChatSidebarPlayerStats.h"
 #include "screens/game/players/GameReport.h"
 #include "ui/focus/HoverButton.h"
 #include "ui/focus/HoverManager.h"
@@ -69,9 +71,9 @@ TEST_F(TalkTest, OnePanelIsOpenAtATime)
 {
     GameChatPublic& everybody = *Screen().ChatPublic();
     GameChatPrivate& partner = *Screen().ChatPrivate();
-    auto press = [](int seat) {
+    auto press = [](int seat, double seconds = 0.5) {
         Screen().ChatSidebar()->FindMainPlayer(GameManager::players[std::size_t(seat)])->Avatar().OnSubmit();
-        Wait(0.5);
+        Wait(seconds);
     };
     Click("Footer/buttons/chat");
     EXPECT_TRUE(everybody.IsOpen());
@@ -85,8 +87,11 @@ TEST_F(TalkTest, OnePanelIsOpenAtATime)
     press(2);
     EXPECT_FALSE(partner.IsVisible());
     EXPECT_TRUE(Screen().Header()->IsShowingButtons());
+    press(1);
+    press(2, 0);
     press(0);
     EXPECT_TRUE(everybody.IsOpen());
+    EXPECT_FALSE(partner.IsOpen()) << "one pressed on before it came";
     BoardModules::Screen().CloseChats();
     EXPECT_FALSE(BoardModules::Screen().IsChatOpen());
 }
@@ -141,13 +146,20 @@ TEST_F(TalkTest, AReportBlocksAtOnceAndHidesAnOffensiveName)
     } session;
     MatchHost::Set(&session);
     Player& cheater = *GameManager::players[1];
-    Screen().Report()->SetCheater(cheater);
+    Screen().Report()->SetCheater(*GameManager::players[2]);
+    Screen().Report()->Open();
+    Click("reasons/next");
+    Screen().Report()->Close(); // as when one's turn begins
+    Wait(1);
+    Screen().Report()->SetCheater(cheater); // for whom one begins anew
     Screen().Report()->Open();
     Wait(1);
     Click("reasons/previous");
     Click("report/all/panel/send");
     EXPECT_EQ(session.reason, 26);
     EXPECT_EQ(cheater.DisplayName(), cheater.ColorName());
+    EXPECT_EQ(Screen().ChatSidebar()->FindMainPlayer(&cheater)->Stats().Self().Find("name")->Get<Label>()->Text(),
+              cheater.ColorName());
     EXPECT_TRUE(Zorv::Game().IsGameBlockedOrUnlisted("room", 12, {}));
     session.answer(7);
     Wait(1);

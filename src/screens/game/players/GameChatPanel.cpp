@@ -54,9 +54,8 @@ void GameChatPanel::Open()
 
 void GameChatPanel::Close(std::function<void()> onClosed)
 {
-    if (!_isOpen) return;
-    _onClosed = std::move(onClosed);
-    CloseModule({}, false);
+    _onClosed = std::move(onClosed); // also when it is on its way out: what was to follow may not be wanted any more
+    if (_isOpen) CloseModule({}, false);
 }
 
 void GameChatPanel::OnUpdate()

@@ -308,11 +308,6 @@ void GameChatSidebar::OnUpdateState()
     for (const Ref<GameChatSidebarPlayer>& entry : _players) entry->OnUpdateState();
 }
 
-void GameChatSidebar::UpdateAIState()
-{
-    for (const Ref<GameChatSidebarPlayer>& entry : _players) entry->Avatar().UpdateAIState();
-}
-
 void GameChatSidebar::ReloadAvatars()
 {
     for (const Ref<GameChatSidebarPlayer>& entry : _players) entry->Avatar().ReloadAvatar();

@@ -19,7 +19,6 @@ public:
     void SetTurn(const Player* player);
     void SetPlayerDefeated(const Player& player);
     void OnUpdateState(); // after any change of the match
-    void UpdateAIState();
     void ReloadAvatars();
     void ShowStats();   // troops and territories of everyone
     void HideStats();   // in rows they stay

@@ -37,6 +37,7 @@ void GameChatSidebarPlayer::OnUpdateState()
     UpdateYouState();
     UpdateAllianceState();
     UpdateDefeated();
+    if (!_isDefeated) _avatar->UpdateAIState(); // who didn't come to the match is an AI since
 }
 
 void GameChatSidebarPlayer::UpdateYouState()

@@ -75,6 +75,7 @@ void GameReport::Exit()
 
 void GameReport::SetCheater(Player& cheater)
 {
+    if (_cheater.Get() != &cheater) Reset(); // what was written about somebody else
     _cheater = cheater;
     _descriptionLabel->SetParam(0, Literal(cheater.DisplayName()));
     _avatar->Initialize(AvatarData(cheater), DAvatar::AvatarAnimationType::idle);
