@@ -1,5 +1,6 @@
 #include "app/Names.h"
 #include "app/LooksScene.h"
+#include "app/devtools/lab/LabScenes.h"
 #include "core/settings/GameEnums.h"
 #include "core/values/ArrayUtil.h"
 #include "core/values/StringUtil.h"
@@ -27,6 +28,8 @@ std::vector<std::string> Names::Scenes()
 {
     std::vector<std::string> names = {"test", "widgets", "board"};
     for (std::string_view kind : LooksScene::Kinds()) names.emplace_back(kind);
+    if (CommandLine::Has("--development"))
+        for (std::string_view name : LabScenes::Names()) names.emplace_back(name);
     return names;
 }
 

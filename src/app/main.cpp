@@ -11,6 +11,7 @@
 #include "app/TestWords.h"
 #include "app/WidgetScreen.h"
 #include "app/devtools/DeveloperTools.h"
+#include "app/devtools/lab/LabScenes.h"
 #include "assets/AssetComponents.h"
 #include "backend/Zorv.h"
 #include "backend/account/OwnAccount.h"
@@ -40,6 +41,7 @@
 #include "screens/Rooms.h"
 #include "store/StoreModules.h"
 #include "ui/screens/UIComponents.h"
+#include <algorithm>
 #include <cstdio>
 #include <fmt/format.h>
 
@@ -101,6 +103,8 @@ void BuildScene()
         WidgetScreen::Open();
     else if (name == "board")
         Object::New("scene").Add<BoardScene>().ShowNames();
+    else if (std::ranges::count(LabScenes::Names(), name))
+        LabScenes::Open(name);
     else
         Object::New("scene").Add<LooksScene>().Show(name);
 }

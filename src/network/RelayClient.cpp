@@ -200,7 +200,7 @@ void RelayClient::Ended(std::string_view reason)
 {
     const std::string why(reason); // the line's own text goes with it
     const bool stood = _isConnected, wasInRoom = Forget();
-    if (!stood) Log::Info("The relay can't be reached: " + why);
+    if (!stood && !std::exchange(_isToldFailure, true)) Log::Info("The relay can't be reached: " + why);
     if (wasInRoom) _listener.LeftRoom();
     _listener.Disconnected();
     if (stood) _listener.ConnectionFailed(why);
@@ -215,6 +215,7 @@ void RelayClient::Received(std::string_view text)
         _serverTime = (*message)["time"].To<int64_t>().value_or(0);
         _sinceGreeting.Restart();
         _isConnected = _isListOld = true;
+        _isToldFailure = false;
         _listener.Connected();
     } else if (what == "rooms") {
         TakeRooms(*message);

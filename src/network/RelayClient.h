@@ -132,8 +132,9 @@ private:
     std::unique_ptr<RelayLine> _line;
     Greeting _greeting;
     bool _isConnected = false, _isAsking = false, _isLeaving = false;
-    bool _isListOld = false; // the next list of rooms is a whole one
-    int64_t _serverTime = 0; // at the greeting
+    bool _isListOld = false;     // the next list of rooms is a whole one
+    bool _isToldFailure = false; // in the log: once, until the relay is reached again
+    int64_t _serverTime = 0;     // at the greeting
     Stopwatch _sinceGreeting;
     std::vector<RelayListing> _rooms;
     std::unique_ptr<RelayRoom> _room;

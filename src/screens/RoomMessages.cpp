@@ -134,6 +134,14 @@ void OnRoomLeft()
     if (!NetworkManager::isOnline() && Config::SetupIsHost()) ShowError("popup_gameClosedHostHasNoInternet");
 }
 
+// Before the room was entered there is none to leave.
+void OnConnectionFailed()
+{
+    WhenScreenStands([] {
+        if (Config::SetupIsOnline() && !NetworkManager::isJoined()) OnRoomLeft();
+    });
+}
+
 void OnPlayerLeft(const RelayMember& member)
 {
     const RelayRoom* room = NetworkManager::room();
@@ -156,9 +164,13 @@ void ShowAlert(int playerIndex, const DTranslation& text)
 void RoomMessages::Listen()
 {
     static const EventToken tokens[] = {
-        NetworkEvents::OnJoinFailed.Add(OnJoinFailed),       NetworkEvents::OnJoinRefused.Add(OnJoinRefused),
-        NetworkEvents::OnCreateRefused.Add(OnCreateRefused), NetworkEvents::OnRoomJoined.Add(OnRoomJoined),
-        NetworkEvents::OnRoomLeft.Add(OnRoomLeft),           NetworkEvents::OnPlayerLeft.Add(OnPlayerLeft),
+        NetworkEvents::OnJoinFailed.Add(OnJoinFailed),
+        NetworkEvents::OnJoinRefused.Add(OnJoinRefused),
+        NetworkEvents::OnCreateRefused.Add(OnCreateRefused),
+        NetworkEvents::OnRoomJoined.Add(OnRoomJoined),
+        NetworkEvents::OnRoomLeft.Add(OnRoomLeft),
+        NetworkEvents::OnPlayerLeft.Add(OnPlayerLeft),
+        NetworkEvents::OnConnectionFailed.Add(OnConnectionFailed),
     };
     Network::Alert().Receive("RPC_ShowStalling",
                              [](int player) { ShowAlert(player, *TranslationData::alert().game_stallingWarning()); });

@@ -251,6 +251,11 @@ TEST(ChatTest, WhatWasUsedLastComesFirst)
     later.Initialize();
     ASSERT_TRUE(later.GetCommunityMessage("communityMessage_14"));
     EXPECT_EQ(later.GetAvailableMessages().back(), later.GetCommunityMessage("communityMessage_14"));
+
+    // Who finds back to a match gets them anew, while its panel to talk shows the former ones.
+    const DChatMessage* shown = chat.GetCommunityMessage("communityMessage_12");
+    chat.ParseCommunityMessages(Json::Read(R"([{"ID": 15, "text": "New"}, {"ID": 16, "text": "Newer"}])"));
+    EXPECT_EQ(shown->Copy(), "Well | done");
     DataHost::Set(nullptr);
     CachedPrefs::DeleteAll();
 }

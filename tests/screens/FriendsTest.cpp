@@ -1,4 +1,4 @@
-#include "MatchScreenFixture.h"
+#include "RealScreensFixture.h"
 #include "backend/Zorv.h"
 #include "backend/social/ZorvInvites.h"
 #include "core/ZorvErrorCode.h"
@@ -11,33 +11,16 @@
 
 namespace {
 // The frame of friends over a plain screen, beside a backend that answers when the test says so.
-class FriendsTest : public InterfaceFixture {
+class FriendsTest : public RealScreensFixture {
 protected:
     void SetUp() override
     {
-        InterfaceFixture::SetUp();
-        Preferences::DeleteAll();
-        Platform::Init(*Platform::Profile("desktop"));
-        Graphics::Init();
-        Graphics::SetDrawing(false);
-        RegisterAssetComponents();
-        RegisterUIComponents();
-        Rooms::Register();
-        GameData::FindReferences();
+        RealScreensFixture::SetUp();
         Zorv::ResetUserAndProgress();
         DServerApi::SetCarrier([this](const DServerApi& call, Json::Object parameters, DServerApi::Result result) {
             calls.push_back({std::string(call.id) + " " + Json(parameters).Write(), std::move(result)});
         });
-        Layout::Register<PlainScreen<BaseScreen::eState::background>>("TestBackground");
-        Layout::Register<PlainScreen<BaseScreen::eState::home>>("TestHome");
-        const std::string folder = BuildFolder() + "/assets/layouts/";
-        std::ofstream(folder + "test-back.xml") << "<layout><TestBackground name='Back' anchor='fill'/></layout>";
-        std::ofstream(folder + "test-home.xml") << "<layout><TestHome name='Home' anchor='fill'><Button name='play' "
-                                                   "shape='button' anchor='left' size='90'/></TestHome></layout>";
-        UIManager::Build(std::array<std::string_view, 3>{"test-back", "test-home", "ui/overlay"},
-                         std::array<std::string_view, 2>{"friends/button", "friends/friends"});
-        std::remove((folder + "test-back.xml").c_str());
-        std::remove((folder + "test-home.xml").c_str());
+        BuildScreens({"home"}, {"friends/button", "friends/friends"});
         UIManager::Goto(BaseScreen::eState::home);
         Loop::RunFor(1);
     }

@@ -76,6 +76,17 @@ TEST_F(InterfaceFixture, ThePlayersBesideTheBoard)
     }
     EXPECT_FALSE(entry(2)->Bubble().Self().Find("back/said/emote")->IsActive());
 
+    // One that is loaded while the last words go is seen all the same.
+    entry(2)->Bubble().AnimateOut();
+    column.ShowEmote(*GameData::chatEmote().Item(1), *GameManager::players[2]);
+    Loop::Step(0.3);
+    for (int i = 0; i < 10; ++i) {
+        Worker::FinishAll();
+        FinishBackground();
+        Loop::Step(0.01);
+    }
+    EXPECT_TRUE(entry(2)->Bubble().IsOpen());
+
     // Who is muted says nothing, but one hears that there is news.
     column.Mute(*GameManager::players[1]);
     for (int seat : {1, 2})
@@ -100,12 +111,12 @@ TEST_F(InterfaceFixture, ThePlayersBesideTheBoard)
     EXPECT_FALSE(entry(0)->Bubble().IsOpen());
     EXPECT_TRUE(entry(1)->Bubble().IsOpen());
 
-    // An AI player may take a seat in the middle of a match.
-    const Object& robot = *entry(0)->Avatar().Self().Find("ai");
-    EXPECT_FALSE(robot.IsActive());
+    // An AI that takes a seat is marked.
+    auto isMarked = [&] { return entry(0)->Avatar().Self().Find("ai")->IsActive(); };
+    EXPECT_FALSE(isMarked());
     GameManager::players[0]->SetupAI(AI::Type::classic, AI::Difficulty::easy, AI::Persona::none);
     column.OnUpdateState();
-    EXPECT_TRUE(robot.IsActive());
+    EXPECT_TRUE(isMarked());
 
     column.Exit();
     EXPECT_FALSE(entry(1));

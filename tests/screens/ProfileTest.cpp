@@ -1,15 +1,11 @@
-#include "../ui/ScreenFixture.h"
-#include "assets/AssetComponents.h"
+#include "RealScreensFixture.h"
 #include "backend/Zorv.h"
 #include "backend/account/ZorvUser.h"
 #include "backend/social/ZorvLeaderboard.h"
 #include "core/ZorvErrorCode.h"
-#include "data/GameData.h"
 #include "engine/base/Worker.h"
 #include "engine/canvas/Label.h"
 #include "engine/controls/ScrollView.h"
-#include "map/MapComponents.h"
-#include "screens/Rooms.h"
 #include "screens/news/NewsItem.h"
 #include "screens/profile/LeaderboardItem.h"
 #include "screens/profile/OverlayProfile.h"
@@ -20,7 +16,7 @@
 #include <gmock/gmock.h>
 
 // The real screens beside a backend that answers by script.
-class ProfileTest : public InterfaceFixture {
+class ProfileTest : public RealScreensFixture {
 protected:
     using eState = BaseScreen::eState;
     struct Call {
@@ -31,16 +27,7 @@ protected:
 
     void SetUp() override
     {
-        InterfaceFixture::SetUp();
-        Preferences::DeleteAll();
-        Platform::Init(*Platform::Profile("desktop"));
-        Graphics::Init();
-        Graphics::SetDrawing(false);
-        RegisterAssetComponents();
-        RegisterUIComponents();
-        RegisterMapComponents();
-        Rooms::Register();
-        GameData::FindReferences();
+        RealScreensFixture::SetUp();
         Zorv::InitializeModules();
         Zorv::SetUserID(7);
         Zorv::SetDisplayName("Ana <b>the Navigator");
@@ -48,13 +35,7 @@ protected:
             calls.push_back({std::string(operation.id), Json(std::move(parameters)), std::move(result)});
             if (!isSlow) AnswerAll();
         });
-        Layout::Register<PlainScreen<eState::background>>("TestBackground");
-        const std::string name = std::string("back-") + testing::UnitTest::GetInstance()->current_test_info()->name();
-        const std::string back = BuildFolder() + "/assets/layouts/" + name + ".xml";
-        std::ofstream(back) << "<layout><TestBackground name='Back' anchor='fill' with='Group'/></layout>";
-        UIManager::Build(std::array<std::string_view, 4>{name, "profile/leaderboard", "news/news", "ui/overlay"},
-                         std::array<std::string_view, 1>{"profile/card"});
-        std::remove(back.c_str());
+        BuildScreens({"profile/leaderboard", "news/news"}, {"profile/card"});
     }
     void TearDown() override
     {

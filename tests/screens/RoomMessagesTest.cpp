@@ -99,4 +99,7 @@ TEST_F(RoomMessagesTest, TheListFollowsALobbyThatIsGone)
     UIManager::Goto(eState::home); // by the player's own wish
     NetworkEvents::OnRoomLeft.Raise();
     Expect(eState::home, "");
+    UIManager::Goto(eState::settingsPlayers); // the line breaks before its room is there
+    NetworkEvents::OnConnectionFailed.Raise();
+    Expect(eState::multiplayerGames, "popup_gameClosedHostHasNoInternet");
 }

@@ -5,6 +5,8 @@
 #include "backend/social/ZorvChat.h"
 #include "data/DPlayerColor.h"
 #include "data/DataHost.h"
+#include "engine/canvas/Label.h"
+#include "engine/controls/EventSystem.h"
 #include "map/BoardModules.h"
 #include "map/MapScreen.h"
 #include "screens/game/hud/GameHeader.h"
@@ -13,8 +15,10 @@
 #include "screens/game/players/GameChatPublic.h"
 #include "screens/game/players/GameChatSidebar.h"
 #include "screens/game/players/GameChatSidebarPlayer.h"
+#include "screens/game/players/GameChatSidebarPlayerStats.h"
 #include "screens/game/players/GameReport.h"
 #include "ui/focus/HoverButton.h"
+#include "ui/focus/HoverManager.h"
 #include "ui/screens/OverlayScreen.h"
 
 namespace {
@@ -67,9 +71,9 @@ TEST_F(TalkTest, OnePanelIsOpenAtATime)
 {
     GameChatPublic& everybody = *Screen().ChatPublic();
     GameChatPrivate& partner = *Screen().ChatPrivate();
-    auto press = [](int seat) {
+    auto press = [](int seat, double seconds = 0.5) {
         Screen().ChatSidebar()->FindMainPlayer(GameManager::players[std::size_t(seat)])->Avatar().OnSubmit();
-        Wait(0.5);
+        Wait(seconds);
     };
     Click("Footer/buttons/chat");
     EXPECT_TRUE(everybody.IsOpen());
@@ -83,8 +87,11 @@ TEST_F(TalkTest, OnePanelIsOpenAtATime)
     press(2);
     EXPECT_FALSE(partner.IsVisible());
     EXPECT_TRUE(Screen().Header()->IsShowingButtons());
+    press(1);
+    press(2, 0);
     press(0);
     EXPECT_TRUE(everybody.IsOpen());
+    EXPECT_FALSE(partner.IsOpen()) << "one pressed on before it came";
     BoardModules::Screen().CloseChats();
     EXPECT_FALSE(BoardModules::Screen().IsChatOpen());
 }
@@ -139,17 +146,50 @@ TEST_F(TalkTest, AReportBlocksAtOnceAndHidesAnOffensiveName)
     } session;
     MatchHost::Set(&session);
     Player& cheater = *GameManager::players[1];
-    Screen().Report()->SetCheater(cheater);
+    Screen().Report()->SetCheater(*GameManager::players[2]);
+    Screen().Report()->Open();
+    Click("reasons/next");
+    Screen().Report()->Close(); // as when one's turn begins
+    Wait(1);
+    Screen().Report()->SetCheater(cheater); // for whom one begins anew
     Screen().Report()->Open();
     Wait(1);
     Click("reasons/previous");
     Click("report/all/panel/send");
     EXPECT_EQ(session.reason, 26);
     EXPECT_EQ(cheater.DisplayName(), cheater.ColorName());
+    EXPECT_EQ(Screen().ChatSidebar()->FindMainPlayer(&cheater)->Stats().Self().Find("name")->Get<Label>()->Text(),
+              cheater.ColorName());
     EXPECT_TRUE(Zorv::Game().IsGameBlockedOrUnlisted("room", 12, {}));
     session.answer(7);
     Wait(1);
     EXPECT_FALSE(Screen().Report()->IsVisible());
     EXPECT_TRUE(UIManager::overlay()->Popup()->IsOpen());
     MatchHost::Set(static_cast<MatchSession*>(nullptr));
+}
+
+TEST_F(TalkTest, OnTVsThePanelTakesTheFocus)
+{
+    Platform::Init(*Platform::Profile("tv"));
+    auto focus = [] { return EventSystem::Selected() ? EventSystem::Selected()->Name() : "none"; };
+    Screen().hoverManager->SetFocus(Screen().FindPart("buttons/chat")->Get<HoverButton>());
+    Screen().ChatPublic()->Open();
+    Wait(0.5);
+    EXPECT_EQ(focus(), "Emoji 0");
+    Screen().ChatPublic()->MovePanels(true, false);
+    Wait(0.5);
+    EXPECT_EQ(focus(), "Emoji 0");
+    EXPECT_EQ(EventSystem::Selected()->Parent()->Parent()->Name(), "content");
+    Screen().ChatPublic()->Close();
+    Wait(1);
+    EXPECT_EQ(focus(), "chat");
+    Screen().ChatPrivate()->Open(*GameManager::players[1]);
+    Wait(0.5);
+    EXPECT_EQ(focus(), "mute");
+    Screen().Report()->SetCheater(*GameManager::players[1]);
+    Screen().ChatPrivate()->Close();
+    Screen().Report()->Open();
+    Wait(1);
+    EXPECT_EQ(focus(), "send");
+    Platform::Init(*Platform::Profile("desktop"));
 }

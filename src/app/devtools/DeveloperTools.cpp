@@ -1,6 +1,8 @@
 #include "app/devtools/DeveloperTools.h"
 #include "ai/devtools/AIDebugger.h"
+#include "app/devtools/ZorvMemoryBot.h"
 #include "assets/ZorvAddressable.h"
+#include "assets/older/AddressableManager.h"
 #include "core/values/EnumUtil.h"
 #include "engine/base/Log.h"
 #include "engine/canvas/Canvas.h"
@@ -26,7 +28,7 @@ struct DeveloperWindow {
     {
         isOpen = show;
         if (object) return Update();
-        if (!show || handle.IsValid()) return;
+        if (!show) return;
         handle = ZorvAddressable::Load<Canvas>(address);
         handle.AddLoadListener([this](Canvas* asset) {
             if (!asset) {
@@ -51,6 +53,8 @@ struct DeveloperWindow {
 };
 
 DeveloperWindow console{DeveloperTools::InGameConsoleAddressable}, fpsMonitor{DeveloperTools::FpsMonitorZorv};
+Ref<Qel::ZorvMemoryBot> zorvMemoryBot;
+bool botSuperSpeed = false; // of the next bot, too
 
 void SetPhaseStepped(const std::string& phase, bool isStepped)
 {
@@ -64,6 +68,16 @@ void SetPhaseStepped(const std::string& phase, bool isStepped)
     Log::Error("There is no phase " + phase);
 }
 
+void LoadTest(const std::string& kind)
+{
+    AddressableAssetManager::Initialise();
+    if (kind == "dice") return AddressableManager::LoadDieTest();
+    if (kind == "pieces") return AddressableManager::LoadTroopPieceTest();
+    if (kind == "frames") return AddressableManager::LoadFrameTest();
+    if (kind == "emotes") return AddressableManager::LoadEmoteTest();
+    Log::Error("There are no " + kind);
+}
+
 void AddCommands()
 {
     for (const char* name : {"Msaa", "msaa"}) TextCommands::Add(name, "msaa {1,2,4}", DeveloperTools::SetMSAA);
@@ -74,6 +88,9 @@ void AddCommands()
     TextCommands::Add("console", "Show Console {false, true}", DeveloperTools::ShowConsole);
     TextCommands::Add("fps", "Show Frame Rate {false, true}", DeveloperTools::SetFpsMonitorOnScreen);
 
+    for (const char* name : {"Memorybot", "memorybot"})
+        TextCommands::Add(name, "Set Memory Bot To {start/fast/normal/stop}", DeveloperTools::ConsoleMemoryBot);
+
     TextCommands::Add("aidebugger", "Show What AI Players Think {false, true}", [](bool isOn) {
         if (!UIManager::InGameScreen()) return Log::Error("There is no match");
         isOn ? AIDebugger::Enable() : AIDebugger::Disable();
@@ -82,6 +99,7 @@ void AddCommands()
                       SetPhaseStepped);
     TextCommands::Add("cards", "Check The Deck, List All Cards {false, true}",
                       [](bool listsAll) { UnitTestCardsOnMap::GetCards(listsAll); });
+    TextCommands::Add("loadtest", "Load All Of {dice,pieces,frames,emotes}", LoadTest);
     TextCommands::Add("countries", "Check The Board For Land Of One Name", UnitTestDuplicateCountries::Check);
     TextCommands::Add("cardbonus", "What So Many Sets Of Cards Give", UnitTestProgressiveCardBonus::Test);
 }
@@ -108,6 +126,30 @@ bool DeveloperTools::IsConsoleOpen()
 void DeveloperTools::SetFpsMonitorOnScreen(bool onscreen)
 {
     fpsMonitor.Show(onscreen);
+}
+
+void DeveloperTools::ConsoleMemoryBot(const std::string& value)
+{
+    if (value == "start") return MemoryBotRun();
+    if (value == "stop") return MemoryBotStop();
+    if (value != "fast" && value != "slow") return;
+    botSuperSpeed = value == "fast";
+    if (zorvMemoryBot) zorvMemoryBot->IsSuperSpeed = botSuperSpeed;
+}
+
+void DeveloperTools::MemoryBotRun()
+{
+    if (zorvMemoryBot) return;
+    zorvMemoryBot = Object::New("ZorvMemoryBot").Add<Qel::ZorvMemoryBot>();
+    zorvMemoryBot->IsSuperSpeed = botSuperSpeed;
+    zorvMemoryBot->TakeMemorySnapshots = false;
+    Log::Info("ZorvMemoryTester Awake - Beginning Test");
+}
+
+void DeveloperTools::MemoryBotStop()
+{
+    if (zorvMemoryBot) zorvMemoryBot->Self().Destroy();
+    zorvMemoryBot = nullptr;
 }
 
 void DeveloperTools::SetMSAA(int msaaLevel)

@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 
 // The console that F12 opens in development builds, and the commands that it knows.
 class DeveloperTools {
@@ -12,6 +13,9 @@ public:
     static bool IsConsoleOpen();
     static void SetFpsMonitorOnScreen(bool onscreen);
     static void SetMSAA(int msaaLevel);
+    static void ConsoleMemoryBot(const std::string& value); // start, stop, fast or slow
+    static void MemoryBotRun();                             // one at most
+    static void MemoryBotStop();
     static void WhatScreen();
     static void WhatOverlay();
 };

@@ -71,7 +71,7 @@ void GameSession::Create(int gameType, const std::string& id, std::function<void
     const int number = ++_creation;
     auto isOpen = std::make_shared<bool>(true);
     auto answer = [=, this](const DServerApi& item, int error) {
-        if (error == SUCCESS) OnGameCreated(item);
+        if (error == SUCCESS && number == _creation) OnGameCreated(item);
         if (!std::exchange(*isOpen, false) || number != _creation || error == SESSION_INACTIVE) return;
         if (error == SUCCESS || ZorvErrorCodeUtil::IsGamePlayable(error)) {
             if (error != SUCCESS && !ZorvErrorCodeUtil::IsOffline(error)) WithoutRecord.Raise(error);

@@ -90,6 +90,7 @@ bool ZorvChat::IsEmoji(std::string_view id)
 void ZorvChat::ParseCommunityMessages(const Json& messages)
 {
     if (!messages.IsList()) return;
+    std::ranges::move(_communityMessages, std::back_inserter(_formerMessages));
     _communityMessages.clear();
     std::vector<std::string> stored;
     for (const Json& message : messages.Items()) {

@@ -38,4 +38,5 @@ private:
 
     Emojis _availableEmojis;
     std::vector<std::unique_ptr<const DChatMessage>> _communityMessages;
+    std::vector<std::unique_ptr<const DChatMessage>> _formerMessages; // a match that went on may still show them
 };

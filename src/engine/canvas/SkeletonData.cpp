@@ -79,17 +79,18 @@ struct SkeletonData::Reader {
             free.x += one.picture.size.x + gap;
             size.y = std::max(size.y, free.y + one.picture.size.y + gap);
         }
-        data._picture = std::make_unique<Texture>(size, Texture::Format::Colours, Texture::Filter::Mipmaps);
-        data._mask = std::make_unique<Texture>(size, Texture::Format::Colours, Texture::Filter::Mipmaps);
+        Picture sheet(size), mask(size);
         glm::vec2 middle(drawing.Size().x / 2, 0);
         for (std::size_t i = 0; i < pictures.size(); ++i) {
             Part& part = data._parts[i];
-            data._picture->SetPart(corners[i], pictures[i].picture);
-            if (masks[i].picture.size == pictures[i].picture.size) data._mask->SetPart(corners[i], masks[i].picture);
+            sheet.Insert(corners[i], pictures[i].picture);
+            if (masks[i].picture.size == pictures[i].picture.size) mask.Insert(corners[i], masks[i].picture);
             part.place = {pictures[i].place.low - middle, pictures[i].place.high - middle};
             part.uvLow = glm::vec2(corners[i]) / glm::vec2(size);
             part.uvHigh = glm::vec2(corners[i] + pictures[i].picture.size) / glm::vec2(size);
         }
+        data._picture = std::make_unique<Texture>(std::move(sheet), Texture::Filter::Mipmaps);
+        data._mask = std::make_unique<Texture>(std::move(mask), Texture::Filter::Mipmaps);
         for (Bone& bone : data._bones) bone.joint -= middle;
     }
 };

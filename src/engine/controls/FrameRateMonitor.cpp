@@ -8,14 +8,14 @@
 
 namespace {
 constexpr double Period = 0.5; // seconds
+}
 
-double MemoryUsed() // in MB
+double FrameRateMonitor::MemoryUsed()
 {
     long all = 0, resident = 0;
     std::ifstream("/proc/self/statm") >> all >> resident;
     return double(resident) * double(sysconf(_SC_PAGESIZE)) / 1e6;
 }
-} // namespace
 
 void FrameRateMonitor::Step()
 {

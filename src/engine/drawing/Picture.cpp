@@ -51,6 +51,12 @@ Picture Picture::Half() const
     return half;
 }
 
+void Picture::Insert(glm::ivec2 corner, const Picture& part)
+{
+    for (int y = 0; y < part.size.y; ++y)
+        std::copy_n(part.pixels.begin() + std::ptrdiff_t(y) * part.size.x, part.size.x, &At(corner.x, corner.y + y));
+}
+
 void Picture::Save(const std::string& path) const
 {
     std::vector<glm::u8vec4> rows(pixels.size());

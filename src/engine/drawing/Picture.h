@@ -13,7 +13,8 @@ struct Picture {
 
     static Picture Decode(std::string_view file); // PNG or JPEG; empty when it is neither
     static Picture Load(const std::string& path);
-    Picture Half() const;                     // half as wide and high
+    Picture Half() const; // half as wide and high
+    void Insert(glm::ivec2 corner, const Picture& part);
     void Save(const std::string& path) const; // as PNG; throws when it can't be written
 
     bool IsEmpty() const { return pixels.empty(); }

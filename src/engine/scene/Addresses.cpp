@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/MainThread.h"
 #include "engine/base/SafeFile.h"
+#include <algorithm>
 #include <filesystem>
 #include <unordered_map>
 
@@ -32,6 +33,14 @@ const Manifest& Now()
     return manifest;
 }
 } // namespace
+
+std::vector<std::string> Addresses::All()
+{
+    std::vector<std::string> all;
+    for (const auto& [address, file] : Now()) all.push_back(address);
+    std::ranges::sort(all);
+    return all;
+}
 
 bool Addresses::Has(const std::string& address)
 {

@@ -11,6 +11,7 @@ public:
         LoadAny(Resources::TypeOf<T>(), address,
                 [then = std::move(then)](auto loaded) { then(Asset<T>(std::move(loaded))); });
     }
+    static std::vector<std::string> All(); // sorted
     static bool Has(const std::string& address);
     template <class T> static bool Is(const std::string& address) // of this kind: Texture, Sound, Object for templates…
     {

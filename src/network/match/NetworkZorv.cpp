@@ -147,7 +147,8 @@ void NetworkZorv::Leave(bool forceLeave, bool sendGameLeaveCall)
 
 void NetworkZorv::OnJoinError(int error)
 {
-    RoomWatch::OnErrorCreateServerSessionJoin(error);
+    const bool isWanted = NetworkManager::Entry() != NetworkManager::eEntry::none; // else the player thought better
+    if (isWanted) RoomWatch::OnErrorCreateServerSessionJoin(error);
 }
 
 void NetworkZorv::SetRoomAvailable()

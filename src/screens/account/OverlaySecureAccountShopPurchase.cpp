@@ -4,6 +4,7 @@
 #include "engine/scene/Tween.h"
 #include "engine/text/Literal.h"
 #include "screens/account/OverlayEnterEmail.h"
+#include "screens/account/OverlayEnterPassword.h"
 #include "screens/account/OverlayResetPassword.h"
 #include "ui/elements/TranslationComponent.h"
 #include "ui/focus/HoverManager.h"
@@ -53,15 +54,23 @@ void OverlaySecureAccountShopPurchase::OnCloseModule()
     UIManager::current->hoverManager->DisableFreeze(FreezeKey);
 }
 
+// Only for what is missing: a password that is there is asked for before an address can be added.
 void OverlaySecureAccountShopPurchase::OnAddDetailsClicked()
 {
     Close();
     using enum ZorvUserAccount::UserFlow;
-    Zorv::User().Account().SetFlow(Zorv::IsAdult() ? AddEmailPassword : AddPassword);
-    if (Zorv::IsAdult())
-        UIManager::overlay()->Module<OverlayEnterEmail>()->Open();
-    else
-        UIManager::overlay()->Module<OverlayResetPassword>()->Open();
+    ZorvUserAccount& account = Zorv::User().Account();
+    OverlayScreen& overlay = *UIManager::overlay();
+    if (!Zorv::IsAdult() || account.HasEmail()) {
+        account.SetFlow(AddPassword);
+        overlay.Module<OverlayResetPassword>()->Open();
+    } else if (account.HasPassword()) {
+        account.SetFlow(AddEmail);
+        overlay.Module<OverlayEnterPassword>()->Open();
+    } else {
+        account.SetFlow(AddEmailPassword);
+        overlay.Module<OverlayEnterEmail>()->Open();
+    }
 }
 
 void OverlaySecureAccountShopPurchase::OnDontAskMeAgainClicked()

@@ -7,10 +7,17 @@
 #include "ui/widgets/GenericButton.h"
 #include "ui/widgets/WebLink.h"
 
+// None where this build comes from no store: then there is no button either.
+static std::string_view Address()
+{
+    return GameData::link().link_Zorv()->PlatformLink();
+}
+
 void UpdateRequiredScreen::Init()
 {
     BaseScreen::Init();
     _pressed = Get<GenericButton>("all/ok")->OnClick.Add(OnOkButtonPressed);
+    Get("all/ok")->SetActive(!Address().empty());
 }
 
 void UpdateRequiredScreen::Enter()
@@ -20,13 +27,11 @@ void UpdateRequiredScreen::Enter()
     SetNextButtonVisibility(false);
     UIManager::background()->SetSpinnerPosition({0, 0});
     UIManager::background()->AnimatePopin();
-    hoverManager->SetFocus(Get<GenericButton>("all/ok"));
+    if (!Address().empty()) hoverManager->SetFocus(Get<GenericButton>("all/ok"));
 }
 
-// Where no address is known, the button only sounds.
 void UpdateRequiredScreen::OnOkButtonPressed()
 {
     GameData::audio().sfx_UiGreenTickButton()->Play();
-    const std::string_view link = GameData::link().link_Zorv()->PlatformLink();
-    if (!link.empty()) WebLink::OpenUrl(link, WebLink::LinkType::TarvexAppStore);
+    WebLink::OpenUrl(Address(), WebLink::LinkType::TarvexAppStore);
 }

@@ -34,7 +34,7 @@ void OverlayFriendsButton::OnUpdate()
 {
     const OverlayTitle& title = *UIManager::overlay()->Title();
     const Rect own = _button->Place().Pixels(), other = title.Place().Pixels();
-    _button->Self().SetActive(!title.IsVisible() || own.low.x > other.high.x);
+    _button->Self().SetActive(!(title.isOpen() || title.IsVisible()) || own.low.x > other.high.x);
 }
 
 Selectable* OverlayFriendsButton::ScreenButton() const

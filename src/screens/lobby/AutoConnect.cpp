@@ -53,6 +53,12 @@ void AutoConnect::Listen()
     };
     static const EventToken connected = NetworkEvents::OnConnected.Add(joined),
                             left = NetworkEvents::OnRoomLeft.Add(joined);
+    // The list of matches and a match that is played look by themselves for the way back.
+    static const EventToken broken = NetworkEvents::OnConnectionFailed.Add([] {
+        using enum BaseScreen::eState;
+        constexpr eState screens[] = {mapSelect, mapSettings, multiplayerAutomatch};
+        if (Config::SetupIsOnline() && std::ranges::any_of(screens, IsShown)) Check();
+    });
 }
 
 void AutoConnect::Setup(eState screen, const std::string& gameID, bool isFriendInvite, bool isRejoining)
@@ -120,9 +126,13 @@ bool AutoConnect::FindRoom(const Target& target)
     const std::vector<RelayListing> rooms = RoomsFor(target);
     auto found = std::ranges::find_if(rooms, [&](const RelayListing& room) { return target.IsMatch(&room); });
     const bool isListed = found != rooms.end();
+    const auto giveUp = [](const DTranslation* reason) { // once: not at each change of the list
+        targets.erase(UIManager::current->State());
+        ShowError(reason);
+    };
     if (isListed && !NetworkManager::CanJoin(&*found)) {
         const DTranslation* reason = NetworkManager::GetCanJoinMessage(&*found);
-        ShowError(reason ? reason : UICopy::Row("ui_game_mapNotOwnedError"));
+        giveUp(reason ? reason : UICopy::Row("ui_game_mapNotOwnedError"));
     } else if (isListed || (target.IsRejoining() && !target.GameID().empty())) {
         if (!ShowSpinner(target)) return false;
         if (isListed)
@@ -135,7 +145,7 @@ bool AutoConnect::FindRoom(const Target& target)
     } else if (++misses < enough) {
         return ShowSpinner(target);
     } else {
-        ShowError(UICopy::Row("popup_gameJoinInviteGameNotExisting"));
+        giveUp(UICopy::Row("popup_gameJoinInviteGameNotExisting"));
     }
     Exit(false);
     return false;
@@ -163,7 +173,6 @@ bool AutoConnect::ShowSpinner(const Target& target)
     return false;
 }
 
-// The target stays: a later look goes on with it.
 void AutoConnect::Exit(bool keepsSpinner)
 {
     if (!keepsSpinner && UIManager::overlay() && UIManager::overlay()->Spinner()->IsOpen())

@@ -5,6 +5,7 @@
 #include "data/DGameMode.h"
 #include "data/DPlayerRating.h"
 #include "data/GameData.h"
+#include "screens/friends/OverlayFriendsButton.h"
 #include "screens/lobby/AutoConnect.h"
 #include "screens/lobby/MultiplayerFilter.h"
 #include "screens/lobby/MultiplayerGamesScreen.h"
@@ -130,6 +131,7 @@ void MultiplayerFilterScreen::Enter()
 {
     BaseScreen::Enter();
     UIManager::overlay()->Title()->Open(UICopy::Row("ui_multiplayerFilters_title"));
+    UIManager::overlay()->Module<OverlayFriendsButton>()->Show();
     SetNextButtonVisibility(true);
     SetBackButtonVisibility(true);
     Filter::Load();

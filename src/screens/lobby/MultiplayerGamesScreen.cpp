@@ -72,7 +72,9 @@ void MultiplayerGamesScreen::Init()
         _roomUpdateFlag = true;
         OnRoomsChanged();
     }));
-    _tokens.push_back(NetworkEvents::OnDisconnected.Add([this] { OnRoomsChanged(); }));
+    _tokens.push_back(NetworkEvents::OnDisconnected.Add([this] {
+        if (::Config::SetupIsOnline()) OnRoomsChanged(); // else the player is on the way to the tutorial
+    }));
     MultiplayerFilter::Load();
     OverlayFriends::acceptGameInvite = NotificationManager::joinMatch = AcceptGameInvite;
 }
@@ -203,6 +205,7 @@ void MultiplayerGamesScreen::AcceptGameInvite(const std::string& gameKey)
         MultiplayerGamesScreen& games = *UIManager::multiplayerGames();
         const bool isThere = games.IsCurrentState() && isFriendsMode();
         ::Config::SetSetupGameType(eGameSetupType::friendsJoin);
+        ::Settings::ClearLastOnlineGame(); // or the list would lead back there
         isInvited ? games.JoinAfterInvite(gameKey) : games.JoinAfterInviteByShareKey(StringUtil::ToUpper(gameKey));
         if (!isThere) UIManager::Goto(eState::multiplayerGames);
     };

@@ -163,7 +163,7 @@ void OnlineLobby::LeaveGame()
 {
     UIManager::Goto(Config::SetupIsOnline() && Config::SetupIsJoin() ? eState::multiplayerGames : eState::mapSettings,
                     false);
-    if (!Config::SetupIsOnline()) return;
+    if (!Config::SetupIsOnline()) return MatchHost::Session().Leave();
     Settings::ClearLastOnlineGame();
     for (const RelayMember& member : NetworkManager::players())
         if (NetworkManager::isHost() && member.number != NetworkManager::room()->me) Lobby_Kick(member.device);

@@ -38,7 +38,7 @@ void ProfileScreen::Enter()
     const ZorvUserCustomization& customization = Zorv::User().Customization();
     _detailsSection->Enter(customization, ::Settings::name(), ::Settings::leaderboardPos(), ::Settings::rank(), true);
     _achievementsSection->Enter();
-    _customizationSection->Enter(customization, UIManager::Get(eState::customization));
+    _customizationSection->Enter(customization, Zorv::IsLoggedIn());
     _statistics->Enter(Zorv::Stats().Game(), customization.Looks());
     SetBackButtonVisibility(true);
     SetNextButtonVisibility(false);

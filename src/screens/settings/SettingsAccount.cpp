@@ -81,7 +81,8 @@ void SettingsAccount::Refresh()
 {
     const ZorvUserAccount& account = Zorv::User().Account();
     const auto& copy = TranslationData::copy();
-    const bool isAdult = Zorv::IsAdult(), isSecure = account.HasPassword() && account.HasEmail();
+    const bool isAdult = Zorv::IsAdult();
+    const bool isSecure = account.HasPassword() && (account.HasEmail() || !isAdult); // the young have no address
     const DTranslation* update =
         isAdult ? (isSecure ? copy.ui_settings_update_account_details() : copy.ui_settings_add_account_details())
                 : (account.HasPassword() ? copy.ui_accountResetPassword_titleUpdate()

@@ -104,7 +104,7 @@ void SettingsProfile::InitZorvAvatar()
     Get<Graphic>(content + "player")->SetColor(PlayerGround());
     for (const char* buttons : {"player/buttons/", "tall-buttons/"}) {
         GenericButton& edit = *Get<GenericButton>(content + buttons + "edit");
-        edit.Self().SetActive(UIManager::Get(BaseScreen::eState::customization));
+        edit.Self().SetActive(Zorv::IsLoggedIn());
         edit.SetNotificationIconVisible(ZorvAlerts::HasAvatarAlert(), 0.3f);
         Get(content + buttons + "view")->SetActive(UIManager::Get(BaseScreen::eState::profile));
     }

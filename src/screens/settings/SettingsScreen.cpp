@@ -126,7 +126,7 @@ void SettingsScreen::ShowHome(float markDelay)
     UIManager::overlay()->Title()->Open(true, UICopy::Row("ui_game_settings_title"));
     ShowPlayer();
     Get<GenericButton>("home/all/profile")
-        ->SetNotificationIconVisible(ZorvAlerts::HasAvatarAlert() && UIManager::Get(eState::customization), markDelay);
+        ->SetNotificationIconVisible(ZorvAlerts::HasAvatarAlert() && Zorv::IsLoggedIn(), markDelay);
     ShowAccountCard(markDelay);
     SocialButton::ShowAll(*Get("home/all/links"));
 }

@@ -362,6 +362,7 @@ void PlayerSelectScreen::ShowShareKey()
     const RelayRoom* room = NetworkManager::room();
     shareKey = room ? RoomInfoExtentions::GetShareKey(*room) : "";
     shareKeyText->SetText(shareKey);
+    inviteButton->Self().SetActive(NetworkManager::isHost());
     if (IsCurrentState()) UpdateRichPresence();
 }
 
@@ -433,8 +434,8 @@ void PlayerSelectScreen::UpdateHoverSelection(int idx)
 
 void PlayerSelectScreen::OnNextButtonPressed()
 {
-    if (!playerInfoList.HasEnoughPlayers()) return;
-    if (!NetworkManager::isHost()) return SetupOfflineGame(playerInfoList.MakePlayers());
+    if (!playerInfoList.HasEnoughPlayers() || !IsLocalAdmin()) return;
+    if (Config::SetupIsLocal()) return SetupOfflineGame(playerInfoList.MakePlayers());
     if (::Settings::isMaintenanceMode()) return ShowMaintenanceModeError(SERVER_UNDER_MAINTENANCE);
     _lobby.SetupOnlineGame(playerInfoList.MakePlayers());
 }

@@ -21,8 +21,9 @@ void Place(DieAsset& die, int index)
     die.Container().SetLocalPosition(spots[index].position);
     die.Container().SetLocalEuler({0, index == 0 && die.Data()->flipped ? 180 : spots[index].turn, 0});
 }
+} // namespace
 
-void SwingDie(DieAsset& die, int index, const glm::quat& atRest, double time)
+void DiceGroup::SwingDie(DieAsset& die, int index, const glm::quat& atRest, double time)
 {
     struct Rhythm {
         float phase, x, y, turnPhase, turn; // periods in seconds
@@ -38,7 +39,6 @@ void SwingDie(DieAsset& die, int index, const glm::quat& atRest, double time)
     die.Transform().SetLocalPosition({3 * swing(rhythm.x, rhythm.phase), 4 * swing(rhythm.y, rhythm.phase), 0});
     die.Transform().SetLocalRotation(glm::quat(glm::radians(glm::vec3(6 * turn, 10 * turn, 0))) * atRest);
 }
-} // namespace
 
 void DiceGroup::Load(const DDice* dice, Object& container, std::function<void()> whenLoaded)
 {

@@ -21,6 +21,7 @@ public:
     void Show(int count, bool isBlitz, bool hidesAtOnce = false); // the others shrink. For a blitz they glow
     void Swing();                                                 // each frame
     void TurnFirst(const glm::quat& turn);                        // out of the way in which it rests
+    static void SwingDie(DieAsset& die, int index, const glm::quat& atRest, double time); // the first, second or third
 
 private:
     void OnLoaded(DieAsset& loaded, Object& container);

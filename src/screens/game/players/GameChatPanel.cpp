@@ -2,6 +2,7 @@
 #include "core/device/Platform.h"
 #include "core/device/Telemetry.h"
 #include "data/GameData.h"
+#include "engine/controls/EventSystem.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/hud/GameFooter.h"
 #include "screens/game/hud/GameFooterStatsButton.h"
@@ -36,7 +37,10 @@ void GameChatPanel::Enter()
 void GameChatPanel::Exit()
 {
     GameModule::Exit();
-    if (std::exchange(_isOpen, false)) MakeRoom(false);
+    if (std::exchange(_isOpen, false)) {
+        MakeRoom(false);
+        if (Platform::isTvOS()) HoverManager::SetGameScreenBackgroundButtonVisible(true);
+    }
     Tween::KillAll(*_container);
     Hide();
 }
@@ -50,9 +54,8 @@ void GameChatPanel::Open()
 
 void GameChatPanel::Close(std::function<void()> onClosed)
 {
-    if (!_isOpen) return;
-    _onClosed = std::move(onClosed);
-    CloseModule({}, false);
+    _onClosed = std::move(onClosed); // also when it is on its way out: what was to follow may not be wanted any more
+    if (_isOpen) CloseModule({}, false);
 }
 
 void GameChatPanel::OnUpdate()
@@ -85,7 +88,7 @@ void GameChatPanel::OnOpenModule()
     Tween::KillAll(*_container);
     Tween::AnchoredX(*_container, 0, SlideSeconds).SetEase(Ease::CubicOut);
     MakeRoom(true);
-    if (Platform::isTvOS()) Screen().hoverManager->SetFocus(FirstFocus());
+    if (Platform::isTvOS()) TakeFocus();
     GameData::audio().sfx_ChatPanelOpen()->Play();
     Telemetry::Get().SendEvent("ModuleView", "Name", Name());
 }
@@ -97,8 +100,23 @@ void GameChatPanel::OnCloseModule()
     Tween::KillAll(*_container);
     Tween::AnchoredX(*_container, HiddenX, SlideSeconds).SetEase(Ease::CubicOut).OnDone([this] {
         Hide();
+        if (Platform::isTvOS()) GiveFocusBack();
         if (auto onClosed = std::exchange(_onClosed, {})) onClosed();
     });
+}
+
+void GameChatPanel::TakeFocus()
+{
+    _focusBefore = Screen().hoverManager->selectableLastActive();
+    HoverManager::SetGameScreenBackgroundButtonVisible(false);
+    Screen().hoverManager->SetFocus(FirstFocus());
+}
+
+void GameChatPanel::GiveFocusBack()
+{
+    HoverManager::SetGameScreenBackgroundButtonVisible(true);
+    const Object* focus = EventSystem::Selected();
+    if (_focusBefore && (!focus || !focus->IsActiveInTree())) Screen().hoverManager->SetFocus(_focusBefore.Get());
 }
 
 // Below the players it lies over the panel of the turn, and what they say over both.

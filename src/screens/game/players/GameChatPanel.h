@@ -1,7 +1,6 @@
 #pragma once
+#include "engine/controls/Selectable.h"
 #include "screens/game/GameModule.h"
-
-class Selectable;
 
 // A panel to talk, beside the players or in a tall window below them. It comes out from under them and goes back there;
 // meanwhile the buttons at the top make room.
@@ -27,8 +26,11 @@ private:
     void Arrange();
     void MakeRoom(bool isOpen);
     void Raise(bool isOpen);
+    void TakeFocus(); // on TVs
+    void GiveFocusBack();
 
     Ref<Rectangle> _place;
+    Ref<Selectable> _focusBefore;
     glm::vec2 _arrangedFor{0};                        // the window's size
     std::vector<std::pair<Ref<Object>, int>> _raised; // with their usual places among the screen's parts
     Ref<Rectangle> _container;

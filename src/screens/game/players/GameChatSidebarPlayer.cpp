@@ -33,11 +33,11 @@ void GameChatSidebarPlayer::OnAvatarClick()
 void GameChatSidebarPlayer::OnUpdateState()
 {
     _avatar->UpdateCards();
-    _avatar->UpdateAIState(); // an AI player may have taken the seat
     _stats->UpdateStats();
     UpdateYouState();
     UpdateAllianceState();
     UpdateDefeated();
+    if (!_isDefeated) _avatar->UpdateAIState(); // who didn't come to the match is an AI since
 }
 
 void GameChatSidebarPlayer::UpdateYouState()

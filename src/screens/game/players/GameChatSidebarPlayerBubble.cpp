@@ -199,7 +199,9 @@ void GameChatSidebarPlayerBubble::AnimateOut()
     _animateTween->Kill();
     _delayTween->Kill();
     OnAnimateOut.Raise();
-    _animateTween = Tween::Scale(Self(), 0, 0.2).SetEase(Ease::CubicIn).OnDone([this] { UnloadEmote(); });
+    _animateTween = Tween::Scale(Self(), 0, 0.2).SetEase(Ease::CubicIn).OnDone([this] {
+        if (UIExtension::IsVisible(*_emote)) UnloadEmote(); // not one that is still to come
+    });
 }
 
 // A paused match shows nobody talking.

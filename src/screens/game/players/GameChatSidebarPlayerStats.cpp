@@ -13,12 +13,12 @@ void GameChatSidebarPlayerStats::Initialize(Player& data)
 {
     _data = data;
     UIExtension::SetX(*this, HiddenX);
-    _nameLabel->SetText(data.DisplayName());
     UpdateStats();
 }
 
 void GameChatSidebarPlayerStats::UpdateStats()
 {
+    _nameLabel->SetText(_data->DisplayName()); // an offensive one is hidden once it is reported
     const Player* own = GameManager::game() ? GameManager::game()->devicePlayer() : nullptr;
     if (GameManager::isFogOfWar && _data != own && !_data->HasAlliance(own)) {
         _troopsLabel->SetText("???");

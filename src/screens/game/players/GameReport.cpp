@@ -69,11 +69,13 @@ void GameReport::Exit()
 {
     GameModule::Exit();
     if (std::exchange(_isOpen, false)) UIManager::overlay()->Title()->Close();
+    Tween::KillAll(*_container);
     Hide();
 }
 
 void GameReport::SetCheater(Player& cheater)
 {
+    if (_cheater.Get() != &cheater) Reset(); // what was written about somebody else
     _cheater = cheater;
     _descriptionLabel->SetParam(0, Literal(cheater.DisplayName()));
     _avatar->Initialize(AvatarData(cheater), DAvatar::AvatarAnimationType::idle);

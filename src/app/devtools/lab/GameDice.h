@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/drawing/MeshRenderer.h"
+
+// A die that can glow with all that share its material.
+class GameDice final : public Component {
+public:
+    void Setup(MeshRenderer& meshRenderer) { _meshRenderer = meshRenderer; }
+    void SetAnimateGlow(bool animateGlow); // off, it is dark
+    void SetGlowSpeed(float radiansASecond) { _glowSpeed = radiansASecond; }
+
+    void Started() override;
+    void Step() override;
+    void Destroyed() override;
+
+private:
+    Ref<MeshRenderer> _meshRenderer;
+    bool _animateGlow = false;
+    float _glowSpeed = 3, _glow = 0;
+    Ref<Material> _material;
+};
