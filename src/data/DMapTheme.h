@@ -2,7 +2,10 @@
 #include <span>
 #include <string_view>
 
-// A look that boards can have: names of its textures, sprites and cards. What it leaves empty is its fallback's.
+struct MapThemeAsset;
+
+// A look that boards can have: names of its textures, sprites and cards. What
+// it leaves empty is its fallback's.
 class DMapTheme {
 public:
     enum class eTheme {
@@ -37,6 +40,7 @@ public:
         CardFigureSprite = 14,
         CardFigureNames = 15,
     };
+    enum class LoadState { Unloaded = 0, Loading = 1, Loaded = 2 };
     using Texts = std::span<const std::string_view>;
 
     std::string_view id;
@@ -51,6 +55,14 @@ public:
     const DMapTheme* FallbackTheme() const { return GetMapTheme(fallback); }
     std::string_view GetAssetString(AssetType type) const; // its own or a fallback's
     Texts GetAssetStringArray(AssetType type) const;
+    static AssetType GetAssetIdType(AssetType type); // the ids beside a list of sprites or names
+
+    // Loads all that it names. What is missing is looked for in its fallbacks.
+    // Boards don't need it: they have MapThemeInfo.
+    bool Load() const;
+    void Unload() const;
+    LoadState State() const;
+    const MapThemeAsset* Asset() const; // none until then
 
     static const DMapTheme* GetMapTheme(eTheme theme);
 };

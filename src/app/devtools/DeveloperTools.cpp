@@ -28,7 +28,7 @@ struct DeveloperWindow {
     {
         isOpen = show;
         if (object) return Update();
-        if (!show || handle.IsValid()) return;
+        if (!show) return;
         handle = ZorvAddressable::Load<Canvas>(address);
         handle.AddLoadListener([this](Canvas* asset) {
             if (!asset) {

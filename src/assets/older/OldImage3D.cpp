@@ -114,7 +114,8 @@ void OldImage3D::Unload()
     ++_request;
     if (_state != State::None) {
         if (_placed) _placed->Destroy();
-        if (!_isLoading) AddressableManager::Unload(_address);
+        // Another view may have ended it for all.
+        if (!_isLoading && AddressableAssetManager::IsLoaded(_address)) AddressableManager::Unload(_address);
     }
     _placed = nullptr;
     _id.clear();

@@ -117,12 +117,12 @@ void LeaderboardScreen::OnLeaderboardLoaded(int error)
 {
     if (!IsCurrentState()) return;
     UIManager::overlay()->Spinner()->Close();
+    const bool isEmpty = Zorv::Leaderboard().Players().empty();
+    _list->SetActive(!isEmpty);
     if (error >= 0 && error != FRIENDS_ALREADY_LOADED_ERROR) return HandleError(error);
     _lastLoadedPage = std::max(_lastLoadedPage, _loadingPage);
     _loadingPage = -1;
     ForceRefreshScroll();
-    const bool isEmpty = Zorv::Leaderboard().Players().empty();
-    _list->SetActive(!isEmpty);
     _empty->SetActive(isEmpty);
 }
 
