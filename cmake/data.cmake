@@ -32,8 +32,8 @@ foreach(sheet ${sheets})
     endif()
 endforeach()
 
-add_custom_command(OUTPUT ${table_sources} COMMAND sheetc ${CMAKE_SOURCE_DIR} ${tables} DEPENDS sheetc ${sheets} ${texts} ${boards}
-                   ${scenarios}
+add_custom_command(OUTPUT ${table_sources} COMMAND sheetc ${CMAKE_SOURCE_DIR} ${tables} COMMAND sheetc --missing ${CMAKE_SOURCE_DIR}
+                   DEPENDS sheetc ${sheets} ${texts} ${boards} ${scenarios}
                    COMMENT "Compiling the tables" VERBATIM)
 target_sources(data PRIVATE ${table_sources})
 target_include_directories(data PUBLIC ${tables})

@@ -1,29 +1,10 @@
-#include "../engine/InterfaceFixture.h"
-#include "Folders.h"
-#include "assets/AssetComponents.h"
-#include "core/settings/Config.h"
-#include "data/GameData.h"
+#include "MatchScreenFixture.h"
 #include "engine/canvas/Label.h"
-#include "engine/drawing/Graphics.h"
-#include "match/GameManager.h"
-#include "match/board/MapManager.h"
-#include "screens/Rooms.h"
 #include "screens/game/hud/GameFooter.h"
-#include "ui/screens/UIComponents.h"
 
-TEST_F(InterfaceFixture, TheFooterTellsHowFarTheMatchHasGot)
+TEST_F(MatchScreenFixture, TheFooterTellsHowFarTheMatchHasGot)
 {
-    Graphics::Init();
-    RegisterAssetComponents();
-    RegisterUIComponents();
-    Rooms::Register();
-    GameData::FindReferences();
-    MapsInfo::SetFolder(BuildFolder() + "/assets/boards");
-    MapManager::Init();
-
-    Object& canvas = Build("<Canvas name='canvas'/>");
-    GameFooter& footer = *Layout::Build("game/footer", &canvas).Get<GameFooter>();
-    footer.Init();
+    GameFooter& footer = *Screen().Footer();
     auto text = [&footer](const std::string& area) {
         const Object& found = *footer.Self().Find("status/" + area);
         return found.IsActive() ? found.Find("value")->Get<Label>()->Text() : "";
@@ -72,7 +53,4 @@ TEST_F(InterfaceFixture, TheFooterTellsHowFarTheMatchHasGot)
     game.SetMode(GameControl::eMode::combat);
     footer.OnUpdateState();
     EXPECT_FALSE(tab.IsActive());
-    canvas.Destroy();
-    GameManager::Init();
-    MapManager::Unload();
 }

@@ -59,9 +59,10 @@ int main(int count, char** arguments)
     const std::string_view first = count > 1 ? arguments[1] : "";
     const bool list = first == "--list", missing = first == "--missing";
     if (!list && !missing && count != 3) {
-        fmt::print(stderr, "sheetc GAME FOLDER       compiles sheets/ and texts/ of the game into FOLDER\n"
-                           "sheetc --list [GAME]     shows all tables and how many rows they have\n"
-                           "sheetc --missing [GAME]  names each translation that isn't there\n");
+        fmt::print(stderr,
+                   "sheetc GAME FOLDER       compiles sheets/ and texts/ of the game into FOLDER\n"
+                   "sheetc --list [GAME]     shows all tables and how many rows they have\n"
+                   "sheetc --missing [GAME]  names each translation that isn't there, and fails if there are any\n");
         return 2;
     }
     Problems problems;
@@ -74,4 +75,5 @@ int main(int count, char** arguments)
         if (!list && !missing) WriteTable(table, arguments[2]);
     }
     if (!list && !missing) WriteAccessors(tables, arguments[2]);
+    return missing && std::ranges::any_of(tables, [](const Table& table) { return !table.missing.empty(); });
 }

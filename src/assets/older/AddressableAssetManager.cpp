@@ -115,7 +115,8 @@ Handle AddressableAssetManager::Start(const std::string& key, std::function<void
 
 Handle AddressableAssetManager::GetOrLoad(const std::string& key)
 {
-    if (key.empty()) throw std::invalid_argument("AddressableAssetManager::CheckRuntimeKey RuntimeKey is not valid.");
+    if (key.empty())
+        throw std::invalid_argument("AddressableAssetManager::CheckRuntimeKey RuntimeKey is not valid for ''.");
     for (const auto* known : {&_loadedAssets, &_loadingAssets})
         if (auto found = known->find(key); found != known->end()) return found->second;
     // The answer can come at once; one that was unloaded meanwhile isn't entered.

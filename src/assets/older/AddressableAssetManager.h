@@ -75,7 +75,9 @@ template <class T> T* AddressableAssetManager::Convert(Object* object)
         return object;
     } else {
         T* part = object ? object->Get<T>() : nullptr;
-        if (object && !part) throw ConversionException("AddressableAssetManager:: Cannot GetComponent of Type.");
+        if (object && !part)
+            throw ConversionException(std::string("AddressableAssetManager:: Cannot Get of Type ") + typeid(T).name() +
+                                      ".");
         return part;
     }
 }

@@ -1,21 +1,14 @@
 #include "app/devtools/lab/LabPanel.h"
 #include "engine/base/NumberText.h"
 #include "engine/canvas/Label.h"
-#include "engine/controls/Button.h"
 #include "ui/widgets/MultiSelect.h"
 #include <algorithm>
-
-Object& LabPanel::AddRow(std::string_view pattern)
-{
-    Object& row = Get(pattern)->Clone(Get("rows"));
-    row.SetActive(true);
-    return row;
-}
 
 void LabPanel::AddChoice(std::string_view title, std::vector<std::string> choices, int current,
                          std::function<void(int)> onChosen)
 {
-    Object& row = AddRow("choice");
+    Object& row = Get("choice")->Clone(Get("rows"));
+    row.SetActive(true);
     row.SetName(std::string(title));
     Get<Label>(row, "title")->SetText(title);
     MultiSelect& control = *row.Get<MultiSelect>();
@@ -45,14 +38,6 @@ void LabPanel::AddSwitch(std::string_view title, bool& value, std::function<void
         value = chosen;
         onChosen();
     });
-}
-
-void LabPanel::AddButton(std::string_view title, std::function<void()> onClicked)
-{
-    Object& row = AddRow("button");
-    row.SetName(std::string(title));
-    row.Get<Label>()->SetText(title);
-    row.Get<Button>()->Clicked.Add(*row.Get<Button>(), std::move(onClicked));
 }
 
 void LabPanel::Clear()

@@ -12,9 +12,5 @@ public:
     void AddNumber(std::string_view title, std::initializer_list<float> choices, float& value,
                    std::function<void()> onChosen);
     void AddSwitch(std::string_view title, bool& value, std::function<void()> onChosen);
-    void AddButton(std::string_view title, std::function<void()> onClicked);
     void Clear();
-
-private:
-    Object& AddRow(std::string_view pattern);
 };

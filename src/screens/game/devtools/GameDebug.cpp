@@ -8,6 +8,7 @@
 #include "match/board/MapManager.h"
 #include "match/players/Player.h"
 #include "screens/game/GameScreen.h"
+#include "ui/screens/UIManager.h"
 #include <algorithm>
 
 void GameDebug::Init()
@@ -56,6 +57,8 @@ void GameDebug::OnUpdate()
     Get<Label>("panel/status")->SetText(AIDebugger::IsRunning() ? "Status: Running" : "Status: Paused");
     if (AIDebugger::IsRunning()) Get<Label>("panel/phase")->SetText("Phase: -");
     Get("panel/step")->SetActive(!AIDebugger::IsRunning());
+    const bool isTall = UIManager::Width() < UIManager::Height(); // then the bar below reaches from edge to edge
+    Get("panel")->OwnRectangle()->SetAnchoredY(isTall ? 190 : 24);
 }
 
 void GameDebug::SetVisible(bool isVisible)
