@@ -30,8 +30,8 @@ void MultiplayerScreen::Exit(eState stateNext, bool isCloseTray)
     BaseScreen::Exit(stateNext, isCloseTray);
     _mapReady = {};
     // Who turns elsewhere while a match is being joined doesn't want it any more.
-    if (stateNext != eState::settingsPlayers && NetworkManager::Entry() == NetworkManager::eEntry::joining)
-        NetworkManager::Leave(true, true);
+    const bool isOnTheWay = stateNext == eState::settingsPlayers || stateNext == eState::game;
+    if (!isOnTheWay && NetworkManager::Entry() == NetworkManager::eEntry::joining) NetworkManager::Leave(true, true);
 }
 
 void MultiplayerScreen::OnJoinedLobby()
