@@ -1,7 +1,6 @@
 #include "network/match/MatchEnd.h"
 #include "engine/scene/Tween.h"
 #include "match/GameManager.h"
-#include "network/match/NetworkZorv.h"
 #include "network/room/Network.h"
 #include "network/room/NetworkManager.h"
 #include "network/room/RoomWatch.h"
@@ -52,7 +51,7 @@ void MatchEnd::SendGameEnd(Player& winner)
 {
     constexpr double pause = 3; // until the record is closed
     MatchHost::Session().End(GameManager::GetPlayerRanking(&winner), &winner);
-    NetworkZorv::SendState(); // the record counts the winner's last move
+    MatchHost::Relay().RefreshState(); // the record counts the winner's last move
     Delay(pause, [index = winner.IdxPlayer()] { Network::Common().RPC_All("RPC_ShowGameEnd", index); });
 }
 

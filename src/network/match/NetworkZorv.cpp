@@ -384,7 +384,7 @@ void NetworkZorv::ShowTurnedIntoAIMessage(std::span<const std::string> names)
 void NetworkZorv::EndGameWinner(Player* winner)
 {
     if (!winner) return;
-    SendState(); // the last move may not have reached the others yet
+    MatchHost::Relay().RefreshState(); // the last move, when it was made here: nobody else knows it better
     MatchEnd::EndGameWinner(*winner);
 }
 
