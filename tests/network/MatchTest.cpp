@@ -137,6 +137,8 @@ TEST_F(MatchTest, TheRecordClosesOnceForTheFirstWinner)
 {
     Meet(true);
     GiveTurnTo(1);
+    Call(ben, "RPC_RefreshState", {GameState::players(), GameState::selection()});
+    carl.heard.clear();
     Call(ben, "RPC_Call_Buffered", {1, "RPC_EndGameWinner", 1});
     Call(ben, "RPC_Call_Buffered", {2, "RPC_EndGameWinner", 2});
     EXPECT_TRUE(GameManager::isProcessingResults);
@@ -145,6 +147,7 @@ TEST_F(MatchTest, TheRecordClosesOnceForTheFirstWinner)
     relay.Run(3.5);
     EXPECT_EQ(screen.winner, &Seat(1));
     EXPECT_THAT(carl.heard, Contains(HasSubstr("RPC_ShowGameEnd")));
+    EXPECT_THAT(carl.heard, Not(Contains(StartsWith("RPC_RefreshState")))) << "who moved last knows better";
 }
 
 TEST_F(MatchTest, WhoQuitsWaitsForTheOthersAtMostTwoSeconds)
