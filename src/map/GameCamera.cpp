@@ -622,8 +622,7 @@ void GameCamera::UpdateSequence()
         if (!std::exchange(_zoomOutInitialized, true)) _zoomOutStartTime = now;
         const double passed = now - _zoomOutStartTime;
         if (passed < seconds)
-            return SetPivotPosition(Maths::BlendAlongArc({0, 95, -140}, {0, 175, -140}, float(passed / seconds)),
-                                    true);
+            return SetPivotPosition(Maths::BlendAlongArc({0, 95, -140}, {0, 175, -140}, float(passed / seconds)), true);
     }
     if (_sequencePath.empty()) return;
     const glm::vec3 place = _pivot->LocalPosition();

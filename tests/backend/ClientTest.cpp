@@ -154,7 +154,8 @@ TEST_F(ClientTest, AServerWithAnotherKeyIsNotBelieved)
         void SendEvent(std::string_view name, const Parameters& parameters) override
         {
             seen = name;
-            for (const auto& [key, value] : parameters) seen += fmt::format(" {}={}", key, value.To<std::string>().value());
+            for (const auto& [key, value] : parameters)
+                seen += fmt::format(" {}={}", key, value.To<std::string>().value());
         }
     } analytics;
     Telemetry::Set(&analytics);
