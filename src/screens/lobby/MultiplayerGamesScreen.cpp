@@ -90,7 +90,7 @@ void MultiplayerGamesScreen::Enter()
         UICopy::Row(isFriendsMode() ? "ui_multiplayerFriends_title" : "ui_multiplayerPublic_title"));
     _indexUpdated = _mapViewer->OnRoomIndexUpdated.Add([this] { ValidateSideButtonVisiblility(); });
     _mapViewer->Reset(0);
-    if (!UIManager::overlay()->Popup()->IsOpen()) CheckOneTimePopups(); // it may say why a match was left
+    CheckOneTimePopups();
     OnRoomsChanged();
     hoverManager->SetFocus(_createGameBigButton.Get());
     Zorv::Game().UpdateGamesList([this](const DServerApi&, int error) {
@@ -238,7 +238,12 @@ void MultiplayerGamesScreen::OnHelpPressed()
 
 void MultiplayerGamesScreen::CheckOneTimePopups()
 {
+    constexpr double pause = 0.5;
     if (!IsCurrentState() || ::Settings::IsLastOnlineGameValid()) return; // on the way back to a match
+    if (UIManager::overlay()->Popup()->IsOpen()) { // it may say why a match was left
+        Delay(*this, pause, [this] { CheckOneTimePopups(); });
+        return;
+    }
     if (!::Settings::hasSeenTryOfflineFirstMessage())
         OfferTutorial();
     else if (isFriendsMode() && !::Settings::hasSeenLocalDiscoveryMessage())
