@@ -240,7 +240,7 @@ void MultiplayerGamesScreen::CheckOneTimePopups()
 {
     constexpr double pause = 0.5;
     if (!IsCurrentState() || ::Settings::IsLastOnlineGameValid()) return; // on the way back to a match
-    if (UIManager::overlay()->Popup()->IsOpen()) { // it may say why a match was left
+    if (UIManager::overlay()->Popup()->IsOpen()) {                        // it may say why a match was left
         Delay(*this, pause, [this] { CheckOneTimePopups(); });
         return;
     }
