@@ -13,6 +13,7 @@
 #include "screens/profile/OverlayProfile.h"
 #include "screens/setup/PlayerSelectScreen.h"
 #include "ui/elements/PartFinder.h"
+#include "ui/elements/PremiumUserNameUtilities.h"
 #include "ui/elements/TextLabelExtentions.h"
 #include "ui/elements/UICopy.h"
 #include "ui/looks/AvatarCharacter.h"
@@ -57,6 +58,7 @@ void PlayerSelectItem::Init(PlayerSelectScreen& screen)
     part(_avatar, "stateActive/room/avatar");
     part(_avatarButton, "stateActive/btnAvatar");
     part(_nameLabel, "stateActive/plate/name");
+    _plainName = FontMaterial::Find(_nameLabel->Material().Name());
     part(_rankLabel, "stateActive/plate/row/rank");
     part(_country, "stateActive/plate/row/country");
     part(_verifiedBadge, "stateActive/plate/row/badge");
@@ -113,8 +115,14 @@ void PlayerSelectItem::ShowLooks(const PlayerSelectInfo& player)
     _light->SetColor(Darker(color, 1));
     _plate->SetColor(color);
     _nameLabel->SetText(player.DisplayName());
-    _nameLabel->OwnMaterial();
-    TextLabelExtentions::SetFontOutlineColor(*_nameLabel, outline);
+    if (player.hasGoldName) {
+        PremiumUserNameUtilities::MakeGolden(*_nameLabel, outline);
+        _nameLabel->OwnMaterial().SetOutline(_plainName->Get().outlineWidth, outline); // to be read on any plate
+    } else {
+        PremiumUserNameUtilities::RevertToDefault(*_nameLabel, *_plainName);
+        _nameLabel->OwnMaterial();
+        TextLabelExtentions::SetFontOutlineColor(*_nameLabel, outline);
+    }
     _country->Initialize(CountryOf(player));
     _country->SetBorderColor(outline);
 }

@@ -8,6 +8,7 @@ class CountryFlag;
 class DAnimationCurve;
 class DepressButtonScale;
 class Image;
+class FontMaterial;
 class Label;
 class PlayerSelectInfo;
 class PlayerSelectScreen;
@@ -40,6 +41,7 @@ private:
     void ShowSecondLine(const PlayerSelectInfo& player);
     void OnClickRandomise();
 
+    FontMaterial* _plainName = nullptr; // how names look that aren't golden
     Ref<PlayerSelectScreen> _screen;
     std::array<Ref<Object>, 3> goStates; // by eState
     Ref<AvatarCharacter> _avatar;
