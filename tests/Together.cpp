@@ -102,7 +102,7 @@ struct Wishes {
                 if (line.starts_with(name)) value = std::stoi(line.substr(name.size()));
             };
             read("# account: ", account), read("# gems: ", gems), read("# longest: ", longest);
-            isSample |= line == "# sample";
+            isSample |= line == "# sample", hasAllWares |= line == "# all wares";
             if (const std::string_view mark = "# community: "; line.starts_with(mark))
                 community.push_back(line.substr(mark.size()));
             std::istringstream words(line);
@@ -115,7 +115,7 @@ struct Wishes {
     std::string CodeForGems() const { return fmt::format("GEMS{}", gems); }
 
     int account = 0, gems = 0, longest = 110;
-    bool isSample = false;
+    bool isSample = false, hasAllWares = false;
     std::vector<std::string> community; // its sentences
     std::vector<std::string> options;
 };
@@ -339,16 +339,24 @@ private:
     int _said = -1, _answer = -1;
 };
 
+void Replace(const fs::path& file, const std::string& usual, const std::string& other)
+{
+    std::stringstream text;
+    text << std::ifstream(file).rdbuf();
+    std::string settings = text.str();
+    settings.replace(settings.find(usual), usual.size(), other);
+    std::ofstream(file) << settings;
+}
+
 // What operators set, but for games that ask for news every second, and with codes for the gems that scripts want.
 std::string Content(const fs::path& folder, const std::vector<Wishes>& wishes)
 {
     fs::copy(SourceFolder() + "/server/content", folder);
-    std::stringstream text;
-    text << std::ifstream(folder / "server.toml").rdbuf();
-    std::string settings = text.str();
-    const std::string usual = "pollInterval = 30";
-    settings.replace(settings.find(usual), usual.size(), "pollInterval = 1");
-    std::ofstream(folder / "server.toml") << settings;
+    Replace(folder / "server.toml", "pollInterval = 30", "pollInterval = 1");
+    if (std::ranges::any_of(wishes, &Wishes::hasAllWares)) {
+        Replace(folder / "store.toml", "aWeek = 12", "aWeek = 999");
+        Replace(folder / "store.toml", "salePercent = 25", "salePercent = 0");
+    }
     std::ofstream chat(folder / "chat.toml", std::ios::app);
     for (int id = 0; const Wishes& one : wishes)
         for (const std::string& sentence : one.community)

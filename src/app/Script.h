@@ -52,6 +52,7 @@
 //   # community: Hey! a sentence that the community gives to all players
 //   # sample          the server is full of invented players, some of them friends of each new account
 //   # options: --seats person,easy   of the program
+//   # all wares       the store has all its things, whatever the week, and nothing is cheaper
 //   # longest: 600    seconds that the games may take together; 110 unless a script says so
 class Script {
 public:
