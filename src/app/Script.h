@@ -12,6 +12,7 @@
 //                     and "Player_2" a Player 2
 //   drag PATH X Y     from its middle, by so many pixels
 //   wheel PATH N      by so many notches over it, up is positive
+//   scroll PATH       its list to where it is seen
 //   key NAME          Escape, Return, Up, A…
 //   write TEXT        into the field that has the focus; {friend 12} is the friend ID of Able Acorn 12
 //   point PATH        only moves the pointer there

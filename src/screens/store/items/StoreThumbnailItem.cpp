@@ -70,8 +70,8 @@ void StoreThumbnailItem::LoadThumbnail()
     thumbnail.Self().SetActive(true);
     const float scale = _scale * ScaleOf(content->Type());
     thumbnail.Self().SetLocalScale({scale, scale, 1});
-    thumbnail.Initialize(content->GetShown(), &Zorv::User().Customization().Color(), _isEmoteAutoPlay, _useDiceThumbnail,
-                         !Platform::isStandalone());
+    thumbnail.Initialize(content->GetShown(), &Zorv::User().Customization().Color(), _isEmoteAutoPlay,
+                         _useDiceThumbnail, !Platform::isStandalone());
 }
 
 void StoreThumbnailItem::ShowCategory(bool isColorized)
