@@ -116,6 +116,7 @@ TEST_F(NoticesTest, AnInvitationLeadsOutOfAMatchWhenThePlayerAgreesTwice)
 // What comes between never keeps later notices away.
 TEST_F(NoticesTest, NothingHoldsUpTheNextNotice)
 {
+    Zorv::Notification().ParseNotification(Json::Object{{"ID", 1}, {"type", "friend"}}); // of nobody
     Notify(2, "friend");
     Notify(3, "friend");
     EXPECT_EQ(Shown(), "Player 2");

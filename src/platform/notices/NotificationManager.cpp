@@ -87,7 +87,7 @@ void NotificationManager::ProcessNotification(const Data& notification)
     const ZorvPlayerData sender = notification.FromUser.value_or(ZorvPlayerData::Unknown());
     if (notification.Type == Type::GameInvite) return ProcessInvite();
     if (notification.Type == Type::FriendAccept) return Ask(sender, "pushNotification_friendAccept", "people", {});
-    if (notification.Type != Type::FriendRequest || sender.IsFriend()) return;
+    if (notification.Type != Type::FriendRequest || !notification.FromUser || sender.IsFriend()) return;
     Ask(sender, "pushNotification_friendInvite", "people",
         [this](Response response) { OnFriendConfirmation(response); });
 }
