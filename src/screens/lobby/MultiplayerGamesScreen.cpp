@@ -242,7 +242,7 @@ void MultiplayerGamesScreen::CheckOneTimePopups()
 {
     constexpr double pause = 0.5;
     if (!IsCurrentState() || ::Settings::IsLastOnlineGameValid() || AutoConnect::IsOnTheWay()) return;
-    if (UIManager::overlay()->Popup()->IsOpen()) {                        // it may say why a match was left
+    if (UIManager::overlay()->Popup()->IsOpen()) { // it may say why a match was left
         Delay(*this, pause, [this] { CheckOneTimePopups(); });
         return;
     }
