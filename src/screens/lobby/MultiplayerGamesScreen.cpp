@@ -200,7 +200,7 @@ void MultiplayerGamesScreen::AcceptGameInvite(const std::string& gameKey)
     const bool isInvited = Zorv::Invites().GetGameInvite(gameKey);
     Zorv::Invites().MarkGameInviteAsRead(gameKey);
     OverlayFriends& friends = *UIManager::overlay()->Module<OverlayFriends>();
-    if (friends.IsModuleOpen()) friends.Close();
+    friends.CloseModule();
     const auto open = [gameKey, isInvited](bool) {
         MultiplayerGamesScreen& games = *UIManager::multiplayerGames();
         const bool isThere = games.IsCurrentState() && isFriendsMode();
