@@ -90,7 +90,8 @@ TEST_F(ElementTest, PagesFillTallWindows)
     Loop::Step(0.1);
     EXPECT_EQ(list.Pixels(), wide);
     EXPECT_EQ(row.Size(), glm::vec2(225, 60));
-    EXPECT_EQ(page.Find("flow/card")->OwnRectangle()->Size(), glm::vec2(1600, 50)) << "though a narrow window squeezed it";
+    EXPECT_EQ(page.Find("flow/card")->OwnRectangle()->Size(), glm::vec2(1600, 50))
+        << "though a narrow window squeezed it";
 }
 
 TEST_F(ElementTest, MissingPartsAreNamedWithTheirFile)
