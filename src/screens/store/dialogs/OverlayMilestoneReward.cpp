@@ -23,6 +23,7 @@
 #include "screens/store/looks/CustomizationScreen.h"
 #include "ui/elements/TranslationComponent.h"
 #include "ui/elements/UICopy.h"
+#include "ui/elements/WideOrTall.h"
 #include "ui/focus/HoverButton.h"
 #include "ui/focus/HoverManager.h"
 #include "ui/looks/AvatarCharacter.h"
@@ -119,7 +120,7 @@ void OverlayMilestoneReward::LoadMap()
         }
         Get<Image>("all/map/hole/picture")->SetTexture(picture);
         Get<Rectangle>("all/map/hole")->SetSize({0, 0});
-        FlyIn(*Get("all/map"), 1);
+        FlyIn(*Get("all/map"), WideOrTall::IsTall(UIManager::Width()) ? 0.82f : 1);
     });
 }
 
