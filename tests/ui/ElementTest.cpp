@@ -68,6 +68,7 @@ TEST_F(ElementTest, PagesFillTallWindows)
     Object& page = *Build(R"(<Canvas><Box name="page" with="WideOrTall" tall="810 1200">
         <Box name="list" size="500 700" anchor="top" at="0 -100" TallPlace.anchors="0 0 1 1" TallPlace.margin="10 100 10 200"/>
         <Row name="row" padding="10" spacing="5" TallPlace.padding="20 30" TallPlace.spacing="50"><Box size="100 40"/><Box name="last" size="100 40" TallPlace.size="60 20"/></Row>
+        <Flow width="900" TallPlace.width="600"><Box name="pressed" size="800 50" TallPlace.size="500 50"/></Flow>
     </Box></Canvas>)")
                         .Find("page");
     const Rectangle &list = *page.Find("list")->OwnRectangle(), &row = *page.Find("row")->OwnRectangle();
@@ -89,6 +90,7 @@ TEST_F(ElementTest, PagesFillTallWindows)
     Loop::Step(0.1);
     EXPECT_EQ(list.Pixels(), wide);
     EXPECT_EQ(row.Size(), glm::vec2(225, 60));
+    EXPECT_EQ(page.Find("Flow/pressed")->OwnRectangle()->Width(), 800);
 }
 
 TEST_F(ElementTest, MissingPartsAreNamedWithTheirFile)

@@ -27,15 +27,17 @@ void TallPlace::Read(const LayoutNode& settings)
     read("active", _tall.active);
 }
 
+void TallPlace::KeepWide()
+{
+    if (!_wide) _wide = Now();
+}
+
 void TallPlace::Show(bool isTall)
 {
-    if (isTall == _wide.has_value()) return;
-    if (isTall) {
-        _wide = Now();
-        Apply(_tall);
-    } else {
-        Apply(*std::exchange(_wide, std::nullopt));
-    }
+    if (isTall == std::exchange(_isTall, isTall)) return;
+    KeepWide();
+    if (isTall) return Apply(_tall);
+    Apply(*std::exchange(_wide, std::nullopt));
 }
 
 TallPlace::Look TallPlace::Now() const

@@ -10,6 +10,7 @@
 //   <Box size="1031 580" at="718 -180" TallPlace.size="700 394" TallPlace.at="0 -116">
 class TallPlace final : public CanvasComponent {
 public:
+    void KeepWide(); // before anything above it moves, which could press it
     void Show(bool isTall);
     void Read(const LayoutNode& settings) override;
 
@@ -28,4 +29,5 @@ private:
 
     Look _tall;
     std::optional<Look> _wide; // as it was before the window became tall
+    bool _isTall = false;
 };
