@@ -10,7 +10,6 @@
 //   <Box size="1031 580" at="718 -180" TallPlace.size="700 394" TallPlace.at="0 -116">
 class TallPlace final : public CanvasComponent {
 public:
-    void KeepWide(); // before anything above it moves, which could press it
     void Show(bool isTall);
     void Read(const LayoutNode& settings) override;
 
@@ -29,5 +28,4 @@ private:
 
     Look _tall;
     std::optional<Look> _wide; // as it was before the window became tall
-    bool _isTall = false;
 };

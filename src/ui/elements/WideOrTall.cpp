@@ -20,9 +20,6 @@ void WideOrTall::Step()
     if (canvas == *_shownFor) return;
     _shownFor = canvas;
     const bool isTall = canvas.x < _below;
-    const auto places = Self().GetBelow<TallPlace>(Inactive::Include);
-    if (isTall)
-        for (TallPlace* place : places) place->KeepWide();
     if (_fits) {
         glm::vec2 size = isTall ? _tall : _wide;
         const float scale = std::min({1.0f, canvas.x / size.x, canvas.y / std::max(size.y, 1.0f)});
@@ -32,5 +29,5 @@ void WideOrTall::Step()
         Place().SetSize(size);
         Self().SetLocalScale({scale, scale, 1});
     }
-    for (TallPlace* place : places) place->Show(isTall);
+    for (TallPlace* place : Self().GetBelow<TallPlace>(Inactive::Include)) place->Show(isTall);
 }
