@@ -282,7 +282,8 @@ TEST_F(ControlTest, TextFieldWraps)
     Rectangle& caret = *canvas.Find("field/view/caret")->OwnRectangle();
     Click(field.Self());
     const float first = caret.AnchoredPosition().y;
-    const std::string words = "one two three four five six seven eight nine ten eleven twelve thirteen fourteen fifteen sixteen";
+    const std::string words =
+        "one two three four five six seven eight nine ten eleven twelve thirteen fourteen fifteen sixteen";
     Write(words);
     EXPECT_GT(field.TextLabel()->LineCount(), 3);
     EXPECT_LT(caret.AnchoredPosition().x, 300);
