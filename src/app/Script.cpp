@@ -1,5 +1,4 @@
 #include "app/Script.h"
-#include "app/FrameMeter.h"
 #include "app/Preloader.h"
 #include "core/settings/Config.h"
 #include "core/sound/Sfx.h"
@@ -63,13 +62,6 @@ KeyCode KeyNamed(std::string_view name)
     for (const auto& [known, key] : NamedKeys)
         if (known == name) return key;
     throw std::invalid_argument("there is no key " + std::string(name));
-}
-
-void Send(Input::Report report)
-{
-    Input::Send(std::move(report));
-    do Loop::Step(Frame);
-    while (!Input::IsQuiet());
 }
 
 // The object itself or anything below it; between two names of the path may stand others.
@@ -180,13 +172,25 @@ void Script::Play()
     }
 }
 
+void Script::RunFrame(double seconds)
+{
+    _meter ? _meter->Measure([seconds] { Loop::Step(seconds); }) : Loop::Step(seconds);
+}
+
+void Script::Send(Input::Report report)
+{
+    Input::Send(std::move(report));
+    do RunFrame(Frame);
+    while (!Input::IsQuiet());
+}
+
 void Script::Step()
 {
     FinishBackground();
     if (_isLive) std::this_thread::sleep_for(std::chrono::duration<double>(Frame / _speed - _sinceStep.Seconds()));
     const double passed = _sinceStep.Seconds();
     _sinceStep.Restart();
-    Loop::Step(_isLive ? passed * _speed : Frame);
+    RunFrame(_isLive ? passed * _speed : Frame);
 }
 
 void Script::Await(const Line& line)
@@ -315,7 +319,7 @@ void Script::Try(const Line& line)
 }
 
 // Sprites are rendered in the background, in true time.
-void Script::Show()
+void Script::Show() const
 {
     Graphics::SetDrawing(true);
     Loop::Step(Frame);
@@ -323,24 +327,33 @@ void Script::Show()
         FinishBackground();
         Loop::Step(0);
     }
-    Graphics::SetDrawing(false);
+    Graphics::SetDrawing(_meter.has_value());
 }
 
-void Script::Watch(double seconds, const std::string& until) const
+void Script::Watch(double seconds, const std::string& until)
 {
     auto isOver = [&] {
         return !until.empty() &&
                std::ranges::any_of(Object::Tops(), [&](const auto& top) { return FindFrom(*top, until) != nullptr; });
     };
-    Graphics::SetDrawing(true);
-    FrameMeter meter;
+    const bool isOnItsOwn = !_meter;
+    if (isOnItsOwn) Measure("Watched");
     for (int frame = 0; frame < int(seconds / Frame) && !(frame % 60 == 0 && isOver()); ++frame) {
         Worker::FinishAll();
         FinishBackground();
-        meter.Measure([] { Loop::Step(Frame); });
+        RunFrame(Frame);
     }
-    Graphics::SetDrawing(false);
-    Log::Info(meter.Report());
+    if (isOnItsOwn) Measure({});
+}
+
+// Ends what was measured so far.
+void Script::Measure(const std::string& title)
+{
+    if (_meter) Log::Info(_measured + ": " + _meter->Report());
+    _meter.reset();
+    _measured = title;
+    if (!title.empty()) _meter.emplace();
+    Graphics::SetDrawing(_meter.has_value());
 }
 
 void Script::Do(const Line& line)
@@ -388,6 +401,8 @@ void Script::Do(const Line& line)
         }
     } else if (line.command == "watch") {
         Watch(Number(line.path), line.rest);
+    } else if (line.command == "measure") {
+        Measure(line.rest.empty() ? line.path : line.path + " " + line.rest);
     } else if (line.command == "hear") {
         if (std::ranges::find(_heard, line.path) == _heard.end())
             throw std::runtime_error(line.path + " isn't to be heard");

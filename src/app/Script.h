@@ -1,7 +1,10 @@
 #pragma once
+#include "app/FrameMeter.h"
 #include "engine/base/Clock.h"
+#include "engine/controls/Input.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Routine.h"
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -18,6 +21,7 @@
 //   size WIDTH HEIGHT of the window
 //   wait SECONDS
 //   watch SECONDS PATH as wait, but all is drawn, and the log tells how long frames took; ends when PATH is there
+//   measure TITLE     all is drawn from here to the next such line, which tells in the log how long frames took
 //   hear FILE         a sound that has begun since the last such line
 //   shot FILE.png
 //   show LAYOUT       puts a layout before what is seen, to look at it; with "above" before title and buttons, too
@@ -49,6 +53,7 @@
 //
 //   # account: 12     this game is signed in as Able Acorn 12, whose age is known; others get an account by themselves
 //   # gems: 500       that account has so many more
+//   # things: 73      the store has so many single ones
 //   # community: Hey! a sentence that the community gives to all players
 //   # sample          the server is full of invented players, some of them friends of each new account
 //   # options: --seats person,easy   of the program
@@ -67,7 +72,9 @@ private:
     void Try(const Line& line);
     void Do(const Line& line);
     static Line Read(int number, const std::string& text); // without a command, where nothing is to be done
-    void Step();                                           // a frame
+    void RunFrame(double seconds);
+    void Send(Input::Report report);
+    void Step(); // a frame, when it is due
     void Await(const Line& line);
     std::string AskForOthers(const Line& line);
     void Agree(const Line& line);
@@ -76,14 +83,17 @@ private:
     glm::vec2 PixelOf(const std::string& path) const; // its middle
     void OnHeard(std::string_view file);              // a sound that nobody made ends the script
     static void Tell();
-    void Watch(double seconds, const std::string& until) const;
-    static void Show(); // draws, until sprites and texts are final
+    void Watch(double seconds, const std::string& until);
+    void Measure(const std::string& title);
+    void Show() const; // draws, until sprites and texts are final
 
     std::string _file;
     std::vector<Line> _lines;
     std::vector<std::string> _heard;
-    std::string _missing; // the file of a sound that isn't there
-    bool _isLive;         // in true time
-    double _speed = 1;    // or so many times as fast
+    std::string _missing;             // the file of a sound that isn't there
+    std::optional<FrameMeter> _meter; // while frames are measured
+    std::string _measured;            // what they show
+    bool _isLive;                     // in true time
+    double _speed = 1;                // or so many times as fast
     Stopwatch _sinceStep;
 };

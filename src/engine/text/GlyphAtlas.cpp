@@ -7,11 +7,6 @@
 namespace {
 constexpr int Widest = 8192;
 constexpr double Often = 5; // seconds
-
-int FactorFor(float pixels) // how much larger small glyphs are rendered for their distances
-{
-    return pixels < 24 ? 4 : pixels < 64 ? 2 : 1;
-}
 } // namespace
 
 GlyphAtlas& GlyphAtlas::Now()
@@ -71,10 +66,9 @@ const GlyphAtlas::Place& GlyphAtlas::Find(const FontFace& face, uint32_t glyph, 
 void GlyphAtlas::Render(const FontFace& face, uint32_t glyph, float pixels, int shift, Kind kind, Place& place)
 {
     if (kind == Kind::Distance) {
-        int factor = FactorFor(pixels);
-        static FontFace::Cover large;
-        face.Render(glyph, pixels * float(factor), float(shift * factor) / Shifts, large);
-        DistanceField::Make(large, factor, pixels * Spread, _cover);
+        static std::vector<FontFace::Edge> outline;
+        face.Trace(glyph, pixels, outline);
+        DistanceField::Make(outline, pixels * Spread, _cover);
     } else {
         face.Render(glyph, pixels, float(shift) / Shifts, _cover);
     }
