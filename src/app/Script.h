@@ -16,6 +16,8 @@
 //   drag PATH X Y     from its middle, by so many pixels
 //   wheel PATH N      by so many notches over it, up is positive
 //   key NAME          Escape, Return, Up, A…
+//   steer PATH        by arrows, until it has the focus
+//   reach             fails when arrows can't get to something that the pointer could press
 //   write TEXT        into the field that has the focus; {friend 12} is the friend ID of Able Acorn 12
 //   point PATH        only moves the pointer there
 //   size WIDTH HEIGHT of the window
@@ -27,7 +29,7 @@
 //   show LAYOUT       puts a layout before what is seen, to look at it; with "above" before title and buttons, too
 //   hide PATH
 //   expect PATH TEXT  the text that is seen there, of a switch "on" or "off"; without TEXT, that it is there at all
-//   tell              writes into the log what is open, all texts that are seen, and how the match stands
+//   tell              writes into the log what is open and has the focus, all texts, and how the match stands
 //   try LINE          any of these; it is passed over when what it needs isn't there
 //
 // Land is a PATH too: its name after an @, with _ for blanks, as in "click @North_Africa" or "drag @Brazil 200 0".
@@ -83,6 +85,8 @@ private:
     glm::vec2 PixelOf(const std::string& path) const; // its middle
     void OnHeard(std::string_view file);              // a sound that nobody made ends the script
     static void Tell();
+    void Steer(const Line& line);
+    static void Reach();
     void Watch(double seconds, const std::string& until);
     void Measure(const std::string& title);
     void Show() const; // draws, until sprites and texts are final

@@ -3,7 +3,6 @@
 #include "engine/canvas/Group.h"
 #include "engine/canvas/LayoutNode.h"
 #include "engine/controls/EventSystem.h"
-#include "engine/controls/Reach.h"
 #include "engine/controls/ScrollView.h"
 #include <algorithm>
 
@@ -194,7 +193,7 @@ Selectable* Selectable::FindInDirection(Direction direction) const
         float ahead = glm::dot(way, to);
         if (ahead <= 0) continue;
         float score = ahead / glm::dot(to, to);
-        if (score > bestScore && (!Reach::canReach || Reach::canReach(*other))) {
+        if (score > bestScore) {
             bestScore = score;
             best = other;
         }
@@ -239,6 +238,7 @@ void Selectable::Disabled()
     std::erase(Active(), this);
     Canvas::Redraw();
     _isHovered = _isPressed = _isShownPressed = false;
+    if (_target) _target->SetMarked(false); // it isn't told any more who is selected
 }
 
 void Selectable::OnPointerEnter(const PointerEvent& event)

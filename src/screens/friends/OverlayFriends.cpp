@@ -62,6 +62,11 @@ void OverlayFriends::Init()
     }));
     _tokens.push_back(_clipboardButton->OnClick.Add([this] { OnClipboardClick(); }));
     _clipboardButton->Self().SetActive(!Platform::isTvOS());
+    for (const char* name : {"friendsTab", "invitesTab", "add", "back"}) {
+        HoverSelectable& hover = Get<HoverButton>(std::string("all/panel/") + name)->hover();
+        hover.scaleHover = 1;
+        hover.isScaleEffect = false;
+    }
 
     _tooltip->Initialize(*this);
     for (PanelType type : {PanelType::Friends, PanelType::Invites, PanelType::AddFriends})
@@ -87,6 +92,11 @@ void OverlayFriends::Open(Type type)
 {
     _target = type;
     OpenModule();
+}
+
+void OverlayFriends::Close()
+{
+    _tooltip->IsOpen() ? _tooltip->Close() : CloseModule();
 }
 
 void OverlayFriends::OnOpenModule()

@@ -40,6 +40,7 @@ public:
     int BackKeyOrder() const override { return 20; }
     bool CoversScreens() const override { return true; }
     void Init() override;
+    void Close() override; // an open bubble first
     void OnOpenModule() override;
     void OnCloseModule() override;
 
