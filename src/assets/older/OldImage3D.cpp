@@ -2,7 +2,6 @@
 #include "assets/DieAsset.h"
 #include "assets/TroopPieceAsset.h"
 #include "assets/older/AddressableManager.h"
-#include "core/values/EnumUtil.h"
 #include "data/DDice.h"
 #include "data/DTroopPiece.h"
 #include "engine/base/Log.h"
@@ -18,7 +17,7 @@ void OldImage3D::Read(const LayoutNode& settings)
     _size = glm::ivec2(size);
     std::string usage;
     settings.Read("usage", usage);
-    if (!usage.empty() && !EnumUtil::TryParse(usage, _usage)) settings.Fail("there is no usage " + usage);
+    _usage = usage == "Dice" ? Usage::Dice : usage == "TroopPiece" ? Usage::TroopPiece : Usage::Any;
 }
 
 int OldImage3D::Layer() const
@@ -31,7 +30,7 @@ void OldImage3D::Initialize(bool automaticCamera)
     if (_camera) return;
     _automaticCamera = automaticCamera;
     _camera = Object::New(Self().Name() + " older camera").Add<::Camera>();
-    _camera->fieldOfView = 30;
+    _camera->fieldOfView = 36;
     _camera->nearClip = 5;
     _camera->layers = 1u << Layer();
     _camera->light.from = {-0.45f, 0.8f, -0.95f};
