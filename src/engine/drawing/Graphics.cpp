@@ -92,9 +92,9 @@ AssetStore::Finish ReadSprite(const std::string& file)
 
 AssetStore::Finish ReadTexture(const std::string& file)
 {
-    auto picture = std::make_shared<Picture>(Picture::Load(file));
-    if (picture->IsEmpty()) throw std::runtime_error("this is no picture");
-    return [picture] { return std::make_shared<Texture>(std::move(*picture), Texture::Filter::Mipmaps); };
+    Picture picture = Picture::Load(file);
+    if (picture.IsEmpty()) throw std::runtime_error("this is no picture");
+    return [texture = std::make_shared<Texture>(std::move(picture), Texture::Filter::Mipmaps)] { return texture; };
 }
 } // namespace
 
