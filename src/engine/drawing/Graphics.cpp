@@ -40,6 +40,8 @@ glm::mat4 Projection(const Camera& camera)
     projection[1][1] = up;
     projection[2][2] = near / (near - far); // depth 1 at the near clip, 0 at the far one
     projection[3][2] = near * far / (far - near);
+    projection[2][0] = camera.shift.x;
+    projection[2][1] = camera.shift.y;
     projection[2][3] = 1;
     return projection;
 }
