@@ -273,6 +273,26 @@ TEST_F(ControlTest, TextFieldEditsOneLine)
     EXPECT_TRUE(Input::IsQuiet());
 }
 
+TEST_F(ControlTest, TextFieldBreaksIntoLinesThatArrowsReach)
+{
+    Object& canvas = Build(R"(<Canvas><TextField name="field" shape="plain" size="300 80" lines="2"/></Canvas>)");
+    TextField& field = *canvas.Find("field")->Get<TextField>();
+    Click(field.Self());
+    Write("one two three four five six seven eight nine ten eleven twelve thirteen fourteen");
+    const Label& text = *field.TextLabel();
+    ASSERT_GT(text.LineCount(), 2);
+    Tap(KeyCode::Up);
+    Write("+");
+    EXPECT_TRUE(field.HasFocus());
+    EXPECT_NE(field.Value().back(), '+') << "it went into the line above";
+    for (int i = 0; i < text.LineCount() - 2; ++i) Tap(KeyCode::Up);
+    Write("-");
+    EXPECT_LT(field.Value().find('-'), field.Value().find('+'));
+    const Rect view = text.Place().Above()->Pixels();
+    const glm::vec2 caret = field.Self().Find("view/caret")->OwnRectangle()->CenterPixel();
+    EXPECT_TRUE(view.Contains(caret)) << "the first line slid into view";
+}
+
 TEST_F(ControlTest, ListViewRecyclesItsCells)
 {
     Object& canvas = Build(R"(<Canvas><ListView name="list" shape="plain" with="Mask" size="300 200" template="cell">

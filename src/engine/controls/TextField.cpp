@@ -92,6 +92,7 @@ void TextField::Read(const LayoutNode& settings)
     settings.Read("masked", _isMasked);
     settings.Read("read-only", _isReadOnly);
     settings.Read("limit", _limit);
+    settings.Read("lines", _lines);
     settings.Read("style", _style);
     settings.Read("inset", _inset);
     settings.Link("focus-sign", _focusSign);
@@ -104,35 +105,36 @@ void TextField::Created()
     Object& view = Object::New("view", &Self());
     Rectangle& room = view.Add<Rectangle>();
     room.Fill();
-    room.SetOffsets({_inset.x - 2, 0}, {-_inset.z + 2, 0});
+    room.SetOffsets({_inset.x - 2, _inset.w}, {-_inset.z + 2, -_inset.y});
     view.Add<Mask>();
-    auto bar = [&](const char* name) -> Shape& {
-        Shape& shape = Object::New(name, &view).Add<Shape>();
-        shape.SetTakesPointer(false);
-        shape.Place().SetAnchors({0, 0.5f});
-        shape.Place().SetPivot({0, 0.5f});
-        return shape;
-    };
     auto label = [&](const char* name) -> Label& {
         Label& made = Object::New(name, &view).Add<Label>();
         made.SetReadsTags(false);
         made.SetStyle(_style);
-        made.SetWraps(false);
-        made.Place().SetAnchors({0, 0}, {0, 1});
+        made.SetWraps(_lines > 1);
+        if (_lines > 1) made.SetAlignment({0, 1});
+        made.Place().SetAnchors({0, 0.5f});
         made.Place().SetPivot({0, 0.5f});
         made.Place().SetAnchoredPosition({2, 0});
         return made;
     };
-    _marked = bar("marked");
-    _marked->SetColor({0.25f, 0.6f, 0.85f, 0.6f});
     _placeholder = label("placeholder");
     _placeholder->SetAlpha(0.5f);
     _placeholder->Place().Fill(2); // it shrinks where a language needs more room
     _placeholder->SetSmallestSize(18);
     _text = label("text");
-    _caretLine = bar("caret");
+    _caretLine = AddBar("caret");
     _caretLine->SetColor(_text->Color());
     Show();
+}
+
+Shape& TextField::AddBar(const char* name)
+{
+    Shape& bar = Object::New(name, Self().Find("view")).Add<Shape>();
+    bar.SetTakesPointer(false);
+    bar.Place().SetAnchors({0, 0.5f});
+    bar.Place().SetPivot({0, 0.5f});
+    return bar;
 }
 
 void TextField::Disabled()
@@ -156,47 +158,76 @@ void TextField::Show()
     ShowCaret();
 }
 
-float TextField::PlaceOf(uint32_t byte) const
+uint32_t TextField::ShownByte(uint32_t byte) const
 {
-    if (!_isMasked) return _text->CaretPlace(byte);
+    if (!_isMasked) return byte;
     uint32_t dots = 0;
     for (uint32_t at = 0; at < byte; Utf8::Next(_value, at)) dots += uint32_t(Dot.size());
-    return _text->CaretPlace(dots);
+    return dots;
 }
 
-uint32_t TextField::ByteAt(glm::vec2 pixel) const
+uint32_t TextField::ByteAt(glm::vec2 place) const
 {
-    uint32_t shown = _text->CaretAt(_text->Place().FromPixel(pixel).x), at = 0;
+    uint32_t shown = _text->CaretAt(place), at = 0;
     if (!_isMasked) return shown;
     for (shown /= uint32_t(Dot.size()); shown > 0; --shown) Utf8::Next(_value, at);
     return at;
 }
 
-// The text slides so that the caret stays in view.
+uint32_t TextField::ByteUnder(glm::vec2 pixel) const
+{
+    return ByteAt(_text->Place().FromPixel(pixel));
+}
+
+// The text slides so that the caret stays in view; else it begins at the upper left.
+void TextField::Slide(glm::vec2 caret)
+{
+    Rectangle& text = _text->Place();
+    const glm::vec2 room = text.Above()->Size() - glm::vec2(4, 0);
+    const float top = (room.y - text.Height()) / 2, least = _text->FontSize() / 2; // above and below the caret
+    glm::vec2 at = _hasFocus ? text.AnchoredPosition() : glm::vec2(2, top);
+    at.x = text.Width() <= room.x ? 2 : std::clamp(at.x, 2 - caret.x, room.x - caret.x);
+    if (top >= 0)
+        at.y = top;
+    else
+        at.y = std::clamp(std::clamp(at.y, least - room.y / 2 - caret.y, room.y / 2 - least - caret.y), top, -top);
+    text.SetAnchoredPosition(at);
+}
+
 void TextField::ShowCaret()
 {
     if (!_text || !_caretLine) return;
-    Rectangle& text = _text->Place();
-    text.SetWidth(_text->PreferredSize().x + 1);
-    float caret = PlaceOf(_caret), mark = PlaceOf(_mark), room = text.Above()->Width() - 4;
-    float left = text.AnchoredPosition().x;
-    if (!_hasFocus)
-        left = 2;
-    else if (caret + left > room)
-        left = room - caret;
-    else if (caret + left < 2)
-        left = 2 - caret;
-    if (text.Width() <= room) left = 2;
-    text.SetAnchoredX(left);
+    const glm::vec2 room = _text->Place().Above()->Size() - glm::vec2(4, 0);
+    _text->Place().SetSize(_lines > 1 ? glm::vec2(room.x, _text->PreferredSize(room.x).y)
+                                      : glm::vec2(_text->PreferredSize().x + 1, room.y));
+    const glm::vec2 caret = _text->CaretPlace(ShownByte(_caret));
+    Slide(caret);
     if (_focusSign) _focusSign->SetActive(_hasFocus);
-    float height = _text->FontSize() * 1.15f;
+    const float height = _text->FontSize() * 1.15f;
     _caretLine->Place().SetSize({std::max(2.0f, height * 0.06f), height});
-    _caretLine->Place().SetAnchoredPosition({caret + left - 1, 0});
+    _caretLine->Place().SetAnchoredPosition(_text->Place().AnchoredPosition() + caret - glm::vec2(1, 0));
     bool isSeen = std::fmod(Clock::Unscaled() - *_lastTouched, 1.0) < 0.55;
     _caretLine->Self().SetActive(_hasFocus && !_isReadOnly && isSeen);
-    _marked->Self().SetActive(_hasFocus && caret != mark);
-    _marked->Place().SetSize({std::abs(caret - mark), height});
-    _marked->Place().SetAnchoredPosition({std::min(caret, mark) + left, 0});
+    ShowMarked();
+}
+
+void TextField::ShowMarked()
+{
+    std::vector<TextFlow::Mark> marks;
+    const auto [from, to] = std::minmax(*_caret, *_mark);
+    if (_hasFocus && from != to) marks = _text->MarksOf(ShownByte(from), ShownByte(to));
+    while (_marked.size() < marks.size()) {
+        Shape& bar = AddBar("marked");
+        bar.SetColor({0.25f, 0.6f, 0.85f, 0.6f});
+        bar.Self().SetIndex(0); // below the text
+        _marked.emplace_back(bar);
+    }
+    for (std::size_t i = 0; i < _marked.size(); ++i) {
+        _marked[i]->Self().SetActive(i < marks.size());
+        if (i >= marks.size()) continue;
+        _marked[i]->Place().SetSize({marks[i].width, _text->FontSize() * 1.15f});
+        _marked[i]->Place().SetAnchoredPosition(_text->Place().AnchoredPosition() + marks[i].begin);
+    }
 }
 
 void TextField::Edit()
@@ -302,19 +333,19 @@ void TextField::OnPointerDown(const PointerEvent& event)
     Selectable::OnPointerDown(event);
     if (event.button != PointerButton::Left) return;
     Edit();
-    if (hadFocus) MoveCaret(ByteAt(event.pixel), false); // the first press marks it all
+    if (hadFocus) MoveCaret(ByteUnder(event.pixel), false); // the first press marks it all
 }
 
 void TextField::OnClick(const PointerEvent& event) {}
 
 void TextField::OnDragBegin(const PointerEvent& event)
 {
-    if (_hasFocus) MoveCaret(ByteAt(event.pressedAt), false);
+    if (_hasFocus) MoveCaret(ByteUnder(event.pressedAt), false);
 }
 
 void TextField::OnDrag(const PointerEvent& event)
 {
-    if (_hasFocus) MoveCaret(ByteAt(event.pixel), true);
+    if (_hasFocus) MoveCaret(ByteUnder(event.pixel), true);
 }
 
 void TextField::OnSelect(const SelectEvent& event)
@@ -329,10 +360,18 @@ void TextField::OnDeselect()
     End(false);
 }
 
-// Arrows to the side move the caret.
+// Arrows to the side move the caret, and up and down as long as there are lines.
 void TextField::OnMove(Direction direction)
 {
-    if (!_hasFocus || direction == Direction::Up || direction == Direction::Down) Selectable::OnMove(direction);
+    const bool isUpright = direction == Direction::Up || direction == Direction::Down;
+    if (_hasFocus && !isUpright) return;
+    if (_hasFocus && _lines > 1) {
+        const glm::vec2 caret = _text->CaretPlace(_caret);
+        const float line = _text->FontSize() * (direction == Direction::Up ? 1.2f : -1.2f);
+        const uint32_t beyond = ByteAt(caret + glm::vec2(0, line));
+        if (_text->CaretPlace(beyond).y != caret.y) return MoveCaret(beyond, false);
+    }
+    Selectable::OnMove(direction);
 }
 
 void TextField::OnSubmit()

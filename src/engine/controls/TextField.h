@@ -3,7 +3,7 @@
 #include "engine/canvas/Shape.h"
 #include "engine/controls/Selectable.h"
 
-// One line of text to write in.
+// A text to write in: one line, or several that break by themselves and scroll.
 class TextField : public Selectable,
                   public ClickHandler,
                   public SubmitHandler,
@@ -50,22 +50,27 @@ private:
     void Press(const Input::EditKey& key);
     void MoveCaret(uint32_t to, bool marks);
     uint32_t Beside(uint32_t at, int way, bool wholeWord = false) const;
-    uint32_t ByteAt(glm::vec2 pixel) const;
-    float PlaceOf(uint32_t byte) const;
+    uint32_t ShownByte(uint32_t byte) const; // of the text that is seen, which may be dots
+    uint32_t ByteAt(glm::vec2 place) const;  // in the text's own space
+    uint32_t ByteUnder(glm::vec2 pixel) const;
     void Show();
+    void Slide(glm::vec2 caret);
     void ShowCaret();
+    void ShowMarked();
+    Shape& AddBar(const char* name);
     std::string Fitting(std::string_view text, int room) const;
 
     std::string _value, _placeholderText;
     Fresh<std::string> _before;
     bool _isMasked = false, _isReadOnly = false;
-    int _limit = 0;
+    int _limit = 0, _lines = 1;
     Fresh<bool> _hasFocus;
     Fresh<uint32_t> _caret, _mark; // bytes; what lies between them is marked
     Fresh<double> _lastTouched;
     Ref<Label> _text, _placeholder;
-    Ref<Shape> _caretLine, _marked;
-    Ref<Object> _focusSign; // seen while it has the focus
+    Ref<Shape> _caretLine;
+    std::vector<Ref<Shape>> _marked; // a bar a line
+    Ref<Object> _focusSign;          // seen while it has the focus
     std::string _style = "body";
     glm::vec4 _inset{18, 0, 18, 0};
 };

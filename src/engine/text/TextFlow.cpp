@@ -238,16 +238,55 @@ void TextFlow::Place(const RichText& text, const Room& room)
     if (_shaped == 0) _bounds = {};
 }
 
-float TextFlow::PlaceOf(uint32_t byte) const
+// Of the capitals.
+static float MiddleOf(const TextFlow::Line& line)
 {
-    float x = _lines.empty() ? 0 : _lines[0].left;
-    for (int i = 0; i < _shaped && _glyphs[i].at < byte; ++i) x = _glyphs[i].place.x + _glyphs[i].advance;
-    return x;
+    constexpr float share = TextFlow::CapHeight / 2 / (TextFlow::Ascent + TextFlow::Descent);
+    return line.baseline + line.height * share;
 }
 
-uint32_t TextFlow::ByteAt(float x) const
+// Where a line breaks, the caret stands at the beginning of the next one.
+const TextFlow::Line& TextFlow::LineOf(uint32_t byte) const
 {
-    for (int i = 0; i < _shaped; ++i)
-        if (x < _glyphs[i].place.x + _glyphs[i].advance * 0.5f) return _glyphs[i].at;
+    std::size_t line = 0;
+    while (line + 1 < _lines.size() && _lines[line + 1].begin < _shaped && _glyphs[_lines[line + 1].begin].at <= byte)
+        ++line;
+    return _lines[line];
+}
+
+glm::vec2 TextFlow::PlaceOf(uint32_t byte) const
+{
+    if (_lines.empty()) return glm::vec2(0);
+    const Line& line = LineOf(byte);
+    glm::vec2 place(line.left, MiddleOf(line));
+    for (int i = line.begin; i < line.end && _glyphs[i].at < byte; ++i)
+        place.x = _glyphs[i].place.x + _glyphs[i].advance;
+    return place;
+}
+
+uint32_t TextFlow::ByteAt(glm::vec2 place) const
+{
+    for (const Line& line : _lines) {
+        const bool isLast = &line == &_lines.back();
+        if (!isLast && place.y < line.baseline - line.height * Descent / (Ascent + Descent)) continue; // below it
+        for (int i = line.begin; i < line.end; ++i)
+            if (place.x < _glyphs[i].place.x + _glyphs[i].advance * 0.5f) return _glyphs[i].at;
+        if (!isLast && line.end > line.begin) return _glyphs[line.end - 1].at; // before the blank that it ends with
+    }
     return uint32_t(_text.size());
+}
+
+std::vector<TextFlow::Mark> TextFlow::MarksOf(uint32_t begin, uint32_t end) const
+{
+    std::vector<Mark> marks;
+    for (const Line& line : _lines) {
+        float left = line.left + line.width, right = line.left;
+        for (int i = line.begin; i < line.end; ++i) {
+            if (_glyphs[i].at < begin || _glyphs[i].at >= end) continue;
+            left = std::min(left, _glyphs[i].place.x);
+            right = std::max(right, _glyphs[i].place.x + _glyphs[i].advance);
+        }
+        if (right > left) marks.push_back({{left, MiddleOf(line)}, right - left});
+    }
+    return marks;
 }
