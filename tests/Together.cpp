@@ -352,8 +352,10 @@ std::string Content(const fs::path& folder, const std::vector<Wishes>& wishes)
         std::ofstream(folder / file) << settings;
     };
     set("server.toml", "pollInterval = 30", "pollInterval = 1");
-    if (const int things = std::ranges::max(wishes, {}, &Wishes::things).things)
+    if (const int things = std::ranges::max(wishes, {}, &Wishes::things).things) {
         set("store.toml", "aWeek = 12", fmt::format("aWeek = {}", things));
+        set("store.toml", "salePercent = 25", "salePercent = 0");
+    }
     std::ofstream chat(folder / "chat.toml", std::ios::app);
     for (int id = 0; const Wishes& one : wishes)
         for (const std::string& sentence : one.community)

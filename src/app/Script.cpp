@@ -14,6 +14,7 @@
 #include "engine/canvas/Layout.h"
 #include "engine/controls/EventSystem.h"
 #include "engine/controls/Input.h"
+#include "engine/controls/ScrollView.h"
 #include "engine/controls/Selectable.h"
 #include "engine/controls/TextField.h"
 #include "engine/controls/Toggle.h"
@@ -436,6 +437,12 @@ void Script::Do(const Line& line)
     } else if (line.command == "wheel") {
         point();
         Send({Kind::Wheel, {0, float(Number(line.rest))}});
+    } else if (line.command == "scroll") {
+        const Rectangle* place = Find(line.path).OwnRectangle();
+        auto* list = place ? place->Self().GetAbove<ScrollView>() : nullptr;
+        if (!list) throw Absent(line.path + " is in no list");
+        list->ShowElement(*place, 50);
+        Step();
     } else if (line.command == "key") {
         int key = int(KeyNamed(line.path));
         Send({Kind::Key, {}, key, true});

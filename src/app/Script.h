@@ -15,6 +15,7 @@
 //                     and "Player_2" a Player 2
 //   drag PATH X Y     from its middle, by so many pixels
 //   wheel PATH N      by so many notches over it, up is positive
+//   scroll PATH       its list to where it is seen
 //   key NAME          Escape, Return, Up, A…
 //   steer PATH        by arrows, until it has the focus
 //   reach             fails when arrows can't get to something that the pointer could press
@@ -55,7 +56,7 @@
 //
 //   # account: 12     this game is signed in as Able Acorn 12, whose age is known; others get an account by themselves
 //   # gems: 500       that account has so many more
-//   # things: 73      the store has so many single ones
+//   # things: 73      the store has so many single ones, whatever the week, and none is cheaper
 //   # community: Hey! a sentence that the community gives to all players
 //   # sample          the server is full of invented players, some of them friends of each new account
 //   # options: --seats person,easy   of the program

@@ -79,6 +79,11 @@ TEST_F(TextTest, TextsAreMeasuredAndCut)
     label.SetText("12\u00a0000\u202f000");
     EXPECT_GT(label.PreferredSize(20).y, line) << "no-break spaces hold until nothing else helps";
 
+    label.SetText("e-mail");
+    const float mail = label.PreferredSize().x;
+    label.SetText("an e-mail");
+    EXPECT_FLOAT_EQ(label.PreferredSize(mail + 1).x, mail) << "not broken behind its e";
+
     label.SetText("one two three four five six seven eight nine ten");
     label.Place().SetHeight(line);
     EXPECT_FALSE(label.IsCut()) << "it may flow over";

@@ -51,7 +51,7 @@ SpriteAtlas::Page& SpriteAtlas::PageFor(glm::ivec2 size)
         if (fits(*page)) return *page;
     }
     auto page = std::make_unique<Page>();
-    page->texture = std::make_unique<Texture>(glm::max(size, PageSize));
+    page->texture = std::make_unique<Texture>(glm::max(size, PageSize), Texture::Unfilled());
     _pages.push_back(std::move(page));
     return *_pages.back();
 }

@@ -91,6 +91,13 @@ void TextFlow::ShapeRun(std::string_view text, uint32_t begin, uint32_t end, con
                            false});
 }
 
+// No line ends with the first letter of "e-mail".
+static bool IsAfterLetterAndHyphen(std::string_view text, std::size_t at)
+{
+    const auto isLetter = [&](std::size_t before) { return at >= before && !IsSpace(text, at - before); };
+    return isLetter(2) && text[at - 1] == '-' && !isLetter(3);
+}
+
 // Marks the glyphs before which a line may break, by the rules of all scripts.
 void TextFlow::FindWords(std::string_view text)
 {
@@ -107,6 +114,7 @@ void TextFlow::FindWords(std::string_view text)
     if (U_FAILURE(error)) return;
     std::size_t glyph = 0;
     for (int32_t at = ubrk_next(breaks); at != UBRK_DONE; at = ubrk_next(breaks)) {
+        if (IsAfterLetterAndHyphen(text, std::size_t(at))) continue;
         while (glyph < _glyphs.size() && _glyphs[glyph].at < uint32_t(at)) ++glyph;
         if (glyph < _glyphs.size()) _glyphs[glyph].startsWord = true;
     }

@@ -184,6 +184,7 @@ void MapPreviewScreen::RefreshMapInfo(bool animate)
     place.SetActive(info);
     if (!info) return;
     _background->SetColor({glm::vec3(info->backgroundColor), _background->Alpha()});
+    Get("all/tray/map/premium")->SetActive(shown->map->IncludedWithMapPack(GameData::mapPack().mapPack_premium()));
     Get<Label>("all/tray/map/name")->SetText(info->GetName(Zorv::Language()));
     Get<Label>("all/tray/map/description")->SetText(info->GetDescription(Zorv::Language()));
     Get<Label>("all/tray/map/size")
@@ -293,7 +294,10 @@ void MapPreviewScreen::HideLabels()
 void MapPreviewScreen::Step()
 {
     StoreBaseScreen::Step();
-    if (IsActive() && BoardModules::camera) BoardModules::camera->UpdateSequence();
+    if (!IsActive() || !BoardModules::camera) return;
+    BoardModules::camera->UpdateSequence();
+    const Rect header = _header->Place().Pixels(), tray = Get<Rectangle>("all/tray")->Pixels();
+    BoardModules::camera->ShowSequenceIn({{tray.low.x, tray.high.y}, {tray.high.x, header.low.y}});
 }
 
 void MapPreviewScreen::AfterLate()
