@@ -34,6 +34,7 @@ void Brush::Clear()
 
 void Brush::End()
 {
+    GlyphAtlas::Now().Send();
     for (::Material* material : {&_material, &_masking}) material->SetTexture("_Glyphs", &GlyphAtlas::Now().Picture());
     for (Batch& batch : _batches) {
         batch.texture = batch.look.texture;

@@ -283,13 +283,6 @@ uint32_t Label::CaretAt(glm::vec2 place) const
     return Flow().flow.ByteAt(place - TextOrigin());
 }
 
-std::vector<TextFlow::Mark> Label::MarksOf(uint32_t begin, uint32_t end) const
-{
-    std::vector<TextFlow::Mark> marks = Flow().flow.MarksOf(begin, end);
-    for (TextFlow::Mark& mark : marks) mark.begin += TextOrigin();
-    return marks;
-}
-
 SizeWish Label::SizeWished(Axis axis) const
 {
     if (axis == Axis::Horizontal) return {0, PreferredSize().x, 0};

@@ -46,10 +46,9 @@ public:
     std::optional<Link> LinkAt(glm::vec2 pixel) const;
     std::vector<Link> Links() const;
 
-    // For a caret, in its own space: places count bytes of the visible text.
-    glm::vec2 CaretPlace(uint32_t byte) const;
-    uint32_t CaretAt(glm::vec2 place) const;
-    std::vector<TextFlow::Mark> MarksOf(uint32_t begin, uint32_t end) const; // one a line
+    // For a caret: places count bytes of the visible text.
+    glm::vec2 CaretPlace(uint32_t byte) const; // its middle, in the label's own space
+    uint32_t CaretAt(glm::vec2 place) const;   // in that space, too
 
     SizeWish SizeWished(Axis axis) const override;
     void Draw(Brush& brush) override;

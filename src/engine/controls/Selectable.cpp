@@ -162,6 +162,8 @@ Selectable* Selectable::Neighbour(Direction direction) const
 {
     if (direction == Direction::None) return nullptr;
     bool isAcross = direction == Direction::Left || direction == Direction::Right;
+    const Ref<Selectable>* all[] = {&_navigation.left, &_navigation.up, &_navigation.right, &_navigation.down};
+    Selectable* named = all[int(direction) - 1]->Get();
     switch (_navigation.mode) {
     case Navigation::Mode::None:
         return nullptr;
@@ -170,12 +172,11 @@ Selectable* Selectable::Neighbour(Direction direction) const
     case Navigation::Mode::Vertical:
         return isAcross ? nullptr : FindInDirection(direction);
     case Navigation::Mode::Automatic:
-        return FindInDirection(direction);
+        return named ? named : FindInDirection(direction);
     case Navigation::Mode::Explicit:
         break;
     }
-    const Ref<Selectable>* explicitly[] = {&_navigation.left, &_navigation.up, &_navigation.right, &_navigation.down};
-    return explicitly[int(direction) - 1]->Get();
+    return named;
 }
 
 // From the middle of its edge on that side: the nearer and the straighter ahead, the better.

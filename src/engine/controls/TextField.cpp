@@ -1,6 +1,7 @@
 #include "engine/controls/TextField.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Device.h"
+#include "engine/base/Maths.h"
 #include "engine/base/Utf8.h"
 #include "engine/canvas/LayoutNode.h"
 #include "engine/canvas/Mask.h"
@@ -50,7 +51,7 @@ void TextField::Set(std::string_view text, bool tells)
     if (tells) ValueChanged.Raise(std::string(_value));
 }
 
-// One line without controls, and never half a character.
+// No controls, and never half a character.
 std::string TextField::Fitting(std::string_view text, int room) const
 {
     std::string fitting;
@@ -58,10 +59,11 @@ std::string TextField::Fitting(std::string_view text, int room) const
     for (uint32_t at = 0; at < text.size();) {
         uint32_t begin = at;
         char32_t character = Utf8::Next(text, at);
-        if (character < 0x20 || character == 0x7f) continue;
+        const bool isBreak = _wraps && character == '\n'; // between paragraphs that were copied
+        if ((character < 0x20 && !isBreak) || character == 0x7f) continue;
         units += character > 0xffff ? 2 : 1;
         if (_limit > 0 && units > room) break;
-        fitting += character == 0xfffd ? "\ufffd" : text.substr(begin, at - begin);
+        fitting += isBreak ? " " : character == 0xfffd ? "\ufffd" : text.substr(begin, at - begin);
     }
     return fitting;
 }
@@ -92,7 +94,7 @@ void TextField::Read(const LayoutNode& settings)
     settings.Read("masked", _isMasked);
     settings.Read("read-only", _isReadOnly);
     settings.Read("limit", _limit);
-    settings.Read("lines", _lines);
+    settings.Read("wraps", _wraps);
     settings.Read("style", _style);
     settings.Read("inset", _inset);
     settings.Link("focus-sign", _focusSign);
@@ -107,34 +109,37 @@ void TextField::Created()
     room.Fill();
     room.SetOffsets({_inset.x - 2, _inset.w}, {-_inset.z + 2, -_inset.y});
     view.Add<Mask>();
+    const glm::vec2 origin{0, _wraps ? 1 : 0.5f}; // of all that slides
+    auto bar = [&](const char* name) -> Shape& {
+        Shape& shape = Object::New(name, &view).Add<Shape>();
+        shape.SetTakesPointer(false);
+        shape.Place().SetAnchors(origin);
+        shape.Place().SetPivot({0, 0.5f});
+        return shape;
+    };
     auto label = [&](const char* name) -> Label& {
         Label& made = Object::New(name, &view).Add<Label>();
         made.SetReadsTags(false);
         made.SetStyle(_style);
-        made.SetWraps(_lines > 1);
-        if (_lines > 1) made.SetAlignment({0, 1});
-        made.Place().SetAnchors({0, 0.5f});
-        made.Place().SetPivot({0, 0.5f});
+        made.SetWraps(_wraps);
+        if (_wraps) made.SetAlignment(origin);
+        made.Place().SetAnchors(_wraps ? origin : glm::vec2(0), {0, 1});
+        made.Place().SetPivot(origin);
         made.Place().SetAnchoredPosition({2, 0});
         return made;
     };
+    for (auto& marked : _marked) {
+        marked = bar("marked");
+        marked->SetColor({0.25f, 0.6f, 0.85f, 0.6f});
+    }
     _placeholder = label("placeholder");
     _placeholder->SetAlpha(0.5f);
     _placeholder->Place().Fill(2); // it shrinks where a language needs more room
     _placeholder->SetSmallestSize(18);
     _text = label("text");
-    _caretLine = AddBar("caret");
+    _caretLine = bar("caret");
     _caretLine->SetColor(_text->Color());
     Show();
-}
-
-Shape& TextField::AddBar(const char* name)
-{
-    Shape& bar = Object::New(name, Self().Find("view")).Add<Shape>();
-    bar.SetTakesPointer(false);
-    bar.Place().SetAnchors({0, 0.5f});
-    bar.Place().SetPivot({0, 0.5f});
-    return bar;
 }
 
 void TextField::Disabled()
@@ -158,15 +163,20 @@ void TextField::Show()
     ShowCaret();
 }
 
-uint32_t TextField::ShownByte(uint32_t byte) const
+glm::vec2 TextField::PlaceOf(uint32_t byte) const
 {
-    if (!_isMasked) return byte;
+    if (!_isMasked) return _text->CaretPlace(byte);
     uint32_t dots = 0;
     for (uint32_t at = 0; at < byte; Utf8::Next(_value, at)) dots += uint32_t(Dot.size());
-    return dots;
+    return _text->CaretPlace(dots);
 }
 
-uint32_t TextField::ByteAt(glm::vec2 place) const
+uint32_t TextField::ByteAt(glm::vec2 pixel) const
+{
+    return ByteAtPlace(_text->Place().FromPixel(pixel));
+}
+
+uint32_t TextField::ByteAtPlace(glm::vec2 place) const
 {
     uint32_t shown = _text->CaretAt(place), at = 0;
     if (!_isMasked) return shown;
@@ -174,60 +184,52 @@ uint32_t TextField::ByteAt(glm::vec2 place) const
     return at;
 }
 
-uint32_t TextField::ByteUnder(glm::vec2 pixel) const
-{
-    return ByteAt(_text->Place().FromPixel(pixel));
-}
-
-// The text slides so that the caret stays in view; else it begins at the upper left.
-void TextField::Slide(glm::vec2 caret)
-{
-    Rectangle& text = _text->Place();
-    const glm::vec2 room = text.Above()->Size() - glm::vec2(4, 0);
-    const float top = (room.y - text.Height()) / 2, least = _text->FontSize() / 2; // above and below the caret
-    glm::vec2 at = _hasFocus ? text.AnchoredPosition() : glm::vec2(2, top);
-    at.x = text.Width() <= room.x ? 2 : std::clamp(at.x, 2 - caret.x, room.x - caret.x);
-    if (top >= 0)
-        at.y = top;
-    else
-        at.y = std::clamp(std::clamp(at.y, least - room.y / 2 - caret.y, room.y / 2 - least - caret.y), top, -top);
-    text.SetAnchoredPosition(at);
-}
-
 void TextField::ShowCaret()
 {
     if (!_text || !_caretLine) return;
-    const glm::vec2 room = _text->Place().Above()->Size() - glm::vec2(4, 0);
-    _text->Place().SetSize(_lines > 1 ? glm::vec2(room.x, _text->PreferredSize(room.x).y)
-                                      : glm::vec2(_text->PreferredSize().x + 1, room.y));
-    const glm::vec2 caret = _text->CaretPlace(ShownByte(_caret));
-    Slide(caret);
-    if (_focusSign) _focusSign->SetActive(_hasFocus);
+    Rectangle& text = _text->Place();
+    if (_wraps)
+        text.SetSize({text.Above()->Width() - 4, _text->PreferredSize(text.Above()->Width() - 4).y});
+    else
+        text.SetWidth(_text->PreferredSize().x + 1);
+    const glm::vec2 caret = PlaceOf(_caret), mark = PlaceOf(_mark);
     const float height = _text->FontSize() * 1.15f;
+    text.SetAnchoredPosition(Slide(caret, height));
+    if (_focusSign) _focusSign->SetActive(_hasFocus);
     _caretLine->Place().SetSize({std::max(2.0f, height * 0.06f), height});
-    _caretLine->Place().SetAnchoredPosition(_text->Place().AnchoredPosition() + caret - glm::vec2(1, 0));
+    _caretLine->Place().SetAnchoredPosition(caret + text.AnchoredPosition() - glm::vec2(1, 0));
     bool isSeen = std::fmod(Clock::Unscaled() - *_lastTouched, 1.0) < 0.55;
     _caretLine->Self().SetActive(_hasFocus && !_isReadOnly && isSeen);
-    ShowMarked();
+    *_caret < *_mark ? ShowMarked(caret, mark, height) : ShowMarked(mark, caret, height);
 }
 
-void TextField::ShowMarked()
+// The text slides so that the caret stays in view.
+glm::vec2 TextField::Slide(glm::vec2 caret, float height) const
 {
-    std::vector<TextFlow::Mark> marks;
-    const auto [from, to] = std::minmax(*_caret, *_mark);
-    if (_hasFocus && from != to) marks = _text->MarksOf(ShownByte(from), ShownByte(to));
-    while (_marked.size() < marks.size()) {
-        Shape& bar = AddBar("marked");
-        bar.SetColor({0.25f, 0.6f, 0.85f, 0.6f});
-        bar.Self().SetIndex(0); // below the text
-        _marked.emplace_back(bar);
+    const Rectangle& text = _text->Place();
+    const glm::vec2 room = text.Above()->Size() - glm::vec2(4, 0);
+    if (_wraps) {
+        const float lowest = height / 2 - caret.y - room.y, highest = -height / 2 - caret.y;
+        const float top = _hasFocus ? Maths::Clamp(text.AnchoredPosition().y, lowest, highest) : 0;
+        return {2, Maths::Clamp(top, 0.0f, std::max(text.Height() - room.y, 0.0f))};
     }
-    for (std::size_t i = 0; i < _marked.size(); ++i) {
-        _marked[i]->Self().SetActive(i < marks.size());
-        if (i >= marks.size()) continue;
-        _marked[i]->Place().SetSize({marks[i].width, _text->FontSize() * 1.15f});
-        _marked[i]->Place().SetAnchoredPosition(_text->Place().AnchoredPosition() + marks[i].begin);
-    }
+    if (!_hasFocus || text.Width() <= room.x) return {2, 0};
+    return {Maths::Clamp(text.AnchoredPosition().x, 2 - caret.x, room.x - caret.x), 0};
+}
+
+void TextField::ShowMarked(glm::vec2 from, glm::vec2 to, float height)
+{
+    const Rectangle& text = _text->Place();
+    const auto show = [&](Shape& bar, float left, float right, float top, float bottom) {
+        bar.Self().SetActive(_hasFocus && right > left && top > bottom);
+        bar.Place().SetSize({right - left, top - bottom});
+        bar.Place().SetAnchoredPosition(glm::vec2(left, (top + bottom) / 2) + text.AnchoredPosition());
+    };
+    const bool isOneLine = from.y == to.y;
+    const float half = height / 2, end = text.Width();
+    show(*_marked[0], from.x, isOneLine ? to.x : end, from.y + half, from.y - half);
+    show(*_marked[1], 0, isOneLine ? 0 : end, from.y - half, to.y + half);
+    show(*_marked[2], 0, isOneLine ? 0 : to.x, to.y + half, to.y - half);
 }
 
 void TextField::Edit()
@@ -301,9 +303,8 @@ void TextField::Press(const Input::EditKey& key)
     case KeyCode::Right:
         return MoveCaret(isMarked && !key.withShift ? to : Beside(_caret, 1, key.withControl), key.withShift);
     case KeyCode::Home:
-        return MoveCaret(0, key.withShift);
-    case KeyCode::End:
-        return MoveCaret(uint32_t(_value.size()), key.withShift);
+    case KeyCode::End: // of the line
+        return MoveCaret(ByteAtPlace({key.key == KeyCode::Home ? -1e6f : 1e6f, PlaceOf(_caret).y}), key.withShift);
     case KeyCode::A:
         if (!key.withControl) return;
         _mark = 0;
@@ -333,19 +334,19 @@ void TextField::OnPointerDown(const PointerEvent& event)
     Selectable::OnPointerDown(event);
     if (event.button != PointerButton::Left) return;
     Edit();
-    if (hadFocus) MoveCaret(ByteUnder(event.pixel), false); // the first press marks it all
+    if (hadFocus) MoveCaret(ByteAt(event.pixel), false); // the first press marks it all
 }
 
 void TextField::OnClick(const PointerEvent& event) {}
 
 void TextField::OnDragBegin(const PointerEvent& event)
 {
-    if (_hasFocus) MoveCaret(ByteUnder(event.pressedAt), false);
+    if (_hasFocus) MoveCaret(ByteAt(event.pressedAt), false);
 }
 
 void TextField::OnDrag(const PointerEvent& event)
 {
-    if (_hasFocus) MoveCaret(ByteUnder(event.pixel), true);
+    if (_hasFocus) MoveCaret(ByteAt(event.pixel), true);
 }
 
 void TextField::OnSelect(const SelectEvent& event)
@@ -360,18 +361,20 @@ void TextField::OnDeselect()
     End(false);
 }
 
-// Arrows to the side move the caret, and up and down as long as there are lines.
+// Arrows move the caret; above the first line and below the last one they leave.
 void TextField::OnMove(Direction direction)
 {
-    const bool isUpright = direction == Direction::Up || direction == Direction::Down;
-    if (_hasFocus && !isUpright) return;
-    if (_hasFocus && _lines > 1) {
-        const glm::vec2 caret = _text->CaretPlace(_caret);
-        const float line = _text->FontSize() * (direction == Direction::Up ? 1.2f : -1.2f);
-        const uint32_t beyond = ByteAt(caret + glm::vec2(0, line));
-        if (_text->CaretPlace(beyond).y != caret.y) return MoveCaret(beyond, false);
-    }
-    Selectable::OnMove(direction);
+    const int way = direction == Direction::Up ? 1 : direction == Direction::Down ? -1 : 0;
+    if (!_hasFocus || (way != 0 && !MoveByLine(way))) Selectable::OnMove(direction);
+}
+
+bool TextField::MoveByLine(int way)
+{
+    const glm::vec2 caret = PlaceOf(_caret);
+    const uint32_t to = ByteAtPlace(caret + glm::vec2(0, float(way) * _text->FontSize() * 1.2f));
+    if (PlaceOf(to).y == caret.y) return false;
+    MoveCaret(to, false);
+    return true;
 }
 
 void TextField::OnSubmit()

@@ -2,8 +2,9 @@
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Shape.h"
 #include "engine/controls/Selectable.h"
+#include <array>
 
-// A text to write in: one line, or several that break by themselves and scroll.
+// One line of text to write in, or one that wraps.
 class TextField : public Selectable,
                   public ClickHandler,
                   public SubmitHandler,
@@ -32,6 +33,7 @@ public:
     void Read(const LayoutNode& settings) override;
     void Created() override;
     void Disabled() override;
+    void RectChanged() override { ShowCaret(); }
     void Step() override;
     void OnPointerDown(const PointerEvent& event) override;
     void OnClick(const PointerEvent& event) override;
@@ -50,27 +52,27 @@ private:
     void Press(const Input::EditKey& key);
     void MoveCaret(uint32_t to, bool marks);
     uint32_t Beside(uint32_t at, int way, bool wholeWord = false) const;
-    uint32_t ShownByte(uint32_t byte) const; // of the text that is seen, which may be dots
-    uint32_t ByteAt(glm::vec2 place) const;  // in the text's own space
-    uint32_t ByteUnder(glm::vec2 pixel) const;
+    uint32_t ByteAt(glm::vec2 pixel) const;
+    uint32_t ByteAtPlace(glm::vec2 place) const; // of the text's own space
+    glm::vec2 PlaceOf(uint32_t byte) const;
+    bool MoveByLine(int way); // false: there is none
     void Show();
-    void Slide(glm::vec2 caret);
     void ShowCaret();
-    void ShowMarked();
-    Shape& AddBar(const char* name);
+    glm::vec2 Slide(glm::vec2 caret, float height) const;
+    void ShowMarked(glm::vec2 from, glm::vec2 to, float height);
     std::string Fitting(std::string_view text, int room) const;
 
     std::string _value, _placeholderText;
     Fresh<std::string> _before;
-    bool _isMasked = false, _isReadOnly = false;
-    int _limit = 0, _lines = 1;
+    bool _isMasked = false, _isReadOnly = false, _wraps = false;
+    int _limit = 0;
     Fresh<bool> _hasFocus;
     Fresh<uint32_t> _caret, _mark; // bytes; what lies between them is marked
     Fresh<double> _lastTouched;
     Ref<Label> _text, _placeholder;
     Ref<Shape> _caretLine;
-    std::vector<Ref<Shape>> _marked; // a bar a line
-    Ref<Object> _focusSign;          // seen while it has the focus
+    std::array<Ref<Shape>, 3> _marked; // on the first line, on those between, and on the last
+    Ref<Object> _focusSign;            // seen while it has the focus
     std::string _style = "body";
     glm::vec4 _inset{18, 0, 18, 0};
 };

@@ -246,55 +246,30 @@ void TextFlow::Place(const RichText& text, const Room& room)
     if (_shaped == 0) _bounds = {};
 }
 
-// Of the capitals.
-static float MiddleOf(const TextFlow::Line& line)
+float TextFlow::MiddleOf(const Line& line)
 {
-    constexpr float share = TextFlow::CapHeight / 2 / (TextFlow::Ascent + TextFlow::Descent);
-    return line.baseline + line.height * share;
-}
-
-// Where a line breaks, the caret stands at the beginning of the next one.
-const TextFlow::Line& TextFlow::LineOf(uint32_t byte) const
-{
-    std::size_t line = 0;
-    while (line + 1 < _lines.size() && _lines[line + 1].begin < _shaped && _glyphs[_lines[line + 1].begin].at <= byte)
-        ++line;
-    return _lines[line];
+    return line.baseline + line.height / (Ascent + Descent) * CapHeight * 0.5f;
 }
 
 glm::vec2 TextFlow::PlaceOf(uint32_t byte) const
 {
     if (_lines.empty()) return glm::vec2(0);
-    const Line& line = LineOf(byte);
-    glm::vec2 place(line.left, MiddleOf(line));
-    for (int i = line.begin; i < line.end && _glyphs[i].at < byte; ++i)
-        place.x = _glyphs[i].place.x + _glyphs[i].advance;
-    return place;
+    int next = 0; // the glyph behind it
+    while (next < _shaped && _glyphs[next].at < byte) ++next;
+    const Line& line = *std::prev(std::ranges::upper_bound(_lines, next, {}, &Line::begin));
+    const bool isFirst = next == line.begin;
+    return {isFirst ? line.left : _glyphs[next - 1].place.x + _glyphs[next - 1].advance, MiddleOf(line)};
 }
 
+// What stands behind the last character of a line belongs to the next one.
 uint32_t TextFlow::ByteAt(glm::vec2 place) const
 {
-    for (const Line& line : _lines) {
-        const bool isLast = &line == &_lines.back();
-        if (!isLast && place.y < line.baseline - line.height * Descent / (Ascent + Descent)) continue; // below it
-        for (int i = line.begin; i < line.end; ++i)
-            if (place.x < _glyphs[i].place.x + _glyphs[i].advance * 0.5f) return _glyphs[i].at;
-        if (!isLast && line.end > line.begin) return _glyphs[line.end - 1].at; // before the blank that it ends with
-    }
-    return uint32_t(_text.size());
-}
-
-std::vector<TextFlow::Mark> TextFlow::MarksOf(uint32_t begin, uint32_t end) const
-{
-    std::vector<Mark> marks;
-    for (const Line& line : _lines) {
-        float left = line.left + line.width, right = line.left;
-        for (int i = line.begin; i < line.end; ++i) {
-            if (_glyphs[i].at < begin || _glyphs[i].at >= end) continue;
-            left = std::min(left, _glyphs[i].place.x);
-            right = std::max(right, _glyphs[i].place.x + _glyphs[i].advance);
-        }
-        if (right > left) marks.push_back({{left, MiddleOf(line)}, right - left});
-    }
-    return marks;
+    if (_lines.empty()) return 0;
+    const Line* line = &_lines.front();
+    for (const Line& one : _lines)
+        if (MiddleOf(one) + one.height * 0.5f > place.y) line = &one;
+    const int end = line == &_lines.back() ? _shaped : line->end - 1;
+    for (int i = line->begin; i < end; ++i)
+        if (place.x < _glyphs[i].place.x + _glyphs[i].advance * 0.5f) return _glyphs[i].at;
+    return end < _shaped ? _glyphs[end].at : uint32_t(_text.size());
 }

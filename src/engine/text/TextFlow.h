@@ -42,24 +42,17 @@ public:
     const std::vector<Line>& Lines() const { return _lines; }
     bool IsCut() const { return _isCut; }
     Rect Bounds() const { return _bounds; } // of what is seen; y is 0 at the top of the room and falls
-
-    // For a caret: the middle of its line, from the upper left of the room.
-    struct Mark {
-        glm::vec2 begin;
-        float width;
-    };
-    glm::vec2 PlaceOf(uint32_t byte) const;
-    uint32_t ByteAt(glm::vec2 place) const;                        // the nearest place for it
-    std::vector<Mark> MarksOf(uint32_t begin, uint32_t end) const; // one a line
+    glm::vec2 PlaceOf(uint32_t byte) const; // the middle of a caret that stands there
+    uint32_t ByteAt(glm::vec2 place) const; // the nearest place for a caret
 
 private:
-    const Line& LineOf(uint32_t byte) const;
     void ShapeSpan(std::string_view text, uint32_t begin, uint32_t end, const TextLook& look, uint16_t span);
     void ShapeRun(std::string_view text, uint32_t begin, uint32_t end, const FontFace& face, float size, uint16_t span);
     void FindWords(std::string_view text);
     void Break(float width, float lineSpacing, std::vector<Line>& lines);
     void EndLine(int begin, int end, bool isWrapped, float lineSpacing, std::vector<Line>& lines) const;
     void Cut(const RichText& text, const Room& room);
+    static float MiddleOf(const Line& line); // of its capitals
 
     std::vector<Glyph> _glyphs;
     std::vector<Line> _lines, _measured;

@@ -109,6 +109,8 @@ void OverlayFriends::OnOpenModule()
     OpenPanel(_target == Type::Common && isAsked ? PanelType::Invites : PanelType::Friends);
     Grow();
 
+    CloseNotice();
+
     HoverManager& focus = *UIManager::current->hoverManager;
     focus.EnableFreeze(FreezeKey, &Self());
     focus.SetFocus(_state == PanelType::Invites ? _invitesButton->Self().Get<Selectable>()
@@ -179,9 +181,18 @@ std::string OverlayFriends::WithCount(const DTranslation* title, std::size_t cou
     return fmt::format("{} <color=#F5C32A>({})</color>", title->copy(), count);
 }
 
+void OverlayFriends::CloseNotice()
+{
+    OverlayPopup& popup = *UIManager::overlay()->Popup();
+    const bool isNotice = popup.CurrentContentType() == OverlayPopup::ContentType::FriendMessage;
+    if (popup.isOpen() && isNotice) popup.OnClickSkip();
+}
+
 void OverlayFriends::OnClipboardClick()
 {
     Clipboard::SetText(Zorv::UserRef());
+    const float edge = Place().Width() / 2;
     FloatingTextManager::Create("Player ID", TranslationData::floating().friends_playerIDCopied()->copy(),
-                                _playerIDLabel->Self().Position(), Place(), {460, 40}, {30, 45});
+                                _playerIDLabel->Self().Position(), Place(), {460, 40}, {30, 45})
+        .StayBetween(-edge, edge);
 }

@@ -164,6 +164,7 @@ void OverlayFriendsItem::ShowInvite()
 
 void OverlayFriendsItem::OnAcceptClick()
 {
+    OverlayFriends::CloseNotice();
     if (_gameData) return OverlayFriends::acceptGameInvite(std::string(_gameData->Key));
     if (_type != Type::FriendRequest) return;
     OpenSpinner();
@@ -183,6 +184,7 @@ void OverlayFriendsItem::OnAcceptClick()
 
 void OverlayFriendsItem::OnRejectClick()
 {
+    OverlayFriends::CloseNotice();
     const auto answer = [row = Ref<OverlayFriendsItem>(this)](bool isDone) {
         UIManager::overlay()->Spinner()->Close();
         if (isDone && row) row->OnRefreshed.Raise(*row);

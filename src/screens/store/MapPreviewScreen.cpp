@@ -33,6 +33,7 @@
 #include "store/catalogue/ZorvStoreMapPack.h"
 #include "store/catalogue/ZorvStoreOffer.h"
 #include "ui/elements/Colors.h"
+#include "ui/elements/TextLabelUtil.h"
 #include "ui/elements/UICopy.h"
 #include "ui/focus/HoverManager.h"
 #include "ui/screens/OverlayScreen.h"
@@ -158,7 +159,8 @@ void MapPreviewScreen::RefreshTitle()
 
 void MapPreviewScreen::RefreshPack(bool animate)
 {
-    Get<Label>("all/tray/packSize")->SetText(Counted("mapPreview_mapsIncluded", int(_maps.size()), glm::vec4(1)) + ":");
+    Get<Label>("all/tray/packSize")
+        ->SetText(TextLabelUtil::WithColon(Counted("mapPreview_mapsIncluded", int(_maps.size()), glm::vec4(1))));
     const Shown* shown = Selected();
     const std::string text(shown && shown->pack->description ? shown->pack->description->copy() : "");
     Object& description = *Get("all/tray/pack");
