@@ -149,6 +149,7 @@ void OverlayMilestoneReward::FlyIn(Object& container, float endScale)
 {
     constexpr float startScale = 12;
     _rewardContainer = container;
+    _restingPlace = container.OwnRectangle()->AnchoredPosition();
     container.SetActive(true);
     container.SetLocalScale({startScale, startScale, 1});
     Tween::Scale(container, endScale, FlySeconds).SetEase(Ease::SineOut).OnDone([this] { Hover(); });
@@ -284,7 +285,7 @@ void OverlayMilestoneReward::OnCloseModule()
     if (_rewardContainer) {
         Tween::KillAll(*_rewardContainer);
         _rewardContainer->SetLocalRotation({1, 0, 0, 0});
-        _rewardContainer->OwnRectangle()->SetAnchoredPosition(_3DReward ? glm::vec2(0, 138) : glm::vec2(30, 66));
+        _rewardContainer->OwnRectangle()->SetAnchoredPosition(_restingPlace);
     }
     _rewardContainer = nullptr;
     _image3D->Unload();
