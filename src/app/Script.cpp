@@ -88,6 +88,11 @@ Object* FindFrom(Object& object, std::string_view path)
     return nullptr;
 }
 
+bool IsThere(const std::string& path)
+{
+    return std::ranges::any_of(Object::Tops(), [&](const auto& top) { return FindFrom(*top, path) != nullptr; });
+}
+
 // The glowing land with which one would go on.
 const Territory* FindGlowing(bool isOwn)
 {
@@ -169,15 +174,27 @@ void Script::Play()
     const EventToken sounds = Sfx::Heard.Add([this](std::string_view file) { OnHeard(file); });
     Graphics::SetDrawing(false);
     SitThroughSplash();
-    for (const Line& line : _lines) {
-        FinishBackground(); // what was loaded arrives with the next step
-        try {
-            Do(line);
-            if (!_missing.empty()) throw std::runtime_error("there is no sound " + _missing);
-        } catch (const std::exception& failure) {
-            throw std::runtime_error(_file + ":" + std::to_string(line.number) + ": " + failure.what());
-        }
+    for (std::size_t i = 0; i < _lines.size(); ++i) {
+        Play(_lines[i]);
+        if (_lines[i].command == "until" && !IsThere(_lines[i].path)) i = BeginOfRepeated(i);
     }
+}
+
+void Script::Play(const Line& line)
+{
+    FinishBackground(); // what was loaded arrives with the next step
+    try {
+        Do(line);
+        if (!_missing.empty()) throw std::runtime_error("there is no sound " + _missing);
+    } catch (const std::exception& failure) {
+        throw std::runtime_error(_file + ":" + std::to_string(line.number) + ": " + failure.what());
+    }
+}
+
+std::size_t Script::BeginOfRepeated(std::size_t end) const
+{
+    while (end > 0 && _lines[end].command != "repeat") --end;
+    return end;
 }
 
 void Script::Step()
@@ -328,13 +345,10 @@ void Script::Show()
 
 void Script::Watch(double seconds, const std::string& until) const
 {
-    auto isOver = [&] {
-        return !until.empty() &&
-               std::ranges::any_of(Object::Tops(), [&](const auto& top) { return FindFrom(*top, until) != nullptr; });
-    };
     Graphics::SetDrawing(true);
     FrameMeter meter;
-    for (int frame = 0; frame < int(seconds / Frame) && !(frame % 60 == 0 && isOver()); ++frame) {
+    for (int frame = 0; frame < int(seconds / Frame) && !(frame % 60 == 0 && !until.empty() && IsThere(until));
+         ++frame) {
         Worker::FinishAll();
         FinishBackground();
         meter.Measure([] { Loop::Step(Frame); });
@@ -404,6 +418,8 @@ void Script::Do(const Line& line)
         Tell();
     } else if (line.command == "try") {
         Try(line);
+    } else if (line.command == "repeat" || line.command == "until") {
+        Step();
     } else if (line.command == "expect") {
         Expect(line);
     } else if (line.command == "await") {

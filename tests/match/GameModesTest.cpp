@@ -248,6 +248,18 @@ TEST_F(GameModesTest, EndsWhenItsRuleSaysSo)
     Seat(1).statsLost = 4;
     EXPECT_EQ(GameManager::mode()->GetWinnerPlayer(), &Seat(1));
 
+    // Who leaves has lost, however well an AI player plays on there.
+    Begin(RapidRound, 3);
+    Give({12, 10, 20});
+    Seat(2).isQuit = true;
+    EXPECT_EQ(GameManager::mode()->GetWinnerPlayer(), &Seat(0));
+    EXPECT_EQ(GameManager::GetPlayerRanking().back(), &Seat(2));
+    EXPECT_FALSE(GameManager::IsGameOver());
+    Give({0, 0, 42});
+    for (int seat : {1, 0}) Seat(seat).OnDefeated();
+    EXPECT_TRUE(GameManager::IsGameOver());
+    EXPECT_EQ(GameManager::mode()->GetWinnerPlayer(), &Seat(0)) << "the last to fall";
+
     // With AI players only nobody waits for the end.
     Begin(WorldDomination, 3);
     for (Player* player : GameManager::players)

@@ -168,6 +168,18 @@ TEST_F(MatchTest, WhoQuitsWaitsForTheOthersAtMostTwoSeconds)
     EXPECT_EQ(quits, 2);
 }
 
+TEST_F(MatchTest, WhoComesBackHearsWhoHasQuit)
+{
+    Meet(true);
+    Call(ben, "RPC_Call_Buffered", {1, "RPC_QuitGame", 1});
+    EXPECT_TRUE(Seat(1).isQuit);
+    EXPECT_THAT(ben.heard, Contains(HasSubstr("RPC_QuitGameResponse")));
+    carl.heard.clear();
+    Call(carl, "RPC_Call_Buffered", {2, "RPC_ReConnect", carl.device});
+    relay.Run(1.5);
+    EXPECT_THAT(carl.heard, Contains(HasSubstr("\"RPC_QuitGame\",1]")));
+}
+
 TEST_F(MatchTest, AMatchBeginsWhenAllHaveConfirmed)
 {
     Meet(true);

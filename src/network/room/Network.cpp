@@ -1,6 +1,7 @@
 #include "network/room/Network.h"
 #include "core/settings/Config.h"
 #include "core/settings/Settings.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Contain.h"
 #include "engine/base/Log.h"
 #include "match/GameManager.h"
@@ -11,6 +12,7 @@
 #include <algorithm>
 #include <array>
 #include <fmt/format.h>
+#include <map>
 #include <memory>
 #include <set>
 
@@ -22,7 +24,8 @@ struct Channels {
     NetworkAlert alert;
     NetworkGame game;
     std::array<NetworkBehaviour*, 6> all{&common, &chat, &alliance, &announcement, &alert, &game};
-    std::set<std::string> refused; // calls that the log has named
+    std::set<std::string> refused;       // calls that the log has named
+    std::map<std::string, double> moved; // when a device last made a call of the seat on turn
 };
 std::unique_ptr<Channels> channels;
 const RelayCall* caller = nullptr;
@@ -38,6 +41,15 @@ void LogOnce(const RelayCall& call, std::string_view why)
 {
     if (TheChannels().refused.insert(call.name).second)
         Log::Warning(fmt::format("{} of device {} {}", call.name, call.device, why));
+}
+
+// The sender had the turn a moment ago, and didn't know yet that it is over.
+bool IsLate(const NetworkCall& known, const RelayCall& call)
+{
+    constexpr double longestWay = 5;
+    const auto& moved = TheChannels().moved;
+    const auto last = moved.find(call.device);
+    return known.senders & NetworkCall::OnTurn && last != moved.end() && Clock::Unscaled() - last->second < longestWay;
 }
 
 // Of the last kept calls the device knows which it has run, also after a restart. A room that is joined again tells
@@ -116,6 +128,15 @@ bool Network::IsDevicePlayer(int index)
     return player && player->isDevice();
 }
 
+const Player* Network::BeforeCurrent()
+{
+    const auto& seats = GameManager::players;
+    const int current = GameManager::GetCurrentTurn(), count = int(seats.size());
+    for (int i = 1; current >= 0 && i < count; ++i)
+        if (const Player* seat = seats[std::size_t((current + count - i) % count)]; !seat->isDefeated()) return seat;
+    return nullptr;
+}
+
 const RelayCall& Network::Caller()
 {
     static const RelayCall nobody;
@@ -137,9 +158,11 @@ void Network::Receive(const RelayCall& sent)
     if (!known) return LogOnce(call, "is unknown");
     if (isKept != (known->way == NetworkCall::Kept) || !known->Fits(call)) return LogOnce(call, "has a wrong form");
     if (!known->MayCome(call) || (known->way == NetworkCall::ToHost && !NetworkManager::isHost())) {
-        if (!call.isKept) LogOnce(call, "isn't theirs"); // else it is from a match that this device doesn't know yet
+        // A kept one is from a match that this device doesn't know yet.
+        if (!call.isKept && !IsLate(*known, call)) LogOnce(call, "isn't theirs");
         return;
     }
+    if (known->senders & NetworkCall::OnTurn) TheChannels().moved[call.device] = Clock::Unscaled();
     if (call.name == NetworkCall::Start) {
         const bool isReturning = NetworkManager::Entry() == NetworkManager::eEntry::returning;
         NetworkManager::SetHasMatch();

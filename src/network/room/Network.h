@@ -24,6 +24,7 @@ public:
     static bool HasPlayer(int index);    // of that match, on the game screen
     static Player* GetPlayer(int index); // or none
     static bool IsDevicePlayer(int index);
+    static const Player* BeforeCurrent(); // who had the turn last: calls of theirs may still be on the way
 
     static const RelayCall& Caller(); // who made the call that is being received
 

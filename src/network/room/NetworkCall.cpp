@@ -3,6 +3,7 @@
 #include "match/players/Player.h"
 #include "match/turns/GameControl.h"
 #include "network/RelayClient.h"
+#include "network/room/Network.h"
 #include <algorithm>
 #include <cctype>
 
@@ -57,7 +58,7 @@ static constexpr NetworkCall calls[] = {
     {1, "RPC_SendActivityTimes", "t", NetworkCall::Host},
     {1, "RPC_SetSpectator", "i", NetworkCall::Named},
     {1, "RPC_SetPause", "ib", NetworkCall::Host | NetworkCall::Named, NetworkCall::Kept}, // the host repeats it
-    {1, "RPC_QuitGame", "i", NetworkCall::Named, NetworkCall::Kept},
+    {1, "RPC_QuitGame", "i", NetworkCall::Host | NetworkCall::Named, NetworkCall::Kept},  // the host repeats it
     {1, "RPC_QuitGameResponse", "ii", NetworkCall::Named, NetworkCall::Kept, 1},
     {1, "RPC_ReConnect", "t", NetworkCall::Named, NetworkCall::Kept},
     {1, "RPC_RequestGameState", "t", NetworkCall::Named, NetworkCall::ToHost},
@@ -133,16 +134,10 @@ static bool IsPlayedBy(const Player& seat, const RelayCall& call)
 
 static bool IsOnTurn(const RelayCall& call)
 {
-    const auto& seats = GameManager::players;
-    int place = GameManager::GetCurrentTurn();
-    if (place < 0) return false;
-    if (IsPlayedBy(*seats[std::size_t(place)], call)) return true;
-    for (std::size_t i = 1; i < seats.size(); ++i) {
-        place = (place + int(seats.size()) - 1) % int(seats.size());
-        const Player& before = *seats[std::size_t(place)];
-        if (!before.isDefeated()) return IsPlayedBy(before, call);
-    }
-    return false;
+    const int current = GameManager::GetCurrentTurn();
+    if (current < 0) return false;
+    const Player* before = Network::BeforeCurrent();
+    return IsPlayedBy(*GameManager::players[std::size_t(current)], call) || (before && IsPlayedBy(*before, call));
 }
 
 static bool IsNamed(const Json& named, const RelayCall& call)
