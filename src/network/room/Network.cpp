@@ -49,7 +49,7 @@ bool IsLate(const NetworkCall& known, const RelayCall& call)
     constexpr double longestWay = 5;
     const auto& moved = TheChannels().moved;
     const auto last = moved.find(call.device);
-    return known.senders & NetworkCall::OnTurn && last != moved.end() && Clock::Unscaled() - last->second < longestWay;
+    return known.senders & NetworkCall::OnTurn && last != moved.end() && Clock::Real() - last->second < longestWay;
 }
 
 // Of the last kept calls the device knows which it has run, also after a restart. A room that is joined again tells
@@ -162,7 +162,7 @@ void Network::Receive(const RelayCall& sent)
         if (!call.isKept && !IsLate(*known, call)) LogOnce(call, "isn't theirs");
         return;
     }
-    if (known->senders & NetworkCall::OnTurn) TheChannels().moved[call.device] = Clock::Unscaled();
+    if (known->senders & NetworkCall::OnTurn) TheChannels().moved[call.device] = Clock::Real();
     if (call.name == NetworkCall::Start) {
         const bool isReturning = NetworkManager::Entry() == NetworkManager::eEntry::returning;
         NetworkManager::SetHasMatch();

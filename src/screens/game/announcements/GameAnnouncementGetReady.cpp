@@ -27,9 +27,9 @@ static std::string_view Text(std::string_view name)
 void GameAnnouncementGetReady::Initialize()
 {
     _confirmation = Announcement().Get("confirm");
-    _confirmationButton = Announcement().Get<GenericButton>("confirm/button");
-    _confirmationButtonLabel = Announcement().Get<Label>("confirm/button/text");
-    _countdownTimerTicker = Announcement().Get<Ticker>("confirm/countdown/number");
+    _confirmationButton = Announcement().Get<GenericButton>("confirm/inside/button");
+    _confirmationButtonLabel = Announcement().Get<Label>("confirm/inside/button/text");
+    _countdownTimerTicker = Announcement().Get<Ticker>("confirm/inside/countdown/number");
     _clicked = _confirmationButton->OnClick.Add([this] { OnConfirmationClick(); });
 }
 
