@@ -124,6 +124,18 @@ TEST_F(MatchTest, TheHostTellsWhoIsIdle)
     EXPECT_NEAR(GameManager::game()->timePassed(), 20.6, 1) << "of another turn";
 }
 
+TEST_F(MatchTest, OnlyACallThatCantBeLateIsReported)
+{
+    Meet(true);
+    GiveTurnTo(0);
+    const auto isReported = Contains(HasSubstr("RPC_TriggerArrows of device device3 isn't theirs"));
+    Call(carl, "RPC_TriggerArrows", {false, ""});
+    EXPECT_THAT(log, Not(isReported)) << "the turn has just gone on";
+    relay.Run(11);
+    Call(carl, "RPC_TriggerArrows", {false, ""});
+    EXPECT_THAT(log, isReported);
+}
+
 TEST_F(MatchTest, WhoComesBackTakesNobodyElsesSeat)
 {
     Meet(true);

@@ -106,9 +106,7 @@ void MatchActivity::Listen()
     common.Receive("RPC_SyncTime", [](float timePassed, int index) {
         if (!IsOnlineMatch() || GameManager::turnTime == eTurnTime::Unlimited) return;
         if (index == GameManager::GetCurrentTurn()) return GameManager::game()->SetTimePassed(timePassed);
-        // The host may not have known yet that the turn is over.
-        const bool isLate = Network::BeforeCurrent() && Network::BeforeCurrent()->IdxPlayer() == index;
-        (isLate ? Log::Info : Log::Warning)(
+        (Network::MayCrossNews() ? Log::Info : Log::Warning)(
             fmt::format(
                 "SyncTime called for wrong player. Potential Turn Skip bug prevented | Expected: {} | Current: {}",
                 index, GameManager::GetCurrentTurn()),

@@ -12,7 +12,6 @@
 #include <algorithm>
 #include <array>
 #include <fmt/format.h>
-#include <map>
 #include <memory>
 #include <set>
 
@@ -24,8 +23,9 @@ struct Channels {
     NetworkAlert alert;
     NetworkGame game;
     std::array<NetworkBehaviour*, 6> all{&common, &chat, &alliance, &announcement, &alert, &game};
-    std::set<std::string> refused;       // calls that the log has named
-    std::map<std::string, double> moved; // when a device last made a call of the seat on turn
+    std::set<std::string> refused; // calls that the log has named
+    int turn = -1;
+    double newsTime = 0; // when the turn last went on, or somebody came back
 };
 std::unique_ptr<Channels> channels;
 const RelayCall* caller = nullptr;
@@ -41,15 +41,6 @@ void LogOnce(const RelayCall& call, std::string_view why)
 {
     if (TheChannels().refused.insert(call.name).second)
         Log::Warning(fmt::format("{} of device {} {}", call.name, call.device, why));
-}
-
-// The sender had the turn a moment ago, and didn't know yet that it is over.
-bool IsLate(const NetworkCall& known, const RelayCall& call)
-{
-    constexpr double longestWay = 5;
-    const auto& moved = TheChannels().moved;
-    const auto last = moved.find(call.device);
-    return known.senders & NetworkCall::OnTurn && last != moved.end() && Clock::Real() - last->second < longestWay;
 }
 
 // Of the last kept calls the device knows which it has run, also after a restart. A room that is joined again tells
@@ -128,23 +119,26 @@ bool Network::IsDevicePlayer(int index)
     return player && player->isDevice();
 }
 
-const Player* Network::BeforeCurrent()
-{
-    const auto& seats = GameManager::players;
-    const int current = GameManager::GetCurrentTurn(), count = int(seats.size());
-    for (int i = 1; current >= 0 && i < count; ++i)
-        if (const Player* seat = seats[std::size_t((current + count - i) % count)]; !seat->isDefeated()) return seat;
-    return nullptr;
-}
-
 const RelayCall& Network::Caller()
 {
     static const RelayCall nobody;
     return caller ? *caller : nobody;
 }
 
+bool Network::MayCrossNews()
+{
+    constexpr double longestWay = 10;
+    return Clock::Unscaled() - TheChannels().newsTime < longestWay;
+}
+
+void Network::ExpectNews()
+{
+    TheChannels().newsTime = Clock::Unscaled();
+}
+
 void Network::Receive(const RelayCall& sent)
 {
+    if (std::exchange(TheChannels().turn, GameManager::GetCurrentTurn()) != GameManager::GetCurrentTurn()) ExpectNews();
     RelayCall call = sent;
     int id = 0;
     const bool isKept = call.name == NetworkCall::Envelope;
@@ -158,11 +152,11 @@ void Network::Receive(const RelayCall& sent)
     if (!known) return LogOnce(call, "is unknown");
     if (isKept != (known->way == NetworkCall::Kept) || !known->Fits(call)) return LogOnce(call, "has a wrong form");
     if (!known->MayCome(call) || (known->way == NetworkCall::ToHost && !NetworkManager::isHost())) {
-        // A kept one is from a match that this device doesn't know yet.
-        if (!call.isKept && !IsLate(*known, call)) LogOnce(call, "isn't theirs");
+        const bool isOfTurn = known->senders & NetworkCall::OnTurn && MayCrossNews();
+        if (!call.isKept && !isOfTurn) LogOnce(call, "isn't theirs"); // kept: from a match not known here yet
         return;
     }
-    if (known->senders & NetworkCall::OnTurn) TheChannels().moved[call.device] = Clock::Real();
+    if (call.name == NetworkCall::ReConnect) ExpectNews();
     if (call.name == NetworkCall::Start) {
         const bool isReturning = NetworkManager::Entry() == NetworkManager::eEntry::returning;
         NetworkManager::SetHasMatch();

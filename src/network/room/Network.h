@@ -24,12 +24,14 @@ public:
     static bool HasPlayer(int index);    // of that match, on the game screen
     static Player* GetPlayer(int index); // or none
     static bool IsDevicePlayer(int index);
-    static const Player* BeforeCurrent(); // who had the turn last: calls of theirs may still be on the way
 
     static const RelayCall& Caller(); // who made the call that is being received
+    // The turn went on, or somebody came back, a moment ago: a call that doesn't fit in was on its way meanwhile.
+    static bool MayCrossNews();
 
 private:
     friend class NetworkBehaviour;
     friend class RoomWatch;
     static void Receive(const RelayCall& call);
+    static void ExpectNews();
 };

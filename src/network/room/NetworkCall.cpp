@@ -3,7 +3,6 @@
 #include "match/players/Player.h"
 #include "match/turns/GameControl.h"
 #include "network/RelayClient.h"
-#include "network/room/Network.h"
 #include <algorithm>
 #include <cctype>
 
@@ -134,10 +133,16 @@ static bool IsPlayedBy(const Player& seat, const RelayCall& call)
 
 static bool IsOnTurn(const RelayCall& call)
 {
-    const int current = GameManager::GetCurrentTurn();
-    if (current < 0) return false;
-    const Player* before = Network::BeforeCurrent();
-    return IsPlayedBy(*GameManager::players[std::size_t(current)], call) || (before && IsPlayedBy(*before, call));
+    const auto& seats = GameManager::players;
+    int place = GameManager::GetCurrentTurn();
+    if (place < 0) return false;
+    if (IsPlayedBy(*seats[std::size_t(place)], call)) return true;
+    for (std::size_t i = 1; i < seats.size(); ++i) {
+        place = (place + int(seats.size()) - 1) % int(seats.size());
+        const Player& before = *seats[std::size_t(place)];
+        if (!before.isDefeated()) return IsPlayedBy(before, call);
+    }
+    return false;
 }
 
 static bool IsNamed(const Json& named, const RelayCall& call)
