@@ -101,7 +101,8 @@ struct Wishes {
             auto read = [&](std::string_view name, int& value) {
                 if (line.starts_with(name)) value = std::stoi(line.substr(name.size()));
             };
-            read("# account: ", account), read("# gems: ", gems), read("# longest: ", longest);
+            read("# account: ", account), read("# gems: ", gems), read("# things: ", things);
+            read("# longest: ", longest);
             isSample |= line == "# sample";
             if (const std::string_view mark = "# community: "; line.starts_with(mark))
                 community.push_back(line.substr(mark.size()));
@@ -114,7 +115,7 @@ struct Wishes {
     }
     std::string CodeForGems() const { return fmt::format("GEMS{}", gems); }
 
-    int account = 0, gems = 0, longest = 110;
+    int account = 0, gems = 0, things = 0, longest = 110;
     bool isSample = false;
     std::vector<std::string> community; // its sentences
     std::vector<std::string> options;
@@ -339,16 +340,22 @@ private:
     int _said = -1, _answer = -1;
 };
 
-// What operators set, but for games that ask for news every second, and with codes for the gems that scripts want.
+// What operators set, but for games that ask for news every second, and with the gems and things that scripts want.
 std::string Content(const fs::path& folder, const std::vector<Wishes>& wishes)
 {
     fs::copy(SourceFolder() + "/server/content", folder);
-    std::stringstream text;
-    text << std::ifstream(folder / "server.toml").rdbuf();
-    std::string settings = text.str();
-    const std::string usual = "pollInterval = 30";
-    settings.replace(settings.find(usual), usual.size(), "pollInterval = 1");
-    std::ofstream(folder / "server.toml") << settings;
+    const auto set = [&folder](const char* file, const std::string& usual, const std::string& setting) {
+        std::stringstream text;
+        text << std::ifstream(folder / file).rdbuf();
+        std::string settings = text.str();
+        settings.replace(settings.find(usual), usual.size(), setting);
+        std::ofstream(folder / file) << settings;
+    };
+    set("server.toml", "pollInterval = 30", "pollInterval = 1");
+    if (const int things = std::ranges::max(wishes, {}, &Wishes::things).things) {
+        set("store.toml", "aWeek = 12", fmt::format("aWeek = {}", things));
+        set("store.toml", "salePercent = 25", "salePercent = 0");
+    }
     std::ofstream chat(folder / "chat.toml", std::ios::app);
     for (int id = 0; const Wishes& one : wishes)
         for (const std::string& sentence : one.community)

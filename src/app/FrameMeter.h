@@ -6,7 +6,7 @@
 // the memory that the program holds.
 class FrameMeter {
 public:
-    static constexpr double Slow = 0.033; // seconds; from here on players notice
+    static constexpr double Slow = 0.016; // seconds; from here on a frame comes late
 
     FrameMeter();
     void Measure(const std::function<void()>& frame);

@@ -13,6 +13,7 @@
 #include "engine/base/Device.h"
 #include "engine/base/Log.h"
 #include "engine/canvas/Layout.h"
+#include "engine/drawing/Shader.h"
 #include "engine/scene/Loop.h"
 #include "engine/scene/Scene.h"
 #include "match/GameManager.h"
@@ -52,6 +53,9 @@ void Main::Open()
     for (const ScreenRoom& room : Rooms::All())
         for (std::string_view layout : room.dialogs) add(layout, &UIManager::AddDialog);
     pieces.emplace_back([](Object&) { MapsInfo::IncludedMaps(); });
+    for (std::string_view shader :
+         {"piece", "shadow", "Zorv/UI/Avatar", "die", "land", "water", "border", "shoreline", "arrow"})
+        pieces.emplace_back([=](Object&) { Shader::Get(shader).Prepare(); });
     Scene::Add("game", std::move(pieces));
     Preloader::Open();
 }

@@ -47,9 +47,14 @@ void NewMatch::Start(eGameSetupType type)
     GameManager::Init();
     Config::SetSetupGameType(type);
     SetOptions();
+    GameManager::Create(type, [type] { Begin(type); }, {});
+}
+
+void NewMatch::Begin(eGameSetupType type)
+{
     GameManager::Seats seats = ReadSeats(type);
     const bool isWatched = std::ranges::all_of(seats, [](const auto& seat) { return seat->isAi(); });
-    if (isWatched) seats.front()->ClearAI();
+    if (isWatched) seats.front()->ClearAI(), seats.front()->SetupHuman(true);
     if (!GameManager::Setup(true, std::move(seats))) return;
     if (isWatched) WatchAIPlayers();
     MatchHost::Screen().Open();

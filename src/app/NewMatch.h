@@ -12,6 +12,7 @@ public:
 
 private:
     static void SetOptions();
+    static void Begin(eGameSetupType type);
     static void StartOnline();
     static GameManager::Seats ReadSeats(eGameSetupType type);
     static void WatchAIPlayers();

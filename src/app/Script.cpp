@@ -1,5 +1,4 @@
 #include "app/Script.h"
-#include "app/FrameMeter.h"
 #include "app/Preloader.h"
 #include "core/settings/Config.h"
 #include "core/sound/Sfx.h"
@@ -15,7 +14,9 @@
 #include "engine/canvas/Layout.h"
 #include "engine/controls/EventSystem.h"
 #include "engine/controls/Input.h"
+#include "engine/controls/ScrollView.h"
 #include "engine/controls/Selectable.h"
+#include "engine/controls/TextField.h"
 #include "engine/controls/Toggle.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/drawing/Texture.h"
@@ -63,13 +64,6 @@ KeyCode KeyNamed(std::string_view name)
     for (const auto& [known, key] : NamedKeys)
         if (known == name) return key;
     throw std::invalid_argument("there is no key " + std::string(name));
-}
-
-void Send(Input::Report report)
-{
-    Input::Send(std::move(report));
-    do Loop::Step(Frame);
-    while (!Input::IsQuiet());
 }
 
 // The object itself or anything below it; between two names of the path may stand others.
@@ -197,13 +191,25 @@ std::size_t Script::BeginOfRepeated(std::size_t end) const
     return end;
 }
 
+void Script::RunFrame(double seconds)
+{
+    _meter ? _meter->Measure([seconds] { Loop::Step(seconds); }) : Loop::Step(seconds);
+}
+
+void Script::Send(Input::Report report)
+{
+    Input::Send(std::move(report));
+    do RunFrame(Frame);
+    while (!Input::IsQuiet());
+}
+
 void Script::Step()
 {
     FinishBackground();
     if (_isLive) std::this_thread::sleep_for(std::chrono::duration<double>(Frame / _speed - _sinceStep.Seconds()));
     const double passed = _sinceStep.Seconds();
     _sinceStep.Restart();
-    Loop::Step(_isLive ? passed * _speed : Frame);
+    RunFrame(_isLive ? passed * _speed : Frame);
 }
 
 void Script::Await(const Line& line)
@@ -313,6 +319,7 @@ void Script::Tell()
                 if (land->Player() == player) text += fmt::format(" {}", land->Units());
         }
     }
+    if (const Object* selected = EventSystem::Selected()) text += "\nkeys on " + selected->Path();
     text += "\nseen:";
     const Rect window{{0, 0}, glm::vec2(Window::Size())};
     for (const auto& top : Object::Tops())
@@ -320,6 +327,60 @@ void Script::Tell()
             if (Group::AlphaAt(label->Self()) > 0 && window.Contains(label->Place().CenterPixel()))
                 text += " [" + label->VisibleText() + "]";
     Log::Info(text);
+}
+
+// Where arrows lead from a control, the nearest first, and by which arrow each was reached from where.
+struct Way {
+    const Selectable* control;
+    std::size_t before;
+    Direction arrow;
+};
+static std::vector<Way> WaysFrom(const Object* start)
+{
+    const auto* first = start && start->IsActiveInTree() ? start->Get<Selectable>() : nullptr;
+    if (!first) return {};
+    std::vector<Way> ways = {{first, 0, Direction::None}};
+    for (std::size_t i = 0; i < ways.size(); ++i)
+        for (Direction arrow : {Direction::Up, Direction::Down, Direction::Left, Direction::Right}) {
+            const bool isAcross = arrow == Direction::Left || arrow == Direction::Right;
+            if (isAcross && dynamic_cast<const TextField*>(ways[i].control)) continue; // moves its caret
+            const Selectable* next = ways[i].control->Neighbour(arrow);
+            if (next && std::ranges::find(ways, next, &Way::control) == ways.end()) ways.push_back({next, i, arrow});
+        }
+    return ways;
+}
+
+void Script::Steer(const Line& line)
+{
+    constexpr int mostSteps = 40;
+    constexpr const char* arrows[] = {"Left", "Up", "Right", "Down"};
+    const Object& target = Find(line.path);
+    for (int i = 0; i < mostSteps; ++i) {
+        const std::vector<Way> ways = WaysFrom(EventSystem::Selected());
+        auto way = std::ranges::find_if(ways, [&](const Way& one) { return &one.control->Self() == &target; });
+        if (way == ways.end()) throw std::runtime_error("no arrows lead to " + line.path);
+        if (way == ways.begin()) return;
+        while (way->before != 0) way = ways.begin() + std::ptrdiff_t(way->before);
+        Do(Read(line.number, std::string("key ") + arrows[int(way->arrow) - 1]));
+        Do(Read(line.number, "wait 0.2"));
+    }
+    throw std::runtime_error("the arrows don't get to " + line.path);
+}
+
+void Script::Reach()
+{
+    const Object* selected = EventSystem::Selected();
+    const std::vector<Way> ways = WaysFrom(selected);
+    const Rect window{{0, 0}, glm::vec2(Window::Size())};
+    std::string missed;
+    for (const Selectable* control : Selectable::All()) {
+        const bool isAsked = window.Contains(control->Place().CenterPixel()) && control->IsInteractable() &&
+                             control->GetNavigation().mode != Navigation::Mode::None && IsUncovered(*control);
+        if (isAsked && std::ranges::find(ways, control, &Way::control) == ways.end())
+            missed += "\n" + control->Self().Path();
+    }
+    if (missed.empty()) return;
+    throw std::runtime_error("from " + (selected ? selected->Path() : "nothing") + " no arrows lead to" + missed);
 }
 
 void Script::Try(const Line& line)
@@ -332,7 +393,7 @@ void Script::Try(const Line& line)
 }
 
 // Sprites are rendered in the background, in true time.
-void Script::Show()
+void Script::Show() const
 {
     Graphics::SetDrawing(true);
     Loop::Step(Frame);
@@ -340,21 +401,30 @@ void Script::Show()
         FinishBackground();
         Loop::Step(0);
     }
-    Graphics::SetDrawing(false);
+    Graphics::SetDrawing(_meter.has_value());
 }
 
-void Script::Watch(double seconds, const std::string& until) const
+void Script::Watch(double seconds, const std::string& until)
 {
-    Graphics::SetDrawing(true);
-    FrameMeter meter;
+    const bool isOnItsOwn = !_meter;
+    if (isOnItsOwn) Measure("Watched");
     for (int frame = 0; frame < int(seconds / Frame) && !(frame % 60 == 0 && !until.empty() && IsThere(until));
          ++frame) {
         Worker::FinishAll();
         FinishBackground();
-        meter.Measure([] { Loop::Step(Frame); });
+        RunFrame(Frame);
     }
-    Graphics::SetDrawing(false);
-    Log::Info(meter.Report());
+    if (isOnItsOwn) Measure({});
+}
+
+// Ends what was measured so far.
+void Script::Measure(const std::string& title)
+{
+    if (_meter) Log::Info(_measured + ": " + _meter->Report());
+    _meter.reset();
+    _measured = title;
+    if (!title.empty()) _meter.emplace();
+    Graphics::SetDrawing(_meter.has_value());
 }
 
 void Script::Do(const Line& line)
@@ -381,6 +451,12 @@ void Script::Do(const Line& line)
     } else if (line.command == "wheel") {
         point();
         Send({Kind::Wheel, {0, float(Number(line.rest))}});
+    } else if (line.command == "scroll") {
+        const Rectangle* place = Find(line.path).OwnRectangle();
+        auto* list = place ? place->Self().GetAbove<ScrollView>() : nullptr;
+        if (!list) throw Absent(line.path + " is in no list");
+        list->ShowElement(*place, 50);
+        Step();
     } else if (line.command == "key") {
         int key = int(KeyNamed(line.path));
         Send({Kind::Key, {}, key, true});
@@ -402,6 +478,8 @@ void Script::Do(const Line& line)
         }
     } else if (line.command == "watch") {
         Watch(Number(line.path), line.rest);
+    } else if (line.command == "measure") {
+        Measure(line.rest.empty() ? line.path : line.path + " " + line.rest);
     } else if (line.command == "hear") {
         if (std::ranges::find(_heard, line.path) == _heard.end())
             throw std::runtime_error(line.path + " isn't to be heard");
@@ -416,6 +494,10 @@ void Script::Do(const Line& line)
         Find(line.path).SetActive(false);
     } else if (line.command == "tell") {
         Tell();
+    } else if (line.command == "reach") {
+        Reach();
+    } else if (line.command == "steer") {
+        Steer(line);
     } else if (line.command == "try") {
         Try(line);
     } else if (line.command == "repeat" || line.command == "until") {

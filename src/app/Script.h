@@ -1,7 +1,10 @@
 #pragma once
+#include "app/FrameMeter.h"
 #include "engine/base/Clock.h"
+#include "engine/controls/Input.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Routine.h"
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -12,18 +15,22 @@
 //                     and "Player_2" a Player 2
 //   drag PATH X Y     from its middle, by so many pixels
 //   wheel PATH N      by so many notches over it, up is positive
+//   scroll PATH       its list to where it is seen
 //   key NAME          Escape, Return, Up, A…
+//   steer PATH        by arrows, until it has the focus
+//   reach             fails when arrows can't get to something that the pointer could press
 //   write TEXT        into the field that has the focus; {friend 12} is the friend ID of Able Acorn 12
 //   point PATH        only moves the pointer there
 //   size WIDTH HEIGHT of the window
 //   wait SECONDS
 //   watch SECONDS PATH as wait, but all is drawn, and the log tells how long frames took; ends when PATH is there
+//   measure TITLE     all is drawn from here to the next such line, which tells in the log how long frames took
 //   hear FILE         a sound that has begun since the last such line
 //   shot FILE.png
 //   show LAYOUT       puts a layout before what is seen, to look at it; with "above" before title and buttons, too
 //   hide PATH
 //   expect PATH TEXT  the text that is seen there, of a switch "on" or "off"; without TEXT, that it is there at all
-//   tell              writes into the log what is open, all texts that are seen, and how the match stands
+//   tell              writes into the log what is open and has the focus, all texts, and how the match stands
 //   try LINE          any of these; it is passed over when what it needs isn't there
 //   repeat            what follows is played again and again,
 //   until PATH        until this is seen
@@ -51,6 +58,7 @@
 //
 //   # account: 12     this game is signed in as Able Acorn 12, whose age is known; others get an account by themselves
 //   # gems: 500       that account has so many more
+//   # things: 73      the store has so many single ones, whatever the week, and none is cheaper
 //   # community: Hey! a sentence that the community gives to all players
 //   # sample          the server is full of invented players, some of them friends of each new account
 //   # options: --seats person,easy   of the program
@@ -71,7 +79,9 @@ private:
     void Try(const Line& line);
     void Do(const Line& line);
     static Line Read(int number, const std::string& text); // without a command, where nothing is to be done
-    void Step();                                           // a frame
+    void RunFrame(double seconds);
+    void Send(Input::Report report);
+    void Step(); // a frame, when it is due
     void Await(const Line& line);
     std::string AskForOthers(const Line& line);
     void Agree(const Line& line);
@@ -80,14 +90,19 @@ private:
     glm::vec2 PixelOf(const std::string& path) const; // its middle
     void OnHeard(std::string_view file);              // a sound that nobody made ends the script
     static void Tell();
-    void Watch(double seconds, const std::string& until) const;
-    static void Show(); // draws, until sprites and texts are final
+    void Steer(const Line& line);
+    static void Reach();
+    void Watch(double seconds, const std::string& until);
+    void Measure(const std::string& title);
+    void Show() const; // draws, until sprites and texts are final
 
     std::string _file;
     std::vector<Line> _lines;
     std::vector<std::string> _heard;
-    std::string _missing; // the file of a sound that isn't there
-    bool _isLive;         // in true time
-    double _speed = 1;    // or so many times as fast
+    std::string _missing;             // the file of a sound that isn't there
+    std::optional<FrameMeter> _meter; // while frames are measured
+    std::string _measured;            // what they show
+    bool _isLive;                     // in true time
+    double _speed = 1;                // or so many times as fast
     Stopwatch _sinceStep;
 };

@@ -18,13 +18,13 @@ Mesh& DieMesh()
 }
 
 struct Surface {
-    Surface(const DieLook& look, Picture faces) : texture(std::move(faces), Texture::Filter::Mipmaps), material("die")
+    Surface(const DieLook& look, std::shared_ptr<Texture> faces) : texture(std::move(faces)), material("die")
     {
-        material.SetTexture("_MainTex", &texture);
+        material.SetTexture("_MainTex", texture.get());
         material.SetFloat("_Gloss", look.Gloss());
         material.SetFloat("_Metal", look.Metal());
     }
-    Texture texture;
+    std::shared_ptr<Texture> texture;
     Material material;
 };
 
@@ -45,7 +45,7 @@ Object& Build(Object& parent, std::shared_ptr<Surface> surface)
 AssetStore::Finish ReadDie(const std::string& file)
 {
     const DieLook look = DieLook::Load(file);
-    return [look, faces = look.Faces()] {
+    return [look, faces = std::make_shared<Texture>(look.Faces(), Texture::Filter::Mipmaps)] {
         auto surface = std::make_shared<Surface>(look, faces);
         return ObjectTemplate::Make([&](Object& parent) -> Object& { return Build(parent, surface); });
     };
@@ -53,8 +53,8 @@ AssetStore::Finish ReadDie(const std::string& file)
 
 AssetStore::Finish ReadThumbnail(const std::string& file)
 {
-    return [picture = DieLook::Load(file).Thumbnail()] {
-        return std::make_shared<Texture>(picture, Texture::Filter::Mipmaps);
+    return [texture = std::make_shared<Texture>(DieLook::Load(file).Thumbnail(), Texture::Filter::Mipmaps)] {
+        return texture;
     };
 }
 } // namespace

@@ -12,9 +12,9 @@ constexpr int Columns = 5;
 AssetStore::Finish ReadEmote(const std::string& file)
 {
     const EmoteDrawing drawing = EmoteDrawing::Load(file.substr(0, file.rfind('.')) + ".svg");
-    return [picture = drawing.Sheet(Columns), count = drawing.FrameCount(), size = drawing.FrameSize()] {
-        auto sheet = std::make_shared<Texture>(picture);
-        const int rows = picture.size.y / size.y;
+    return [sheet = std::make_shared<Texture>(drawing.Sheet(Columns)), count = drawing.FrameCount(),
+            size = drawing.FrameSize()] {
+        const int rows = sheet->Size().y / size.y;
         std::vector<std::unique_ptr<Sprite>> sprites;
         for (int i = 0; i < count; ++i)
             sprites.push_back(std::make_unique<Sprite>(fmt::format("{:03}", i), *sheet,
@@ -30,8 +30,8 @@ AssetStore::Finish ReadEmote(const std::string& file)
 AssetStore::Finish ReadPicture(const std::string& file)
 {
     const Drawing drawing = Drawing::Load(file);
-    return [picture = drawing.Render(glm::ivec2(drawing.Size()))] {
-        return std::make_shared<Texture>(picture, Texture::Filter::Mipmaps);
+    return [texture = std::make_shared<Texture>(drawing.Render(glm::ivec2(drawing.Size())), Texture::Filter::Mipmaps)] {
+        return texture;
     };
 }
 } // namespace

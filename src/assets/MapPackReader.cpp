@@ -137,13 +137,13 @@ std::unique_ptr<Mesh> Body()
 }
 
 struct Box {
-    explicit Box(const Picture& sides) : mesh(Body()), texture(sides, Texture::Filter::Mipmaps), material("die")
+    explicit Box(std::shared_ptr<Texture> sides) : mesh(Body()), texture(std::move(sides)), material("die")
     {
-        material.SetTexture("_MainTex", &texture);
+        material.SetTexture("_MainTex", texture.get());
         material.SetFloat("_Gloss", 0.35f);
     }
     std::unique_ptr<Mesh> mesh;
-    Texture texture;
+    std::shared_ptr<Texture> texture;
     Material material;
 };
 
@@ -164,7 +164,8 @@ AssetStore::Finish ReadSalePicture(const std::string& file)
 AssetStore::Finish ReadBox(const std::string& file)
 {
     const fs::path path(file);
-    return [sides = Sides(path.parent_path().parent_path(), PackOf(path))] {
+    return [sides = std::make_shared<Texture>(Sides(path.parent_path().parent_path(), PackOf(path)),
+                                              Texture::Filter::Mipmaps)] {
         auto box = std::make_shared<Box>(sides);
         return ObjectTemplate::Make([&](Object& parent) -> Object& {
             Object& object = Object::New("map pack", &parent);

@@ -12,15 +12,17 @@
 
 namespace {
 struct Pictures {
-    Pictures(const Drawing& drawing, glm::ivec2 size) : drawn(drawing.Render(size)), masked(drawing.RenderMask(size)) {}
-    Picture drawn, masked;
+    Pictures(const Drawing& drawing, glm::ivec2 size)
+        : drawn(std::make_shared<Texture>(drawing.Render(size), Texture::Filter::Mipmaps)),
+          masked(std::make_shared<Texture>(drawing.RenderMask(size), Texture::Filter::Mipmaps))
+    {
+    }
+    std::shared_ptr<Texture> drawn, masked;
 };
 
 // A template with an image that fills it. It keeps its textures as long as copies of it live.
 template <class AssetType> std::shared_ptr<Referable> MakeTemplate(const char* name, const Pictures& pictures)
 {
-    auto drawn = std::make_shared<Texture>(pictures.drawn, Texture::Filter::Mipmaps);
-    auto masked = std::make_shared<Texture>(pictures.masked, Texture::Filter::Mipmaps);
     return ObjectTemplate::Make([&](Object& parent) -> Object& {
         Object& object = Object::New(name, &parent);
         Image& image = object.Add<Image>();
@@ -28,7 +30,7 @@ template <class AssetType> std::shared_ptr<Referable> MakeTemplate(const char* n
         image.SetTakesPointer(false);
         image.Place().SetAnchors({0, 0}, {1, 1});
         image.Place().Fill();
-        object.Add<AssetType>().SetPicture(drawn, masked);
+        object.Add<AssetType>().SetPicture(pictures.drawn, pictures.masked);
         return object;
     });
 }

@@ -35,6 +35,7 @@ const CameraSettings GameCamera::portaitDefault{1200, 350, 1200, 480, 80, 50, 20
 namespace {
 constexpr float FieldOfView = 52;
 const float HalfView = std::tan(glm::radians(FieldOfView / 2)); // of what is a unit away
+constexpr glm::vec3 PreviewFrom{0, 175, -140};                  // a preview rises to there and stays near it
 constexpr float Smoothing = 0.1f;                               // seconds
 constexpr float Notch = 80;                                     // how far one of the wheel goes
 constexpr float HomeShare = 0.2f; // of the way home that a notch takes near the farthest distance
@@ -193,16 +194,13 @@ GameCamera::Stand GameCamera::Framing(std::span<const glm::vec3> places, Stand s
     return stand;
 }
 
-// From home all land is seen: a little aside of the middle, and on large boards from farther away.
-void GameCamera::FitHome()
+std::vector<glm::vec3> GameCamera::LandCorners() const
 {
     constexpr float aroundPiece = 45; // of land, while the board isn't there yet
-    const Map* map = MapManager::Map();
-    _pieceRoom = std::numeric_limits<float>::max();
-    if (!map || map->Territories().empty()) return;
-    const BoardView* board = _board && _board->Info().id == map->ID() ? _board.Get() : nullptr;
+    const Map& map = *MapManager::Map();
+    const BoardView* board = _board && _board->Info().id == map.ID() ? _board.Get() : nullptr;
     std::vector<glm::vec3> places;
-    for (const Territory* land : map->Territories()) {
+    for (const Territory* land : map.Territories()) {
         const TerritoryView* view = board ? board->GetTerritoryByID(land->ID()) : nullptr;
         const glm::vec3 middle = land->StartPosition();
         const glm::vec3 low = view ? view->GetBounds().low : middle - aroundPiece;
@@ -210,6 +208,16 @@ void GameCamera::FitHome()
         for (const float x : {low.x, high.x})
             for (const float z : {low.z, high.z}) places.emplace_back(x, middle.y, z);
     }
+    return places;
+}
+
+// From home all land is seen: a little aside of the middle, and on large boards from farther away.
+void GameCamera::FitHome()
+{
+    const Map* map = MapManager::Map();
+    _pieceRoom = std::numeric_limits<float>::max();
+    if (!map || map->Territories().empty()) return;
+    const std::vector<glm::vec3> places = LandCorners();
     const float nearest = SettingsFor(MapManager::MapData()).distanceInitial; // narrow land needs no wide window
     const Stand home = Framing(places, {_initialPosition, nearest}, 0);
     SeeFrom(_settings, home.distance / _settings.distanceInitial);
@@ -598,7 +606,7 @@ void GameCamera::StartSequence(SequenceType type)
     _sequencePath = PathOver(map->MapInfo());
     _sequenceIdx = 0;
     if (type == SequenceType::MapPreview) {
-        for (glm::vec3& place : _sequencePath) place *= glm::vec3(0.5f, 1, 0.5f);
+        for (glm::vec3& place : _sequencePath) place = PreviewFrom + place * glm::vec3(0.1f, 0, 0.1f);
         if (!_sequencePath.empty()) _sequenceIdx = std::size_t(Random::Range(0, int(_sequencePath.size())));
         _zoomOutInitialized = false;
     }
@@ -622,7 +630,7 @@ void GameCamera::UpdateSequence()
         if (!std::exchange(_zoomOutInitialized, true)) _zoomOutStartTime = now;
         const double passed = now - _zoomOutStartTime;
         if (passed < seconds)
-            return SetPivotPosition(Maths::BlendAlongArc({0, 95, -140}, {0, 175, -140}, float(passed / seconds)), true);
+            return SetPivotPosition(Maths::BlendAlongArc({0, 95, -140}, PreviewFrom, float(passed / seconds)), true);
     }
     if (_sequencePath.empty()) return;
     const glm::vec3 place = _pivot->LocalPosition();
@@ -633,8 +641,28 @@ void GameCamera::UpdateSequence()
     SetPivotPosition(length <= step ? place + way : place + way * (step / length), true);
 }
 
+// The flight stays as it is: its picture is made smaller and moved.
+void GameCamera::ShowSequenceIn(const Rect& place)
+{
+    constexpr float middleDistance = 650, share = 0.94f; // the rest is for the drift
+    if (_sequencePackId.empty() || !MapManager::Map() || place.IsEmpty()) return;
+    Rect land{glm::vec2(std::numeric_limits<float>::max()), glm::vec2(std::numeric_limits<float>::lowest())};
+    for (const glm::vec3& corner : LandCorners()) {
+        const glm::vec2 seen = SeenFrom({PreviewFrom, middleDistance}, corner);
+        land = {glm::min(land.low, seen), glm::max(land.high, seen)};
+    }
+    const glm::vec2 window = Window::Size();
+    const float unit = Canvas::UnitsHigh / window.y;
+    const glm::vec2 fits = place.Size() * unit * share / land.Size();
+    const float scale = std::min(fits.x, fits.y);
+    _camera->fieldOfView = glm::degrees(2 * std::atan(HalfView / scale));
+    _camera->shift = ((place.Center() - window / 2.0f) * unit - land.Center() * scale) / (window * unit / 2.0f);
+}
+
 void GameCamera::StopSequence()
 {
+    _camera->fieldOfView = FieldOfView;
+    _camera->shift = {0, 0};
     _sequencePackId.clear();
     _sequencePath.clear();
     _sequenceIdx = 0;

@@ -71,6 +71,7 @@ public:
     // The slow flight over the board behind menus; called each frame while it runs.
     void StartSequence(SequenceType type);
     void StopSequence();
+    void ShowSequenceIn(const Rect& place); // of the window, in pixels: there all of the preview's land is seen
     void UpdateSequence();
 
     bool IsTweening() const;
@@ -98,6 +99,7 @@ private:
     glm::vec2 SeenFrom(const Stand& stand, const glm::vec3& place) const;
     Stand Framing(std::span<const glm::vec3> places, Stand stand, float margin) const;
     void FitHome();
+    std::vector<glm::vec3> LandCorners() const;
     bool IsDragLongEnough() const;
     void ShowPlan(std::span<Territory* const> countries);
     void ShowBattle(std::span<Territory* const> countries);

@@ -3,7 +3,7 @@
 const std::vector<ScreenRoom>& Rooms::All()
 {
     static const std::vector<ScreenRoom> all = {
-        Menus(), Setup(), Lobby(), Game(), Account(), Friends(), Settings(), Profile(), News(), Help(), Store(),
+        Menus(), Setup(), Lobby(), Game(), Friends(), Settings(), Profile(), News(), Help(), Store(), Account(),
     };
     return all;
 }

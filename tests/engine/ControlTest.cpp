@@ -273,6 +273,32 @@ TEST_F(ControlTest, TextFieldEditsOneLine)
     EXPECT_TRUE(Input::IsQuiet());
 }
 
+TEST_F(ControlTest, TextFieldWraps)
+{
+    Object& canvas = Build(R"(<Canvas>
+        <TextField name="field" shape="plain" size="300 80" inset="0 0 0 0" wraps="true"/><Button name="below" shape="plain" size="50 50" at="0 -100"/>
+    </Canvas>)");
+    TextField& field = *canvas.Find("field")->Get<TextField>();
+    Rectangle& caret = *canvas.Find("field/view/caret")->OwnRectangle();
+    Click(field.Self());
+    const float first = caret.AnchoredPosition().y;
+    const std::string words =
+        "one two three four five six seven eight nine ten eleven twelve thirteen fourteen fifteen sixteen";
+    Write(words);
+    EXPECT_GT(field.TextLabel()->LineCount(), 3);
+    EXPECT_LT(caret.AnchoredPosition().x, 300);
+    EXPECT_GT(caret.AnchoredPosition().y, -80) << "the text slides up";
+    EXPECT_LT(caret.AnchoredPosition().y, first);
+    for (int i = field.TextLabel()->LineCount(); i > 1; --i) Tap(KeyCode::Up);
+    EXPECT_TRUE(field.HasFocus());
+    EXPECT_NEAR(caret.AnchoredPosition().y, first, 1);
+    Tap(KeyCode::Home);
+    Write("a\nb ");
+    EXPECT_EQ(field.Value(), "a b " + words);
+    for (int i = field.TextLabel()->LineCount(); i > 0; --i) Tap(KeyCode::Down);
+    EXPECT_EQ(EventSystem::Selected(), canvas.Find("below")) << "below the last line it leaves";
+}
+
 TEST_F(ControlTest, ListViewRecyclesItsCells)
 {
     Object& canvas = Build(R"(<Canvas><ListView name="list" shape="plain" with="Mask" size="300 200" template="cell">

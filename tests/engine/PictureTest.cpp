@@ -1,5 +1,7 @@
 #include "Folders.h"
 #include "engine/base/Clock.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/Graphic.h"
 #include "engine/canvas/Shapes.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Graphics.h"
@@ -113,6 +115,49 @@ TEST_F(PictureTest, TextureKeepsItsPictureWhileItsCameraRests)
     camera.SetEnabled(true);
     Loop::Step(0.1);
     EXPECT_EQ(Seen(100, 100), "green");
+}
+
+TEST_F(PictureTest, CamerasOfOneSizeKeepTheirOwnPictures)
+{
+    std::vector<Camera*> cameras;
+    for (int i = 0; i < 2; ++i) {
+        Camera& camera = *cameras.emplace_back(&LookDown(100));
+        camera.UseTexture({64, 64});
+        camera.layers = 2u << i;
+        Show({0, 0, 0}, i ? green : red, clear).Self().SetLayer(i + 1);
+    }
+    EventToken drawing = Graphics::DrawingInterface().Add([&](Painter& painter) {
+        painter.Rectangle({cameras[0]->Result()}, {0, 0}, {160, 180}, glm::vec4(1));
+        painter.Rectangle({cameras[1]->Result()}, {160, 0}, {320, 180}, glm::vec4(1));
+    });
+    Loop::Step(0.1);
+    EXPECT_EQ(Seen(80, 90), "red");
+    EXPECT_EQ(Seen(240, 90), "green");
+}
+
+TEST_F(PictureTest, WhatStandsFarOutsideIsDrawnWhenItComesNear)
+{
+    struct Counted final : Graphic {
+        void Draw(Brush&) override { ++drawn; }
+        int drawn = 0;
+    };
+    Canvas::Init();
+    Object& canvas = Object::New("canvas");
+    canvas.Add<Canvas>();
+    const auto add = [](Object& parent, float x) -> Counted& {
+        Counted& element = Object::New("element", &parent).Add<Counted>();
+        element.Place().SetSize({100, 100});
+        element.Place().SetAnchoredX(x);
+        return element;
+    };
+    Counted& list = add(canvas, 9000);
+    Counted& seen = add(list.Self(), -9000);
+    Loop::Step(0.1);
+    EXPECT_EQ(list.drawn, 0);
+    EXPECT_GT(seen.drawn, 0) << "though it belongs to something far outside";
+    list.Place().SetAnchoredX(1500);
+    Loop::Step(0.1);
+    EXPECT_GT(list.drawn, 0) << "before it is seen";
 }
 
 TEST_F(PictureTest, PainterKeepsToClipsAndMasks)

@@ -1,6 +1,7 @@
 #include "InterfaceFixture.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/StyleSheet.h"
+#include "engine/text/DistanceField.h"
 #include "engine/text/Literal.h"
 #include <fmt/format.h>
 #include <gmock/gmock.h>
@@ -78,6 +79,11 @@ TEST_F(TextTest, TextsAreMeasuredAndCut)
     label.SetText("12\u00a0000\u202f000");
     EXPECT_GT(label.PreferredSize(20).y, line) << "no-break spaces hold until nothing else helps";
 
+    label.SetText("e-mail");
+    const float mail = label.PreferredSize().x;
+    label.SetText("an e-mail");
+    EXPECT_FLOAT_EQ(label.PreferredSize(mail + 1).x, mail) << "not broken behind its e";
+
     label.SetText("one two three four five six seven eight nine ten");
     label.Place().SetHeight(line);
     EXPECT_FALSE(label.IsCut()) << "it may flow over";
@@ -136,4 +142,29 @@ TEST_F(TextTest, LinksAreHit)
     EXPECT_EQ(link->id, "rules");
     EXPECT_EQ(link->text, "the rules");
     EXPECT_EQ(EventSystem::HitAt(pixels.Center()), &label);
+}
+
+TEST_F(TextTest, OutlinesAndShadowsKnowTheDistanceFromAGlyph)
+{
+    // A frame 10 pixels wide, around a hole of 4.
+    std::vector<FontFace::Edge> outline;
+    const auto addSquare = [&outline](std::initializer_list<glm::vec2> corners) {
+        for (const glm::vec2* from = corners.begin(); from != corners.end(); ++from)
+            outline.push_back({*from, from + 1 == corners.end() ? *corners.begin() : *(from + 1)});
+    };
+    addSquare({{0, 0}, {0, 10}, {10, 10}, {10, 0}});
+    addSquare({{3, 3}, {7, 3}, {7, 7}, {3, 7}});
+    constexpr float spread = 4;
+    FontFace::Cover field;
+    DistanceField::Make(outline, spread, field);
+    struct {
+        glm::ivec2 pixel;
+        float distance; // inside it is positive
+    } const cases[] = {{{1, 5}, 1.5f},  {{0, 5}, 0.5f}, {{-1, 5}, -0.5f},   {{-3, 5}, -2.5f},
+                       {{4, 5}, -1.5f}, {{8, 1}, 1.5f}, {{-2, -2}, -2.12f}, {{12, 13}, -4}};
+    for (const auto& [pixel, distance] : cases) {
+        const glm::ivec2 at = pixel - field.corner;
+        const float found = float(field.pixels[std::size_t(at.y) * field.size.x + at.x]) / 255;
+        EXPECT_NEAR((found - 0.5f) * 2 * spread, distance, 0.05f) << pixel.x << " " << pixel.y;
+    }
 }

@@ -37,6 +37,7 @@ protected:
     void TearDown() override
     {
         NotificationManager::joinMatch = nullptr;
+        NotificationManager::isJoining = nullptr;
         DServerApi::SetCarrier({});
         ScreenFixture::TearDown();
     }
@@ -88,7 +89,10 @@ TEST_F(NoticesTest, MatchesAreInterruptedByInvitationsOnlyAndOnlineMatchesByNoth
     Answer(false);
     EXPECT_EQ(calls.back(), R"(GameInviteDecline {"key":"G3"})");
     EXPECT_EQ(Shown(), ""); // the friend waits for the end of the match
+    NotificationManager::isJoining = [] { return true; };
     GoTo(eState::home);
+    EXPECT_EQ(Shown(), ""); // or of the one that comes next
+    NotificationManager::isJoining = nullptr;
     EXPECT_EQ(Shown(), "Player 2");
     Answer(true);
     EXPECT_EQ(calls.back(), R"(FriendsAdd {"user":2})");
@@ -98,6 +102,17 @@ TEST_F(NoticesTest, MatchesAreInterruptedByInvitationsOnlyAndOnlineMatchesByNoth
 
 TEST_F(NoticesTest, AnInvitationLeadsOutOfAMatchWhenThePlayerAgreesTwice)
 {
+    struct Dialog : OverlayModule {
+        int BackKeyOrder() const override { return 1; }
+        void Close() override { wasClosed = true; }
+        bool wasClosed = false;
+    };
+    Dialog* dialogs[2];
+    for (Dialog*& dialog : dialogs) {
+        dialog = &Object::New("dialog", &Overlay().Self()).Add<Dialog>();
+        Overlay().AddModule(dialog);
+        dialog->Self().SetActive(dialog == dialogs[0]);
+    }
     Config::SetSetupGameType(eGameSetupType::localSingle);
     GoTo(eState::game);
     for (bool agrees : {false, true}) {
@@ -111,11 +126,14 @@ TEST_F(NoticesTest, AnInvitationLeadsOutOfAMatchWhenThePlayerAgreesTwice)
         Loop::RunFor(1);
         EXPECT_EQ(joined.size(), agrees);
     }
+    EXPECT_TRUE(dialogs[0]->wasClosed);
+    EXPECT_FALSE(dialogs[1]->wasClosed); // it wasn't open
 }
 
 // What comes between never keeps later notices away.
 TEST_F(NoticesTest, NothingHoldsUpTheNextNotice)
 {
+    Zorv::Notification().ParseNotification(Json::Object{{"ID", 1}, {"type", "friend"}}); // of nobody
     Notify(2, "friend");
     Notify(3, "friend");
     EXPECT_EQ(Shown(), "Player 2");

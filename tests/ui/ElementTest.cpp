@@ -67,6 +67,7 @@ TEST_F(ElementTest, PagesFillTallWindows)
     Layout::Register<TallPlace>("TallPlace");
     Object& page = *Build(R"(<Canvas><Box name="page" with="WideOrTall" tall="810 1200">
         <Box name="list" size="500 700" anchor="top" at="0 -100" TallPlace.anchors="0 0 1 1" TallPlace.margin="10 100 10 200"/>
+        <Flow name="flow" anchor="fill"><Box name="card" size="1600 50" TallPlace.size="700 90"/></Flow>
         <Row name="row" padding="10" spacing="5" TallPlace.padding="20 30" TallPlace.spacing="50"><Box size="100 40"/><Box name="last" size="100 40" TallPlace.size="60 20"/></Row>
     </Box></Canvas>)")
                         .Find("page");
@@ -89,6 +90,8 @@ TEST_F(ElementTest, PagesFillTallWindows)
     Loop::Step(0.1);
     EXPECT_EQ(list.Pixels(), wide);
     EXPECT_EQ(row.Size(), glm::vec2(225, 60));
+    EXPECT_EQ(page.Find("flow/card")->OwnRectangle()->Size(), glm::vec2(1600, 50))
+        << "though a narrow window squeezed it";
 }
 
 TEST_F(ElementTest, MissingPartsAreNamedWithTheirFile)

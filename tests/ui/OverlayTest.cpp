@@ -287,9 +287,17 @@ TEST_F(OverlayTest, PagesOpenAfterAQuestion)
         EXPECT_EQ(answers.back(), link + std::string(" 1"));
         Loop::RunFor(1);
     }
-    expectedLines = {"This is no web address: file:///etc/passwd"};
-    WebLink::OpenUrl("file:///etc/passwd", Note("file"));
-    EXPECT_FALSE(Popup().isOpen());
+    const std::string store = "market://details?id=example.zorv";
+    expectedLines = {"This is no web address: file:///etc/passwd", "This is no web address: " + store};
+    for (const std::string& address : {std::string("file:///etc/passwd"), store}) {
+        WebLink::OpenUrl(address, Note("no page"));
+        EXPECT_FALSE(Popup().isOpen());
+    }
+    WebLink::OpenUrl(store, WebLink::LinkType::TarvexAppStore, Note("store")); // the game itself may lead there
+    EXPECT_EQ(Popup().CopyID(), "ui_popup_tarvexApp");
+    Loop::RunFor(1);
+    Click(*Popup().Self().Find("buttons/btnCancel"));
+    Loop::RunFor(1);
 
     const std::string text = "Ask <style=Link>our support</style> or <style=Link>www.example.com</style>";
     EXPECT_EQ(WebLink::WithoutDeadLinks(text), text);

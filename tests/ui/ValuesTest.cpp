@@ -1,3 +1,4 @@
+#include "data/DTranslation.h"
 #include "engine/base/Color.h"
 #include "ui/elements/Colors.h"
 #include "ui/elements/TextBuilder.h"
@@ -32,6 +33,18 @@ TEST(ValuesTest, CurrencySymbols)
         << "only the first of the list";
     EXPECT_EQ(TextLabelUtil::ReplaceUnsupportedCurrencySymbols("€ 4.99"), "€ 4.99");
     EXPECT_EQ(TextLabelUtil::ReplaceUnsupportedCurrencySymbols(""), "");
+}
+
+TEST(ValuesTest, ColonsOfLanguages)
+{
+    const auto before = DTranslation::language;
+    for (auto [language, caption] : {std::pair(DTranslation::eLanguage::de, "Karte:"),
+                                     {DTranslation::eLanguage::fr, "Karte\u00a0:"},
+                                     {DTranslation::eLanguage::zh, "Karte\uff1a"}}) {
+        DTranslation::language = language;
+        EXPECT_EQ(TextLabelUtil::WithColon("Karte"), caption);
+    }
+    DTranslation::language = before;
 }
 
 TEST(ValuesTest, IndentedLines)

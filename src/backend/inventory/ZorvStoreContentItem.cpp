@@ -70,6 +70,11 @@ const DContent* ZorvStoreContentItem::GetData() const
     }
 }
 
+const DContent* ZorvStoreContentItem::GetShown() const
+{
+    return _type == ContentItemType::Color ? GameData::playerColor().Item(_reference) : GetData();
+}
+
 ContentItemType ZorvStoreContentItem::GetType(std::string_view value)
 {
     for (const Kind& kind : kinds)

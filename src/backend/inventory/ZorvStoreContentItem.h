@@ -19,7 +19,8 @@ public:
     void Initialize(const Json& data); // unchanged when it is no object
     void Initialize(ContentItemType type, const DContent& content);
 
-    const DContent* GetData() const; // none for gems, colours and what this version doesn't know
+    const DContent* GetData() const;  // none for gems, colours and what this version doesn't know
+    const DContent* GetShown() const; // the same, or a colour
     template <class T> const T* GetData() const { return dynamic_cast<const T*>(GetData()); }
 
     static ContentItemType GetType(std::string_view value);

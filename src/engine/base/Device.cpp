@@ -102,7 +102,7 @@ void Device::SetClipboardText(const std::string& text)
 
 bool Device::OpenInBrowser(const std::string& address)
 {
-    if (!WebAddress(address).isWeb) {
+    if (const WebAddress page(address); !page.isWeb && !page.isStore) {
         Log::Warning("This is no web address: " + address);
         return false;
     }

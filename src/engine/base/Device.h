@@ -13,7 +13,7 @@ public:
 
     static std::string ClipboardText();
     static void SetClipboardText(const std::string& text);
-    // Shows a page in the user's browser. Refuses what isn't http or https.
+    // Shows a page in the user's browser. Refuses what is neither http or https nor a page of an app store.
     static bool OpenInBrowser(const std::string& address);
 
     static void KeepDisplayAwake(bool awake);

@@ -1,8 +1,10 @@
 #include "engine/base/WebAddress.h"
+#include <algorithm>
 #include <arpa/inet.h>
 #include <cstdlib>
 #include <curl/curl.h>
 #include <memory>
+#include <string_view>
 
 namespace {
 std::string Part(CURLU* address, CURLUPart which)
@@ -19,6 +21,8 @@ std::string Part(CURLU* address, CURLUPart which)
 
 WebAddress::WebAddress(const std::string& text)
 {
+    constexpr std::string_view stores[] = {"market://", "amzn://", "itms-apps://"};
+    isStore = std::ranges::any_of(stores, [&](std::string_view store) { return text.starts_with(store); });
     std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> address(curl_url(), curl_url_cleanup);
     if (curl_url_set(address.get(), CURLUPART_URL, text.c_str(), CURLU_DISALLOW_USER) != CURLUE_OK) return;
     std::string scheme = Part(address.get(), CURLUPART_SCHEME);

@@ -24,6 +24,12 @@ private:
 
 // A short job on a small pool of threads; then runs on the main thread, in the arrivals phase.
 void Background(std::function<void()> work, std::function<void()> then);
+// Frees what is large on one of these threads: the system can take milliseconds to get so much memory back.
+template <class T> void FreeInBackground(T&& large)
+{
+    Background([gone = std::make_shared<std::decay_t<T>>(std::move(large))] {}, [] {});
+}
+
 // Waits for all these jobs: only for scripted runs, whose pictures must not depend on how long one takes.
 void FinishBackground();
 

@@ -34,6 +34,7 @@ void Brush::Clear()
 
 void Brush::End()
 {
+    GlyphAtlas::Now().Send();
     for (::Material* material : {&_material, &_masking}) material->SetTexture("_Glyphs", &GlyphAtlas::Now().Picture());
     for (Batch& batch : _batches) {
         batch.texture = batch.look.texture;
@@ -215,7 +216,7 @@ void Brush::Glyph(const FontFace& face, uint32_t glyph, glm::vec2 place, float s
         constexpr float largest = 40; // pixels: beyond, nobody sees parts of one
         float shifts = pixels < largest ? float(GlyphAtlas::Shifts) : 1;
         float right = std::floor(pen.x * shifts + 0.5f) / shifts;
-        pen = {std::floor(right), std::round(pen.y)};
+        pen = {isOutline ? right : std::floor(right), std::round(pen.y)}; // distances can lie between pixels
         shift = int((right - pen.x) * GlyphAtlas::Shifts);
     }
     GlyphAtlas& atlas = GlyphAtlas::Now();

@@ -4,12 +4,25 @@
 #include "engine/canvas/Graphic.h"
 #include "engine/canvas/Group.h"
 #include "engine/canvas/Mask.h"
+#include "engine/drawing/Window.h"
 #include <cmath>
 
 namespace {
 constexpr double LookAgain = 5; // seconds: sprites that nobody asks for lose their place
 constexpr float Unseen = 1.0f / 512;
 constexpr float FadedAlpha = 0.5f, FadedGrey = 0.85f; // of what can't be used
+
+// Farther from what can be seen than anything reaches that is drawn on an element. What is nearer is drawn all the
+// same, so that its letters and sprites are there when it comes into view.
+bool IsFarOutside(const Rect& inside, const glm::mat4& toWindow, const Painter::Clip& clip)
+{
+    const glm::vec2 window(Window::Size()), half = inside.Size() * 0.5f;
+    const glm::vec2 middle(toWindow * glm::vec4(inside.Center(), 0, 1));
+    const glm::vec2 reach =
+        glm::abs(glm::vec2(toWindow[0])) * half.x + glm::abs(glm::vec2(toWindow[1])) * half.y + window.y;
+    const glm::vec2 low(clip.left, clip.bottom), high = glm::min(window, glm::vec2(clip.right, clip.top));
+    return glm::any(glm::lessThan(middle + reach, low)) || glm::any(glm::greaterThan(middle - reach, high));
+}
 } // namespace
 
 void CanvasDrawing::Draw(Painter& painter)
@@ -91,14 +104,17 @@ void CanvasDrawing::DrawGraphics(Rectangle& place, Above& above)
     Graphic* graphic = place.FirstGraphic();
     if (!graphic) return;
     glm::mat4 toCanvas = _isOnScreen ? place.Self().ToWorld() : _toCanvas * place.Self().ToWorld();
+    const bool isFar = _isOnScreen && IsFarOutside(place.Inside(), toCanvas, above.clip);
     for (; graphic; graphic = graphic->Next()) {
         if (!graphic->IsEnabled()) continue;
-        _brush._look = {nullptr, nullptr, above.clip, above.level, Painter::Stencil::Show};
         above.alpha *= 1 - FadedAlpha * graphic->Faded();
         above.grey = std::max(above.grey, FadedGrey * graphic->Faded());
-        _brush.Begin(toCanvas, above.shift, above.alpha, std::max(above.grey, graphic->Grey()));
-        Contain("Draw", &place.Self(), [&] { graphic->Draw(_brush); });
-        if (graphic->_isMarked) _brush.Ring(place.Inside(), graphic->CornerRadius());
+        if (!isFar) {
+            _brush._look = {nullptr, nullptr, above.clip, above.level, Painter::Stencil::Show};
+            _brush.Begin(toCanvas, above.shift, above.alpha, std::max(above.grey, graphic->Grey()));
+            Contain("Draw", &place.Self(), [&] { graphic->Draw(_brush); });
+            if (graphic->_isMarked) _brush.Ring(place.Inside(), graphic->CornerRadius());
+        }
         above.shift += glm::vec2(toCanvas * glm::vec4(graphic->ContentShift(), 0, 0));
     }
 }

@@ -273,14 +273,14 @@ std::vector<Label::Link> Label::Links() const
     return links;
 }
 
-float Label::CaretPlace(uint32_t byte) const
+glm::vec2 Label::CaretPlace(uint32_t byte) const
 {
-    return Flow().flow.PlaceOf(byte) + TextOrigin().x;
+    return Flow().flow.PlaceOf(byte) + TextOrigin();
 }
 
-uint32_t Label::CaretAt(float x) const
+uint32_t Label::CaretAt(glm::vec2 place) const
 {
-    return Flow().flow.ByteAt(x - TextOrigin().x);
+    return Flow().flow.ByteAt(place - TextOrigin());
 }
 
 SizeWish Label::SizeWished(Axis axis) const

@@ -47,8 +47,8 @@ public:
     std::vector<Link> Links() const;
 
     // For a caret: places count bytes of the visible text.
-    float CaretPlace(uint32_t byte) const; // in its own space
-    uint32_t CaretAt(float x) const;       // in its own space
+    glm::vec2 CaretPlace(uint32_t byte) const; // its middle, in the label's own space
+    uint32_t CaretAt(glm::vec2 place) const;   // in that space, too
 
     SizeWish SizeWished(Axis axis) const override;
     void Draw(Brush& brush) override;

@@ -30,6 +30,9 @@ public:
     void Enabled() override { Place().ContentsChanged(); }
     void Disabled() override { Place().ContentsChanged(); }
 
+    // What a member would get if there were room for it.
+    static SizeWish WishOf(const Rectangle& member, int axis);
+
 protected:
     template <class T> void Change(T& value, const T& to)
     {
@@ -52,7 +55,6 @@ protected:
     float PaddingBefore(int axis) const { return float(axis == 0 ? _padding.left : _padding.top); }
     // Its share of free room that goes before the members, seen from the upper left.
     float AlignedBefore(int axis) const { return axis == 0 ? _alignment.x : 1 - _alignment.y; }
-    static SizeWish WishOf(const Rectangle& member, int axis);
     static void Put(Rectangle& member, int axis, float fromUpperLeft, float size)
     {
         member.Drive(axis, fromUpperLeft, size);

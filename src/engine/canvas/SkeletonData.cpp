@@ -5,6 +5,24 @@
 #include <filesystem>
 #include <sstream>
 
+// Leaves only a narrow edge of the clear pixels around a part, which can be most of it, and as much of its mask.
+static void Trim(Drawing::Part& drawn, Drawing::Part& masked)
+{
+    constexpr int edge = 4;
+    const glm::ivec2 size = drawn.picture.size;
+    glm::ivec2 low = size, high(0);
+    for (int y = 0; y < size.y; ++y)
+        for (int x = 0; x < size.x; ++x)
+            if (drawn.picture.At(x, y).a) low = glm::min(low, {x, y}), high = glm::max(high, {x + 1, y + 1});
+    if (high.x == 0) return;
+    low = glm::max(low - edge, 0);
+    high = glm::min(high + edge, size);
+    const glm::vec2 pixel = drawn.place.Size() / glm::vec2(size), corner = drawn.place.low;
+    drawn.place = {corner + glm::vec2(low) * pixel, corner + glm::vec2(high) * pixel};
+    if (masked.picture.size == size) masked.picture = masked.picture.Cut(low, high - low);
+    drawn.picture = drawn.picture.Cut(low, high - low);
+}
+
 struct SkeletonData::Reader {
     SkeletonData& data;
     const LayoutFile& file;
@@ -68,6 +86,7 @@ struct SkeletonData::Reader {
         for (const Part& part : data._parts) {
             pictures.push_back(parts.Render(part.name, scale));
             masks.push_back(parts.RenderMask(part.name, scale));
+            Trim(pictures.back(), masks.back());
             glm::ivec2 size = pictures.back().picture.size + gap;
             area += size.x * size.y;
             widest = std::max(widest, size.x);

@@ -3,7 +3,6 @@
 #include "engine/canvas/Group.h"
 #include "engine/canvas/LayoutNode.h"
 #include "engine/controls/EventSystem.h"
-#include "engine/controls/Reach.h"
 #include "engine/controls/ScrollView.h"
 #include <algorithm>
 
@@ -163,6 +162,8 @@ Selectable* Selectable::Neighbour(Direction direction) const
 {
     if (direction == Direction::None) return nullptr;
     bool isAcross = direction == Direction::Left || direction == Direction::Right;
+    const Ref<Selectable>* all[] = {&_navigation.left, &_navigation.up, &_navigation.right, &_navigation.down};
+    Selectable* named = all[int(direction) - 1]->Get();
     switch (_navigation.mode) {
     case Navigation::Mode::None:
         return nullptr;
@@ -171,12 +172,11 @@ Selectable* Selectable::Neighbour(Direction direction) const
     case Navigation::Mode::Vertical:
         return isAcross ? nullptr : FindInDirection(direction);
     case Navigation::Mode::Automatic:
-        return FindInDirection(direction);
+        return named ? named : FindInDirection(direction);
     case Navigation::Mode::Explicit:
         break;
     }
-    const Ref<Selectable>* explicitly[] = {&_navigation.left, &_navigation.up, &_navigation.right, &_navigation.down};
-    return explicitly[int(direction) - 1]->Get();
+    return named;
 }
 
 // From the middle of its edge on that side: the nearer and the straighter ahead, the better.
@@ -194,7 +194,7 @@ Selectable* Selectable::FindInDirection(Direction direction) const
         float ahead = glm::dot(way, to);
         if (ahead <= 0) continue;
         float score = ahead / glm::dot(to, to);
-        if (score > bestScore && (!Reach::canReach || Reach::canReach(*other))) {
+        if (score > bestScore) {
             bestScore = score;
             best = other;
         }
@@ -239,6 +239,7 @@ void Selectable::Disabled()
     std::erase(Active(), this);
     Canvas::Redraw();
     _isHovered = _isPressed = _isShownPressed = false;
+    if (_target) _target->SetMarked(false); // it isn't told any more who is selected
 }
 
 void Selectable::OnPointerEnter(const PointerEvent& event)

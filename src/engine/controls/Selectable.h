@@ -9,7 +9,7 @@
 struct Navigation {
     enum class Mode { None, Horizontal, Vertical, Automatic, Explicit };
     Mode mode = Mode::Automatic;                 // the nearest control in that direction
-    Ref<class Selectable> left, up, right, down; // for Explicit
+    Ref<class Selectable> left, up, right, down; // for Explicit; for Automatic they go before the nearest
 };
 
 // A control: it can be selected, shows its state on a graphic, and leads on to its neighbours. Disabled, it takes no

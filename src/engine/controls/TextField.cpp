@@ -1,6 +1,7 @@
 #include "engine/controls/TextField.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Device.h"
+#include "engine/base/Maths.h"
 #include "engine/base/Utf8.h"
 #include "engine/canvas/LayoutNode.h"
 #include "engine/canvas/Mask.h"
@@ -50,7 +51,7 @@ void TextField::Set(std::string_view text, bool tells)
     if (tells) ValueChanged.Raise(std::string(_value));
 }
 
-// One line without controls, and never half a character.
+// No controls, and never half a character.
 std::string TextField::Fitting(std::string_view text, int room) const
 {
     std::string fitting;
@@ -58,10 +59,11 @@ std::string TextField::Fitting(std::string_view text, int room) const
     for (uint32_t at = 0; at < text.size();) {
         uint32_t begin = at;
         char32_t character = Utf8::Next(text, at);
-        if (character < 0x20 || character == 0x7f) continue;
+        const bool isBreak = _wraps && character == '\n'; // between paragraphs that were copied
+        if ((character < 0x20 && !isBreak) || character == 0x7f) continue;
         units += character > 0xffff ? 2 : 1;
         if (_limit > 0 && units > room) break;
-        fitting += character == 0xfffd ? "\ufffd" : text.substr(begin, at - begin);
+        fitting += isBreak ? " " : character == 0xfffd ? "\ufffd" : text.substr(begin, at - begin);
     }
     return fitting;
 }
@@ -92,6 +94,7 @@ void TextField::Read(const LayoutNode& settings)
     settings.Read("masked", _isMasked);
     settings.Read("read-only", _isReadOnly);
     settings.Read("limit", _limit);
+    settings.Read("wraps", _wraps);
     settings.Read("style", _style);
     settings.Read("inset", _inset);
     settings.Link("focus-sign", _focusSign);
@@ -104,12 +107,13 @@ void TextField::Created()
     Object& view = Object::New("view", &Self());
     Rectangle& room = view.Add<Rectangle>();
     room.Fill();
-    room.SetOffsets({_inset.x - 2, 0}, {-_inset.z + 2, 0});
+    room.SetOffsets({_inset.x - 2, _inset.w}, {-_inset.z + 2, -_inset.y});
     view.Add<Mask>();
+    const glm::vec2 origin{0, _wraps ? 1 : 0.5f}; // of all that slides
     auto bar = [&](const char* name) -> Shape& {
         Shape& shape = Object::New(name, &view).Add<Shape>();
         shape.SetTakesPointer(false);
-        shape.Place().SetAnchors({0, 0.5f});
+        shape.Place().SetAnchors(origin);
         shape.Place().SetPivot({0, 0.5f});
         return shape;
     };
@@ -117,14 +121,17 @@ void TextField::Created()
         Label& made = Object::New(name, &view).Add<Label>();
         made.SetReadsTags(false);
         made.SetStyle(_style);
-        made.SetWraps(false);
-        made.Place().SetAnchors({0, 0}, {0, 1});
-        made.Place().SetPivot({0, 0.5f});
+        made.SetWraps(_wraps);
+        if (_wraps) made.SetAlignment(origin);
+        made.Place().SetAnchors(_wraps ? origin : glm::vec2(0), {0, 1});
+        made.Place().SetPivot(origin);
         made.Place().SetAnchoredPosition({2, 0});
         return made;
     };
-    _marked = bar("marked");
-    _marked->SetColor({0.25f, 0.6f, 0.85f, 0.6f});
+    for (auto& marked : _marked) {
+        marked = bar("marked");
+        marked->SetColor({0.25f, 0.6f, 0.85f, 0.6f});
+    }
     _placeholder = label("placeholder");
     _placeholder->SetAlpha(0.5f);
     _placeholder->Place().Fill(2); // it shrinks where a language needs more room
@@ -156,7 +163,7 @@ void TextField::Show()
     ShowCaret();
 }
 
-float TextField::PlaceOf(uint32_t byte) const
+glm::vec2 TextField::PlaceOf(uint32_t byte) const
 {
     if (!_isMasked) return _text->CaretPlace(byte);
     uint32_t dots = 0;
@@ -166,37 +173,63 @@ float TextField::PlaceOf(uint32_t byte) const
 
 uint32_t TextField::ByteAt(glm::vec2 pixel) const
 {
-    uint32_t shown = _text->CaretAt(_text->Place().FromPixel(pixel).x), at = 0;
+    return ByteAtPlace(_text->Place().FromPixel(pixel));
+}
+
+uint32_t TextField::ByteAtPlace(glm::vec2 place) const
+{
+    uint32_t shown = _text->CaretAt(place), at = 0;
     if (!_isMasked) return shown;
     for (shown /= uint32_t(Dot.size()); shown > 0; --shown) Utf8::Next(_value, at);
     return at;
 }
 
-// The text slides so that the caret stays in view.
 void TextField::ShowCaret()
 {
     if (!_text || !_caretLine) return;
     Rectangle& text = _text->Place();
-    text.SetWidth(_text->PreferredSize().x + 1);
-    float caret = PlaceOf(_caret), mark = PlaceOf(_mark), room = text.Above()->Width() - 4;
-    float left = text.AnchoredPosition().x;
-    if (!_hasFocus)
-        left = 2;
-    else if (caret + left > room)
-        left = room - caret;
-    else if (caret + left < 2)
-        left = 2 - caret;
-    if (text.Width() <= room) left = 2;
-    text.SetAnchoredX(left);
+    if (_wraps)
+        text.SetSize({text.Above()->Width() - 4, _text->PreferredSize(text.Above()->Width() - 4).y});
+    else
+        text.SetWidth(_text->PreferredSize().x + 1);
+    const glm::vec2 caret = PlaceOf(_caret), mark = PlaceOf(_mark);
+    const float height = _text->FontSize() * 1.15f;
+    text.SetAnchoredPosition(Slide(caret, height));
     if (_focusSign) _focusSign->SetActive(_hasFocus);
-    float height = _text->FontSize() * 1.15f;
     _caretLine->Place().SetSize({std::max(2.0f, height * 0.06f), height});
-    _caretLine->Place().SetAnchoredPosition({caret + left - 1, 0});
+    _caretLine->Place().SetAnchoredPosition(caret + text.AnchoredPosition() - glm::vec2(1, 0));
     bool isSeen = std::fmod(Clock::Unscaled() - *_lastTouched, 1.0) < 0.55;
     _caretLine->Self().SetActive(_hasFocus && !_isReadOnly && isSeen);
-    _marked->Self().SetActive(_hasFocus && caret != mark);
-    _marked->Place().SetSize({std::abs(caret - mark), height});
-    _marked->Place().SetAnchoredPosition({std::min(caret, mark) + left, 0});
+    *_caret < *_mark ? ShowMarked(caret, mark, height) : ShowMarked(mark, caret, height);
+}
+
+// The text slides so that the caret stays in view.
+glm::vec2 TextField::Slide(glm::vec2 caret, float height) const
+{
+    const Rectangle& text = _text->Place();
+    const glm::vec2 room = text.Above()->Size() - glm::vec2(4, 0);
+    if (_wraps) {
+        const float lowest = height / 2 - caret.y - room.y, highest = -height / 2 - caret.y;
+        const float top = _hasFocus ? Maths::Clamp(text.AnchoredPosition().y, lowest, highest) : 0;
+        return {2, Maths::Clamp(top, 0.0f, std::max(text.Height() - room.y, 0.0f))};
+    }
+    if (!_hasFocus || text.Width() <= room.x) return {2, 0};
+    return {Maths::Clamp(text.AnchoredPosition().x, 2 - caret.x, room.x - caret.x), 0};
+}
+
+void TextField::ShowMarked(glm::vec2 from, glm::vec2 to, float height)
+{
+    const Rectangle& text = _text->Place();
+    const auto show = [&](Shape& bar, float left, float right, float top, float bottom) {
+        bar.Self().SetActive(_hasFocus && right > left && top > bottom);
+        bar.Place().SetSize({right - left, top - bottom});
+        bar.Place().SetAnchoredPosition(glm::vec2(left, (top + bottom) / 2) + text.AnchoredPosition());
+    };
+    const bool isOneLine = from.y == to.y;
+    const float half = height / 2, end = text.Width();
+    show(*_marked[0], from.x, isOneLine ? to.x : end, from.y + half, from.y - half);
+    show(*_marked[1], 0, isOneLine ? 0 : end, from.y - half, to.y + half);
+    show(*_marked[2], 0, isOneLine ? 0 : to.x, to.y + half, to.y - half);
 }
 
 void TextField::Edit()
@@ -270,9 +303,8 @@ void TextField::Press(const Input::EditKey& key)
     case KeyCode::Right:
         return MoveCaret(isMarked && !key.withShift ? to : Beside(_caret, 1, key.withControl), key.withShift);
     case KeyCode::Home:
-        return MoveCaret(0, key.withShift);
-    case KeyCode::End:
-        return MoveCaret(uint32_t(_value.size()), key.withShift);
+    case KeyCode::End: // of the line
+        return MoveCaret(ByteAtPlace({key.key == KeyCode::Home ? -1e6f : 1e6f, PlaceOf(_caret).y}), key.withShift);
     case KeyCode::A:
         if (!key.withControl) return;
         _mark = 0;
@@ -329,10 +361,20 @@ void TextField::OnDeselect()
     End(false);
 }
 
-// Arrows to the side move the caret.
+// Arrows move the caret; above the first line and below the last one they leave.
 void TextField::OnMove(Direction direction)
 {
-    if (!_hasFocus || direction == Direction::Up || direction == Direction::Down) Selectable::OnMove(direction);
+    const int way = direction == Direction::Up ? 1 : direction == Direction::Down ? -1 : 0;
+    if (!_hasFocus || (way != 0 && !MoveByLine(way))) Selectable::OnMove(direction);
+}
+
+bool TextField::MoveByLine(int way)
+{
+    const glm::vec2 caret = PlaceOf(_caret);
+    const uint32_t to = ByteAtPlace(caret + glm::vec2(0, float(way) * _text->FontSize() * 1.2f));
+    if (PlaceOf(to).y == caret.y) return false;
+    MoveCaret(to, false);
+    return true;
 }
 
 void TextField::OnSubmit()

@@ -2,8 +2,9 @@
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Shape.h"
 #include "engine/controls/Selectable.h"
+#include <array>
 
-// One line of text to write in.
+// One line of text to write in, or one that wraps.
 class TextField : public Selectable,
                   public ClickHandler,
                   public SubmitHandler,
@@ -32,6 +33,7 @@ public:
     void Read(const LayoutNode& settings) override;
     void Created() override;
     void Disabled() override;
+    void RectChanged() override { ShowCaret(); }
     void Step() override;
     void OnPointerDown(const PointerEvent& event) override;
     void OnClick(const PointerEvent& event) override;
@@ -51,21 +53,26 @@ private:
     void MoveCaret(uint32_t to, bool marks);
     uint32_t Beside(uint32_t at, int way, bool wholeWord = false) const;
     uint32_t ByteAt(glm::vec2 pixel) const;
-    float PlaceOf(uint32_t byte) const;
+    uint32_t ByteAtPlace(glm::vec2 place) const; // of the text's own space
+    glm::vec2 PlaceOf(uint32_t byte) const;
+    bool MoveByLine(int way); // false: there is none
     void Show();
     void ShowCaret();
+    glm::vec2 Slide(glm::vec2 caret, float height) const;
+    void ShowMarked(glm::vec2 from, glm::vec2 to, float height);
     std::string Fitting(std::string_view text, int room) const;
 
     std::string _value, _placeholderText;
     Fresh<std::string> _before;
-    bool _isMasked = false, _isReadOnly = false;
+    bool _isMasked = false, _isReadOnly = false, _wraps = false;
     int _limit = 0;
     Fresh<bool> _hasFocus;
     Fresh<uint32_t> _caret, _mark; // bytes; what lies between them is marked
     Fresh<double> _lastTouched;
     Ref<Label> _text, _placeholder;
-    Ref<Shape> _caretLine, _marked;
-    Ref<Object> _focusSign; // seen while it has the focus
+    Ref<Shape> _caretLine;
+    std::array<Ref<Shape>, 3> _marked; // on the first line, on those between, and on the last
+    Ref<Object> _focusSign;            // seen while it has the focus
     std::string _style = "body";
     glm::vec4 _inset{18, 0, 18, 0};
 };

@@ -7,9 +7,9 @@
 Camera::Camera() = default;
 
 Camera::Camera(const Camera& original)
-    : Component(original), fieldOfView(original.fieldOfView), nearClip(original.nearClip), farClip(original.farClip),
-      layers(original.layers), order(original.order), clears(original.clears), clearColor(original.clearColor),
-      sorting(original.sorting), light(original.light)
+    : Component(original), fieldOfView(original.fieldOfView), shift(original.shift), nearClip(original.nearClip),
+      farClip(original.farClip), layers(original.layers), order(original.order), clears(original.clears),
+      clearColor(original.clearColor), sorting(original.sorting), light(original.light)
 {
     if (original._target) UseTexture(original._target->Size(), original._target->Samples());
 }
@@ -53,12 +53,12 @@ glm::vec3 Camera::ToViewport(const glm::vec3& position) const
     glm::vec3 seen = glm::inverse(Self().Rotation()) * (position - Self().Position());
     float reach = glm::tan(glm::radians(fieldOfView) / 2) * seen.z;
     float aspect = float(Size().x) / Size().y;
-    return {0.5f + seen.x / (reach * aspect) / 2, 0.5f + seen.y / reach / 2, seen.z};
+    return {glm::vec2(0.5f) + (glm::vec2(seen.x / aspect, seen.y) / reach + shift) / 2.0f, seen.z};
 }
 
 glm::vec3 Camera::FromPixel(const glm::vec3& pixel) const
 {
-    glm::vec2 place = glm::vec2(pixel) / glm::vec2(Size()) * 2.0f - 1.0f;
+    glm::vec2 place = glm::vec2(pixel) / glm::vec2(Size()) * 2.0f - 1.0f - shift;
     float reach = glm::tan(glm::radians(fieldOfView) / 2) * pixel.z;
     float aspect = float(Size().x) / Size().y;
     return Self().Position() + Self().Rotation() * glm::vec3(place.x * reach * aspect, place.y * reach, pixel.z);

@@ -21,6 +21,7 @@ public:
     ~Camera();
 
     float fieldOfView = 60; // degrees from the lower to the upper edge
+    glm::vec2 shift{0};     // of the picture's middle from that of the window, in halves of it
     float nearClip = 1, farClip = 1000;
     uint32_t layers = ~0u; // a bit for each LayerNumber
     int order = 0;         // lower ones draw first

@@ -40,6 +40,8 @@ glm::mat4 Projection(const Camera& camera)
     projection[1][1] = up;
     projection[2][2] = near / (near - far); // depth 1 at the near clip, 0 at the far one
     projection[3][2] = near * far / (far - near);
+    projection[2][0] = camera.shift.x;
+    projection[2][1] = camera.shift.y;
     projection[2][3] = 1;
     return projection;
 }
@@ -92,9 +94,9 @@ AssetStore::Finish ReadSprite(const std::string& file)
 
 AssetStore::Finish ReadTexture(const std::string& file)
 {
-    auto picture = std::make_shared<Picture>(Picture::Load(file));
-    if (picture->IsEmpty()) throw std::runtime_error("this is no picture");
-    return [picture] { return std::make_shared<Texture>(std::move(*picture), Texture::Filter::Mipmaps); };
+    Picture picture = Picture::Load(file);
+    if (picture.IsEmpty()) throw std::runtime_error("this is no picture");
+    return [texture = std::make_shared<Texture>(std::move(picture), Texture::Filter::Mipmaps)] { return texture; };
 }
 } // namespace
 

@@ -57,6 +57,13 @@ void Picture::Insert(glm::ivec2 corner, const Picture& part)
         std::copy_n(part.pixels.begin() + std::ptrdiff_t(y) * part.size.x, part.size.x, &At(corner.x, corner.y + y));
 }
 
+Picture Picture::Cut(glm::ivec2 corner, glm::ivec2 partSize) const
+{
+    Picture part(partSize);
+    for (int y = 0; y < partSize.y; ++y) std::copy_n(&At(corner.x, corner.y + y), partSize.x, &part.At(0, y));
+    return part;
+}
+
 void Picture::Save(const std::string& path) const
 {
     std::vector<glm::u8vec4> rows(pixels.size());

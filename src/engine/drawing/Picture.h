@@ -15,6 +15,7 @@ struct Picture {
     static Picture Load(const std::string& path);
     Picture Half() const; // half as wide and high
     void Insert(glm::ivec2 corner, const Picture& part);
+    Picture Cut(glm::ivec2 corner, glm::ivec2 partSize) const;
     void Save(const std::string& path) const; // as PNG; throws when it can't be written
 
     bool IsEmpty() const { return pixels.empty(); }

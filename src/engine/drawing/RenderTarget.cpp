@@ -1,6 +1,39 @@
 #include "engine/drawing/RenderTarget.h"
 #include <algorithm>
+#include <array>
 #include <epoxy/gl.h>
+#include <map>
+
+struct RenderTarget::Surfaces {
+    static std::shared_ptr<Surfaces> For(glm::ivec2 size, int samples);
+    void Make(glm::ivec2 size, int samples);
+
+    GpuName depth{GpuName::Kind::Surface};
+    GpuName frame{GpuName::Kind::Frame}, colors{GpuName::Kind::Surface}; // only with samples
+};
+
+std::shared_ptr<RenderTarget::Surfaces> RenderTarget::Surfaces::For(glm::ivec2 size, int samples)
+{
+    static std::map<std::array<int, 3>, std::weak_ptr<Surfaces>> all;
+    std::erase_if(all, [](const auto& one) { return one.second.expired(); });
+    std::weak_ptr<Surfaces>& known = all[{size.x, size.y, samples}];
+    std::shared_ptr<Surfaces> surfaces = known.lock();
+    if (!surfaces) known = surfaces = std::make_shared<Surfaces>();
+    if (!surfaces->depth.IsMade()) surfaces->Make(size, samples);
+    return surfaces;
+}
+
+void RenderTarget::Surfaces::Make(glm::ivec2 size, int samples)
+{
+    glBindRenderbuffer(GL_RENDERBUFFER, depth.Get());
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_DEPTH32F_STENCIL8, size.x, size.y);
+    if (!samples) return;
+    glBindRenderbuffer(GL_RENDERBUFFER, colors.Get());
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_RGBA8, size.x, size.y);
+    glBindFramebuffer(GL_FRAMEBUFFER, frame.Get());
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, colors.Get());
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, depth.Get());
+}
 
 RenderTarget::RenderTarget(glm::ivec2 size, int samples) : _picture(size, Texture::Unfilled()), _samples(samples) {}
 
@@ -9,43 +42,45 @@ void RenderTarget::SetSize(glm::ivec2 size)
     if (size == Size()) return;
     _picture._size = size;
     _picture._name.Free();
-    _frame.Free();
+    Release();
 }
 
 void RenderTarget::SetSamples(int samples)
 {
     if (samples == _samples) return;
     _samples = samples;
+    Release();
+}
+
+void RenderTarget::Release()
+{
     _frame.Free();
+    _surfaces.reset();
 }
 
 void RenderTarget::Make()
 {
-    for (GpuName* old : {&_depth, &_sampledFrame, &_sampledColors}) old->Free();
     GLint most = 1;
     glGetIntegerv(GL_MAX_SAMPLES, &most);
-    int samples = _samples > 1 ? std::min(_samples, most) : 0;
-    glm::ivec2 size = Size();
-    glBindRenderbuffer(GL_RENDERBUFFER, _depth.Get());
-    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_DEPTH32F_STENCIL8, size.x, size.y);
-
-    unsigned picture = _picture.Name();
+    const int samples = _samples > 1 ? std::min(_samples, most) : 0;
+    const unsigned picture = _picture.Name();
+    _surfaces = Surfaces::For(Size(), samples);
     glBindFramebuffer(GL_FRAMEBUFFER, _frame.Get());
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, picture, 0);
-    if (samples) {
-        glBindRenderbuffer(GL_RENDERBUFFER, _sampledColors.Get());
-        glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_RGBA8, size.x, size.y);
-        glBindFramebuffer(GL_FRAMEBUFFER, _sampledFrame.Get());
-        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, _sampledColors.Get());
-    }
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, _depth.Get());
+    if (!samples)
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, _surfaces->depth.Get());
+}
+
+unsigned RenderTarget::DrawnFrame()
+{
+    return _surfaces->frame.IsMade() ? _surfaces->frame.Get() : _frame.Get();
 }
 
 void RenderTarget::Begin()
 {
     if (!GpuName::CanDraw()) return;
     if (!_frame.IsMade()) Make();
-    glBindFramebuffer(GL_FRAMEBUFFER, _sampledFrame.IsMade() ? _sampledFrame.Get() : _frame.Get());
+    glBindFramebuffer(GL_FRAMEBUFFER, DrawnFrame());
     glViewport(0, 0, Size().x, Size().y);
 }
 
@@ -61,9 +96,9 @@ void RenderTarget::Clear(const glm::vec4& color)
 
 void RenderTarget::End()
 {
-    if (!_sampledFrame.IsMade()) return;
+    if (!_frame.IsMade() || DrawnFrame() == _frame.Get()) return;
     glDisable(GL_SCISSOR_TEST);
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, _sampledFrame.Get());
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, DrawnFrame());
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, _frame.Get());
     glBlitFramebuffer(0, 0, Size().x, Size().y, 0, 0, Size().x, Size().y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/drawing/Texture.h"
+#include <memory>
 
 // Something to draw into, with a picture that can then be drawn with. Beside colours it has depth and a stencil.
 class RenderTarget {
@@ -19,12 +20,13 @@ public:
     Picture Read();                               // empty without a window
 
 private:
+    struct Surfaces; // what is only needed while something is drawn
     void Make();
+    void Release();
+    unsigned DrawnFrame(); // where it is drawn to: with samples, not yet the picture
 
     Texture _picture;
     int _samples;
     GpuName _frame{GpuName::Kind::Frame};
-    GpuName _depth{GpuName::Kind::Surface};
-    GpuName _sampledFrame{GpuName::Kind::Frame};
-    GpuName _sampledColors{GpuName::Kind::Surface};
+    std::shared_ptr<Surfaces> _surfaces; // all targets of a size draw one after the other, and have the same ones
 };

@@ -22,6 +22,9 @@ public:
     // By its file's name without ending. A missing one is a warning, and draws nothing.
     static Shader& Get(std::string_view name);
 
+    // Compiles it, which takes a moment, before it is first seen.
+    void Prepare() { Program(0); }
+
     const std::string& Name() const { return _name; }
     int Queue() const { return _queue; }
     unsigned KeywordBit(std::string_view keyword) const; // 0 when it doesn't know the keyword

@@ -45,13 +45,15 @@ void Sprite::Rendered::Begin(Size& size)
 {
     size.isUnderWay = true;
     glm::ivec2 pixels = size.pixels;
-    BackgroundResult([self = shared_from_this(), pixels] { return self->drawing.Render(pixels); },
-                     [self = shared_from_this(), pixels](Picture picture) {
-                         if (picture.IsEmpty()) return; // it failed, and would again
-                         Size& size = self->For(pixels);
-                         size.isUnderWay = false;
-                         size.place = Atlas().Add(picture);
-                     });
+    BackgroundResult(
+        [self = shared_from_this(), pixels] { return SpriteAtlas::WithMargin(self->drawing.Render(pixels)); },
+        [self = shared_from_this(), pixels](Picture picture) {
+            if (picture.IsEmpty()) return; // it failed, and would again
+            Size& size = self->For(pixels);
+            size.isUnderWay = false;
+            size.place = Atlas().Add(picture);
+            FreeInBackground(std::move(picture));
+        });
 }
 
 const SpriteAtlas::Place* Sprite::Rendered::Nearest(glm::ivec2 pixels) const

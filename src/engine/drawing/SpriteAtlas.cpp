@@ -5,9 +5,9 @@
 namespace {
 constexpr int PageSize = 2048;
 constexpr double IdleSeconds = 20;
+} // namespace
 
-// Its edge pixels are repeated around it, so that stretched sprites don't fade there.
-Picture WithMargin(const Picture& picture)
+Picture SpriteAtlas::WithMargin(const Picture& picture)
 {
     Picture wider(picture.size + 2);
     for (int y = 0; y < wider.size.y; ++y)
@@ -16,18 +16,16 @@ Picture WithMargin(const Picture& picture)
                 picture.At(std::clamp(x - 1, 0, picture.size.x - 1), std::clamp(y - 1, 0, picture.size.y - 1));
     return wider;
 }
-} // namespace
 
-SpriteAtlas::Place SpriteAtlas::Add(const Picture& picture)
+SpriteAtlas::Place SpriteAtlas::Add(const Picture& withMargin)
 {
-    Picture wider = WithMargin(picture);
-    Page& page = PageFor(wider.size);
+    Page& page = PageFor(withMargin.size);
     glm::ivec2 corner = page.free;
-    page.free.x += wider.size.x;
-    page.rowHeight = std::max(page.rowHeight, wider.size.y);
+    page.free.x += withMargin.size.x;
+    page.rowHeight = std::max(page.rowHeight, withMargin.size.y);
     page.lastUse = Clock::Unscaled();
-    page.texture->SetPart(corner, wider);
-    return {&page, page.filling, corner + 1, picture.size};
+    page.texture->SetPart(corner, withMargin);
+    return {&page, page.filling, corner + 1, withMargin.size - 2};
 }
 
 SpriteAtlas::Page& SpriteAtlas::PageFor(glm::ivec2 size)
@@ -51,7 +49,7 @@ SpriteAtlas::Page& SpriteAtlas::PageFor(glm::ivec2 size)
         if (fits(*page)) return *page;
     }
     auto page = std::make_unique<Page>();
-    page->texture = std::make_unique<Texture>(glm::max(size, PageSize));
+    page->texture = std::make_unique<Texture>(glm::max(size, PageSize), Texture::Unfilled());
     _pages.push_back(std::move(page));
     return *_pages.back();
 }

@@ -21,7 +21,9 @@ public:
         bool IsThere() const { return page && page->filling == filling; }
     };
 
-    Place Add(const Picture& picture);
+    // Its edge pixels are repeated around it, so that stretched sprites don't fade there. On any thread.
+    static Picture WithMargin(const Picture& picture);
+    Place Add(const Picture& withMargin);
 
 private:
     Page& PageFor(glm::ivec2 size);

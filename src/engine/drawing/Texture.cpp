@@ -1,5 +1,6 @@
 #include "engine/drawing/Texture.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Worker.h"
 #include "engine/drawing/Window.h"
 #include <algorithm>
 #include <cstring>
@@ -50,6 +51,7 @@ void Texture::SetPart(glm::ivec2 corner, glm::ivec2 size, const void* pixels)
         if (!Name()) throw std::logic_error("a large picture can't change before it is drawn");
         SendStrips(_size.x * _size.y * 2);
     }
+    if (!_name.IsMade()) Name();
     if (_name.IsMade()) {
         glBindTexture(GL_TEXTURE_2D, _name.Get());
         glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
@@ -58,6 +60,7 @@ void Texture::SetPart(glm::ivec2 corner, glm::ivec2 size, const void* pixels)
         _needsMipmaps = _filter == Filter::Mipmaps;
         return;
     }
+    _pixels.resize(std::size_t(_size.x) * _size.y * PixelBytes());
     std::size_t row = std::size_t(size.x) * PixelBytes();
     for (int y = 0; y < size.y; ++y)
         std::memcpy(&_pixels[(std::size_t(corner.y + y) * _size.x + corner.x) * PixelBytes()],
@@ -95,7 +98,10 @@ bool Texture::AreWhole()
 // Only makes room.
 void Texture::FillLevels() const
 {
-    if (float(_size.x) > MostPerWindow * float(Window::Size().x)) _levels.erase(_levels.begin());
+    if (float(_size.x) > MostPerWindow * float(Window::Size().x)) {
+        FreeInBackground(std::move(_levels.front()));
+        _levels.erase(_levels.begin());
+    }
     glBindTexture(GL_TEXTURE_2D, _name.Get());
     for (std::size_t i = 0; i < _levels.size(); ++i)
         glTexImage2D(GL_TEXTURE_2D, GLint(i), GL_RGBA8, _levels[i].size.x, _levels[i].size.y, 0, GL_RGBA,
@@ -119,6 +125,7 @@ void Texture::SendStrips(int pixels) const
         _rows += rows;
         if (_rows < level.size.y) continue;
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_BASE_LEVEL, number);
+        if (level.pixels.size() > LargePixels) FreeInBackground(std::move(_levels.back()));
         _levels.pop_back();
         _rows = 0;
     }

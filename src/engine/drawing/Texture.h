@@ -14,8 +14,11 @@ public:
     };
     enum class Filter { Nearest, Linear, Mipmaps };
 
-    explicit Texture(Picture picture, Filter filter = Filter::Linear);
+    struct Unfilled {}; // until its parts are set; the others are never seen
+
+    explicit Texture(Picture picture, Filter filter = Filter::Linear);                                  // on any thread
     explicit Texture(glm::ivec2 size, Format format = Format::Colours, Filter filter = Filter::Linear); // clear
+    Texture(glm::ivec2 size, Unfilled) : _size(size) {}
 
     glm::ivec2 Size() const { return _size; }
     void SetPart(glm::ivec2 corner, const Picture& part);
@@ -28,8 +31,6 @@ public:
 
 private:
     friend class RenderTarget;
-    struct Unfilled {};
-    Texture(glm::ivec2 size, Unfilled) : _size(size) {}
     void SetPart(glm::ivec2 corner, glm::ivec2 size, const void* pixels);
     void Fill() const;
     void FillLevels() const;

@@ -193,6 +193,11 @@ void Window::SetSize(glm::ivec2 size)
     ReadSize();
 }
 
+glm::ivec2 Window::WindowedSize()
+{
+    return now.window ? glm::ivec2(glm::vec2(now.windowed) * PixelsPerPoint()) : now.size;
+}
+
 glm::ivec2 Window::Place()
 {
     glm::ivec2 place{0};

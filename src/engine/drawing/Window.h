@@ -38,7 +38,8 @@ public:
 
     static glm::ivec2 Size(); // in drawn pixels
     static void SetSize(glm::ivec2 size);
-    static glm::ivec2 Place(); // of its upper left corner on the desktop
+    static glm::ivec2 WindowedSize(); // that it has, or had before it filled the display
+    static glm::ivec2 Place();        // of its upper left corner on the desktop
     static void SetPlace(glm::ivec2 place);
     static float PixelsPerPoint(); // of the pointer's positions: more than 1 on a dense display
     static float Density();        // pixels an inch, or 0

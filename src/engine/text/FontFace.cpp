@@ -1,5 +1,6 @@
 #include "engine/text/FontFace.h"
 #include <algorithm>
+#include <cmath>
 #include <ft2build.h>
 #include <hb-ft.h>
 #include <hb.h>
@@ -18,6 +19,49 @@ FT_Library Library()
     }();
     return library;
 }
+
+// Follows an outline and divides its curves.
+struct Tracer {
+    std::vector<FontFace::Edge>& edges;
+    glm::vec2 at{0};
+
+    static glm::vec2 Pixels(const FT_Vector& point) { return glm::vec2(point.x, point.y) / 64.0f; }
+    // So many pieces that they leave a curve by a tenth of a pixel at most.
+    static int Pieces(glm::vec2 bend) { return std::max(int(std::ceil(std::sqrt(glm::length(bend) * 2.5f))), 1); }
+    int Go(glm::vec2 to)
+    {
+        if (to != at) edges.push_back({at, to});
+        at = to;
+        return 0;
+    }
+    int Begin(const FT_Vector& point)
+    {
+        at = Pixels(point);
+        return 0;
+    }
+    int Line(const FT_Vector& to) { return Go(Pixels(to)); }
+    int Bend(const FT_Vector& by, const FT_Vector& to)
+    {
+        const glm::vec2 a = at, b = Pixels(by), c = Pixels(to);
+        const int pieces = Pieces(a - 2.0f * b + c);
+        for (int i = 1; i <= pieces; ++i) {
+            const float share = float(i) / float(pieces);
+            Go(i == pieces ? c : glm::mix(glm::mix(a, b, share), glm::mix(b, c, share), share));
+        }
+        return 0;
+    }
+    int Bend(const FT_Vector& by, const FT_Vector& then, const FT_Vector& to)
+    {
+        const glm::vec2 a = at, b = Pixels(by), c = Pixels(then), d = Pixels(to);
+        const int pieces = Pieces(glm::max(glm::abs(a - 2.0f * b + c), glm::abs(b - 2.0f * c + d)) * 3.0f);
+        for (int i = 1; i <= pieces; ++i) {
+            const float share = float(i) / float(pieces);
+            const glm::vec2 ab = glm::mix(a, b, share), bc = glm::mix(b, c, share), cd = glm::mix(c, d, share);
+            Go(i == pieces ? d : glm::mix(glm::mix(ab, bc, share), glm::mix(bc, cd, share), share));
+        }
+        return 0;
+    }
+};
 } // namespace
 
 struct FontFace::Handles {
@@ -80,16 +124,23 @@ void FontFace::Shape(std::string_view run, std::vector<Glyph>& glyphs) const
                           glm::vec2(places[i].x_offset, places[i].y_offset) * _handles->unit});
 }
 
+// False where there is no outline, as for an emoji.
+bool FontFace::Load(uint32_t glyph, float pixels) const
+{
+    FT_Face face = _handles->face;
+    if (pixels != _handles->pixels) FT_Set_Char_Size(face, 0, FT_F26Dot6(pixels * 64), 72, 72);
+    _handles->pixels = pixels;
+    // Light hinting puts stems on whole pixels upward only: small texts get sharp, and their width stays.
+    return FT_Load_Glyph(face, glyph, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP) == 0 &&
+           face->glyph->format == FT_GLYPH_FORMAT_OUTLINE;
+}
+
 void FontFace::Render(uint32_t glyph, float pixels, float shift, Cover& cover) const
 {
     FT_Face face = _handles->face;
     cover.size = cover.corner = glm::ivec2(0);
     cover.pixels.clear();
-    if (pixels != _handles->pixels) FT_Set_Char_Size(face, 0, FT_F26Dot6(pixels * 64), 72, 72);
-    _handles->pixels = pixels;
-    // Light hinting puts stems on whole pixels upward only: small texts get sharp, and their width stays.
-    if (FT_Load_Glyph(face, glyph, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP) != 0) return;
-    if (face->glyph->format != FT_GLYPH_FORMAT_OUTLINE) return;
+    if (!Load(glyph, pixels)) return;
     FT_Outline_Translate(&face->glyph->outline, FT_Pos(shift * 64), 0);
     if (FT_Render_Glyph(face->glyph, FT_RENDER_MODE_NORMAL) != 0) return;
     const FT_Bitmap& bitmap = face->glyph->bitmap;
@@ -99,4 +150,21 @@ void FontFace::Render(uint32_t glyph, float pixels, float shift, Cover& cover) c
     for (unsigned row = 0; row < bitmap.rows; ++row)
         std::copy_n(bitmap.buffer + std::ptrdiff_t(row) * bitmap.pitch, bitmap.width,
                     cover.pixels.begin() + std::ptrdiff_t(bitmap.rows - 1 - row) * bitmap.width);
+}
+
+void FontFace::Trace(uint32_t glyph, float pixels, std::vector<Edge>& outline) const
+{
+    outline.clear();
+    if (!Load(glyph, pixels)) return;
+    Tracer tracer{outline};
+    const FT_Outline_Funcs steps{
+        [](const FT_Vector* to, void* into) { return static_cast<Tracer*>(into)->Begin(*to); },
+        [](const FT_Vector* to, void* into) { return static_cast<Tracer*>(into)->Line(*to); },
+        [](const FT_Vector* by, const FT_Vector* to, void* into) { return static_cast<Tracer*>(into)->Bend(*by, *to); },
+        [](const FT_Vector* by, const FT_Vector* then, const FT_Vector* to, void* into) {
+            return static_cast<Tracer*>(into)->Bend(*by, *then, *to);
+        },
+        0,
+        0};
+    FT_Outline_Decompose(&_handles->face->glyph->outline, &steps, &tracer);
 }

@@ -21,6 +21,10 @@ public:
         std::vector<uint8_t> pixels;
     };
 
+    struct Edge {
+        glm::vec2 from, to; // pixels from the pen's place
+    };
+
     FontFace(const std::string& file, int index); // throws when it can't be read
     ~FontFace();
 
@@ -28,6 +32,7 @@ public:
     void Shape(std::string_view run, std::vector<Glyph>& glyphs) const; // adds them
     // Rendered for a font size in pixels, the pen a part of a pixel to the right.
     void Render(uint32_t glyph, float pixels, float shift, Cover& cover) const;
+    void Trace(uint32_t glyph, float pixels, std::vector<Edge>& outline) const; // the same, in straight pieces
 
     int Number() const { return _number; } // of this run of the program
     float Ascent() const { return _ascent; }
@@ -36,6 +41,7 @@ public:
 
 private:
     struct Handles;
+    bool Load(uint32_t glyph, float pixels) const;
     std::unique_ptr<Handles> _handles;
     int _number;
     float _ascent = 0, _descent = 0, _capHeight = 0;

@@ -7,11 +7,6 @@
 namespace {
 constexpr int Widest = 8192;
 constexpr double Often = 5; // seconds
-
-int FactorFor(float pixels) // how much larger small glyphs are rendered for their distances
-{
-    return pixels < 24 ? 4 : pixels < 64 ? 2 : 1;
-}
 } // namespace
 
 GlyphAtlas& GlyphAtlas::Now()
@@ -20,9 +15,26 @@ GlyphAtlas& GlyphAtlas::Now()
     return now;
 }
 
-GlyphAtlas::GlyphAtlas()
-    : _texture(std::make_unique<Texture>(glm::ivec2(_width), Texture::Format::Cover)), _entries(1 << 13)
+GlyphAtlas::GlyphAtlas() : _entries(1 << 13)
 {
+    Begin();
+}
+
+void GlyphAtlas::Begin()
+{
+    _texture = std::make_unique<Texture>(glm::ivec2(_width), Texture::Format::Cover);
+    _pixels.assign(std::size_t(_width) * _width, 0);
+    _firstUnsent = _width;
+    _endOfUnsent = 0;
+}
+
+void GlyphAtlas::Send()
+{
+    const int rows = _endOfUnsent - _firstUnsent;
+    if (rows <= 0) return;
+    _texture->SetPart({0, _firstUnsent}, {_width, rows}, &_pixels[std::size_t(_firstUnsent) * _width]);
+    _firstUnsent = _width;
+    _endOfUnsent = 0;
 }
 
 void GlyphAtlas::Empty()
@@ -34,7 +46,7 @@ void GlyphAtlas::Empty()
     ++_filling;
     if (Clock::Unscaled() - _begun < Often) _width = std::min(_width * 2, Widest);
     _begun = Clock::Unscaled();
-    _texture = std::make_unique<Texture>(glm::ivec2(_width), Texture::Format::Cover);
+    Begin();
     Canvas::Redraw();
 }
 
@@ -71,23 +83,25 @@ const GlyphAtlas::Place& GlyphAtlas::Find(const FontFace& face, uint32_t glyph, 
 void GlyphAtlas::Render(const FontFace& face, uint32_t glyph, float pixels, int shift, Kind kind, Place& place)
 {
     if (kind == Kind::Distance) {
-        int factor = FactorFor(pixels);
-        static FontFace::Cover large;
-        face.Render(glyph, pixels * float(factor), float(shift * factor) / Shifts, large);
-        DistanceField::Make(large, factor, pixels * Spread, _cover);
+        static std::vector<FontFace::Edge> outline;
+        face.Trace(glyph, pixels, outline);
+        DistanceField::Make(outline, pixels * Spread, _cover);
     } else {
         face.Render(glyph, pixels, float(shift) / Shifts, _cover);
     }
-    if (_cover.size.x == 0 || _cover.size.y == 0) return;
+    if (_cover.size.x == 0 || _cover.size.y == 0 || std::max(_cover.size.x, _cover.size.y) + 2 > _width) return;
     place.size = _cover.size;
     place.offset = _cover.corner;
     place.corner = RoomFor(_cover.size + 2) + 1; // a clear pixel around each
-    _texture->SetPart(place.corner, _cover.size, _cover.pixels.data());
+    for (int y = 0; y < place.size.y; ++y)
+        std::copy_n(&_cover.pixels[std::size_t(y) * place.size.x], place.size.x,
+                    &_pixels[std::size_t(place.corner.y + y) * _width + place.corner.x]);
+    _firstUnsent = std::min(_firstUnsent, place.corner.y);
+    _endOfUnsent = std::max(_endOfUnsent, place.corner.y + place.size.y);
 }
 
 glm::ivec2 GlyphAtlas::RoomFor(glm::ivec2 size)
 {
-    size = glm::min(size, _width);
     if (_free.x + size.x > _width) {
         _free = {0, _free.y + _rowHeight};
         _rowHeight = 0;

@@ -91,6 +91,13 @@ void TextFlow::ShapeRun(std::string_view text, uint32_t begin, uint32_t end, con
                            false});
 }
 
+// No line ends with the first letter of "e-mail".
+static bool IsAfterLetterAndHyphen(std::string_view text, std::size_t at)
+{
+    const auto isLetter = [&](std::size_t before) { return at >= before && !IsSpace(text, at - before); };
+    return isLetter(2) && text[at - 1] == '-' && !isLetter(3);
+}
+
 // Marks the glyphs before which a line may break, by the rules of all scripts.
 void TextFlow::FindWords(std::string_view text)
 {
@@ -107,6 +114,7 @@ void TextFlow::FindWords(std::string_view text)
     if (U_FAILURE(error)) return;
     std::size_t glyph = 0;
     for (int32_t at = ubrk_next(breaks); at != UBRK_DONE; at = ubrk_next(breaks)) {
+        if (IsAfterLetterAndHyphen(text, std::size_t(at))) continue;
         while (glyph < _glyphs.size() && _glyphs[glyph].at < uint32_t(at)) ++glyph;
         if (glyph < _glyphs.size()) _glyphs[glyph].startsWord = true;
     }
@@ -238,16 +246,30 @@ void TextFlow::Place(const RichText& text, const Room& room)
     if (_shaped == 0) _bounds = {};
 }
 
-float TextFlow::PlaceOf(uint32_t byte) const
+float TextFlow::MiddleOf(const Line& line)
 {
-    float x = _lines.empty() ? 0 : _lines[0].left;
-    for (int i = 0; i < _shaped && _glyphs[i].at < byte; ++i) x = _glyphs[i].place.x + _glyphs[i].advance;
-    return x;
+    return line.baseline + line.height / (Ascent + Descent) * CapHeight * 0.5f;
 }
 
-uint32_t TextFlow::ByteAt(float x) const
+glm::vec2 TextFlow::PlaceOf(uint32_t byte) const
 {
-    for (int i = 0; i < _shaped; ++i)
-        if (x < _glyphs[i].place.x + _glyphs[i].advance * 0.5f) return _glyphs[i].at;
-    return uint32_t(_text.size());
+    if (_lines.empty()) return glm::vec2(0);
+    int next = 0; // the glyph behind it
+    while (next < _shaped && _glyphs[next].at < byte) ++next;
+    const Line& line = *std::prev(std::ranges::upper_bound(_lines, next, {}, &Line::begin));
+    const bool isFirst = next == line.begin;
+    return {isFirst ? line.left : _glyphs[next - 1].place.x + _glyphs[next - 1].advance, MiddleOf(line)};
+}
+
+// What stands behind the last character of a line belongs to the next one.
+uint32_t TextFlow::ByteAt(glm::vec2 place) const
+{
+    if (_lines.empty()) return 0;
+    const Line* line = &_lines.front();
+    for (const Line& one : _lines)
+        if (MiddleOf(one) + one.height * 0.5f > place.y) line = &one;
+    const int end = line == &_lines.back() ? _shaped : line->end - 1;
+    for (int i = line->begin; i < end; ++i)
+        if (place.x < _glyphs[i].place.x + _glyphs[i].advance * 0.5f) return _glyphs[i].at;
+    return end < _shaped ? _glyphs[end].at : uint32_t(_text.size());
 }

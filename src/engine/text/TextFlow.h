@@ -42,8 +42,8 @@ public:
     const std::vector<Line>& Lines() const { return _lines; }
     bool IsCut() const { return _isCut; }
     Rect Bounds() const { return _bounds; } // of what is seen; y is 0 at the top of the room and falls
-    float PlaceOf(uint32_t byte) const;     // how far right a caret stands there, on the first line
-    uint32_t ByteAt(float x) const;         // the nearest place for a caret
+    glm::vec2 PlaceOf(uint32_t byte) const; // the middle of a caret that stands there
+    uint32_t ByteAt(glm::vec2 place) const; // the nearest place for a caret
 
 private:
     void ShapeSpan(std::string_view text, uint32_t begin, uint32_t end, const TextLook& look, uint16_t span);
@@ -52,6 +52,7 @@ private:
     void Break(float width, float lineSpacing, std::vector<Line>& lines);
     void EndLine(int begin, int end, bool isWrapped, float lineSpacing, std::vector<Line>& lines) const;
     void Cut(const RichText& text, const Room& room);
+    static float MiddleOf(const Line& line); // of its capitals
 
     std::vector<Glyph> _glyphs;
     std::vector<Line> _lines, _measured;

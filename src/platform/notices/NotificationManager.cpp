@@ -72,7 +72,7 @@ void NotificationManager::Step()
 const NotificationManager::Data* NotificationManager::Next() const
 {
     const bool isPlaying = IsCurrent(eState::game) || IsCurrent(eState::settingsPlayers);
-    if (isPlaying && !Config::SetupIsLocal()) return nullptr;
+    if ((isPlaying && !Config::SetupIsLocal()) || (isJoining && isJoining())) return nullptr;
     if (_isInviteReady) return &_lastNotificationData;
     for (const Data& notification : Zorv::Notification().Notifications()) {
         const bool isInvite = notification.Type == Type::GameInvite;
@@ -87,7 +87,7 @@ void NotificationManager::ProcessNotification(const Data& notification)
     const ZorvPlayerData sender = notification.FromUser.value_or(ZorvPlayerData::Unknown());
     if (notification.Type == Type::GameInvite) return ProcessInvite();
     if (notification.Type == Type::FriendAccept) return Ask(sender, "pushNotification_friendAccept", "people", {});
-    if (notification.Type != Type::FriendRequest || sender.IsFriend()) return;
+    if (notification.Type != Type::FriendRequest || !notification.FromUser || sender.IsFriend()) return;
     Ask(sender, "pushNotification_friendInvite", "people",
         [this](Response response) { OnFriendConfirmation(response); });
 }
@@ -150,7 +150,8 @@ void NotificationManager::OnGameConfirmation(Response response)
     constexpr double pause = 2;
     UIManager::overlay()->Spinner()->Open(false, true, UICopy::Row("ui_spinner_multiplayer_connecting"));
     for (const Ref<BaseModule>& module : UIManager::overlay()->Modules())
-        if (auto* dialog = dynamic_cast<OverlayModule*>(module.Get()); dialog && dialog->BackKeyOrder() != 0)
+        if (auto* dialog = dynamic_cast<OverlayModule*>(module.Get());
+            dialog && dialog->BackKeyOrder() != 0 && dialog->IsModuleOpen())
             dialog->Close();
     _waitsUntil = Clock::Unscaled() + pause + 1;
     _lookUp = Delay(*this, pause, [this] {

@@ -15,6 +15,7 @@ public:
     // How one gets into a match to which somebody has invited, by its id or by the key that its host passes on: out of
     // whatever is played now. Without it no invitation comes up.
     static inline std::function<void(const std::string& idOrShareKey)> joinMatch;
+    static inline std::function<bool()> isJoining; // one with others: nothing comes up on the way there either
 
     void Initialize();                // once, at start-up
     void CheckStartupNotifications(); // at home; until then nothing comes up

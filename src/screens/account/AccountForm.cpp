@@ -37,7 +37,8 @@ void AccountForm::ShowError(bool isError)
     for (const Ref<TextField>& field : _fields) field->Self().Get<Shape>()->SetStyle(isError ? "field-error" : "field");
 }
 
-bool AccountForm::HasFocus() const
+void AccountForm::GoOn()
 {
-    return std::ranges::any_of(_fields, [](const Ref<TextField>& field) { return field->HasFocus(); });
+    for (const Ref<TextField>& field : _fields)
+        if (field->IsSelected()) field->Edit();
 }

@@ -15,7 +15,7 @@ public:
 
     void Clear(); // empties them
     void ShowError(bool isError);
-    bool HasFocus() const; // somebody writes in one of them
+    void GoOn(); // writing, after a Return that didn't lead on
 
 private:
     std::vector<Ref<TextField>> _fields;

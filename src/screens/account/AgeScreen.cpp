@@ -4,6 +4,7 @@
 #include "data/DServerApi.h"
 #include "data/GameData.h"
 #include "engine/canvas/Group.h"
+#include "engine/canvas/Label.h"
 #include "engine/canvas/Shape.h"
 #include "engine/controls/Toggle.h"
 #include "screens/menus/BackgroundScreen.h"
@@ -13,11 +14,12 @@
 #include "ui/widgets/GenericButton.h"
 #include "ui/widgets/LinkSelector.h"
 #include "ui/widgets/WebLink.h"
+#include <algorithm>
 
 namespace {
 constexpr int AgeUntilChosen = 22;
 constexpr double YoungPlayersWait = 3, ConsentWait = 0.4, FadeTime = 0.17;
-constexpr float PaleAlpha = 0.5f, LinkGrowth = 1.5f;
+constexpr float PaleAlpha = 0.5f, LinkGrowth = 1.5f, LinkMargin = 60;
 } // namespace
 
 void AgeScreen::Init()
@@ -86,7 +88,9 @@ void AgeScreen::OnAgeGroupClick(std::size_t chosen)
         ShowGroup(*card, isChosen, !isChosen);
     }
     if (AgeRequiresConsent()) return ShowPrivacyCheckbox();
-    Tween::Scale(_privacyButton->Self(), LinkGrowth, 0.25).SetEase(Ease::BackOut);
+    const float room = _privacyButton->Self().OwnRectangle()->Above()->Width() - LinkMargin;
+    const float longest = room / _privacyButton->Self().GetBelow<Label>().front()->PreferredSize().x;
+    Tween::Scale(_privacyButton->Self(), std::min(LinkGrowth, longest), 0.25).SetEase(Ease::BackOut);
     hoverManager->SetFocus(_privacyButton.Get());
     StartDelayedContinue(YoungPlayersWait);
 }

@@ -72,6 +72,7 @@ void OverlayBaseAccount::SetError(int code)
 {
     _form.ShowError(code != ACCOUNT_SUCCESS);
     if (_errorLabel) _errorLabel->SetText(ZorvUserAccount::GetErrorMessage(code));
+    if (code != ACCOUNT_SUCCESS) _form.GoOn();
 }
 
 ZorvUserAccount::Callback OverlayBaseAccount::Then(std::function<void()> onSuccess)

@@ -51,7 +51,7 @@ void OverlaySecureAccountComplete::OnCloseModule()
 
 void OverlaySecureAccountComplete::ShowPassword(bool isShown)
 {
-    _showPasswordButton->Self().SetActive(!isShown);
-    _hidePasswordButton->Self().SetActive(isShown);
+    isShown ? _hidePasswordButton->TakePlaceOf(*_showPasswordButton)
+            : _showPasswordButton->TakePlaceOf(*_hidePasswordButton);
     _passwordLabel->SetText(isShown ? _password : std::string(std::size_t(StringUtil::Length(_password)), '*'));
 }

@@ -59,7 +59,7 @@ void OverlayVerification::OnVerifyCode()
 {
     if (IsAbout({UserFlow::AddEmailPassword, UserFlow::ForgotPassword}))
         UIManager::overlay()->Module<OverlayResetPassword>()->Open();
-    else
+    else if (IsAbout({UserFlow::AddEmail, UserFlow::UpdateEmail}))
         UIManager::overlay()->Module<OverlayAccountComplete>()->Open();
 }
 

@@ -62,6 +62,11 @@ void OverlayFriends::Init()
     }));
     _tokens.push_back(_clipboardButton->OnClick.Add([this] { OnClipboardClick(); }));
     _clipboardButton->Self().SetActive(!Platform::isTvOS());
+    for (const char* name : {"friendsTab", "invitesTab", "add", "back"}) {
+        HoverSelectable& hover = Get<HoverButton>(std::string("all/panel/") + name)->hover();
+        hover.scaleHover = 1;
+        hover.isScaleEffect = false;
+    }
 
     _tooltip->Initialize(*this);
     for (PanelType type : {PanelType::Friends, PanelType::Invites, PanelType::AddFriends})
@@ -89,6 +94,11 @@ void OverlayFriends::Open(Type type)
     OpenModule();
 }
 
+void OverlayFriends::Close()
+{
+    _tooltip->IsOpen() ? _tooltip->Close() : CloseModule();
+}
+
 void OverlayFriends::OnOpenModule()
 {
     _playerIDLabel->SetText(fmt::format("{} <color=#F5C32A>{}</color>",
@@ -98,6 +108,8 @@ void OverlayFriends::OnOpenModule()
     const bool isAsked = !Zorv::Friends().FriendRequests().empty() || !Zorv::Invites().GameInvites().empty();
     OpenPanel(_target == Type::Common && isAsked ? PanelType::Invites : PanelType::Friends);
     Grow();
+
+    CloseNotice();
 
     HoverManager& focus = *UIManager::current->hoverManager;
     focus.EnableFreeze(FreezeKey, &Self());
@@ -169,9 +181,18 @@ std::string OverlayFriends::WithCount(const DTranslation* title, std::size_t cou
     return fmt::format("{} <color=#F5C32A>({})</color>", title->copy(), count);
 }
 
+void OverlayFriends::CloseNotice()
+{
+    OverlayPopup& popup = *UIManager::overlay()->Popup();
+    const bool isNotice = popup.CurrentContentType() == OverlayPopup::ContentType::FriendMessage;
+    if (popup.isOpen() && isNotice) popup.OnClickSkip();
+}
+
 void OverlayFriends::OnClipboardClick()
 {
     Clipboard::SetText(Zorv::UserRef());
+    const float edge = Place().Width() / 2;
     FloatingTextManager::Create("Player ID", TranslationData::floating().friends_playerIDCopied()->copy(),
-                                _playerIDLabel->Self().Position(), Place(), {460, 40}, {30, 45});
+                                _playerIDLabel->Self().Position(), Place(), {460, 40}, {30, 45})
+        .StayBetween(-edge, edge);
 }

@@ -33,6 +33,7 @@ public:
     void SetTabsVisible(bool isVisible);
     void SetAddFriendsVisible(bool isVisible); // the way there, or the way back
     static std::string WithCount(const DTranslation* title, std::size_t count);
+    static void CloseNotice(); // of somebody who asks: here one answers in the list
 
     // Goes to the match of an invitation. Until somebody can, it can only be declined.
     static inline std::function<void(const std::string& gameKey)> acceptGameInvite;
@@ -40,6 +41,7 @@ public:
     int BackKeyOrder() const override { return 20; }
     bool CoversScreens() const override { return true; }
     void Init() override;
+    void Close() override; // an open bubble first
     void OnOpenModule() override;
     void OnCloseModule() override;
 

@@ -40,6 +40,7 @@ void OverlayFriendsItem::Initialize(OverlayFriends& overlay)
     _country = Get<CountryFlag>("friend/parts/who/name/country");
     _nameLabel = Get<Label>("friend/parts/who/name/text");
     _verifiedBadge = Get<VerifiedBadge>("friend/parts/who/name/badge");
+    _platformIcon = Get("friend/parts/who/name/steam");
     _timeLabel = Get<Label>("friend/parts/who/time");
     _requestContainer = Get("friend/parts/request");
     _rejectButton = Get<GenericButton>("friend/parts/request/reject");
@@ -116,6 +117,7 @@ void OverlayFriendsItem::SetInfo(const ZorvPlayerData& player)
     _country->Initialize(player.Country());
     _nameLabel->SetText(player.DisplayName()); // which reads no tags
     _verifiedBadge->Initialize(&player.VIP());
+    _platformIcon->SetActive(player.HasPlatform(ZorvPlayerData::Platform::Steam));
     const bool isAway = !player.Online() && player.LastOnline() != 0;
     _timeLabel->Self().SetActive(isAway);
     if (isAway)
@@ -162,6 +164,7 @@ void OverlayFriendsItem::ShowInvite()
 
 void OverlayFriendsItem::OnAcceptClick()
 {
+    OverlayFriends::CloseNotice();
     if (_gameData) return OverlayFriends::acceptGameInvite(std::string(_gameData->Key));
     if (_type != Type::FriendRequest) return;
     OpenSpinner();
@@ -181,6 +184,7 @@ void OverlayFriendsItem::OnAcceptClick()
 
 void OverlayFriendsItem::OnRejectClick()
 {
+    OverlayFriends::CloseNotice();
     const auto answer = [row = Ref<OverlayFriendsItem>(this)](bool isDone) {
         UIManager::overlay()->Spinner()->Close();
         if (isDone && row) row->OnRefreshed.Raise(*row);

@@ -78,7 +78,7 @@ private:
     Ref<CountryFlag> _country;
     Ref<VerifiedBadge> _verifiedBadge;
     Ref<Label> _nameLabel, _timeLabel, _titleLabel, _emptyLabel;
-    Ref<Object> _requestContainer, _inviteContainer;
+    Ref<Object> _requestContainer, _inviteContainer, _platformIcon;
     Ref<GenericButton> _acceptButton, _rejectButton, _inviteButton;
     std::vector<EventToken> _tokens;
 };

@@ -158,9 +158,14 @@ void HelpCenterScreen::UnloadPageContent()
     _pageContent.clear();
 }
 
-void HelpCenterScreen::OnBackButtonPressed()
+void HelpCenterScreen::OnBackKeyPressed()
 {
     GameData::audio().sfx_UiBackButton()->Play();
+    OnBackButtonPressed();
+}
+
+void HelpCenterScreen::OnBackButtonPressed()
+{
     if (_openScreenAtPage != Main || _currentPage == Main) return BaseScreen::OnBackButtonPressed();
     OpenPage(Main);
 }

@@ -16,7 +16,7 @@ public:
     void Init() override;
     void Enter() override;
     void Exit(eState stateNext, bool isCloseTray) override;
-    void OnBackKeyPressed() override { OnBackButtonPressed(); }
+    void OnBackKeyPressed() override;
     void OnBackButtonPressed() override;
 
 private:

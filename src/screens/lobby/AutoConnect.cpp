@@ -82,6 +82,11 @@ void AutoConnect::SetupBySteamLobbyID(eState screen, uint64_t steamLobbyID)
     Check();
 }
 
+bool AutoConnect::IsOnTheWay()
+{
+    return targets[eState::multiplayerGames].Enabled() || NetworkManager::Entry() != eEntry::none;
+}
+
 void AutoConnect::Check()
 {
     if (looking.IsRunning()) return;

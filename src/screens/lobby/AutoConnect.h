@@ -16,7 +16,8 @@ public:
     static void Setup(eState screen, const std::string& gameID, bool isFriendInvite, bool isRejoining);
     static void SetupByShareKey(eState screen, const std::string& shareKey);
     static void SetupBySteamLobbyID(eState screen, uint64_t steamLobbyID);
-    static void Check(); // begins to look, if nobody does
+    static void Check();      // begins to look, if nobody does
+    static bool IsOnTheWay(); // a match is being joined, or was: this is no moment for questions
 
     static Event<> OnTimedOut; // a match that was being played can't be reached
 

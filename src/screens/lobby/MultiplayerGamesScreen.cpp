@@ -19,6 +19,7 @@
 #include "platform/notices/NotificationManager.h"
 #include "screens/friends/OverlayFriends.h"
 #include "screens/friends/OverlayFriendsButton.h"
+#include "screens/lobby/AutoConnect.h"
 #include "screens/lobby/MultiplayerFilter.h"
 #include "screens/lobby/MultiplayerFindGame.h"
 #include "screens/lobby/MultiplayerGamesMapViewerModule.h"
@@ -77,6 +78,7 @@ void MultiplayerGamesScreen::Init()
     }));
     MultiplayerFilter::Load();
     OverlayFriends::acceptGameInvite = NotificationManager::joinMatch = AcceptGameInvite;
+    NotificationManager::isJoining = AutoConnect::IsOnTheWay;
 }
 
 void MultiplayerGamesScreen::Enter()
@@ -200,7 +202,7 @@ void MultiplayerGamesScreen::AcceptGameInvite(const std::string& gameKey)
     const bool isInvited = Zorv::Invites().GetGameInvite(gameKey);
     Zorv::Invites().MarkGameInviteAsRead(gameKey);
     OverlayFriends& friends = *UIManager::overlay()->Module<OverlayFriends>();
-    if (friends.IsModuleOpen()) friends.Close();
+    friends.CloseModule();
     const auto open = [gameKey, isInvited](bool) {
         MultiplayerGamesScreen& games = *UIManager::multiplayerGames();
         const bool isThere = games.IsCurrentState() && isFriendsMode();
@@ -239,8 +241,8 @@ void MultiplayerGamesScreen::OnHelpPressed()
 void MultiplayerGamesScreen::CheckOneTimePopups()
 {
     constexpr double pause = 0.5;
-    if (!IsCurrentState() || ::Settings::IsLastOnlineGameValid()) return; // on the way back to a match
-    if (UIManager::overlay()->Popup()->IsOpen()) {                        // it may say why a match was left
+    if (!IsCurrentState() || ::Settings::IsLastOnlineGameValid() || AutoConnect::IsOnTheWay()) return;
+    if (UIManager::overlay()->Popup()->IsOpen()) { // it may say why a match was left
         Delay(*this, pause, [this] { CheckOneTimePopups(); });
         return;
     }

@@ -27,6 +27,7 @@
 #include "screens/menus/ResumeQuestion.h"
 #include "screens/news/OverlayDirectMessage.h"
 #include "screens/store/dialogs/OverlayMilestoneReward.h"
+#include "store/StoreHost.h"
 #include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
@@ -96,7 +97,10 @@ bool HomeChecks::CheckForUnconfirmedItems()
     if (IsRevealed(*item))
         UIManager::overlay()->Module<OverlayMilestoneReward>()->Open(*item->GetData(), *item, goOn);
     else
-        Zorv::Inventory().ConfirmNext([goOn](const DServerApi&, int error) { goOn(error); });
+        Zorv::Inventory().ConfirmNext([goOn](const DServerApi&, int error) {
+            StoreHost::Get().ShowGems(Zorv::User().Info().Gems());
+            goOn(error);
+        });
     return true;
 }
 

@@ -2,6 +2,7 @@
 #include "backend/Zorv.h"
 #include "backend/calls/Server.h"
 #include "core/ZorvErrorCode.h"
+#include "core/device/Platform.h"
 #include "data/DAvatar.h"
 #include "data/GameData.h"
 #include "data/TranslationData.h"
@@ -58,7 +59,8 @@ void LoadingScreen::GotoFirstScreen()
 {
     GameData::music().music_menu()->PlayMusic();
     UIManager::overlay()->Spinner()->Close();
-    const bool isAsked = Server::IsInitialized() && !(Zorv::IsLoggedIn() && ::Settings::HasSeenNewAgeGate());
+    const bool isAgeKnown = ::Settings::HasSeenNewAgeGate() || Platform::isSteam() || Platform::isFacebookCloud();
+    const bool isAsked = Server::IsInitialized() && !(Zorv::IsLoggedIn() && isAgeKnown);
     UIManager::Goto(isAsked                               ? eState::age
                     : WelcomeNotificationsScreen::IsDue() ? eState::welcomeNotifications
                                                           : eState::home);

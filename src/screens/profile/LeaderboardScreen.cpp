@@ -182,9 +182,11 @@ void LeaderboardScreen::ShowOwn(LeaderboardItem& card)
 void LeaderboardScreen::OnHelpPressed()
 {
     const auto& texts = TranslationData::tooltip();
+    const Object& others = _empty->IsActive() ? *_empty : *_list;
+    Rectangle& place = UIExtension::IsVisible(*_playerCard) ? _playerCard->Place() : *others.OwnRectangle();
     UIManager::overlay()->Tooltip()->Open(Zorv::IsAdult() ? texts.ui_profile_rankHelp_O13()
                                                           : texts.ui_profile_rankHelp_U13(),
-                                          _playerCard->rectTransform(), 0, OverlayTooltip::eEdge::top);
+                                          place, 0, OverlayTooltip::eEdge::top);
 }
 
 void LeaderboardScreen::Exit(eState stateNext, bool isCloseTray)

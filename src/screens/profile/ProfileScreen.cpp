@@ -12,10 +12,11 @@
 #include "ui/focus/HoverManager.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
+#include <algorithm>
 
 namespace {
 constexpr int TipDue = 3, TipSeen = 10; // of the visits
-constexpr float FarDown = 1000;
+constexpr float FarDown = 1000, AlmostAll = 0.8f;
 } // namespace
 
 void ProfileScreen::Init()
@@ -66,7 +67,10 @@ void ProfileScreen::Exit(eState stateNext, bool isCloseTray)
 {
     _detailsSection->UnloadAvatar();
     _customizationSection->Exit();
-    if (::Settings::profileScrollingTipCounter() < TipSeen && _scrollPanel->Content()->AnchoredPosition().y > FarDown)
+    const Rectangle& content = *_scrollPanel->Content();
+    const float end = content.Height() - _scrollPanel->Place().Height();
+    if (::Settings::profileScrollingTipCounter() < TipSeen &&
+        content.AnchoredPosition().y > std::min(FarDown, end * AlmostAll))
         ::Settings::SetProfileScrollingTipCounter(TipSeen);
     UIManager::overlay()->Module<OverlayFriendsButton>()->Hide();
     BaseScreen::Exit(stateNext, isCloseTray);

@@ -1,6 +1,7 @@
 #include "screens/settings/SettingsAccount.h"
 #include "backend/Zorv.h"
 #include "backend/account/ZorvUser.h"
+#include "core/device/Platform.h"
 #include "data/DCountry.h"
 #include "data/TranslationData.h"
 #include "engine/base/Utf8.h"
@@ -64,6 +65,7 @@ void SettingsAccount::Open()
     _email.hasBounced = _password.hasBounced = false;
     ShowPlayer();
     SocialButton::ShowAll(*Get("all/player/links"));
+    _logoutButton->Self().SetActive(!Platform::isFacebookCloud()); // which would sign in again at once
     Refresh();
 }
 
@@ -116,8 +118,9 @@ void SettingsAccount::ShowDetail(Detail& detail, bool isProvided, std::string_vi
 void SettingsAccount::ShowEmail(bool isWhole)
 {
     const ZorvUserAccount& account = Zorv::User().Account();
-    _revealDetailsButton->Self().SetActive(account.HasEmail() && !isWhole);
-    _hideDetailsButton->Self().SetActive(account.HasEmail() && isWhole);
+    isWhole ? _hideDetailsButton->TakePlaceOf(*_revealDetailsButton)
+            : _revealDetailsButton->TakePlaceOf(*_hideDetailsButton);
+    if (!account.HasEmail()) _revealDetailsButton->Self().SetActive(false);
     if (account.HasEmail()) _email.value->SetText(isWhole ? account.Email() : ObfuscateEmail(account.Email()));
 }
 

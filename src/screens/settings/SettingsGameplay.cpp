@@ -212,7 +212,7 @@ void SettingsGameplay::ShowDisplay()
     OnScreenModeMultiSelectChanged();
 }
 
-// Without a border the window fills the display as it is.
+// Without a border the window fills the display as it is; with one it gets its former size back.
 void SettingsGameplay::OnScreenModeMultiSelectChanged()
 {
     const Window::Mode mode =
@@ -228,6 +228,11 @@ void SettingsGameplay::OnScreenModeMultiSelectChanged()
     } else if (!isFixed && _resolutionBefore >= 0) {
         SettingsResolutionUtilities::StageNewResolution(std::exchange(_resolutionBefore, -1));
     }
+    const bool isNew =
+        SettingsResolutionUtilities::GetCurrentScreenModeIndex() != _screenTypeMultiSelect->CurrentValue();
+    if (isNew && mode == Window::Mode::Windowed &&
+        SettingsResolutionUtilities::NewResolutionIndex() == SettingsResolutionUtilities::DisplayResolutionIndex())
+        SettingsResolutionUtilities::StageNewResolution(SettingsResolutionUtilities::WindowResolutionIndex());
     _screenResolutionMultiSelect->SetInteractable(!isFixed);
     ShowResolution();
 }

@@ -73,12 +73,13 @@ std::vector<Window::DisplayMode> SettingsResolutionUtilities::Filter(std::vector
     return modes;
 }
 
-// The window's own size can be chosen like those of the display.
+// The window's own sizes can be chosen like those of the display.
 void SettingsResolutionUtilities::Init()
 {
     const Window::DisplayMode present{Window::Size(), Window::CurrentDisplayMode().rate};
     std::vector<Window::DisplayMode> modes = Window::DisplayModes();
     modes.push_back(present);
+    modes.push_back({Window::WindowedSize(), present.rate});
     now.supported = Filter(std::move(modes));
     now.currentIndex = now.newIndex = IndexOf(present);
     now.currentMode = now.newMode = PresentMode();
@@ -97,6 +98,11 @@ int SettingsResolutionUtilities::GetCurrentScreenModeIndex()
 int SettingsResolutionUtilities::DisplayResolutionIndex()
 {
     return IndexOf(Window::DesktopMode());
+}
+
+int SettingsResolutionUtilities::WindowResolutionIndex()
+{
+    return IndexOf({Window::WindowedSize(), Window::CurrentDisplayMode().rate});
 }
 
 void SettingsResolutionUtilities::StageNewResolution(int index)

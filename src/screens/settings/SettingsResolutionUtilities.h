@@ -16,6 +16,7 @@ public:
     static const std::vector<Window::DisplayMode>& SupportedResolution(); // by size
     static int GetCurrentScreenModeIndex();
     static int DisplayResolutionIndex(); // what a window without a border fills
+    static int WindowResolutionIndex();  // of the window when it last had a border
 
     static void StageNewResolution(int index);
     static void StageNewScreenMode(Window::Mode mode);

@@ -102,6 +102,8 @@ void SettingsScreen::Enter()
                                static_cast<BaseModule*>(ProfileScreen()->CountryModule())})
         dialog->Hide();
     ShowHome(0.75f);
+    GenericButton* account = Get<GenericButton>("home/all/entries/account");
+    if (Platform::isTvOS() && account->Self().IsActive()) hoverManager->SetFocus(account);
     if (CurrentTray() == eTray::none) SetBackButtonVisibility(true);
     for (std::string_view name : {"help", "profile"}) {
         if (!Page(name)->OpenedExternalScreen()) continue;

@@ -4,6 +4,7 @@
 #include "data/DMap.h"
 #include "data/DTranslation.h"
 #include "data/GameData.h"
+#include "data/MapPreviewColors.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/scene/Tween.h"
@@ -20,6 +21,7 @@ void MapPreviewMapItem::Initialize(int index, const DCustom* custom, bool isSele
     using enum StoreFlag::CategoryType;
     Get<StoreFlag>("tile/flag")->Initialize(isSale ? Sale : custom && !custom->HasSeen() ? New : None);
     if (!custom) return;
+    if (custom->map) Get<Graphic>("tile")->SetColor(custom->map->GetColorSet().Border);
     Get<Label>("tile/name/text")->SetText(custom->name->copy());
     Get("tile/premium")
         ->SetActive(custom->map && custom->map->IncludedWithMapPack(GameData::mapPack().mapPack_premium()));

@@ -33,6 +33,7 @@
 #include "store/catalogue/ZorvStoreMapPack.h"
 #include "store/catalogue/ZorvStoreOffer.h"
 #include "ui/elements/Colors.h"
+#include "ui/elements/TextLabelUtil.h"
 #include "ui/elements/UICopy.h"
 #include "ui/focus/HoverManager.h"
 #include "ui/screens/OverlayScreen.h"
@@ -158,7 +159,8 @@ void MapPreviewScreen::RefreshTitle()
 
 void MapPreviewScreen::RefreshPack(bool animate)
 {
-    Get<Label>("all/tray/packSize")->SetText(Counted("mapPreview_mapsIncluded", int(_maps.size()), glm::vec4(1)) + ":");
+    Get<Label>("all/tray/packSize")
+        ->SetText(TextLabelUtil::WithColon(Counted("mapPreview_mapsIncluded", int(_maps.size()), glm::vec4(1))));
     const Shown* shown = Selected();
     const std::string text(shown && shown->pack->description ? shown->pack->description->copy() : "");
     Object& description = *Get("all/tray/pack");
@@ -184,6 +186,7 @@ void MapPreviewScreen::RefreshMapInfo(bool animate)
     place.SetActive(info);
     if (!info) return;
     _background->SetColor({glm::vec3(info->backgroundColor), _background->Alpha()});
+    Get("all/tray/map/premium")->SetActive(shown->map->IncludedWithMapPack(GameData::mapPack().mapPack_premium()));
     Get<Label>("all/tray/map/name")->SetText(info->GetName(Zorv::Language()));
     Get<Label>("all/tray/map/description")->SetText(info->GetDescription(Zorv::Language()));
     Get<Label>("all/tray/map/size")
@@ -293,7 +296,10 @@ void MapPreviewScreen::HideLabels()
 void MapPreviewScreen::Step()
 {
     StoreBaseScreen::Step();
-    if (IsActive() && BoardModules::camera) BoardModules::camera->UpdateSequence();
+    if (!IsActive() || !BoardModules::camera) return;
+    BoardModules::camera->UpdateSequence();
+    const Rect header = _header->Place().Pixels(), tray = Get<Rectangle>("all/tray")->Pixels();
+    BoardModules::camera->ShowSequenceIn({{tray.low.x, tray.high.y}, {tray.high.x, header.low.y}});
 }
 
 void MapPreviewScreen::AfterLate()

@@ -45,7 +45,11 @@ TallPlace::Look TallPlace::Now() const
     if (_tall.anchors) now.anchors = glm::vec4(place.LowerAnchor(), place.UpperAnchor());
     if (_tall.pivot) now.pivot = place.Pivot();
     if (_tall.at || _tall.margin) now.at = place.AnchoredPosition();
-    if (_tall.size || _tall.width || _tall.height || _tall.margin) now.size = place.SizeDifference();
+    if (_tall.size || _tall.width || _tall.height || _tall.margin) {
+        now.size = place.SizeDifference();
+        for (int axis : {0, 1}) // the narrow window may have squeezed it already
+            if (place.HasOwnLength(axis)) (*now.size)[axis] = LayoutGroup::WishOf(place, axis).preferred;
+    }
     now.isFitted = {place.IsFitted(Axis::Horizontal), place.IsFitted(Axis::Vertical)};
     if (_tall.scale) now.scale = Self().LocalScale();
     if (const auto* layout = Self().Get<LayoutGroup>()) {

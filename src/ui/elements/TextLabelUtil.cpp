@@ -1,4 +1,5 @@
 #include "ui/elements/TextLabelUtil.h"
+#include "data/DTranslation.h"
 #include <utility>
 
 std::string TextLabelUtil::ReplaceUnsupportedCurrencySymbols(std::string_view text)
@@ -13,4 +14,11 @@ std::string TextLabelUtil::ReplaceUnsupportedCurrencySymbols(std::string_view te
         return std::string(code) + " " + replaced;
     }
     return std::string(text);
+}
+
+std::string TextLabelUtil::WithColon(std::string_view caption)
+{
+    const bool isFrench = DTranslation::language == DTranslation::eLanguage::fr;
+    const bool isChinese = DTranslation::language == DTranslation::eLanguage::zh;
+    return std::string(caption) + (isFrench ? "\u00a0:" : isChinese ? "\uff1a" : ":");
 }

@@ -22,6 +22,11 @@ public:
         Control::Created();
         hover();
     }
+    void Disabled() override // a control that is off never hears that it loses the focus
+    {
+        if (_hover && _hover->isFocused()) _hover->Reset();
+        Control::Disabled();
+    }
     void OnSelect(const SelectEvent& event) override
     {
         Control::OnSelect(event);

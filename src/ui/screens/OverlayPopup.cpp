@@ -1,4 +1,5 @@
 #include "ui/screens/OverlayPopup.h"
+#include "core/device/Platform.h"
 #include "core/objects/GameObjectUtil.h"
 #include "core/values/StringUtil.h"
 #include "data/GameData.h"
@@ -6,6 +7,7 @@
 #include "data/TweenerExtentions.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Label.h"
+#include "engine/canvas/LayoutGroup.h"
 #include "engine/canvas/Shape.h"
 #include "engine/controls/Button.h"
 #include "ui/elements/OnPaper.h"
@@ -24,6 +26,7 @@ namespace {
 constexpr float Start = 50; // of the column, so much of it stays above the screen's edge
 constexpr float Gap = 25, EndMargin = 40, SideMargin = 20;
 constexpr float FriendsWidth = 960;
+const LayoutGroup::Sides FocusRoom({0, 26, 0, 22}); // around the answers, which grow there
 } // namespace
 
 void OverlayPopup::Init()
@@ -41,6 +44,7 @@ void OverlayPopup::Init()
     _friendsMessage = Get<PopupContentFriendsMessage>("friendsMessage");
     _suspensionMessage = Get<PopupContentSuspensionMessage>("suspensionMessage");
     for (HoverButton* button : {_btnOk.Get(), _btnCancel.Get()}) SetUpAnswer(*button);
+    if (Platform::isTvOS()) _buttonsGroup->Self().Get<LayoutGroup>()->SetPadding(FocusRoom);
     _tokens.push_back(_btnOk->Clicked.Add([this] { OnClickOk(); }));
     _tokens.push_back(_btnCancel->Clicked.Add([this] { OnClickCancel(); }));
     _tokens.push_back(_btnSkip->Clicked.Add([this] { OnClickSkip(); }));

@@ -34,6 +34,7 @@ void PopupContentFriendsMessage::Init(OverlayPopup& overlayPopup)
     _btnNo = Get<HoverButton>("btnNo");
     _btnSkip = Get<Button>("btnSkip");
     for (HoverButton* button : {_btnOk.Get(), _btnNo.Get()}) OverlayPopup::SetUpAnswer(*button);
+    if (Platform::isTvOS()) MakeRoomForFocus();
     for (const auto& face : {_avatar1, _avatar2}) face->Button()->SetInteractable(false);
     _btnIgnore = Get<AutoSelectOther>("btnIgnore");
     _btnIgnore->Self().SetActive(false);
@@ -44,6 +45,17 @@ void PopupContentFriendsMessage::Init(OverlayPopup& overlayPopup)
     _tokens.push_back(_btnOk->Clicked.Add([&overlayPopup] { overlayPopup.OnClickOk(); }));
     _tokens.push_back(_btnNo->Clicked.Add([&overlayPopup] { overlayPopup.OnClickCancel(); }));
     _tokens.push_back(_btnSkip->Clicked.Add([&overlayPopup] { overlayPopup.OnClickSkip(); }));
+}
+
+// The answer with the focus grows there, and would lie on the other one.
+void PopupContentFriendsMessage::MakeRoomForFocus()
+{
+    constexpr float room = 48;
+    _btnNo->Place().SetAnchoredX(_btnNo->Place().AnchoredPosition().x - room);
+    for (const auto& text : {_txtName, _txtInfo}) {
+        text->Place().SetSizeDifference(text->Place().SizeDifference() - glm::vec2(room, 0));
+        text->Place().SetAnchoredX(text->Place().AnchoredPosition().x - room / 2);
+    }
 }
 
 void PopupContentFriendsMessage::OpenNotificationInfo(std::string_view avatarID, const std::string& name,

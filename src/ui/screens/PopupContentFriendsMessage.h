@@ -32,6 +32,7 @@ public:
     void FitWindow(bool isTall) override;
 
 private:
+    void MakeRoomForFocus();
     Ref<OverlayPopup> _popup;
     Ref<AvatarHeadshot> _avatar1, _avatar2;
     Ref<Shape> _color; // the first face's, from the left

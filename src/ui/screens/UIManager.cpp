@@ -12,7 +12,6 @@
 #include "engine/canvas/Layout.h"
 #include "engine/controls/EventSystem.h"
 #include "engine/controls/Input.h"
-#include "engine/controls/Reach.h"
 #include "engine/controls/Slider.h"
 #include "engine/controls/TextField.h"
 #include "engine/drawing/Window.h"
@@ -129,7 +128,6 @@ void UIManager::Init()
     _isTransitioning = false;
     _timeLastGoto = 0;
     lastGoto.Stop();
-    Selectable::SetReach([](const Selectable& control) { return !overlay() || !overlay()->IsCovered(control.Self()); });
 
     Object& root = instance->Self();
     std::vector<BaseScreen*> screens = root.GetBelow<BaseScreen>(Inactive::Include);
@@ -153,10 +151,11 @@ void UIManager::Init()
     if (BaseScreen* overlay = Get(eState::overlay)) overlay->Self().SetIndex(-1);
     if (BaseScreen* debug = Get(eState::debug)) debug->Self().SetIndex(-1);
     SetScreenInset(::Settings::CCInsetAmount());
-    Reach::canReach = [](const Selectable& control) { // TVs freeze what lies below
-        return Platform::isTvOS() || !current || !overlay() ||
-               (current->IsReachable(control.Self()) && !overlay()->IsCovered(control.Self()));
-    };
+    Selectable::SetReach([](const Selectable& control) {
+        if (!current || !overlay()) return true;
+        return !overlay()->IsCovered(control.Self()) &&
+               (Platform::isTvOS() || current->IsReachable(control.Self())); // TVs freeze what lies below
+    });
 }
 
 // The black of the cuts lies above everything, in a canvas of its own.

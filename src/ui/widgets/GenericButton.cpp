@@ -9,6 +9,8 @@
 #include "ui/elements/NotificationBouncer.h"
 #include "ui/elements/TranslationComponent.h"
 #include "ui/elements/UIExtension.h"
+#include "ui/focus/HoverManager.h"
+#include "ui/screens/UIManager.h"
 
 namespace {
 constexpr glm::vec4 ColorBlue{0.22f, 0.65f, 0.996f, 1}, ColorRed{0.95f, 0.38f, 0.3f, 1},
@@ -51,6 +53,14 @@ void GenericButton::Click()
     OnClick.Raise(); // may destroy this, or give it another sound
     if (self) sound = GameData::audio().Item(AudioId());
     if (sound) sound->Play();
+}
+
+void GenericButton::TakePlaceOf(GenericButton& other)
+{
+    const bool hasFocus = other.Button()->IsSelected();
+    Self().SetActive(true);
+    other.Self().SetActive(false);
+    if (hasFocus && UIManager::current) UIManager::current->hoverManager->SetFocus(this);
 }
 
 void GenericButton::SetColor(ButtonColor color)

@@ -34,7 +34,8 @@ public:
     void SetNewBannerVisible(bool visible);
     void SetIcon(Sprite* sprite);
     void SetInteractable(bool interactable);
-    void RemoveAllListeners(); // of the pressable part: it does nothing any more
+    void TakePlaceOf(GenericButton& other); // and its focus: the next press undoes the last
+    void RemoveAllListeners();              // of the pressable part: it does nothing any more
 
     void Read(const LayoutNode& settings) override;
     void Created() override;

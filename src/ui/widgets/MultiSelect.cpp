@@ -10,6 +10,9 @@ void MultiSelect::Created()
 {
     _tokens.push_back(_leftButton->OnClick.Add([this] { Press(-1); }));
     _tokens.push_back(_rightButton->OnClick.Add([this] { Press(1); }));
+    // However far apart they are, one leads to the other.
+    _leftButton->Button()->SetNavigation({.right = _rightButton->Button()});
+    _rightButton->Button()->SetNavigation({.left = _leftButton->Button()});
 }
 
 void MultiSelect::Setup(int currentValue, int collectionSize, std::string_view text)

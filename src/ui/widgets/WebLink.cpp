@@ -59,7 +59,9 @@ void WebLink::OpenUrl(std::string_view url, LinkType type, Answer answer)
     auto* overlay = UIManager::overlay();
     std::string address = AddressOf(url);
     if (address.empty()) return;
-    if (!WebAddress(address).isWeb) return Log::Warning("This is no web address: " + address);
+    const WebAddress page(address);
+    if (!page.isWeb && !(page.isStore && type == LinkType::TarvexAppStore))
+        return Log::Warning("This is no web address: " + address);
     if (!question || !overlay) return;
     auto open = [address, answer = std::move(answer)](OverlayPopup::Response response) {
         if (response == OverlayPopup::Response::Confirm && Device::OpenInBrowser(address))

@@ -2,7 +2,8 @@
 #include "ui/screens/OverlayPopup.h"
 #include <string>
 
-// Opens a page in the player's browser, after a question. Only http and https addresses are opened.
+// Opens a page in the player's browser, after a question. Only http and https addresses are opened, and
+// this game in the store of its platform.
 class WebLink {
 public:
     enum class LinkType { External = 0, ExternalTarvex = 1, TarvexAppStore = 2 }; // how it is announced

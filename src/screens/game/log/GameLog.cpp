@@ -4,6 +4,7 @@
 #include "core/values/StringUtil.h"
 #include "data/TranslationData.h"
 #include "match/GameManager.h"
+#include "ui/elements/TextLabelUtil.h"
 #include <fmt/format.h>
 
 using LogType = GameLogData::LogType;
@@ -90,7 +91,7 @@ void GameLog::AddStartTurn(int round, Player& player)
 {
     const UnitHandoutInfo info = GameManager::game()->GetHandoutUnitInfo(player);
     std::string message = Copy().battleLog_playerStartsTurn()->Vars(player.ColoredDisplayName(), info.Total());
-    if (!GameManager::isFogOfWar) message += ":\n" + ReasonsFor(info, player);
+    if (!GameManager::isFogOfWar) message = TextLabelUtil::WithColon(message) + "\n" + ReasonsFor(info, player);
     Add({round, player, LogType::StartTurn, std::move(message)});
 }
 
@@ -145,7 +146,7 @@ void GameLog::AddCardTraded(int round, const CardTradeResult& trade)
         player.ColoredDisplayName(), sets, (sets < 2 ? Copy().battleLog_set() : Copy().battleLog_sets())->copy(),
         trade.troopsGained + trade.bonusTroops);
     if (!GameManager::isFogOfWar) {
-        message += ":\n";
+        message = TextLabelUtil::WithColon(message) + "\n";
         if (trade.bonusTroops < 1)
             message += Copy().battleLog_noBonusTroops()->copy();
         else

@@ -4,6 +4,7 @@
 #include "data/DTranslation.h"
 #include "engine/text/Literal.h"
 #include "match/board/MapManager.h"
+#include "ui/elements/TextLabelUtil.h"
 #include "ui/elements/UICopy.h"
 #include <fmt/format.h>
 
@@ -26,7 +27,7 @@ std::string GameMatchInfo::Lines()
 
     std::string lines;
     auto add = [&lines](std::string_view caption, std::string_view value) {
-        lines += fmt::format("<b>{}:</b> {}\n", UICopy::Row(caption)->copy(), value);
+        lines += fmt::format("<b>{}</b> {}\n", TextLabelUtil::WithColon(UICopy::Row(caption)->copy()), value);
     };
     add("ui_game_pause_player", own ? Literal(own->DisplayName()) : "Unknown");
     add("ui_game_round", std::to_string(GameManager::currentRound + 1));

@@ -8,6 +8,7 @@
 #include "screens/game/hud/GameHeader.h"
 #include "screens/game/log/GameMatchInfo.h"
 #include "screens/game/players/GameChatSidebar.h"
+#include "ui/elements/TextLabelUtil.h"
 #include "ui/elements/UICopy.h"
 #include "ui/focus/HoverButton.h"
 #include "ui/focus/HoverManager.h"
@@ -87,7 +88,7 @@ void OverlayBattleLog::ShowInfo()
     auto count = [own](int Player::* stats) { return own ? IntUtil::ToString(own->*stats) : std::string("-"); };
     _troopsKilledLabel->SetText(UICopy::Row("battleLog_troopsKilled")->Vars(count(&Player::statsDefeated)));
     _troopsLostLabel->SetText(UICopy::Row("battleLog_troopsLost")->Vars(count(&Player::statsLost)));
-    _gameIDTitle->SetText(fmt::format("<b>{}:</b>", UICopy::Row("ui_game_gameID")->copy()));
+    _gameIDTitle->SetText(fmt::format("<b>{}</b>", TextLabelUtil::WithColon(UICopy::Row("ui_game_gameID")->copy())));
     _gameIDLabel->SetText(GameMatchInfo::ID());
     _infoLabel->SetText(GameMatchInfo::Lines());
 }

@@ -60,7 +60,9 @@ void GameChatPanel::Close(std::function<void()> onClosed)
 
 void GameChatPanel::OnUpdate()
 {
-    if (_arrangedFor != Place().Size()) Arrange();
+    if (_arrangedFor == Place().Size()) return;
+    Arrange();
+    Raise(_isOpen);
 }
 
 // Beside the column of players, or below their rows, as large as the room there allows.

@@ -6,6 +6,7 @@
 #include "engine/controls/ScrollView.h"
 #include "match/players/Player.h"
 #include "screens/game/GameScreen.h"
+#include "screens/game/hud/GameHeader.h"
 #include "screens/game/players/GameChatSidebar.h"
 #include "screens/profile/ProfileCustomization.h"
 #include "screens/profile/ProfileDetails.h"
@@ -47,6 +48,7 @@ void GameChatProfile::OnOpenTray()
     GameData::serverApi().StatsUser()->Call([this](const DServerApi& item, int error) { OnProfileLoaded(item, error); },
                                             Json::List{_userID});
     Screen().ChatSidebar()->Close();
+    Screen().Header()->HideButtons();
     UIManager::overlay()->SetHelpVisible(false);
     if (!Platform::isTvOS()) return;
     Screen().hoverManager->AddAutoScroll(*_scrollPanel);
@@ -70,5 +72,6 @@ void GameChatProfile::OnCloseTray()
     _detailsSection->UnloadAvatar();
     _customizationSection->Exit();
     Screen().ChatSidebar()->Open();
+    Screen().Header()->ShowButtons();
     UIManager::overlay()->SetHelpVisible(true);
 }

@@ -100,6 +100,7 @@ void GameChatSidebar::Arrange()
         Tween::KillAll(entry->rectTransform());
         entry->rectTransform().SetWidth(PlateWidth(*entry));
         _isInRows ? entry->Bubble().ShowHead(*entry->Player()) : entry->Bubble().StandBesideFace();
+        entry->MakeRoomForBubble();
     }
     ArrangeBubbles();
     PlaceTurnIndicator();

@@ -18,10 +18,15 @@ void GameChatSidebarPlayer::Initialize(::Player& player)
     _avatar->UpdateCards();
     UpdateYouState();
     _stats->Initialize(player);
-    _bubble->OnAnimateIn.Add(*this, [this] { _stats->SetTransparent(!_bubble->HasHead()); });
-    _bubble->OnAnimateOut.Add(*this, [this] { _stats->SetTransparent(false); });
+    _bubble->OnAnimateIn.Add(*this, [this] { MakeRoomForBubble(); });
+    _bubble->OnAnimateOut.Add(*this, [this] { MakeRoomForBubble(); });
     _coloredBackgroundLeft->SetColor(player.PlayerColor().UI());
     _coloredBackgroundRight->SetColor(player.PlayerColor().UI());
+}
+
+void GameChatSidebarPlayer::MakeRoomForBubble()
+{
+    _stats->SetTransparent(_bubble->IsOpen() && !_bubble->HasHead());
 }
 
 void GameChatSidebarPlayer::OnAvatarClick()

@@ -18,7 +18,8 @@ public:
     void UpdateDefeated();
     // What this player did about one. Who talks to the player just now needs no sign of news.
     void ShowAlliance(AllianceAction action, bool fromAutomation, bool isPartner);
-    void Refresh(); // the bubble fits what it says
+    void Refresh();           // the bubble fits what it says
+    void MakeRoomForBubble(); // the numbers fade below one that stands beside the face
 
     ::Player* Player() const { return _player.Get(); }
     GameChatAvatar& Avatar() const { return *_avatar; }

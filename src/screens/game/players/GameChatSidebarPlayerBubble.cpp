@@ -166,11 +166,21 @@ void GameChatSidebarPlayerBubble::UnloadEmote()
 
 void GameChatSidebarPlayerBubble::RefreshSize(Type type)
 {
-    constexpr float EmojiWidth = 142, EmoteWidth = 194, RoomBesideText = 72, Widest = 460;
+    constexpr float EmojiWidth = 142, EmoteWidth = 194, RoomBesideText = 72;
     _type = type;
     float width = type == Type::Emote ? EmoteWidth : EmojiWidth;
-    if (type == Type::Message) width = _label->PreferredSize(Widest - RoomBesideText).x + RoomBesideText;
+    if (type == Type::Message) width = TextWidth() + RoomBesideText;
     UIExtension::SetWidth(*this, width + (HasHead() ? RoomForHead : 0));
+}
+
+// As narrow as it can be with as many lines: so they are about as long as each other.
+float GameChatSidebarPlayerBubble::TextWidth() const
+{
+    constexpr float Widest = 388, Step = 8;
+    glm::vec2 size = _label->PreferredSize(Widest);
+    for (glm::vec2 narrower = size; narrower.y == size.y; narrower = _label->PreferredSize(size.x - Step))
+        size = narrower;
+    return size.x;
 }
 
 void GameChatSidebarPlayerBubble::SetMode(bool isPrivate)

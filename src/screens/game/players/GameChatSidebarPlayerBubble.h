@@ -52,6 +52,7 @@ private:
     void OnEmoteLoaded(EmoteAsset* asset);
     void UnloadEmote();
     void RefreshSize(Type type);
+    float TextWidth() const;
     void SetHasHead(bool hasHead);
     void SetMode(bool isPrivate);
     void AnimateIn(float duration);

@@ -27,7 +27,7 @@ StoreTimer* OverlayStoreConfirmPurchaseXL::Timer() const
 
 void OverlayStoreConfirmPurchaseXL::OnOpenModule()
 {
-    _dcontentData = _data->Content() ? _data->Content()->GetData() : nullptr;
+    _dcontentData = _data->Content() ? _data->Content()->GetShown() : nullptr;
     OverlayStoreConfirmDialog::OnOpenModule();
     ShowThing();
 }

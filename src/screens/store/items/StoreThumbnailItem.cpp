@@ -5,6 +5,7 @@
 #include "core/device/Platform.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/LayoutNode.h"
+#include "screens/store/StoreTexts.h"
 #include "store/ZorvStore.h"
 #include "ui/looks/AssetThumbnail.h"
 
@@ -69,17 +70,19 @@ void StoreThumbnailItem::LoadThumbnail()
     thumbnail.Self().SetActive(true);
     const float scale = _scale * ScaleOf(content->Type());
     thumbnail.Self().SetLocalScale({scale, scale, 1});
-    thumbnail.Initialize(content->GetData(), &Zorv::User().Customization().Color(), _isEmoteAutoPlay, _useDiceThumbnail,
-                         !Platform::isStandalone());
+    thumbnail.Initialize(content->GetShown(), &Zorv::User().Customization().Color(), _isEmoteAutoPlay,
+                         _useDiceThumbnail, !Platform::isStandalone());
 }
 
 void StoreThumbnailItem::ShowCategory(bool isColorized)
 {
     if (!(*_data)->Content()) return;
     const ZorvStoreContentItem& content = *_content ? **_content : *(*_data)->Content();
-    const DContent* thing = content.GetData();
-    Get<Label>("inside/names/category")
-        ->SetText(thing ? thing->GetCategoryLabel(isColorized) : ZorvStore::GetTypeName(content.Type()));
+    Label& category = *Get<Label>("inside/names/category");
+    if (const DContent* thing = content.GetData())
+        StoreTexts::ShowCategory(category, *thing, isColorized);
+    else
+        category.SetText(ZorvStore::GetTypeName(content.Type()));
 }
 
 void StoreThumbnailItem::Unload()

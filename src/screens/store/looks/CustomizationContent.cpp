@@ -11,6 +11,7 @@
 #include "data/DTroopPiece.h"
 #include "engine/base/Log.h"
 #include "engine/canvas/Label.h"
+#include "screens/store/StoreTexts.h"
 #include "ui/looks/Avatar.h"
 #include "ui/looks/AvatarCharacter.h"
 #include <fmt/format.h>
@@ -63,7 +64,7 @@ void CustomizationContent::ShowTexts()
 {
     Get<Label>("about/title")->SetText(_data->name ? _data->name->copy() : "");
     Get<Label>("about/description")->SetText(_data->description ? _data->description->copy() : "");
-    Get<Label>("about/rarity")->SetText(_data->GetCategoryLabel());
+    StoreTexts::ShowCategory(*Get<Label>("about/rarity"), *_data);
     Get("about/rarity")->SetActive(!dynamic_cast<const DPlayerColor*>(_data));
 }
 
