@@ -131,7 +131,8 @@ void Image3D::UpdateCameraSetting()
         {200, {-110, 4, 0}, {-8, 28, 2}},
     };
     _forceRender = true;
-    if (_camera) _camera->light.shadow = _state == StateType::TroopPiece ? 0.42f : 0;
+    const bool isPiece = _state == StateType::TroopPiece || _cameraSetting == Camera3DSetting::StandardTroopPiece;
+    if (_camera) _camera->light.shadow = isPiece ? 0.42f : 0;
     if (_cameraSetting == Camera3DSetting::None || !_camera) return;
     const Framing& framing = framings[int(_cameraSetting)];
     _camera->farClip = framing.farClip;

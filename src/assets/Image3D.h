@@ -43,7 +43,10 @@ public:
     bool IsDragging() const { return _isDragging; }
     Image* RawImage() const;
     Camera* GetCamera() const { return _camera.Get(); }
-    Object* Container() const { return _container.Get(); } // the spot
+    Object* Container() const { return _container.Get(); }            // the spot
+    const DDice* Dice() const { return Row<DDice>(StateType::Dice); } // what it shows, or none
+    const DTroopPiece* TroopPiece() const { return Row<DTroopPiece>(StateType::TroopPiece); }
+    const DMapPack* MapPack() const { return Row<DMapPack>(StateType::MapPack); }
     DieAsset* GetDieAsset() const;
     TroopPieceAsset* GetTroopPieceAsset() const;
     MapPackAsset* GetMapPackAsset() const;
@@ -67,6 +70,10 @@ public:
     void OnDragEnd(const PointerEvent& event) override;
 
 private:
+    template <class T> const T* Row(StateType state) const
+    {
+        return _state == state ? static_cast<const T*>(_row) : nullptr;
+    }
     template <class AssetType, class Row>
     void Show(StateType state, const Row* row, Camera3DSetting setting, Callback done);
     template <class AssetType> void OnLoaded(AssetType* asset);

@@ -87,7 +87,7 @@ void GameUnits::Init()
     }
 }
 
-void GameUnits::Destroyed()
+GameUnits::~GameUnits()
 {
     if (&MatchHost::TroopTray() == this) MatchHost::Set(static_cast<MatchTroopTray*>(nullptr));
 }

@@ -21,6 +21,7 @@ public:
 
     GameUnits() = default;
     GameUnits(const GameUnits&) = delete;
+    ~GameUnits() override;
 
     void Init() override;
     void Enter() override;
@@ -28,7 +29,6 @@ public:
     void OnUpdate() override;
     void Hide() override; // for an announcement; it comes back afterwards
     void RectChanged() override;
-    void Destroyed() override;
 
     // One that is registered inside an answer waits until the answered one is closed.
     void Register(const DTranslation& title, int min, int max, bool isCancelAble, DOnConfirmUnits onConfirmUnits,

@@ -76,15 +76,17 @@ TEST_F(OlderAssetsTest, AreLoadedOnceAndUnloadedForAll)
     std::string told;
     EventToken unloaded = Manager::OnAssetUnloaded.Add([&](const std::string& key) { told += "-" + key; });
     const auto answer = [&](Object* asset) { told += asset ? asset->Name() : "none"; };
-    EXPECT_FALSE(Manager::TryGetOrLoadAsync<Object>("a", answer));
-    EXPECT_FALSE(Manager::TryGetOrLoadAsync<Object>("a", answer));
+    EXPECT_FALSE(Manager::TryGetOrLoadObjectAsync("a", answer));
+    EXPECT_FALSE(Manager::TryGetOrLoadObjectAsync("a", answer));
     EXPECT_TRUE(Manager::IsLoading("a"));
-    EXPECT_EQ(Manager::TryGetSync<Object>("a"), nullptr);
+    EXPECT_EQ(Manager::TryGetObjectSync("a"), nullptr);
     store.Answer();
-    EXPECT_TRUE(Manager::TryGetOrLoadAsync<Object>("a", answer));
+    EXPECT_TRUE(Manager::TryGetOrLoadObjectAsync("a", answer));
     EXPECT_EQ(told, "aaa");
     EXPECT_THAT(store.started, ElementsAre("a"));
-    EXPECT_THROW(Manager::TryGetSync<DieAsset>("a"), ConversionException);
+    EXPECT_THROW(Manager::TryGetComponentSync<DieAsset>("a"), ConversionException);
+
+    EXPECT_THAT(Manager::LoadedAssets(), ElementsAre(Manager::TryGetObjectSync("a")));
 
     const std::vector<Object*> copies = Copies("a", 3);
     EXPECT_EQ(copies[0]->Position(), glm::vec3(1, 2, 3));
@@ -101,6 +103,23 @@ TEST_F(OlderAssetsTest, AreLoadedOnceAndUnloadedForAll)
     Manager::DestroyAllInstances("a");
     expectedLines = {"AddressableAssetManager::Cannot Unload RuntimeKey 'a': It is not loading or loaded.",
                      "AssetReference 'a' has not been instantiated. 0 Instances destroyed."};
+}
+
+TEST_F(OlderAssetsTest, AreCopiedAsSoonAsTheyAreThere)
+{
+    const glm::quat upright(1, 0, 0, 0);
+    EXPECT_EQ(Manager::TryInstantiateSync<Object>("b", {}, upright, nullptr), nullptr);
+    Object* copy = nullptr;
+    const auto answer = [&](Object* made) { copy = made; };
+    EXPECT_FALSE(Manager::TryInstantiateOrLoadAsync<Object>("b", {1, 2, 3}, upright, nullptr, answer));
+    DieAsset* die = &Object::New("die").Add<DieAsset>();
+    Manager::TryGetOrLoadComponentAsync<DieAsset>("b", [&](DieAsset* found) { die = found; });
+    store.Answer();
+    ASSERT_TRUE(copy);
+    EXPECT_EQ(copy->Position(), glm::vec3(1, 2, 3));
+    EXPECT_EQ(die, nullptr) << "it is no die";
+    EXPECT_NE(Manager::TryInstantiateSync<Object>("b", {}, upright, nullptr), copy);
+    EXPECT_EQ(Manager::InstantiatedCount("b"), 2);
 }
 
 TEST_F(OlderAssetsTest, ALabelLoadsAllThatCarriesIt)
@@ -197,7 +216,9 @@ TEST_F(OlderAssetsTest, OlderViewsShowDice)
     EXPECT_EQ(shown, 3);
     ASSERT_TRUE(view.GetDieAsset());
     EXPECT_EQ(view.GetDieAsset()->Data(), &first);
+    EXPECT_EQ(view.Dice(), &first);
     view.Unload();
+    EXPECT_EQ(view.Dice(), nullptr);
     EXPECT_FALSE(Manager::IsLoaded(std::string(first.addressable)));
     expectedLines = {"Cannot load dice because we are already loading | Requested: " + std::string(second.id) +
                      " | Loading: " + std::string(first.id)};

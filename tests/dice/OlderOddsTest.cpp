@@ -38,6 +38,7 @@ TEST(OlderOdds, ARoundCountsEveryThrow)
         EXPECT_THAT(InThrows(odds->AttackerLossChances(), thrown.throws),
                     Pointwise(FloatNear(0.01f), thrown.attackerLosses));
         EXPECT_EQ(ZorvRoundProbability::GetProbability(thrown.round), odds);
+        EXPECT_TRUE(ZorvRoundProbability::IsEqual(odds.get(), thrown.round));
     }
     auto odds = ZorvRoundProbability::GetProbability({});
     EXPECT_THAT(InThrows(odds->DefenderLossChances(), 7776),
@@ -80,6 +81,10 @@ TEST(OlderOdds, ABattleHasOneOutcomeForEachChance)
     EXPECT_EQ(Battle::GetProbability(0, 3)->DefenderWinChance(), 1);
     EXPECT_EQ(Battle::GetProbability(3, 0)->AttackerWinChance(), 1);
     EXPECT_THROW(Battle::GetProbability(3, 3, {.maxAttackerDice = 0}), std::invalid_argument);
+    Battle::ClearCache();
+    auto again = Battle::GetProbability(1, 1), other = Battle::GetProbability(1, 1, {.attackerDiceModifier = 1});
+    EXPECT_TRUE(*again == *even && again != even && again->GetHashCode() == even->GetHashCode());
+    EXPECT_TRUE(*other != *even && other->GetHashCode() != even->GetHashCode());
 
     struct Case {
         int attackerLosses, defenderLosses, luck;
@@ -116,6 +121,25 @@ TEST(OlderOdds, AllWaysOfCountingAgree)
     }
 }
 
+TEST(OlderOdds, AnEstimateNeedsNoRounds)
+{
+    Battle::ClearCache();
+    EXPECT_EQ(Battle::Last(), nullptr);
+    struct Case {
+        int attackers, defenders;
+        float winChance;
+    };
+    for (auto [attackers, defenders, winChance] : {Case{20, 20, 0.5f}, {60, 20, 1}, {20, 60, 0}}) {
+        auto battle = Battle::GetProbability(attackers, defenders, {}, false);
+        EXPECT_EQ(Battle::Last(), battle);
+        battle->CalculateProbabilityQuickEstimate();
+        EXPECT_NEAR(battle->AttackerWinChance(), winChance, 1e-6) << attackers << " against " << defenders;
+        EXPECT_NEAR(battle->AttackerWinChance() + battle->DefenderWinChance(), 1, 1e-6);
+        EXPECT_NEAR(battle->GetResult(0.5f).attackerLosses, std::min(attackers, defenders), 1);
+    }
+    Battle::ClearCache();
+}
+
 TEST(OlderOdds, CurvesReshapeThem)
 {
     auto battle = Battle::GetProbability(3, 2);
@@ -125,6 +149,10 @@ TEST(OlderOdds, CurvesReshapeThem)
                     Pointwise(FloatNear(1e-6f), battle->AttackerLossChances()));
     EXPECT_NEAR(ZorvBattleProcessedProbability(battle, {half, {}, {}}).DefenderWinChance(),
                 battle->DefenderWinChance() / 2, 1e-6);
+
+    EXPECT_TRUE(ZorvBattleProcessedProbability::IsEqual(&ZorvBattleProcessedProbability::Last(), battle.get()));
+    EXPECT_FALSE(ZorvBattleProcessedProbability::IsEqual(nullptr, battle.get()));
+    EXPECT_FALSE(ZorvBattleProcessedProbability().IsValid());
 
     auto large = Battle::GetProbability(12, 12);
     ZorvBattleProcessedProbability narrow(large, {{}, fading, fading});

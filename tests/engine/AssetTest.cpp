@@ -138,6 +138,8 @@ TEST_F(AssetTest, BackgroundLoadsAnswerLaterAndTogether)
     std::this_thread::sleep_for(std::chrono::milliseconds(20));
     Loop::Step(0.01);
     EXPECT_EQ(answers.size(), 4u); // what was begun before a reset never arrives
+    Resources::Load<Word>("Maps/broken", take);
+    WaitFor([&] { return answers.size() == 5; });
 }
 
 TEST_F(AssetTest, AddressesFollowTheManifestOnly)

@@ -19,11 +19,12 @@ const glm::vec4 red(1, 0, 0, 1), green(0, 1, 0, 1), blue(0, 0, 1, 1);
 // Draws off-screen and looks at the pixels.
 class PictureTest : public testing::Test {
 protected:
+    // Before the materials are made.
+    static void SetUpTestSuite() { Resources::SetRoot(BuildFolder() + "/assets"); }
     void SetUp() override
     {
         setenv("SDL_VIDEODRIVER", "offscreen", 0);
         Loop::Reset();
-        Resources::SetRoot(BuildFolder() + "/assets");
         Window::Settings settings;
         settings.size = {320, 180};
         settings.samples = 1;

@@ -114,7 +114,8 @@ TEST_F(ServerTest, TwoGamesStartOneServerAndMeet)
     }
     // It ends for a server that somebody starts by hand.
     EXPECT_THAT(TestGame(port, "").Post("/yield", ""), testing::IsEmpty());
-    std::filesystem::remove_all(folder);
+    std::error_code none; // it may still tidy up there
+    std::filesystem::remove_all(folder, none);
 }
 
 TEST_F(ServerTest, FourLinesInARoom)

@@ -65,16 +65,8 @@ TEST_F(AnnouncementTest, OnlyTheNewestReinforcementsWait)
 
 TEST_F(MatchScreenFixture, OnASharedDeviceNobodySeesTheBoardOfTheNextPlayer)
 {
-    Config::SetSetupGameType(eGameSetupType::localGroup);
     GameManager::isFogOfWar = true;
-    GameManager::Seats seats;
-    for (int i = 0; i < 2; ++i) {
-        seats.push_back(std::make_unique<Player>("Player " + std::to_string(i)));
-        seats.back()->lobbyIndex = i;
-    }
-    ASSERT_TRUE(GameManager::Setup(false, std::move(seats)));
-    UIManager::Goto(BaseScreen::eState::game);
-    Wait(3);
+    StartMatch(eGameSetupType::localGroup, 2, 3);
     GameAnnouncement& announcement = *Screen().Announcement();
     auto isHidden = [&announcement] { return announcement.Get<Graphic>("background")->Alpha() == 1; };
     ASSERT_TRUE(announcement.IsCall(getReady));
@@ -114,16 +106,7 @@ protected:
     void SetUp() override
     {
         MatchScreenFixture::SetUp();
-        Config::SetSetupGameType(eGameSetupType::localSingle);
-        GameManager::Seats seats;
-        for (int i = 0; i < 3; ++i) {
-            seats.push_back(std::make_unique<Player>("Player " + std::to_string(i)));
-            seats.back()->lobbyIndex = i;
-            if (i) seats.back()->SetupAI(AI::Type::classic, AI::Difficulty::easy, AI::Persona::none);
-        }
-        ASSERT_TRUE(GameManager::Setup(false, std::move(seats)));
-        UIManager::Goto(BaseScreen::eState::game);
-        Wait(12);
+        StartMatch(eGameSetupType::localSingle, 3, 12);
         Player &own = *GameManager::players[0], &loser = *GameManager::players[1];
         ASSERT_EQ(GameManager::game()->player(), &own);
         ASSERT_FALSE(Screen().Announcement()->HasAny());

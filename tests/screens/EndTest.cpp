@@ -1,5 +1,6 @@
 #include "backend/matches/ZorvStats.h"
 #include "core/settings/CachedPrefs.h"
+#include "core/settings/Config.h"
 #include "data/GameData.h"
 #include "match/players/Player.h"
 #include "screens/game/GameHost.h"
@@ -13,6 +14,7 @@ struct EndTest : testing::Test {
     EndTest()
     {
         CachedPrefs::DeleteAll();
+        Config::SetSetupGameType(eGameSetupType::localSingle);
         MatchHost::Set(&achievements);
     }
     ~EndTest() override { MatchHost::Set(static_cast<MatchAchievements*>(nullptr)); }

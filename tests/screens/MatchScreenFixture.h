@@ -26,5 +26,20 @@ protected:
             Loop::Step(1.0 / 20);
         }
     }
+    // One person against AI players, or a localGroup of people, some seconds after the start.
+    static void StartMatch(eGameSetupType type, int players, double seconds)
+    {
+        Config::SetSetupGameType(type);
+        GameManager::Seats seats;
+        for (int i = 0; i < players; ++i) {
+            seats.push_back(std::make_unique<Player>("Player " + std::to_string(i)));
+            seats.back()->lobbyIndex = i;
+            if (i && type == eGameSetupType::localSingle)
+                seats.back()->SetupAI(AI::Type::classic, AI::Difficulty::easy, AI::Persona::none);
+        }
+        ASSERT_TRUE(GameManager::Setup(false, std::move(seats)));
+        UIManager::Goto(BaseScreen::eState::game);
+        Wait(seconds);
+    }
     static GameScreen& Screen() { return *UIManager::game<GameScreen>(); }
 };

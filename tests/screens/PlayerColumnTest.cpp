@@ -128,15 +128,7 @@ TEST_F(InterfaceFixture, ThePlayersBesideTheBoard)
 TEST_F(MatchScreenFixture, NoPieceLiesUnderTheSeatWhoseTurnItIs)
 {
     Window::SetSize({1080, 1080});
-    Config::SetSetupGameType(eGameSetupType::localGroup);
-    GameManager::Seats seats;
-    for (int i = 0; i < 2; ++i) {
-        seats.push_back(std::make_unique<Player>("Player " + std::to_string(i)));
-        seats.back()->lobbyIndex = i;
-    }
-    ASSERT_TRUE(GameManager::Setup(false, std::move(seats)));
-    UIManager::Goto(BaseScreen::eState::game);
-    Wait(5);
+    StartMatch(eGameSetupType::localGroup, 2, 5);
     Screen().Announcement()->Reset();
     Screen().ChatSidebar()->Open();
     Wait(5);

@@ -8,16 +8,7 @@ protected:
     void SetUp() override
     {
         MatchScreenFixture::SetUp();
-        Config::SetSetupGameType(eGameSetupType::localSingle);
-        GameManager::Seats seats;
-        for (int i = 0; i < 2; ++i) {
-            seats.push_back(std::make_unique<Player>("Player " + std::to_string(i)));
-            seats.back()->lobbyIndex = i;
-            if (i) seats.back()->SetupAI(AI::Type::classic, AI::Difficulty::easy, AI::Persona::none);
-        }
-        ASSERT_TRUE(GameManager::Setup(false, std::move(seats)));
-        UIManager::Goto(BaseScreen::eState::game);
-        Wait(12);
+        StartMatch(eGameSetupType::localSingle, 2, 12);
     }
     const OverlayPopup& question() const { return *UIManager::overlay()->Popup(); }
 };

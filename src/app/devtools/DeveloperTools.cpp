@@ -8,7 +8,6 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/controls/Input.h"
 #include "engine/controls/TextCommands.h"
-#include "engine/controls/TextField.h"
 #include "engine/drawing/Window.h"
 #include "engine/scene/Loop.h"
 #include "match/devtools/CardChecks.h"
@@ -40,16 +39,7 @@ struct DeveloperWindow {
             Update();
         });
     }
-    void Update() const
-    {
-        object->SetActive(isOpen);
-        if (TextField* command = isOpen ? Field() : nullptr) command->Edit();
-    }
-    TextField* Field() const
-    {
-        const auto fields = object->GetBelow<TextField>();
-        return fields.empty() ? nullptr : fields.front();
-    }
+    void Update() const { object->SetActive(isOpen); }
 };
 
 DeveloperWindow console{DeveloperTools::InGameConsoleAddressable}, fpsMonitor{DeveloperTools::FpsMonitorZorv};
@@ -109,7 +99,8 @@ void DeveloperTools::Init()
 {
     AddCommands();
     Loop::Join(Phase::Steps, [] {
-        if (Input::IsPressed(KeyCode::F12)) ShowConsole(!IsConsoleOpen());
+        if (Input::IsPressed(KeyCode::F12)) return ShowConsole(!IsConsoleOpen());
+        if (Input::IsPressed(KeyCode::Escape) && IsConsoleOpen()) ShowConsole(false);
     });
 }
 

@@ -55,6 +55,15 @@ void ZorvMemoryBot::Step()
     if (GameTimeElapsed >= GameTimeTotal) Act();
 }
 
+void ZorvMemoryBot::DetermineStateIfLost()
+{
+    ConfirmPopup();
+    if (Current<MapSelectScreen>())
+        GameState = BotMemoryTesterState::MAP_SELECT_SCREEN;
+    else if (Current<HomeScreen>())
+        GameState = BotMemoryTesterState::HOME_SCREEN;
+}
+
 void ZorvMemoryBot::GoOn(BotMemoryTesterState next, std::string_view line)
 {
     GameState = next;

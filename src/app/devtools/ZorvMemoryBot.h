@@ -21,14 +21,17 @@ public:
     static constexpr float TimeScaleSuperSpeed = 4.17f;
 
     bool IsSuperSpeed = false;
-    bool TakeMemorySnapshots = false; // writes the memory used into the log after each loop
-    bool Log = false;                 // each step
-    double timeGateReport = 1.74;     // it begins after so long
-    double GameTimeTotal = 4.17;      // and waits so long before each step
-    int LoopTimes = 174;              // a test has so many loops
+    bool TakeMemorySnapshots = false;                 // writes the memory used into the log after each loop
+    bool Log = false;                                 // each step
+    double timeElapsed = 0, timeGateReport = 1.74;    // it begins after so long
+    double GameTimeElapsed = 0, GameTimeTotal = 4.17; // and waits so long before each step
+    int LoopTimes = 174;                              // a test has so many loops
     int currentLoopTimes = 0;
+    bool finished = false; // all of them are done; it goes on
     BotMemoryTesterState GameState = BotMemoryTesterState::STARTUP;
     bool IsTestFinished() const { return finished; }
+
+    void DetermineStateIfLost(); // goes on from home or the map list, when one of them is open
 
     void Created() override;
     void Step() override;
@@ -40,7 +43,6 @@ private:
     void ActAtMapSettings();
     void Exit();
 
-    double timeElapsed = 0, GameTimeElapsed = 0;
-    bool UpdateGate = false, finished = false;
+    bool UpdateGate = false; // it has begun
 };
 } // namespace Qel

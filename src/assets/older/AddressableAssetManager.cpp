@@ -101,9 +101,16 @@ int AddressableAssetManager::instantiatedAssetsCount()
     return count;
 }
 
+std::vector<Object*> AddressableAssetManager::LoadedAssets()
+{
+    std::vector<Object*> assets;
+    for (const auto& [key, handle] : _loadedAssets) assets.push_back(handle->asset.Get());
+    return assets;
+}
+
 Handle AddressableAssetManager::Start(const std::string& key, std::function<void(const Handle&)> whenDone)
 {
-    auto handle = std::make_shared<Load>(key);
+    auto handle = std::make_shared<Loading>(key);
     AddressableStore::Get().Load(key, [handle, whenDone = std::move(whenDone)](Asset<Object> asset) {
         handle->asset = std::move(asset);
         handle->isDone = true;
@@ -130,6 +137,20 @@ Handle AddressableAssetManager::GetOrLoad(const std::string& key)
     *wanted = handle;
     if (!handle->isDone) _loadingAssets[key] = handle;
     return handle;
+}
+
+bool AddressableAssetManager::TryGetOrLoadObjectAsync(const std::string& key, Answer<Object> then)
+{
+    const Handle handle = GetOrLoad(key);
+    const bool isLoaded = handle->isDone;
+    handle->Then([handle, then = std::move(then)] { then(handle->asset.Get()); });
+    return isLoaded;
+}
+
+Object* AddressableAssetManager::TryGetObjectSync(const std::string& key)
+{
+    auto found = _loadedAssets.find(key);
+    return found == _loadedAssets.end() ? nullptr : found->second->asset.Get();
 }
 
 Object& AddressableAssetManager::Instantiate(const std::string& key, Object& original, const glm::vec3& position,

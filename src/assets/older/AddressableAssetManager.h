@@ -15,14 +15,14 @@ public:
 // copy. The game itself uses ZorvAddressable; this is for the lab's older views. Main thread only.
 class AddressableAssetManager {
 public:
-    struct Load {
+    struct Loading {
         std::string key;
         Asset<Object> asset; // none when it can't be had
         bool isDone = false;
         std::vector<std::function<void()>> waiting; // are called when it is done
         void Then(std::function<void()> call) { isDone ? call() : waiting.push_back(std::move(call)); }
     };
-    using Handle = std::shared_ptr<Load>;
+    using Handle = std::shared_ptr<Loading>;
     template <class T> using Answer = std::function<void(T*)>;
 
     static Event<const std::string&, const Handle&> OnAssetLoaded; // also one that can't be had
@@ -39,13 +39,23 @@ public:
     static int loadedAssetsCount();
     static int loadingAssetsCount();
     static int instantiatedAssetsCount();
+    static std::vector<Object*> LoadedAssets(); // none for one that can't be had
 
-    // T is Object, or a component of the template. Answers at once, and is true, when it is loaded already; later with
-    // none when it can't be had.
-    template <class T> static bool TryGetOrLoadAsync(const std::string& key, Answer<T> then);
-    template <class T> static T* TryGetSync(const std::string& key); // none while it isn't loaded
+    // Answers at once, and is true, when it is loaded already; later with none when it can't be had. Only of what is
+    // loaded one can know that it lacks a part: that throws.
+    static bool TryGetOrLoadObjectAsync(const std::string& key, Answer<Object> then);
+    template <class T> static bool TryGetOrLoadComponentAsync(const std::string& key, Answer<T> then);
+    static Object* TryGetObjectSync(const std::string& key); // none while it isn't loaded
+    template <class T> static T* TryGetComponentSync(const std::string& key);
+    // The first call gets what is loaded, and the second one to pass it on to.
+    template <class T = Object, class Call>
+    static void Load(const std::string& key, std::function<void(T*, const Call&)> onCompleteLoad, Call onComplete);
 
-    // Copies, which are remembered under their key.
+    // Copies, which are remembered under their key. T is Object, or a component of the template.
+    template <class T> static bool TryInstantiateOrLoadAsync(const std::string& key, const glm::vec3& position,
+                                                             const glm::quat& rotation, Object* parent, Answer<T> then);
+    template <class T> static T* TryInstantiateSync(const std::string& key, const glm::vec3& position,
+                                                    const glm::quat& rotation, Object* parent);
     template <class T> static bool TryInstantiateMultiOrLoadAsync(const std::string& key, int count,
                                                                   const glm::vec3& position, const glm::quat& rotation,
                                                                   Object* parent,
@@ -65,35 +75,45 @@ private:
     static Handle GetOrLoad(const std::string& key);
     static Object& Instantiate(const std::string& key, Object& original, const glm::vec3& position,
                                const glm::quat& rotation, Object* parent);
+    template <class T> static T* Find(Object* object); // or none
     template <class T> static T* Convert(Object* object);
     static std::map<std::string, Handle> _loadingAssets, _loadedAssets;
 };
 
+template <class T> T* AddressableAssetManager::Find(Object* object)
+{
+    if constexpr (std::is_same_v<T, Object>)
+        return object;
+    else
+        return object ? object->Get<T>() : nullptr;
+}
+
 template <class T> T* AddressableAssetManager::Convert(Object* object)
 {
-    if constexpr (std::is_same_v<T, Object>) {
-        return object;
-    } else {
-        T* part = object ? object->Get<T>() : nullptr;
-        if (object && !part)
-            throw ConversionException(std::string("AddressableAssetManager:: Cannot Get of Type ") + typeid(T).name() +
-                                      ".");
-        return part;
-    }
+    T* found = Find<T>(object);
+    if (object && !found)
+        throw ConversionException(std::string("AddressableAssetManager:: Cannot Get of Type ") + typeid(T).name() +
+                                  ".");
+    return found;
 }
 
-template <class T> bool AddressableAssetManager::TryGetOrLoadAsync(const std::string& key, Answer<T> then)
+template <class T> bool AddressableAssetManager::TryGetOrLoadComponentAsync(const std::string& key, Answer<T> then)
 {
-    const Handle handle = GetOrLoad(key);
-    const bool isLoaded = handle->isDone;
-    handle->Then([handle, then = std::move(then)] { then(Convert<T>(handle->asset.Get())); });
-    return isLoaded;
+    if (IsLoaded(key)) return then(TryGetComponentSync<T>(key)), true;
+    return TryGetOrLoadObjectAsync(key, [then = std::move(then)](Object* asset) { then(Find<T>(asset)); });
 }
 
-template <class T> T* AddressableAssetManager::TryGetSync(const std::string& key)
+template <class T> T* AddressableAssetManager::TryGetComponentSync(const std::string& key)
 {
-    auto found = _loadedAssets.find(key);
-    return found == _loadedAssets.end() ? nullptr : Convert<T>(found->second->asset.Get());
+    return Convert<T>(TryGetObjectSync(key));
+}
+
+template <class T, class Call> void AddressableAssetManager::Load(const std::string& key,
+                                                                  std::function<void(T*, const Call&)> onCompleteLoad,
+                                                                  Call onComplete)
+{
+    TryGetOrLoadComponentAsync<T>(key, [onCompleteLoad = std::move(onCompleteLoad), onComplete = std::move(onComplete)](
+                                           T* asset) { onCompleteLoad(asset, onComplete); });
 }
 
 template <class T> std::vector<T*> AddressableAssetManager::TryInstantiateMultiSync(const std::string& key, int count,
@@ -102,8 +122,8 @@ template <class T> std::vector<T*> AddressableAssetManager::TryInstantiateMultiS
                                                                                     Object* parent)
 {
     std::vector<T*> copies;
-    if (!TryGetSync<T>(key)) return copies;
-    Object& original = *TryGetSync<Object>(key);
+    if (!TryGetComponentSync<T>(key)) return copies;
+    Object& original = *TryGetObjectSync(key);
     for (int i = 0; i < count; ++i)
         copies.push_back(Convert<T>(&Instantiate(key, original, position, rotation, parent)));
     return copies;
@@ -114,7 +134,23 @@ bool AddressableAssetManager::TryInstantiateMultiOrLoadAsync(const std::string& 
                                                              const glm::vec3& position, const glm::quat& rotation,
                                                              Object* parent, std::function<void(std::vector<T*>)> then)
 {
-    return TryGetOrLoadAsync<T>(key, [=, parent = Ref<Object>(parent), then = std::move(then)](T*) {
+    return TryGetOrLoadComponentAsync<T>(key, [=, parent = Ref<Object>(parent), then = std::move(then)](T*) {
         then(TryInstantiateMultiSync<T>(key, count, position, rotation, parent.Get()));
     });
+}
+
+template <class T> T* AddressableAssetManager::TryInstantiateSync(const std::string& key, const glm::vec3& position,
+                                                                  const glm::quat& rotation, Object* parent)
+{
+    const std::vector<T*> copies = TryInstantiateMultiSync<T>(key, 1, position, rotation, parent);
+    return copies.empty() ? nullptr : copies[0];
+}
+
+template <class T>
+bool AddressableAssetManager::TryInstantiateOrLoadAsync(const std::string& key, const glm::vec3& position,
+                                                        const glm::quat& rotation, Object* parent, Answer<T> then)
+{
+    return TryInstantiateMultiOrLoadAsync<T>(
+        key, 1, position, rotation, parent,
+        [then = std::move(then)](const std::vector<T*>& copies) { then(copies.empty() ? nullptr : copies[0]); });
 }

@@ -9,9 +9,13 @@ public:
     {
         const auto key = AddressableAssetManager::GetAddressableReference(std::string(address));
         if (!key) return;
-        AddressableAssetManager::TryGetOrLoadAsync<Object>(*key, [onComplete = std::move(onComplete)](Object* asset) {
-            if (onComplete) onComplete(asset ? asset->Get<T>() : nullptr);
-        });
+        using Call = std::function<void(T*)>;
+        AddressableAssetManager::Load<Object, Call>(
+            *key,
+            [](Object* asset, const Call& call) {
+                if (call) call(asset ? asset->Get<T>() : nullptr);
+            },
+            std::move(onComplete));
     }
     static void Unload(std::string_view address);
 

@@ -44,7 +44,7 @@ void AssetReferencePool::Load()
     _unloaded = AddressableAssetManager::OnAssetUnloaded.Add([this](const std::string& key) {
         if (key == _key) Dispose();
     });
-    AddressableAssetManager::TryGetOrLoadAsync<Object>(_key, [self = shared_from_this()](Object*) {
+    AddressableAssetManager::TryGetOrLoadObjectAsync(_key, [self = shared_from_this()](Object*) {
         if (self->_disposed) return;
         self->_isReady = true;
         self->AddToPool(self->_initialCapacity);

@@ -15,6 +15,14 @@ void OldImage3D::Read(const LayoutNode& settings)
     glm::vec2 size(_size);
     settings.Read("resolution", size);
     _size = glm::ivec2(size);
+    std::string usage;
+    settings.Read("usage", usage);
+    _usage = usage == "Dice" ? Usage::Dice : usage == "TroopPiece" ? Usage::TroopPiece : Usage::Any;
+}
+
+int OldImage3D::Layer() const
+{
+    return LayerNumber(_usage == Usage::Dice ? "UI3D Dice" : _usage == Usage::TroopPiece ? "UI3D Troop Piece" : "UI3D");
 }
 
 void OldImage3D::Initialize(bool automaticCamera)
@@ -22,9 +30,9 @@ void OldImage3D::Initialize(bool automaticCamera)
     if (_camera) return;
     _automaticCamera = automaticCamera;
     _camera = Object::New(Self().Name() + " older camera").Add<::Camera>();
-    _camera->fieldOfView = 30;
+    _camera->fieldOfView = 36;
     _camera->nearClip = 5;
-    _camera->layers = 1u << LayerNumber("UI3D");
+    _camera->layers = 1u << Layer();
     _camera->light.from = {-0.45f, 0.8f, -0.95f};
     _camera->light.turnsWithCamera = true;
     _camera->UseTexture(_size, 4);
@@ -67,6 +75,10 @@ void OldImage3D::Show(State state, std::string_view kind, const Row& row, Callba
     } else if (!isSame || !_placed) {
         Unload();
         _state = state;
+        if constexpr (std::is_same_v<Row, DDice>)
+            _dice = &row;
+        else
+            _troopPiece = &row;
         _id = row.id;
         _address = row.addressable;
         _isLoading = true;
@@ -96,7 +108,7 @@ void OldImage3D::Show(State state, std::string_view kind, const Row& row, Callba
 void OldImage3D::Place(Object& target)
 {
     static int instanceIndex = 0;
-    target.SetLayerBelow(LayerNumber("UI3D"));
+    target.SetLayerBelow(Layer());
     target.SetPosition({instanceIndex * 300, 3000, 1000});
     target.SetActive(true);
     instanceIndex = (instanceIndex + 1) % 51;
@@ -118,6 +130,8 @@ void OldImage3D::Unload()
         if (!_isLoading && AddressableAssetManager::IsLoaded(_address)) AddressableManager::Unload(_address);
     }
     _placed = nullptr;
+    _dice = nullptr;
+    _troopPiece = nullptr;
     _id.clear();
     _isLoading = false;
     _loadCallbacks.clear();

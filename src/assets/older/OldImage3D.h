@@ -13,6 +13,7 @@ class TroopPieceAsset;
 class OldImage3D final : public CanvasComponent {
 public:
     enum class State { None = 0, Dice = 1, TroopPiece = 2, Custom = 3 };
+    enum class Usage { Any = 0, Dice = 1, TroopPiece = 2 }; // its camera sees what other views of this usage show
     using Callback = std::function<void()>;
 
     void Initialize(bool automaticCamera); // it frames what is shown by itself
@@ -26,6 +27,8 @@ public:
     bool IsLoading() const { return _isLoading; }
     Image* RawImage() const;
     ::Camera* GetCamera() const { return _camera.Get(); }
+    const DDice* Dice() const { return _dice; } // the row that is shown, or none
+    const DTroopPiece* TroopPiece() const { return _troopPiece; }
     DieAsset* GetDieAsset() const;
     TroopPieceAsset* GetTroopPieceAsset() const;
     const glm::vec3& Pivot() const { return _pivot; }
@@ -41,12 +44,16 @@ private:
     template <class AssetType, class Row>
     void Show(State state, std::string_view kind, const Row& row, Callback onComplete);
     void Place(Object& target);
+    int Layer() const;
 
+    Usage _usage = Usage::Any;
     glm::ivec2 _size{200};
     Ref<::Camera> _camera;
     State _state = State::None;
     glm::vec3 _pivot{-50, 50, 50}, _offset{0};
     bool _automaticCamera = true, _isLoading = false;
+    const DDice* _dice = nullptr;
+    const DTroopPiece* _troopPiece = nullptr;
     std::string _id, _address; // of the row
     Ref<Object> _placed;       // what is looked at
     std::vector<Callback> _loadCallbacks;

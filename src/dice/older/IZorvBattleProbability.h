@@ -25,6 +25,12 @@ public:
     virtual int AttackUnits() const = 0; // all of them fight
     virtual int DefendUnits() const = 0;
     virtual const DiceSettings& Dice() const = 0;
+    int DiceSides() const { return Dice().diceSides; }
+    int MaxAttackerDice() const { return Dice().maxAttackerDice; }
+    int MaxDefenderDice() const { return Dice().maxDefenderDice; }
+    bool FavourDefenderOnDraw() const { return Dice().favourDefenderOnDraw; }
+    int AttackerDiceModifier() const { return Dice().attackerDiceModifier; }
+    int DefenderDiceModifier() const { return Dice().defenderDiceModifier; }
     virtual bool IsValid() const = 0; // calculated
 
     // Entry i: the chance that this side wins and has lost i units. The last entry is the other side's win.

@@ -2,12 +2,15 @@
 #include "dice/older/SimpleLinearRegression.h"
 #include "dice/older/ZorvBattleProcessedProbability.h"
 #include "dice/older/ZorvRoundProbability.h"
+#include "dice/util/HashCode.h"
 #include "engine/base/Maths.h"
 #include <algorithm>
 #include <array>
 #include <cmath>
 #include <deque>
 #include <map>
+#include <numbers>
+#include <numeric>
 #include <stdexcept>
 #include <tuple>
 
@@ -20,6 +23,7 @@ constexpr int winChanceEstimationOffset = 35;          // the line is fitted fro
 constexpr int idealAttackUnitEstimationThreshold = 50; // the same for the ideal attack
 
 std::map<std::tuple<int, int, DiceSettings>, std::shared_ptr<ZorvBattleProbability>> cache;
+std::shared_ptr<ZorvBattleProbability> last;
 Lines winChanceEquationCache;        // by attackers for each defender
 Lines idealAttackUnitsEquationCache; // by the wished win chance
 
@@ -53,11 +57,16 @@ ZorvBattleProbability::GetProbability(int attackUnits, int defendUnits, const Di
     const std::tuple key(attackUnits, defendUnits, dice);
     auto cached = cache.find(key);
     if (cached == cache.end()) {
-        std::shared_ptr<ZorvBattleProbability> added(new ZorvBattleProbability(attackUnits, defendUnits, dice));
-        cached = cache.emplace(key, std::move(added)).first;
+        last.reset(new ZorvBattleProbability(attackUnits, defendUnits, dice));
+        cached = cache.emplace(key, last).first;
     }
     if (autoCalculate) cached->second->CalculateProbability();
     return cached->second;
+}
+
+std::shared_ptr<ZorvBattleProbability> ZorvBattleProbability::Last()
+{
+    return last;
 }
 
 int ZorvBattleProbability::CacheCount()
@@ -70,11 +79,27 @@ void ZorvBattleProbability::ClearCache()
     cache.clear();
     winChanceEquationCache.clear();
     idealAttackUnitsEquationCache.clear();
+    last.reset();
+}
+
+bool ZorvBattleProbability::IsEqual(const ZorvBattleProbability* probability, int attackUnits, int defendUnits,
+                                    const DiceSettings& dice)
+{
+    return probability && probability->_attackUnits == attackUnits && probability->_defendUnits == defendUnits &&
+           probability->_dice == dice;
+}
+
+int ZorvBattleProbability::GetHashCode() const
+{
+    return Qel::Dice::Utility::HashCode::Combine(0, _attackUnits, _defendUnits, DiceSides(), MaxAttackerDice(),
+                                                 MaxDefenderDice(), FavourDefenderOnDraw(), AttackerDiceModifier(),
+                                                 DefenderDiceModifier());
 }
 
 void ZorvBattleProbability::CalculateProbability(CalculationMethod calculationMethod)
 {
     if (_isReady) return;
+    _calculationMethod = calculationMethod;
     switch (calculationMethod) {
     case CalculationMethod::DepthFirstTreeTraversal:
     case CalculationMethod::SmartDepthFirstTreeTraversal:
@@ -157,6 +182,24 @@ void ZorvBattleProbability::CalculateProbabilityProcess(bool isQueue)
     if (AttackerWinChance() + DefenderWinChance() > 0) return;
     Clear(); // large armies: every way was left out
     CalculateProbabilityCacheTree();
+}
+
+void ZorvBattleProbability::CalculateProbabilityQuickEstimate()
+{
+    if (_isReady) return;
+    const float reach = Maths::Clamp(float(std::min(_attackUnits, _defendUnits)) / 2, 5, 25);
+    const int width = Maths::RoundToEven(reach);
+    const auto estimate = [width](std::vector<float>& chances, int otherUnits) {
+        for (int i = 0; float& chance : chances) {
+            const float place = float(i++ - (otherUnits - width)) / float(2 * width);
+            chance = place > 0 && place < 1 ? std::sin(std::numbers::pi_v<float> * place) : 0;
+        }
+        if (std::accumulate(chances.begin(), chances.end(), 0.0f) <= 0) chances.back() = 1;
+    };
+    estimate(_attackerLossChances, _defendUnits);
+    estimate(_defenderLossChances, _attackUnits);
+    Normalize();
+    _isReady = true;
 }
 
 float ZorvBattleProbability::CalculateAttackerWinChance(int attackUnits, int defendUnits, const DiceSettings& dice)

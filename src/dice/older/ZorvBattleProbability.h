@@ -20,7 +20,8 @@ public:
     // The same one for the same battle, until the cache is cleared.
     static std::shared_ptr<ZorvBattleProbability>
     GetProbability(int attackUnits, int defendUnits, const DiceSettings& dice = {}, bool autoCalculate = true);
-    static int CacheCount(); // with the lines behind the estimates
+    static std::shared_ptr<ZorvBattleProbability> Last(); // the newest, or none
+    static int CacheCount();                              // with the lines behind the estimates
     static void ClearCache();
 
     static float CalculateAttackerWinChance(int attackUnits, int defendUnits, const DiceSettings& dice = {});
@@ -34,15 +35,21 @@ public:
     static int EstimateIdealAttackUnits(int defendUnits, float attackSuccessThreshold, const DiceSettings& dice = {});
 
     void CalculateProbability(CalculationMethod calculationMethod = CalculationMethod::CacheTree); // only once
+    // Instead, a guess that no round is thrown for: a side loses about as many units as the other one has.
+    void CalculateProbabilityQuickEstimate();
+    CalculationMethod Method() const { return _calculationMethod; } // the last one used
 
     int AttackUnits() const override { return _attackUnits; }
     int DefendUnits() const override { return _defendUnits; }
     const DiceSettings& Dice() const override { return _dice; }
     bool IsValid() const override { return _isReady; }
+    static bool IsEqual(const ZorvBattleProbability* probability, int attackUnits, int defendUnits,
+                        const DiceSettings& dice = {});
     bool operator==(const ZorvBattleProbability& other) const // the same battle, calculated or not
     {
-        return _attackUnits == other._attackUnits && _defendUnits == other._defendUnits && _dice == other._dice;
+        return IsEqual(this, other._attackUnits, other._defendUnits, other._dice);
     }
+    int GetHashCode() const;
 
 private:
     struct RoundInfo {
@@ -62,4 +69,5 @@ private:
     int _attackUnits, _defendUnits;
     DiceSettings _dice;
     bool _isReady = false;
+    CalculationMethod _calculationMethod = CalculationMethod::CacheTree;
 };

@@ -4,6 +4,10 @@
 #include <algorithm>
 #include <stdexcept>
 
+namespace {
+ZorvBattleProcessedProbability last;
+}
+
 ZorvBattleProcessedProbability::ZorvBattleProcessedProbability(
     std::shared_ptr<const ZorvBattleProbability> battleProbability, SmoothingCurves curves)
     : _battleProbability(std::move(battleProbability)), _curves(std::move(curves))
@@ -11,10 +15,30 @@ ZorvBattleProcessedProbability::ZorvBattleProcessedProbability(
     if (!_battleProbability) throw std::invalid_argument("There is no battle to reshape");
     if (_curves.lowUnitsSmoothing.IsEmpty()) _curves.lowUnitsSmoothing = _curves.unitsKilledSmoothing;
     Recalculate();
+    last = *this;
+}
+
+const ZorvBattleProcessedProbability& ZorvBattleProcessedProbability::Last()
+{
+    return last;
+}
+
+bool ZorvBattleProcessedProbability::IsEqual(const ZorvBattleProcessedProbability* processedProbability,
+                                             const ZorvBattleProbability* probability)
+{
+    return processedProbability && processedProbability->_battleProbability && probability &&
+           *processedProbability->_battleProbability == *probability;
+}
+
+const IZorvBattleProbability::DiceSettings& ZorvBattleProcessedProbability::Dice() const
+{
+    static constexpr DiceSettings usual;
+    return _battleProbability ? _battleProbability->Dice() : usual;
 }
 
 void ZorvBattleProcessedProbability::Recalculate()
 {
+    if (!_battleProbability) return;
     auto attackerLosses = _battleProbability->AttackerLossChances();
     auto defenderLosses = _battleProbability->DefenderLossChances();
     _attackerLossChances.assign(attackerLosses.begin(), attackerLosses.end());

@@ -12,14 +12,19 @@ struct SmoothingCurves {
 // The odds of a battle, reshaped by curves. The battle itself stays as it is.
 class ZorvBattleProcessedProbability final : public IZorvBattleProbability {
 public:
+    ZorvBattleProcessedProbability() = default; // of no battle, never valid
     ZorvBattleProcessedProbability(std::shared_ptr<const ZorvBattleProbability> battleProbability,
                                    SmoothingCurves curves);
+    static const ZorvBattleProcessedProbability& Last(); // a copy of the newest
+    // Whether it comes from this battle, or from one with the same armies and dice.
+    static bool IsEqual(const ZorvBattleProcessedProbability* processedProbability,
+                        const ZorvBattleProbability* probability);
     void Recalculate();
 
-    int AttackUnits() const override { return _battleProbability->AttackUnits(); }
-    int DefendUnits() const override { return _battleProbability->DefendUnits(); }
-    const DiceSettings& Dice() const override { return _battleProbability->Dice(); }
-    bool IsValid() const override { return _battleProbability->IsValid(); }
+    int AttackUnits() const override { return _battleProbability ? _battleProbability->AttackUnits() : 0; }
+    int DefendUnits() const override { return _battleProbability ? _battleProbability->DefendUnits() : 0; }
+    const DiceSettings& Dice() const override;
+    bool IsValid() const override { return _battleProbability && _battleProbability->IsValid(); }
 
 private:
     void ApplyWinChanceSmoothing();

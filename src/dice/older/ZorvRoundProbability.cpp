@@ -1,12 +1,14 @@
 #include "dice/older/ZorvRoundProbability.h"
+#include "dice/util/HashCode.h"
 #include "engine/base/Maths.h"
 #include <algorithm>
-#include <functional>
 #include <map>
 #include <stdexcept>
 
 namespace {
 using Dice = std::vector<int>;
+
+std::shared_ptr<ZorvRoundProbability> last;
 
 std::map<ZorvRoundProbability::Round, std::shared_ptr<ZorvRoundProbability>>& Cache()
 {
@@ -28,7 +30,7 @@ std::vector<Dice> AllThrows(int diceCount, int diceSides, int modifier)
         }
         throws = std::move(more);
     }
-    for (Dice& dice : throws) std::ranges::sort(dice, std::greater());
+    for (Dice& dice : throws) std::ranges::sort(dice, ZorvRoundProbability::DiceRollComparer());
     return throws;
 }
 } // namespace
@@ -44,10 +46,17 @@ ZorvRoundProbability::ZorvRoundProbability(const Round& round) : _round(round)
 std::shared_ptr<ZorvRoundProbability> ZorvRoundProbability::GetProbability(const Round& round, bool autoCalculate)
 {
     auto cached = Cache().find(round);
-    if (cached == Cache().end())
-        cached = Cache().emplace(round, std::shared_ptr<ZorvRoundProbability>(new ZorvRoundProbability(round))).first;
+    if (cached == Cache().end()) {
+        last.reset(new ZorvRoundProbability(round));
+        cached = Cache().emplace(round, last).first;
+    }
     if (autoCalculate) cached->second->CalculateProbability();
     return cached->second;
+}
+
+std::shared_ptr<ZorvRoundProbability> ZorvRoundProbability::Last()
+{
+    return last;
 }
 
 int ZorvRoundProbability::CacheCount()
@@ -58,6 +67,19 @@ int ZorvRoundProbability::CacheCount()
 void ZorvRoundProbability::ClearCache()
 {
     Cache().clear();
+    last.reset();
+}
+
+bool ZorvRoundProbability::IsEqual(const ZorvRoundProbability* probability, const Round& round)
+{
+    return probability && probability->_round == round;
+}
+
+int ZorvRoundProbability::GetHashCode() const
+{
+    return Qel::Dice::Utility::HashCode::Combine(0, _round.diceSides, _round.attackerDice, _round.defenderDice,
+                                                 _round.favourDefenderOnDraw, _round.attackerModifier,
+                                                 _round.defenderModifier);
 }
 
 int ZorvRoundProbability::ChallengeCount() const

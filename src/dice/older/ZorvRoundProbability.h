@@ -21,11 +21,19 @@ public:
         int attackerLosses = 0;
         int defenderLosses = 0;
     };
+    struct DiceRollComparer { // the highest die comes first
+        bool operator()(int x, int y) const { return x > y; }
+    };
 
     // The same one for the same round, until the cache is cleared.
     static std::shared_ptr<ZorvRoundProbability> GetProbability(const Round& round, bool autoCalculate = true);
+    static std::shared_ptr<ZorvRoundProbability> Last(); // the newest, or none
     static int CacheCount();
     static void ClearCache();
+
+    static bool IsEqual(const ZorvRoundProbability* probability, const Round& round);
+    bool operator==(const ZorvRoundProbability& other) const { return _round == other._round; } // calculated or not
+    int GetHashCode() const;
 
     void CalculateProbability();
     bool IsValid() const { return _isReady; }

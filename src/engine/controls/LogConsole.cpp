@@ -17,14 +17,16 @@ void LogConsole::Created()
 
 void LogConsole::Run(const std::string& command)
 {
+    if (command.empty()) return;
     Log::Info("> " + command);
     TextCommands::Run(command);
     _command->SetValueSilently("");
-    _command->Edit();
 }
 
+// What is typed belongs to the console as long as it is there, wherever one has clicked.
 void LogConsole::Step()
 {
+    if (!_command->HasFocus() && !Input::IsHeld(PointerButton::Left)) _command->Edit();
     if (_shown != Log::Count()) ShowLines();
 }
 

@@ -28,10 +28,15 @@ auto& Formats()
     return formats;
 }
 
-Entry& EntryOf(std::type_index type, const std::string& file)
+auto& Entries()
 {
     static std::map<std::pair<std::type_index, std::string>, Entry> entries;
-    return entries[{type, file}];
+    return entries;
+}
+
+Entry& EntryOf(std::type_index type, const std::string& file)
+{
+    return Entries()[{type, file}];
 }
 
 std::shared_ptr<Referable> Remember(std::type_index type, const std::string& file, std::shared_ptr<Referable> asset)
@@ -104,6 +109,11 @@ void AssetStore::Load(std::type_index type, const std::string& file, Answer answ
         for (Answer& one : std::exchange(EntryOf(type, file).waiting, {}))
             Contain("Asset's answer", nullptr, [&] { one(asset); });
     });
+}
+
+void AssetStore::Reset()
+{
+    for (auto& [file, entry] : Entries()) entry.waiting.clear();
 }
 
 std::string AssetStore::FindFile(std::type_index type, std::string_view path)

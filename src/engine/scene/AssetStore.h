@@ -28,5 +28,7 @@ public:
     static bool IsReadable(std::type_index type, std::string_view file);
 
 private:
+    friend class Loop;
+    static void Reset(); // who waits is never answered
     static void AddReader(std::type_index type, std::string ending, Reader reader);
 };

@@ -4,6 +4,7 @@
 #include "engine/base/MainThread.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/Seeds.h"
+#include "engine/scene/AssetStore.h"
 #include "engine/scene/Library.h"
 #include "engine/scene/LifeCycle.h"
 #include "engine/scene/RoutineRun.h"
@@ -133,6 +134,7 @@ void Loop::Reset()
     host = nullptr;
     isQuitting = false;
     Library::Reset();
+    AssetStore::Reset();
     Preferences::Reset();
     for (auto& reset : resets) reset();
     Scene::Reset();

@@ -9,6 +9,11 @@ static FirebaseAnalytics& Service()
     return FirebaseAnalytics::Get();
 }
 
+bool FirebaseAnalyticsManager::IsInitialized()
+{
+    return _isInitialized && FirebaseManager::IsAvailable();
+}
+
 void FirebaseAnalyticsManager::CheckEnabled()
 {
     if (!FirebaseManager::IsAvailable()) return;
@@ -39,5 +44,5 @@ void FirebaseAnalyticsManager::SetCurrentScreen(std::string_view state, std::str
 
 void FirebaseAnalyticsManager::LogEvent(std::string_view eventName, const Json::Object& parameters)
 {
-    if (_isInitialized) Service().LogEvent(eventName, parameters);
+    if (IsInitialized()) Service().LogEvent(eventName, parameters);
 }

@@ -5,8 +5,8 @@
 // What players do, in numbers. Only of those who are signed in and older than 15.
 class FirebaseAnalyticsManager {
 public:
-    static bool IsInitialized() { return _isInitialized; } // events are taken
-    static void CheckEnabled();                            // after whatever changes who plays
+    static bool IsInitialized(); // events are taken
+    static void CheckEnabled();  // after whatever changes who plays
     static void SetCurrentScreen(std::string_view state, std::string_view className);
     static void LogEvent(std::string_view eventName, const Json::Object& parameters);
 

@@ -7,13 +7,26 @@
 #include "engine/base/Random.h"
 #include "engine/drawing/Camera.h"
 #include "screens/game/battle/DiceGroup.h"
+#include <algorithm>
 
 using namespace Lab;
+
+namespace {
+void Enlarge(const Image3D& view, float scale)
+{
+    view.Self().Parent()->SetLocalScale({scale, scale, 1});
+}
+} // namespace
 
 void PreviewSceneManager::Created()
 {
     _image3Ds = Self().GetBelow<Image3D>(Inactive::Include);
     for (Image3D* view : _image3Ds) view->Initialize(view->Self().Name());
+}
+
+Image3D& PreviewSceneManager::View(std::string_view name) const
+{
+    return **std::ranges::find_if(_image3Ds, [name](const Image3D* view) { return view->Self().Name() == name; });
 }
 
 void PreviewSceneManager::CreateNewInstance(const Object& asset, Object* parent, int count)
@@ -53,13 +66,18 @@ void PreviewSceneManager::SetScene(SceneType scene, const Object* asset, AssetTy
     for (Image3D* view : _image3Ds)
         if (view->IsEnabledInTree()) ShowIn(*view, *asset);
 
-    auto& smallCustomization = *Get<Image3D>("Customization/small/view");
+    Image3D& smallCustomization = View("Small Customization");
     if (type == AssetType::Dice) smallCustomization.SetPivot({-70, 46, 37});
     if (type == AssetType::TroopPiece) {
         smallCustomization.SetPivot({-112, 73, 0});
         smallCustomization.SetOffset({0, 24.5f, 0});
-        Get<Image3D>("GameFooter/bar/view")->SetOffset({0, 23, 0});
+        View("Game Footer").SetOffset({0, 23, 0});
     }
+    // As the real screens do with what fills little of its picture.
+    const bool isPiece = type == AssetType::TroopPiece;
+    Enlarge(smallCustomization, isPiece ? 1.5f : 1);
+    Enlarge(View("Shop"), isPiece ? 1.39f : 1);
+    Enlarge(View("Game Footer"), isPiece ? 1.2f : 1);
     if (scene == SceneType::GameFooter) {
         _swayAngle = {0, 0};
         for (int axis = 0; axis < 2; ++axis) {
@@ -97,7 +115,7 @@ void PreviewSceneManager::ArrangeAttack(const Object& asset)
     };
     static constexpr Spot spots[] = {
         {-190, {-40, 0, -10}}, {170, {-75, 0, -40}}, {-180, {-50, 0, -70}}, {-10, {40, 0, -10}}, {10, {75, 0, -40}}};
-    Image3D& view = *Get<Image3D>("GameAttack/view");
+    Image3D& view = View("Game Attack");
     view.SetCustom(Image3D::Camera3DSetting::GameAttackDice);
     CreateNewInstance(asset, view.Container(), 4);
     for (std::size_t i = 0; i < std::size(spots); ++i) {
@@ -121,7 +139,7 @@ void PreviewSceneManager::ArrangeBlitz(const Object& asset)
         int face;
     };
     static constexpr Spot spots[] = {{0, {0, 0, 0}, 5}, {-50, {15, 0, -25}, 4}, {50, {-15, 0, -25}, 3}};
-    Image3D& view = *Get<Image3D>("GameBlitz/tray/view");
+    Image3D& view = View("Game Blitz");
     CreateNewInstance(asset, view.Container(), 2);
     _diceBaseRotation.clear();
     for (std::size_t i = 0; i < std::size(spots); ++i) {

@@ -29,6 +29,7 @@ public:
     void Destroyed() override { ClearInstanceList(); }
 
 private:
+    Image3D& View(std::string_view name) const;
     void CreateNewInstance(const Object& asset, Object* parent, int count);
     void ShowIn(Image3D& view, const Object& asset);
     void ArrangeAttack(const Object& asset);

@@ -18,7 +18,7 @@ void GameDebug::Init()
     AIDebugger::SetDisplay(this);
 }
 
-void GameDebug::Destroyed()
+GameDebug::~GameDebug()
 {
     AIDebugger::SetDisplay(nullptr);
 }

@@ -6,11 +6,11 @@
 // Shows developers what an AI player thinks of each territory, and lets it go on step by step.
 class GameDebug final : public GameModule, public AIDebuggerDisplay {
 public:
+    ~GameDebug() override;
     void Init() override;
     void Enter() override; // hidden, until the debugger is switched on
     void Exit() override;
     void OnUpdate() override;
-    void Destroyed() override;
 
     void SetVisible(bool isVisible) override;
     void Clear() override;

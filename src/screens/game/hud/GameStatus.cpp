@@ -1,11 +1,9 @@
 #include "screens/game/hud/GameStatus.h"
 #include "assets/Image3D.h"
-#include "assets/TroopPieceAsset.h"
 #include "core/device/Platform.h"
 #include "core/settings/Config.h"
 #include "core/settings/Settings.h"
 #include "core/values/IntUtil.h"
-#include "data/DTroopPiece.h"
 #include "data/GameData.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Maths.h"
@@ -22,6 +20,7 @@
 #include "screens/game/hud/GameStatusLight.h"
 #include "screens/game/hud/InfoNotification.h"
 #include "screens/game/players/GameChatSidebar.h"
+#include "screens/game/players/PlayerTroop.h"
 #include "ui/elements/UICopy.h"
 #include "ui/focus/AutoSelectProxy.h"
 #include "ui/focus/HoverManager.h"
@@ -239,19 +238,7 @@ void GameStatus::ShowTroop(const Player& player)
 {
     HideDice();
     _troopContainer->SetActive(true);
-    const DTroopPiece* piece =
-        player.IsHorde() ? GameData::troopPiece().Item("troop_zombie_stance_idle") : player.Troop();
-    TroopPieceAsset* shown = _troop->GetTroopPieceAsset();
-    if (shown && shown->Data() == piece) return shown->SetColor(player.Color());
-    _troop->SetData(piece, Image3D::Camera3DSetting::StandardTroopPiece, [this, piece](int code) {
-        if (code != Image3D::Success) return; // perhaps because all of this is going
-        TroopPieceAsset* loaded = _troop->GetTroopPieceAsset();
-        const GameControl* game = GameManager::game();
-        if (!loaded || !game || !game->player()) return;
-        loaded->SetColor(game->player()->Color());
-        loaded->Self().SetLocalEuler(loaded->Self().LocalEuler() + piece->rotOffset);
-        loaded->Self().SetLocalScale(glm::vec3(piece->statusScale));
-    });
+    ShowTroopOf(player, *_troop);
 }
 
 void GameStatus::ShowDice(const Player& player)

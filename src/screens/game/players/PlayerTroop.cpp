@@ -18,5 +18,8 @@ void ShowTroopOf(const Player& player, Image3D& image)
                       loaded->SetColor(color);
                       loaded->Self().SetLocalEuler(loaded->Self().LocalEuler() + piece->rotOffset);
                       loaded->Self().SetLocalScale(glm::vec3(piece->statusScale));
+                      // Else the view would cut off a plume.
+                      image.SetPivot(image.Pivot() * piece->statusScale);
+                      image.SetOffset(image.Offset() * piece->statusScale);
                   });
 }
