@@ -1,12 +1,5 @@
 #include "ui/focus/HoverButton.h"
-#include "engine/canvas/LayoutNode.h"
 #include "ui/elements/SubmitGate.h"
-
-void HoverButton::Read(const LayoutNode& settings)
-{
-    HoverControl::Read(settings);
-    settings.Read("focus-scale", _focusScale);
-}
 
 void HoverButton::OnSelect(const SelectEvent& event)
 {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/canvas/LayoutNode.h"
 #include "ui/focus/HoverSelectable.h"
 #include <memory>
 
@@ -6,7 +7,7 @@
 template <class Control> class HoverControl : public Control {
 public:
     HoverControl() = default;
-    HoverControl(const HoverControl& original) : Control(original) {}
+    HoverControl(const HoverControl& original) : Control(original), _focusScale(original._focusScale) {}
 
     HoverSelectable& hover()
     {
@@ -17,6 +18,11 @@ public:
         return *_hover;
     }
 
+    void Read(const LayoutNode& settings) override
+    {
+        Control::Read(settings);
+        settings.Read("focus-scale", _focusScale);
+    }
     void Created() override
     {
         Control::Created();
@@ -39,8 +45,9 @@ public:
     }
 
 protected:
-    virtual void SetUpHover(HoverSelectable& hover) {} // when it is new
+    virtual void SetUpHover(HoverSelectable& hover) { hover.scaleHover = _focusScale; } // when it is new
 
 private:
     std::unique_ptr<HoverSelectable> _hover;
+    float _focusScale = 1.18f; // large controls need less
 };
