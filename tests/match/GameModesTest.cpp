@@ -205,6 +205,16 @@ TEST_F(GameModesTest, SpeedyStartsWithTheFirstSeatWhoeverPlacedLast)
     EXPECT_EQ(Seat(0).Units(), 30);
 }
 
+TEST_F(GameModesTest, NoTurnBeginsAfterTheLastRound)
+{
+    Begin(eGameMode::RapidRound, 2);
+    GameManager::currentRound = GameManager::roundLimit;
+    GameManager::hasEnded = true; // another device has found it
+    GameManager::game()->SetMode(fortify);
+    GameManager::game()->Next(false);
+    EXPECT_EQ(GameManager::game()->mode(), fortify);
+}
+
 TEST_F(GameModesTest, EndsWhenItsRuleSaysSo)
 {
     struct Case {
