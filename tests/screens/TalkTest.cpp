@@ -154,6 +154,8 @@ TEST_F(TalkTest, AReportBlocksAtOnceAndHidesAnOffensiveName)
     Screen().Report()->SetCheater(cheater); // for whom one begins anew
     Screen().Report()->Open();
     Wait(1);
+    EXPECT_TRUE(Screen().IsReachable(Screen().Report()->Self()));
+    EXPECT_FALSE(Screen().IsReachable(Screen().ChatSidebar()->Self())) << "keys don't leave the report";
     Click("reasons/previous");
     Click("report/all/panel/send");
     EXPECT_EQ(session.reason, 26);

@@ -256,6 +256,15 @@ void GameScreen::OnBackKeyPressed()
     GameManager::UpdateState();
 }
 
+// A report darkens all else, though it isn't a tray.
+bool GameScreen::IsReachable(const Object& element) const
+{
+    if (!Report()->IsOpen()) return BaseScreen::IsReachable(element);
+    const Object* part = &element;
+    while (part && part != &Report()->Self() && part != &Self()) part = part->Parent();
+    return part != &Self();
+}
+
 // The program goes to the background, or the player puts the match aside.
 void GameScreen::PauseMatch()
 {

@@ -76,6 +76,7 @@ public:
     void Exit(eState stateNext, bool isCloseTray) override;
     bool IgnoresBackKey() const override;
     void OnBackKeyPressed() override;
+    bool IsReachable(const Object& element) const override;
     void UpdateRichPresence() override;
     void OnHelpPressed() override;
     void OnNextButtonPressed() override;

@@ -68,7 +68,7 @@ public:
     void CloseTray(eTray type);
 
     // It lies neither in the dark behind the open tray nor on one that is closed or just goes.
-    bool IsReachable(const Object& element) const;
+    virtual bool IsReachable(const Object& element) const;
 
     // Fades the darkness behind something in or out, as one curve of a motion says.
     void DoFade(Image& fadeBkg, bool isVisible, const DAnimationCurve& curve, std::string_view curveID,

@@ -39,6 +39,7 @@ void GameChatPrivate::Init()
     _attackGroup = Get<Group>("place/panel/players");
     _playersContainer = Get<Rectangle>("place/panel/players");
     _basePlayer = Get("player");
+    _fullHeight = Container().Height();
     _avatar->OnClicked.Add(*this, [this](GameChatAvatar&) { OnProfileClick(); });
     Get<HoverButton>("place/panel/head/buttons/profile")->Clicked.Add(*this, [this] { OnProfileClick(); });
     Get<HoverButton>("place/panel/head/buttons/report")->Clicked.Add(*this, [this] { OnReportClick(); });
@@ -85,6 +86,11 @@ void GameChatPrivate::CreatePlayers()
         _players.emplace_back(avatar);
         ++i;
     }
+    // Few stand in the middle, and a panel with one row is no higher than that.
+    const int count = int(_players.size()), missing = std::max(columns - count, 0);
+    UIExtension::SetX(*_playersContainer, float(missing) * gap / 2);
+    const float height = count > columns ? _fullHeight : _fullHeight - 2 * rowY;
+    for (Rectangle* part : {Get<Rectangle>("place"), &Container()}) UIExtension::SetHeight(*part, height);
 }
 
 void GameChatPrivate::RemovePlayers()

@@ -58,4 +58,5 @@ private:
     Ref<Rectangle> _playersContainer;
     Ref<Object> _basePlayer;
     std::vector<Ref<GameChatAvatar>> _players;
+    float _fullHeight = 0; // with two rows of them
 };
