@@ -160,7 +160,8 @@ TEST_F(NoticesTest, LinksLeadToFriendsAndMatches)
         std::string link, asks, joins;
     } cases[] = {{"/invite/ABC", R"(StatsUser {"userref":"ABC"})", ""},
                  {"/INVITE/ABC/", R"(StatsUser {"userref":"ABC"})", ""},
-                 {"/invite/OLD", "", ""}, // a friend already
+                 {"/\u023a\u023a\u023a\u023a/invite/A", R"(StatsUser {"userref":"A"})", ""}, // longer in small letters
+                 {"/invite/OLD", "", ""},                                                    // a friend already
                  {"/invite/ABC/G1", "", "G1"},
                  {"/invite/ABC/G1/more", "", ""},
                  {"/invite/", "", ""},

@@ -19,6 +19,7 @@
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/PopupContentFriendsMessage.h"
 #include "ui/screens/UIManager.h"
+#include <algorithm>
 
 using eState = BaseScreen::eState;
 using Type = ZorvNotification::NotificationType;
@@ -194,10 +195,10 @@ void NotificationManager::ProcessDeeplink(const std::string& deeplink)
 {
     constexpr std::string_view mark = "/invite/";
     _lastDeeplinkData = deeplink;
-    const std::size_t place = StringUtil::ToLower(deeplink).find(mark);
-    if (place == std::string::npos) return;
-    std::vector<std::string_view> parts =
-        StringUtil::SplitAt(std::string_view(deeplink).substr(place + mark.size()), "/");
+    const auto found = std::ranges::search(
+        deeplink, mark, {}, [](char letter) { return letter >= 'A' && letter <= 'Z' ? char(letter + 32) : letter; });
+    if (found.empty()) return;
+    std::vector<std::string_view> parts = StringUtil::SplitAt(std::string_view(found.end(), deeplink.end()), "/");
     while (!parts.empty() && StringUtil::Trim(parts.back()).empty()) parts.pop_back();
     if (parts.size() == 1) FollowFriendLink(std::string(parts[0]));
     if (parts.size() == 2 && joinMatch) joinMatch(std::string(StringUtil::Trim(parts[1])));

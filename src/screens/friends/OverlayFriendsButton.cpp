@@ -1,12 +1,15 @@
 #include "screens/friends/OverlayFriendsButton.h"
 #include "backend/Zorv.h"
 #include "backend/calls/Server.h"
+#include "engine/controls/ScrollView.h"
 #include "screens/friends/OverlayFriends.h"
 #include "screens/friends/OverlayFriendsInvites.h"
 #include "screens/friends/OverlayFriendsStatus.h"
 #include "ui/focus/HoverButton.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
+
+static constexpr float SlightlyScrolled = 20;
 
 void OverlayFriendsButton::Init()
 {
@@ -26,6 +29,7 @@ void OverlayFriendsButton::Init()
 void OverlayFriendsButton::Enter()
 {
     OverlayModule::Enter();
+    _page = nullptr;
     Hide();
 }
 
@@ -34,7 +38,8 @@ void OverlayFriendsButton::OnUpdate()
 {
     const OverlayTitle& title = *UIManager::overlay()->Title();
     const Rect own = _button->Place().Pixels(), other = title.Place().Pixels();
-    _button->Self().SetActive(!(title.isOpen() || title.IsVisible()) || own.low.x > other.high.x);
+    const bool isScrolled = _page && _page->Content()->AnchoredPosition().y > SlightlyScrolled;
+    _button->Self().SetActive(!isScrolled && (!(title.isOpen() || title.IsVisible()) || own.low.x > other.high.x));
 }
 
 Selectable* OverlayFriendsButton::ScreenButton() const
@@ -50,6 +55,12 @@ void OverlayFriendsButton::Show()
     _status->Refresh();
     _invites->Refresh();
     MakeRoom();
+}
+
+void OverlayFriendsButton::ShowAbove(ScrollView& page)
+{
+    _page = page;
+    Show();
 }
 
 void OverlayFriendsButton::Hide()

@@ -32,8 +32,8 @@ void CreditsScreen::Enter()
     BaseScreen::Enter();
     SetBackButtonVisibility(true);
     UIManager::overlay()->SetHelpVisible(false);
-    UIManager::overlay()->Module<OverlayFriendsButton>()->Show();
     ScrollView* scroller = Get<ScrollView>("all/scroller");
+    UIManager::overlay()->Module<OverlayFriendsButton>()->ShowAbove(*scroller);
     scroller->Stop();
     scroller->Content()->SetAnchoredPosition({0, 0});
     if (Platform::isTvOS()) hoverManager->AddAutoScroll(scroller, 0, 0, 0, 0);

@@ -43,7 +43,7 @@ void ProfileScreen::Enter()
     _statistics->Enter(Zorv::Stats().Game(), customization.Looks());
     SetBackButtonVisibility(true);
     SetNextButtonVisibility(false);
-    UIManager::overlay()->Module<OverlayFriendsButton>()->Show();
+    UIManager::overlay()->Module<OverlayFriendsButton>()->ShowAbove(*_scrollPanel);
     if (UIManager::last == eState::home || UIManager::last == eState::settings) {
         _scrollPanel->Stop();
         _scrollPanel->Content()->SetAnchoredPosition({0, 0});
