@@ -82,6 +82,11 @@ Object* FindFrom(Object& object, std::string_view path)
     return nullptr;
 }
 
+bool IsThere(const std::string& path)
+{
+    return std::ranges::any_of(Object::Tops(), [&](const auto& top) { return FindFrom(*top, path) != nullptr; });
+}
+
 // The glowing land with which one would go on.
 const Territory* FindGlowing(bool isOwn)
 {
@@ -163,15 +168,27 @@ void Script::Play()
     const EventToken sounds = Sfx::Heard.Add([this](std::string_view file) { OnHeard(file); });
     Graphics::SetDrawing(false);
     SitThroughSplash();
-    for (const Line& line : _lines) {
-        FinishBackground(); // what was loaded arrives with the next step
-        try {
-            Do(line);
-            if (!_missing.empty()) throw std::runtime_error("there is no sound " + _missing);
-        } catch (const std::exception& failure) {
-            throw std::runtime_error(_file + ":" + std::to_string(line.number) + ": " + failure.what());
-        }
+    for (std::size_t i = 0; i < _lines.size(); ++i) {
+        Play(_lines[i]);
+        if (_lines[i].command == "until" && !IsThere(_lines[i].path)) i = BeginOfRepeated(i);
     }
+}
+
+void Script::Play(const Line& line)
+{
+    FinishBackground(); // what was loaded arrives with the next step
+    try {
+        Do(line);
+        if (!_missing.empty()) throw std::runtime_error("there is no sound " + _missing);
+    } catch (const std::exception& failure) {
+        throw std::runtime_error(_file + ":" + std::to_string(line.number) + ": " + failure.what());
+    }
+}
+
+std::size_t Script::BeginOfRepeated(std::size_t end) const
+{
+    while (end > 0 && _lines[end].command != "repeat") --end;
+    return end;
 }
 
 void Script::RunFrame(double seconds)
@@ -389,13 +406,10 @@ void Script::Show() const
 
 void Script::Watch(double seconds, const std::string& until)
 {
-    auto isOver = [&] {
-        return !until.empty() &&
-               std::ranges::any_of(Object::Tops(), [&](const auto& top) { return FindFrom(*top, until) != nullptr; });
-    };
     const bool isOnItsOwn = !_meter;
     if (isOnItsOwn) Measure("Watched");
-    for (int frame = 0; frame < int(seconds / Frame) && !(frame % 60 == 0 && isOver()); ++frame) {
+    for (int frame = 0; frame < int(seconds / Frame) && !(frame % 60 == 0 && !until.empty() && IsThere(until));
+         ++frame) {
         Worker::FinishAll();
         FinishBackground();
         RunFrame(Frame);
@@ -486,6 +500,8 @@ void Script::Do(const Line& line)
         Steer(line);
     } else if (line.command == "try") {
         Try(line);
+    } else if (line.command == "repeat" || line.command == "until") {
+        Step();
     } else if (line.command == "expect") {
         Expect(line);
     } else if (line.command == "await") {

@@ -32,6 +32,8 @@
 //   expect PATH TEXT  the text that is seen there, of a switch "on" or "off"; without TEXT, that it is there at all
 //   tell              writes into the log what is open and has the focus, all texts, and how the match stands
 //   try LINE          any of these; it is passed over when what it needs isn't there
+//   repeat            what follows is played again and again,
+//   until PATH        until this is seen
 //
 // Land is a PATH too: its name after an @, with _ for blanks, as in "click @North_Africa" or "drag @Brazil 200 0".
 // "@own" is the strongest land that glows and belongs to the player on turn, "@other" the weakest one that doesn't, so
@@ -72,6 +74,8 @@ private:
         std::string command, path, rest;
     };
     void SitThroughSplash() const;
+    void Play(const Line& line);
+    std::size_t BeginOfRepeated(std::size_t end) const;
     void Try(const Line& line);
     void Do(const Line& line);
     static Line Read(int number, const std::string& text); // without a command, where nothing is to be done

@@ -72,8 +72,10 @@ std::vector<Player*> GameManager::GetPlayerRanking(Player* playerWinner)
 
 float GameManager::GetPlayerRankingScore(const Player* player)
 {
-    constexpr float ForPlace = 100, Lost = -2000, ForContinents = 100, ForTerritories = 50, ForUnits = 25;
+    constexpr float ForPlace = 100, Lost = -2000, Surrendered = -3000, ForContinents = 100, ForTerritories = 50,
+                    ForUnits = 25;
     if (!player || players.empty() || !MapManager::Map() || !game()) return 0;
+    if (player->HasSurrendered()) return Surrendered;
     const auto& lost = game()->playersLost;
     if (auto found = std::ranges::find(lost, player); found != lost.end())
         return ForPlace * float(found - lost.begin()) + Lost;

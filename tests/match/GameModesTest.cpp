@@ -205,6 +205,16 @@ TEST_F(GameModesTest, SpeedyStartsWithTheFirstSeatWhoeverPlacedLast)
     EXPECT_EQ(Seat(0).Units(), 30);
 }
 
+TEST_F(GameModesTest, NoTurnBeginsAfterTheLastRound)
+{
+    Begin(eGameMode::RapidRound, 2);
+    GameManager::currentRound = GameManager::roundLimit;
+    GameManager::hasEnded = true; // another device has found it
+    GameManager::game()->SetMode(fortify);
+    GameManager::game()->Next(false);
+    EXPECT_EQ(GameManager::game()->mode(), fortify);
+}
+
 TEST_F(GameModesTest, EndsWhenItsRuleSaysSo)
 {
     struct Case {
@@ -247,6 +257,18 @@ TEST_F(GameModesTest, EndsWhenItsRuleSaysSo)
     Seat(0).statsLost = 5;
     Seat(1).statsLost = 4;
     EXPECT_EQ(GameManager::mode()->GetWinnerPlayer(), &Seat(1));
+
+    // Who leaves has lost, however well an AI player plays on there.
+    Begin(RapidRound, 3);
+    Give({12, 10, 20});
+    Seat(2).isQuit = true;
+    EXPECT_EQ(GameManager::mode()->GetWinnerPlayer(), &Seat(0));
+    EXPECT_EQ(GameManager::GetPlayerRanking().back(), &Seat(2));
+    EXPECT_FALSE(GameManager::IsGameOver());
+    Give({0, 0, 42});
+    for (int seat : {1, 0}) Seat(seat).OnDefeated();
+    EXPECT_TRUE(GameManager::IsGameOver());
+    EXPECT_EQ(GameManager::mode()->GetWinnerPlayer(), &Seat(0)) << "the last to fall";
 
     // With AI players only nobody waits for the end.
     Begin(WorldDomination, 3);

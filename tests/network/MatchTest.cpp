@@ -124,6 +124,18 @@ TEST_F(MatchTest, TheHostTellsWhoIsIdle)
     EXPECT_NEAR(GameManager::game()->timePassed(), 20.6, 1) << "of another turn";
 }
 
+TEST_F(MatchTest, OnlyACallThatCantBeLateIsReported)
+{
+    Meet(true);
+    GiveTurnTo(0);
+    const auto isReported = Contains(HasSubstr("RPC_TriggerArrows of device device3 isn't theirs"));
+    Call(carl, "RPC_TriggerArrows", {false, ""});
+    EXPECT_THAT(log, Not(isReported)) << "the turn has just gone on";
+    relay.Run(11);
+    Call(carl, "RPC_TriggerArrows", {false, ""});
+    EXPECT_THAT(log, isReported);
+}
+
 TEST_F(MatchTest, WhoComesBackTakesNobodyElsesSeat)
 {
     Meet(true);
@@ -166,6 +178,18 @@ TEST_F(MatchTest, WhoQuitsWaitsForTheOthersAtMostTwoSeconds)
     ben.client.Leave();
     relay.Run(2.5);
     EXPECT_EQ(quits, 2);
+}
+
+TEST_F(MatchTest, WhoComesBackHearsWhoHasQuit)
+{
+    Meet(true);
+    Call(ben, "RPC_Call_Buffered", {1, "RPC_QuitGame", 1});
+    EXPECT_TRUE(Seat(1).isQuit);
+    EXPECT_THAT(ben.heard, Contains(HasSubstr("RPC_QuitGameResponse")));
+    carl.heard.clear();
+    Call(carl, "RPC_Call_Buffered", {2, "RPC_ReConnect", carl.device});
+    relay.Run(1.5);
+    EXPECT_THAT(carl.heard, Contains(HasSubstr("\"RPC_QuitGame\",1]")));
 }
 
 TEST_F(MatchTest, AMatchBeginsWhenAllHaveConfirmed)

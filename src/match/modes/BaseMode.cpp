@@ -47,10 +47,18 @@ Player* BaseMode::GetWinnerPlayer()
 
 Player* BaseMode::GetWinnerPlayer(Filter filter)
 {
-    std::vector<Player*> players = GameManager::players;
+    std::vector<Player*> players = Candidates();
     GetWinnerByFilter(players, filter, true);
     Player* winner = BaseMode::GetWinnerPlayer();
     return winner || players.empty() ? winner : players.front();
+}
+
+std::vector<Player*> BaseMode::Candidates()
+{
+    if (std::ranges::none_of(GameManager::players, &Player::HasSurrendered)) return GameManager::players;
+    std::vector<Player*> players = GameManager::GetPlayerRanking(); // where nobody holds land, the last to fall
+    std::erase_if(players, [](const Player* player) { return player->HasSurrendered(); });
+    return players.empty() ? GameManager::players : players;
 }
 
 void BaseMode::GetWinnerByFilter(std::vector<Player*>& players, Filter filter, bool isLarger)
@@ -80,7 +88,7 @@ void BaseMode::CountAlive(int& humans, int& all)
     for (const Player* player : GameManager::players) {
         if (!player->CountriesOwnCount()) continue;
         ++all;
-        humans += !player->isAi();
+        humans += !player->isAi() && !player->HasSurrendered();
     }
 }
 

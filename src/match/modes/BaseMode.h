@@ -26,8 +26,9 @@ public:
     static float GetValue(const Player& player, Filter filter);
 
 protected:
-    // The scenario's winner, else the best by one statistic. All seats take part, eliminated ones too.
+    // The scenario's winner, else the best by one statistic. Eliminated seats take part, too.
     Player* GetWinnerPlayer(Filter filter);
+    static std::vector<Player*> Candidates(); // all seats but of those who left the match
     // Keeps the best of the list by one statistic.
     static void GetWinnerByFilter(std::vector<Player*>& players, Filter filter, bool isLarger);
     static bool GetWinnerByRandom(std::vector<Player*>& players);

@@ -10,7 +10,7 @@ bool RapidRoundMode::IsGameOver()
 
 Player* RapidRoundMode::GetWinnerPlayer()
 {
-    std::vector<Player*> players = GameManager::players;
+    std::vector<Player*> players = Candidates();
     for (Filter filter : {Filter::Country, Filter::Troop, Filter::ContinentBonus, Filter::Continent, Filter::Card})
         GetWinnerByFilter(players, filter, true);
     GetWinnerByFilter(players, Filter::TroopDied, false);
@@ -40,8 +40,9 @@ Player* ZombieMode::GetWinnerPlayer()
     if (Player* winner = BaseMode::GetWinnerPlayer()) return winner;
     const auto* game = GameManager::GetGame<ZombieGameControl>();
     Player* horde = game ? game->zombiePlayer() : nullptr;
-    bool isLost = std::ranges::all_of(GameManager::players,
-                                      [](Player* player) { return player->isAi() || player->isDefeated(); });
+    bool isLost = std::ranges::all_of(GameManager::players, [](const Player* player) {
+        return player->isAi() || player->isDefeated() || player->HasSurrendered();
+    });
     return horde && isLost && horde->CountriesOwnCount() ? horde : BaseMode::GetWinnerPlayer(Filter::Country);
 }
 

@@ -62,6 +62,8 @@ public:
     bool isConnectionLost() const;
     bool isDevice() const; // played on this device
     bool isDefeated() const;
+    // Left for good while it held land. That seat has lost, however well an AI player plays it on.
+    bool HasSurrendered() const { return isQuit && !isSpectator; }
 
     bool HasFullHand() const { return cards.size() >= 5; } // too many cards to fight: some have to be traded
     int Units() const { return _units; }                   // in hand, to be placed

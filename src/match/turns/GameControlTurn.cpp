@@ -13,7 +13,9 @@
 void GameControl::StartTurn()
 {
     BeginRound();
-    if (GameManager::gameMode == eGameMode::RapidRound && GameManager::CheckGameOver()) return;
+    // Another device may have found the end first. A turn that began now would leave the devices in different phases.
+    if (GameManager::gameMode == eGameMode::RapidRound && (GameManager::hasEnded || GameManager::CheckGameOver()))
+        return;
     SetMode(eMode::deploy);
     if (isDevicePlayer()) {
         bool isGreeted = MatchHost::Popups().HasSeenTutorial("tutorial_welcome");

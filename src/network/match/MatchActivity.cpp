@@ -106,8 +106,10 @@ void MatchActivity::Listen()
     common.Receive("RPC_SyncTime", [](float timePassed, int index) {
         if (!IsOnlineMatch() || GameManager::turnTime == eTurnTime::Unlimited) return;
         if (index == GameManager::GetCurrentTurn()) return GameManager::game()->SetTimePassed(timePassed);
-        Log::Warning(fmt::format(
-            "SyncTime called for wrong player. Potential Turn Skip bug prevented | Expected: {} | Current: {}", index,
-            GameManager::GetCurrentTurn()));
+        (Network::MayCrossNews() ? Log::Info : Log::Warning)(
+            fmt::format(
+                "SyncTime called for wrong player. Potential Turn Skip bug prevented | Expected: {} | Current: {}",
+                index, GameManager::GetCurrentTurn()),
+            nullptr);
     });
 }

@@ -21,11 +21,18 @@ void MatchQuit::SetPause(int idxPlayer, bool isPaused)
 void MatchQuit::QuitGame(std::function<void()> onConfirmQuit)
 {
     constexpr double longestWait = 2;
-    const Player* own = OwnSeat();
+    Player* own = OwnSeat();
     if (!own) return onConfirmQuit();
+    own->isQuit = true;
     _OnConfirmQuit = std::move(onConfirmQuit);
     Network::Common().RPC_Others("RPC_QuitGame", own->IdxPlayer());
     Delay(longestWait, Confirm);
+}
+
+void MatchQuit::RepeatQuits()
+{
+    for (const Player* player : GameManager::players)
+        if (player->isQuit) Network::Common().RPC_Others("RPC_QuitGame", player->IdxPlayer());
 }
 
 void MatchQuit::Confirm()
@@ -41,7 +48,7 @@ void MatchQuit::OnQuitGameResponse(int quitting, int answering)
     const auto isAsked = [](const Player* player) {
         return !player->isAi() && !player->isConnectionLost() && player->networkActor != -1 && !player->isQuit;
     };
-    if (own->countQuitBlessing >= std::ranges::count_if(GameManager::players, isAsked) - 1) Confirm();
+    if (own->countQuitBlessing >= std::ranges::count_if(GameManager::players, isAsked)) Confirm();
 }
 
 void MatchQuit::Listen()
@@ -55,10 +62,13 @@ void MatchQuit::Listen()
             Log::Info("Reconnecting.... waiting for pause?");
     });
     common.Receive("RPC_QuitGame", [](int index) {
-        Player *own = OwnSeat(), *player = Network::GetPlayer(index);
-        if (!own || !player) return;
+        if (!Network::IsOnlineGame() || !GameManager::game() || index < 0 || index >= GameManager::PlayerCount())
+            return;
+        Player* player = GameManager::players[std::size_t(index)];
+        if (player->isDevice()) return;
         player->isQuit = true;
-        Network::Common().RPC_Others("RPC_QuitGameResponse", index, own->IdxPlayer());
+        if (const Player* own = OwnSeat())
+            Network::Common().RPC_Others("RPC_QuitGameResponse", index, own->IdxPlayer());
     });
     common.Receive("RPC_QuitGameResponse", OnQuitGameResponse);
 }

@@ -6,6 +6,7 @@
 #include "match/board/MapManager.h"
 #include "match/state/GameState.h"
 #include "network/match/MatchActivity.h"
+#include "network/match/MatchQuit.h"
 #include "network/match/NetworkZorv.h"
 #include "network/room/Network.h"
 #include "network/room/NetworkManager.h"
@@ -111,4 +112,5 @@ void MatchReturn::AnnouncePause()
     const Player* paused = MatchHost::Screen().PausedPlayer();
     const Player* own = GameManager::game()->devicePlayer();
     if (paused || own) MatchHost::Relay().SetPause((paused ? paused : own)->IdxPlayer(), paused);
+    MatchQuit::RepeatQuits();
 }

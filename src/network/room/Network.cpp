@@ -1,6 +1,7 @@
 #include "network/room/Network.h"
 #include "core/settings/Config.h"
 #include "core/settings/Settings.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Contain.h"
 #include "engine/base/Log.h"
 #include "match/GameManager.h"
@@ -23,6 +24,8 @@ struct Channels {
     NetworkGame game;
     std::array<NetworkBehaviour*, 6> all{&common, &chat, &alliance, &announcement, &alert, &game};
     std::set<std::string> refused; // calls that the log has named
+    int turn = -1;
+    double newsTime = 0; // when the turn last went on, or somebody came back
 };
 std::unique_ptr<Channels> channels;
 const RelayCall* caller = nullptr;
@@ -122,8 +125,20 @@ const RelayCall& Network::Caller()
     return caller ? *caller : nobody;
 }
 
+bool Network::MayCrossNews()
+{
+    constexpr double longestWay = 10;
+    return Clock::Unscaled() - TheChannels().newsTime < longestWay;
+}
+
+void Network::ExpectNews()
+{
+    TheChannels().newsTime = Clock::Unscaled();
+}
+
 void Network::Receive(const RelayCall& sent)
 {
+    if (std::exchange(TheChannels().turn, GameManager::GetCurrentTurn()) != GameManager::GetCurrentTurn()) ExpectNews();
     RelayCall call = sent;
     int id = 0;
     const bool isKept = call.name == NetworkCall::Envelope;
@@ -137,9 +152,11 @@ void Network::Receive(const RelayCall& sent)
     if (!known) return LogOnce(call, "is unknown");
     if (isKept != (known->way == NetworkCall::Kept) || !known->Fits(call)) return LogOnce(call, "has a wrong form");
     if (!known->MayCome(call) || (known->way == NetworkCall::ToHost && !NetworkManager::isHost())) {
-        if (!call.isKept) LogOnce(call, "isn't theirs"); // else it is from a match that this device doesn't know yet
+        const bool isOfTurn = known->senders & NetworkCall::OnTurn && MayCrossNews();
+        if (!call.isKept && !isOfTurn) LogOnce(call, "isn't theirs"); // kept: from a match not known here yet
         return;
     }
+    if (call.name == NetworkCall::ReConnect) ExpectNews();
     if (call.name == NetworkCall::Start) {
         const bool isReturning = NetworkManager::Entry() == NetworkManager::eEntry::returning;
         NetworkManager::SetHasMatch();

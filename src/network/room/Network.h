@@ -26,9 +26,12 @@ public:
     static bool IsDevicePlayer(int index);
 
     static const RelayCall& Caller(); // who made the call that is being received
+    // The turn went on, or somebody came back, a moment ago: a call that doesn't fit in was on its way meanwhile.
+    static bool MayCrossNews();
 
 private:
     friend class NetworkBehaviour;
     friend class RoomWatch;
     static void Receive(const RelayCall& call);
+    static void ExpectNews();
 };

@@ -57,7 +57,7 @@ static constexpr NetworkCall calls[] = {
     {1, "RPC_SendActivityTimes", "t", NetworkCall::Host},
     {1, "RPC_SetSpectator", "i", NetworkCall::Named},
     {1, "RPC_SetPause", "ib", NetworkCall::Host | NetworkCall::Named, NetworkCall::Kept}, // the host repeats it
-    {1, "RPC_QuitGame", "i", NetworkCall::Named, NetworkCall::Kept},
+    {1, "RPC_QuitGame", "i", NetworkCall::Host | NetworkCall::Named, NetworkCall::Kept},  // the host repeats it
     {1, "RPC_QuitGameResponse", "ii", NetworkCall::Named, NetworkCall::Kept, 1},
     {1, "RPC_ReConnect", "t", NetworkCall::Named, NetworkCall::Kept},
     {1, "RPC_RequestGameState", "t", NetworkCall::Named, NetworkCall::ToHost},

@@ -18,8 +18,10 @@ struct NetworkCall {
         ToHost = 2, // nobody else takes it
     };
 
-    static constexpr const char *Start = "RPC_Start", // of the match in the room
-        *Envelope = "RPC_Call_Buffered";              // kept calls travel in it: its number, the name, what it carries
+    static constexpr const char* Start = "RPC_Start";         // of the match in the room
+    static constexpr const char* ReConnect = "RPC_ReConnect"; // a device is there again
+    static constexpr const char* Envelope =
+        "RPC_Call_Buffered"; // kept calls travel in it: number, name, what they carry
 
     int view;
     std::string_view name;

@@ -56,7 +56,9 @@ void RoomWatch::JoinedRoom()
     const RelayRoom& room = *NetworkManager::room();
     const bool isHosting = NetworkManager::Entry() == eEntry::hosting;
     if (!isHosting) NetworkManager::GetMapSettings();
-    if (NetworkManager::Entry() != eEntry::returning)
+    if (NetworkManager::Entry() == eEntry::returning)
+        Network::ExpectNews();
+    else
         Settings::ClearLastOnlineGame(); // with its time: no match runs yet
     Settings::SetLastOnlineGameId(room.name);
     // The automatch sees to its record itself.

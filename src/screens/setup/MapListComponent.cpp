@@ -4,6 +4,7 @@
 #include "core/settings/Config.h"
 #include "data/GameData.h"
 #include "engine/base/Clock.h"
+#include "engine/controls/EventSystem.h"
 #include "engine/controls/Input.h"
 #include "engine/controls/ScrollView.h"
 #include "screens/setup/MapListItem.h"
@@ -111,7 +112,7 @@ void MapListComponent::ChooseScrolled()
     if (!std::exchange(_isScrolled, false) || _items.empty()) return;
     const int middle = int(std::lround(_listContent->AnchoredPosition().y / RowDistance));
     MapListItem& row = *_items[std::size_t(std::clamp(middle, 0, int(_items.size()) - 1))];
-    row.Index() == _mapViewer->CurrentMapIndex() ? GotoSelectedItem(true) : OnItemClicked(row);
+    row.Index() == _mapViewer->CurrentMapIndex() ? GotoSelectedItem(true) : Choose(row);
 }
 
 void MapListComponent::RemoveItems()
@@ -172,18 +173,31 @@ void MapListComponent::ValidateSelection(bool animate)
     for (const auto& row : _items) row == selected ? row->Select(animate) : row->Unselect(animate);
 }
 
+// Enter on the chosen row leads on, as on its picture.
 void MapListComponent::OnItemClicked(MapListItem& row)
 {
-    if (row.Index() == _mapViewer->CurrentMapIndex()) return;
+    if (row.Index() != _mapViewer->CurrentMapIndex())
+        Choose(row);
+    else if (EventSystem::IsByKeys())
+        _mapViewer->GetCurrent()->MapPressed();
+}
+
+void MapListComponent::Choose(MapListItem& row)
+{
     _mapViewer->JumpToIndex(row.Index(), true);
     GotoSelectedItem(true);
     ValidateSelection(true);
     GameData::audio().sfx_UiMapScroll()->Play();
 }
 
+// Arrow keys choose as they go.
 void MapListComponent::OnItemHovered(int index, bool isHovered)
 {
-    if (Platform::isTvOS() && isHovered) GotoItem(_items.at(index).Get(), true);
+    if (!isHovered) return;
+    if (Platform::isTvOS()) return GotoItem(_items.at(index).Get(), true);
+    if (!EventSystem::IsByKeys()) return;
+    _scroll->Stop();
+    index == _mapViewer->CurrentMapIndex() ? GotoSelectedItem(true) : Choose(*_items.at(index));
 }
 
 void MapListComponent::OnRoomIndexUpdated()

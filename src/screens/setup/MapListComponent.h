@@ -17,6 +17,7 @@ public:
 
     void UpdateGamesData();
     void UpdateItems(); // after another order or another state
+    MapListItem* Selected() const;
     void GotoSelectedItem(bool animate);
     void SnapToSelected();
     void CancelMoveTween() { _moveTween.Kill(); }
@@ -33,8 +34,8 @@ private:
     void Arrange(); // for the view's height
     void RemoveItems();
     void GotoItem(const MapListItem* item, bool animate);
-    MapListItem* Selected() const;
     void OnItemClicked(MapListItem& row);
+    void Choose(MapListItem& row);
     void OnItemHovered(int index, bool isHovered);
     void OnRoomIndexUpdated();
     void FollowScroll();

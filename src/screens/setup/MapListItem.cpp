@@ -33,11 +33,11 @@ void MapListItem::Created()
     _freeIconImage = PartFinder::Get(Self(), back + "/FreeIcon");
     _saleIconImage = PartFinder::Get(Self(), back + "/SaleIcon");
     _newBanner = PartFinder::Get(Self(), back + "/NewBanner");
-    auto& button = *PartFinder::Get<DepressButtonScale>(Self(), back);
-    _tokens->push_back(button.Clicked.Add([this] {
+    part(_button, back);
+    _tokens->push_back(_button->Clicked.Add([this] {
         if (*_onItemClicked) (*_onItemClicked)(*this);
     }));
-    _tokens->push_back(button.onHovered.Add([this](bool isHovered) { onItemHovered.Raise(*_index, isHovered); }));
+    _tokens->push_back(_button->onHovered.Add([this](bool isHovered) { onItemHovered.Raise(*_index, isHovered); }));
 }
 
 void MapListItem::SetData(int index, Clicked onItemClicked, const DGame* data)

@@ -26,6 +26,7 @@ public:
     void Unselect(bool animate);
     int Index() const { return *_index; }
     const DGame* Data() const { return *_data; }
+    DepressButtonScale* Button() const { return _button.Get(); }
 
     void Created() override;
     void Step() override;
@@ -39,6 +40,7 @@ private:
     void ShowSecondLine(std::string_view text);
     void LoadPicture();
 
+    Ref<DepressButtonScale> _button;
     Ref<Group> _canvasGroup;
     Ref<Object> _container;
     Ref<Group> _selectionImage, _tickIconImage;

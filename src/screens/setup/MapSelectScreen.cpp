@@ -18,6 +18,7 @@
 #include "screens/menus/BackgroundScreen.h"
 #include "screens/setup/HoverMapSelect.h"
 #include "screens/setup/MapListComponent.h"
+#include "screens/setup/MapListItem.h"
 #include "screens/setup/MapSelectMapViewerItem.h"
 #include "screens/setup/MapSelectMapViewerModule.h"
 #include "ui/elements/UICopy.h"
@@ -25,6 +26,7 @@
 #include "ui/focus/HoverManager.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
+#include "ui/widgets/DepressButtonScale.h"
 #include <algorithm>
 
 void MapSelectScreen::Init()
@@ -112,6 +114,8 @@ void MapSelectScreen::GotoLastGame()
     if (found == games.end()) found = std::ranges::find(games, GameData::custom().custom_classic());
     _mapViewer->Reset(found == games.end() ? 0 : int(found - games.begin()));
     _mapList->SnapToSelected();
+    if (const MapListItem* row = _mapList->Selected(); row && !Platform::isTvOS())
+        hoverManager->SetFocus(row->Button());
 }
 
 void MapSelectScreen::Exit(eState stateNext, bool isCloseTray)

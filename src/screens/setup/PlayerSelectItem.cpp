@@ -144,6 +144,9 @@ void PlayerSelectItem::ShowSecondLine(const PlayerSelectInfo& player)
         _rankLabel->SetText(UICopy::GetDifficulty(player.botSkill)->copy());
     else
         _rankLabel->SetText(CountryOf(player) ? CountryOf(player)->copy() : std::string_view());
+    constexpr float aboveIt = -8, alone = -28; // the name
+    _nameLabel->Place().SetAnchoredY(isRobot || CountryOf(player) || _verifiedBadge->Self().IsActive() ? aboveIt
+                                                                                                       : alone);
 }
 
 void PlayerSelectItem::SetState(eState state)

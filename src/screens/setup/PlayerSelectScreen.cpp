@@ -378,9 +378,10 @@ void PlayerSelectScreen::OnClipboardClick()
 void PlayerSelectScreen::ArrangeHostSection()
 {
     constexpr float tall = 1400, gap = 108, row = 142;
+    constexpr float above = row / 9; // the seats begin at nine tenths of their height: so that stays where it is
     const bool isTall = UIManager::Width() < tall, hasID = hostSection->IsActive() && shareKeyPanel->IsActive();
     _addPlayers->SetAnchoredX(hasID && !isTall ? -gap - _addPlayers->Size().x / 2 : 0);
-    _seats->SetMargin({0, 0, 0, hasID && isTall ? row : 0});
+    _seats->SetMargin(hasID && isTall ? glm::vec4(0, above, 0, row) : glm::vec4(0));
 }
 
 void PlayerSelectScreen::NextGameInfoPage(bool instant)

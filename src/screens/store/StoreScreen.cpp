@@ -8,14 +8,19 @@
 #include "screens/store/dialogs/OverlayGems.h"
 #include "screens/store/sections/StoreBaseSection.h"
 #include "ui/elements/UICopy.h"
+#include "ui/elements/WideOrTall.h"
 #include "ui/focus/HoverButton.h"
 #include "ui/focus/HoverManager.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
 
 namespace {
-constexpr float RoomBefore = 130; // a section that one goes to
 constexpr double ScrollSeconds = 0.4;
+
+float RoomBefore() // a section that one goes to
+{
+    return WideOrTall::IsTall(UIManager::Width()) ? 28 : 130;
+}
 } // namespace
 
 void StoreScreen::Init()
@@ -177,7 +182,7 @@ void StoreScreen::ScrollToSection(CategoryType category, bool animate)
         _category = category;
         if (StoreBaseSection* section = SectionOf(category)) {
             _navigation->SelectItem(category);
-            return ScrollTo(LeftOf(section->Place()) - RoomBefore, animate);
+            return ScrollTo(LeftOf(section->Place()) - RoomBefore(), animate);
         }
     }
     _initialized = true;
@@ -187,7 +192,7 @@ void StoreScreen::ScrollToItem(const StoreBaseItem& item)
 {
     _category = item.Data()->Category();
     _navigation->SelectItem(_category);
-    ScrollTo(LeftOf(item.Place()) - RoomBefore, false);
+    ScrollTo(LeftOf(item.Place()) - RoomBefore(), false);
 }
 
 void StoreScreen::ScrollTo(float x, bool animate)

@@ -8,6 +8,7 @@
 #include "engine/base/Log.h"
 #include "engine/canvas/Group.h"
 #include "engine/canvas/Image.h"
+#include "engine/controls/EventSystem.h"
 #include "ui/elements/Backdrop.h"
 #include "ui/focus/HoverManager.h"
 #include "ui/screens/BaseModule.h"
@@ -119,8 +120,10 @@ void BaseTray::OpenTray(eTray type)
     if (opened) {
         if (UIManager::current) UIManager::current->OnScreenTrayOpen(type);
         Ref<BaseModule> module = opened->module;
+        const Object* selected = EventSystem::Selected();
         if (module) module->OnOpenTray();
-        bool takesFocus = type != eTray::gameStatus && type != eTray::gameAttackTray;
+        const bool hasChosen = EventSystem::Selected() && EventSystem::Selected() != selected;
+        bool takesFocus = type != eTray::gameStatus && type != eTray::gameAttackTray && !hasChosen;
         if (takesFocus && UIManager::current && module) {
             auto controls = module->Self().GetBelow<Selectable>();
             if (!controls.empty())

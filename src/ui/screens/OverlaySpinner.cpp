@@ -8,6 +8,7 @@
 #include "engine/controls/EventSystem.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
+#include <algorithm>
 
 void OverlaySpinner::Init()
 {
@@ -63,6 +64,17 @@ void OverlaySpinner::OnUpdate()
     HoldKeys();
     glm::vec3 turn = _spinner->LocalEuler();
     _spinner->SetLocalEuler(turn + glm::vec3(0, 0, 360 * Clock::Delta()));
+    StayBelowPopup();
+}
+
+// A popup hangs from the top edge, and reaches below the middle of a narrow window.
+void OverlaySpinner::StayBelowPopup()
+{
+    constexpr float gap = 36;
+    const OverlayPopup& popup = *UIManager::overlay()->Popup();
+    Rectangle& place = *Get<Rectangle>("bkg");
+    const float highest = UIManager::Height() / 2 - popup.Place().Height() - gap - place.Height() / 2;
+    place.SetAnchoredY(popup.IsOpen() ? std::min(0.0f, highest) : 0);
 }
 
 void OverlaySpinner::Close(bool timeScaleIndependant)

@@ -23,6 +23,7 @@ public:
 
 private:
     void HoldKeys();
+    void StayBelowPopup();
 
     Ref<Object> _selectedBefore;
     Ref<Group> _group;

@@ -18,6 +18,7 @@
 #include "ui/elements/UICopy.h"
 #include "ui/elements/UIExtension.h"
 #include "ui/focus/HoverButton.h"
+#include "ui/focus/HoverManager.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
 
@@ -108,6 +109,7 @@ void GamePause::OnOpenTray()
         _pauseCards[i]->SetData(i < players.size() ? players[i] : nullptr);
     GameManager::SetIsPaused(true);
     MoveGuide(false);
+    if (_playButton->Self().IsActive()) screen.hoverManager->SetFocus(_playButton.Get());
 }
 
 void GamePause::OnCloseTray()

@@ -23,6 +23,7 @@
 #include "screens/game/hud/InfoNotification.h"
 #include "screens/game/pause/GamePause.h"
 #include "screens/game/players/GameChatSidebar.h"
+#include "screens/setup/MapSettingGameModeOption.h"
 #include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
@@ -111,10 +112,9 @@ void GameSettings::OnOpenTray()
     Screen().CloseAllTrays(this);
     UIManager::overlay()->Title()->Open(true, UICopy::Row("ui_game_settings_title"));
     const DGameMode& mode = *DGameMode::GetGameMode(GameManager::gameMode);
-    Get<Graphic>("Container/mode")->SetColor(mode.GetFillColor(false));
-    Label& modeName = *Get<Label>("Container/mode/name");
+    Label& modeName = *Get<Label>("Container/mode");
     modeName.SetText(mode.name->copy());
-    modeName.OwnMaterial().SetOutline(0.5f, mode.GetOutlineColor(false));
+    MapSettingGameModeOption::Paint(modeName, mode.GetFillColor(false));
     Get("Container/buttons/pause")->SetActive(!Config::SetupIsOnline());
     ShowPreferences();
     _keptOnline = KeptOnline();
