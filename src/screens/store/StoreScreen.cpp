@@ -2,6 +2,7 @@
 #include "backend/Zorv.h"
 #include "data/GameData.h"
 #include "engine/base/Clock.h"
+#include "engine/controls/EventSystem.h"
 #include "engine/controls/ScrollView.h"
 #include "screens/friends/OverlayFriendsButton.h"
 #include "screens/store/dialogs/OverlayCurrencyShowers.h"
@@ -210,6 +211,7 @@ void StoreScreen::Step()
     StoreBaseScreen::Step();
     constexpr int framesToNavigation = 10, framesToSeen = 20;
     if (!_initialized || !IsActive()) return;
+    LeaveTaken();
     if (++_navigationFrames > framesToNavigation) {
         _navigationFrames = 0;
         const float place = _container->AnchoredPosition().x;
@@ -219,6 +221,16 @@ void StoreScreen::Step()
         _hasSeenFrames = 0;
         CheckHasSeen();
     }
+}
+
+// Keys go on to the next thing as soon as theirs was taken.
+void StoreScreen::LeaveTaken()
+{
+    const Object* selected = EventSystem::IsByKeys() ? EventSystem::Selected() : nullptr;
+    const auto* control = selected ? selected->Get<Selectable>() : nullptr;
+    if (!control || control->IsInteractable()) return;
+    for (const Direction way : {Direction::Right, Direction::Left, Direction::Down})
+        if (Selectable* next = control->Neighbour(way)) return hoverManager->SetFocus(next);
 }
 
 // The tab follows the strip.
