@@ -69,10 +69,11 @@ void CustomizationItem::PositionThumbnail(bool moveUp)
     Tween::AnchoredY(*Get<Rectangle>("tile/inside/picture/thumbnail"), moveUp ? LiftedBy() : 0, MoveSeconds);
 }
 
+// Hats reach to the tile's upper edge.
 float CustomizationItem::LiftedBy() const
 {
     using enum ZorvCustomization::CategoryType;
-    return _category == Avatar ? 18 : _category == Dice ? 34 : 38;
+    return _category == Avatar ? 3 : _category == Dice ? 34 : 38;
 }
 
 void CustomizationItem::Select()
