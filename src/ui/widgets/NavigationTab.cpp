@@ -1,7 +1,9 @@
 #include "ui/widgets/NavigationTab.h"
 #include "engine/canvas/Image.h"
+#include "engine/canvas/Label.h"
 #include "engine/canvas/LayoutNode.h"
 #include "engine/canvas/Shape.h"
+#include "engine/canvas/Style.h"
 
 void NavigationTab::Created()
 {
@@ -13,6 +15,8 @@ void NavigationTab::Created()
 void NavigationTab::Show(bool selected)
 {
     _isSelected = selected;
+    if (Label* title = _activeColor.empty() ? nullptr : Self().GetBelow<Label>().front())
+        title->SetColor(*Style::Color(selected ? _activeColor : "cream"));
     const std::string& look = selected ? _activeLook : _inactiveLook;
     if (look.empty()) return;
     if (auto* shape = dynamic_cast<Shape*>(_background.Get())) shape->SetStyle(look);
@@ -25,4 +29,5 @@ void NavigationTab::Read(const LayoutNode& settings)
     settings.Link("background", _background);
     settings.Read("active-look", _activeLook);
     settings.Read("inactive-look", _inactiveLook);
+    settings.Read("active-color", _activeColor);
 }

@@ -19,6 +19,7 @@ private:
     Ref<HoverButton> _button;
     Ref<Graphic> _background;
     std::string _activeLook, _inactiveLook; // sprites, or shapes of the style sheet; either may be missing
+    std::string _activeColor;               // of its title
     bool _isSelected = false;
     EventToken _clicked;
 };
