@@ -93,6 +93,7 @@ public:
     bool IsConnected() const { return _isConnected; }
     bool IsInLobby() const { return _isConnected && !_room && !_isLeaving; }
     int32_t ServerTime() const; // milliseconds, wrapping; 0 before the first connection
+    std::optional<int> RoundTrip() const { return _line ? _line->RoundTrip() : std::nullopt; } // milliseconds
 
     const std::vector<RelayListing>& Rooms() const { return _rooms; }
     const RelayRoom* Room() const { return _room.get(); } // none outside a room

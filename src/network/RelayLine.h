@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -19,4 +20,6 @@ public:
 
     virtual ~RelayLine() = default; // what was sent still goes out
     virtual void Send(std::string text) = 0;
+    // Milliseconds that the last ping took there and back; none before the first came back.
+    virtual std::optional<int> RoundTrip() const { return {}; }
 };

@@ -1,15 +1,18 @@
 #include "network/WebSocketLine.h"
 #include "core/settings/Config.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Crypto.h"
 #include "engine/base/MainThread.h"
 #include "engine/base/WebAddress.h"
 #include "network/LocalServer.h"
+#include <atomic>
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/post.hpp>
 #include <boost/asio/ssl/host_name_verification.hpp>
 #include <boost/beast/core.hpp>
 #include <boost/beast/ssl.hpp>
 #include <boost/beast/websocket.hpp>
+#include <cmath>
 #include <deque>
 #include <openssl/x509.h>
 #include <thread>
@@ -25,7 +28,7 @@ using Tcp = asio::ip::tcp;
 using PlainSocket = websocket::stream<beast::tcp_stream>;
 using SealedSocket = websocket::stream<beast::ssl_stream<beast::tcp_stream>>;
 
-constexpr auto toConnect = 10s, quiet = 8s, toSayGoodbye = 1s;
+constexpr auto toConnect = 10s, quiet = 8s, toSayGoodbye = 1s, betweenPings = 3s;
 constexpr std::size_t longestText = 16 << 20, readAtOnce = 4 << 10;
 
 // All lines run on one thread. A name that nobody resolves must not hold up the program's end, so what it would wait
@@ -77,13 +80,15 @@ public:
     virtual ~Wire() = default;
     virtual void Send(std::string text) = 0;
     virtual void Close() = 0;
+    std::atomic<int> roundTrip = -1;         // milliseconds, once there is one
     RelayLine::Listener* listener = nullptr; // main thread only; none once the line is gone
 };
 
 template <class Socket> class SocketWire final : public Wire, public std::enable_shared_from_this<SocketWire<Socket>> {
 public:
     template <class... With> explicit SocketWire(Server server, With&... with)
-        : _server(std::move(server)), _resolver(LineThread::Context()), _socket(LineThread::Context(), with...)
+        : _server(std::move(server)), _resolver(LineThread::Context()), _socket(LineThread::Context(), with...),
+          _untilPing(LineThread::Context())
     {
     }
 
@@ -109,6 +114,7 @@ public:
     {
         asio::post(_socket.get_executor(), [self = this->shared_from_this()] {
             self->_isClosing = true;
+            self->_untilPing.cancel();
             if (!self->_isOpen) return beast::get_lowest_layer(self->_socket).close();
             if (self->_waiting.empty()) self->SayGoodbye();
         });
@@ -155,6 +161,10 @@ private:
         beast::get_lowest_layer(_socket).expires_never();
         _socket.set_option(websocket::stream_base::timeout{toConnect, quiet, true});
         _socket.read_message_max(longestText);
+        _socket.control_callback([this](websocket::frame_type kind, beast::string_view sent) {
+            if (kind == websocket::frame_type::pong && sent == Measured)
+                this->roundTrip = int(std::lround(_sincePing.Seconds() * 1000));
+        });
         _socket.async_handshake(_server.host + ":" + _server.port, "/relay",
                                 [self = this->shared_from_this()](error_code failure) {
                                     if (failure) return self->End(failure.message());
@@ -163,7 +173,21 @@ private:
                                     self->Tell([](RelayLine::Listener& listener) { listener.Opened(); });
                                     if (!self->_waiting.empty()) self->Write();
                                     self->Read();
+                                    self->Ping();
                                 });
+    }
+
+    // How long the answer takes; the socket's own pings say nothing.
+    void Ping()
+    {
+        _sincePing.Restart();
+        _socket.async_ping(Measured, [self = this->shared_from_this()](error_code failure) {
+            if (failure || self->_isClosing) return; // reading ends the line
+            self->_untilPing.expires_after(betweenPings);
+            self->_untilPing.async_wait([self](error_code ended) {
+                if (!ended) self->Ping();
+            });
+        });
     }
 
     void Read()
@@ -211,10 +235,13 @@ private:
         });
     }
 
+    static constexpr const char* Measured = "measured";
     const Server _server;
     Tcp::resolver _resolver;
     Socket _socket;
     beast::flat_buffer _buffer;
+    asio::steady_timer _untilPing;
+    Stopwatch _sincePing;
     std::deque<std::string> _waiting;
     bool _isOpen = false, _isClosing = false;
 };
@@ -228,6 +255,11 @@ public:
         _wire->Close();
     }
     void Send(std::string text) override { _wire->Send(std::move(text)); }
+    std::optional<int> RoundTrip() const override
+    {
+        const int milliseconds = _wire->roundTrip;
+        return milliseconds < 0 ? std::nullopt : std::optional(milliseconds);
+    }
 
 private:
     const std::shared_ptr<Wire> _wire;

@@ -12,8 +12,7 @@ ZorvStore& Zorv::Store()
 
 ZorvAds* Zorv::Ads()
 {
-    static auto& kit = *new IronSource;
-    static auto& ads = *new ZorvIronSourceAds(kit);
+    static auto& ads = *new ZorvIronSourceAds(IronSource::Get());
     return Platform::isFacebookCloud() ? nullptr : &ads;
 }
 

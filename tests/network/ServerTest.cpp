@@ -124,6 +124,7 @@ TEST_F(ServerTest, FourLinesInARoom)
     Config::SetServer(fmt::format("127.0.0.1:{}", server.port));
     RawLine lines[] = {{server.port, "a"}, {server.port, "b"}, {server.port, "c"}, {server.port, "d"}};
     for (RawLine& one : lines) one.Await("hello");
+    EXPECT_TRUE(Await([&] { return lines[0].line->RoundTrip().has_value(); }));
     lines[0].line->Send(R"({"do":"create","own":{"deviceId":"b"}})");
     const std::string join = R"({"do":"join","room":")" + lines[0].Await("joined")["room"].To<std::string>().value() +
                              R"(","own":{"deviceId":"a","userId":1}})";

@@ -129,6 +129,11 @@ int32_t NetworkManager::ServerTime()
     return client ? client->ServerTime() : 0;
 }
 
+std::optional<int> NetworkManager::RoundTrip()
+{
+    return client ? client->RoundTrip() : std::nullopt;
+}
+
 eEntry NetworkManager::Entry()
 {
     return entry;

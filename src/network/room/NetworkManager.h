@@ -39,6 +39,7 @@ public:
     static const std::vector<RelayListing>& rooms();                // all that the lobby lists
     static std::string gameVersion();                               // builds of another one have rooms of their own
     static int32_t ServerTime();                                    // milliseconds, wrapping
+    static std::optional<int> RoundTrip(); // milliseconds to the relay and back, once they were measured
     static eEntry Entry();
 
     static bool Connect(); // false when there is no way to a server, or nobody is signed in

@@ -116,8 +116,9 @@ void PlayerSelectItem::ShowLooks(const PlayerSelectInfo& player)
     _plate->SetColor(color);
     _nameLabel->SetText(player.DisplayName());
     if (player.hasGoldName) {
-        PremiumUserNameUtilities::MakeGolden(*_nameLabel, outline);
-        _nameLabel->OwnMaterial().SetOutline(_plainName->Get().outlineWidth, outline); // to be read on any plate
+        constexpr glm::vec4 ink(0.16f, 0.08f, 0.01f, 1); // to be read on any plate
+        PremiumUserNameUtilities::MakeGolden(*_nameLabel, ink);
+        _nameLabel->OwnMaterial().SetOutline(0.85f, ink);
     } else {
         PremiumUserNameUtilities::RevertToDefault(*_nameLabel, *_plainName);
         _nameLabel->OwnMaterial();

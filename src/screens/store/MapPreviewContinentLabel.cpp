@@ -5,6 +5,7 @@
 #include "engine/canvas/Label.h"
 #include "engine/scene/Tween.h"
 #include "ui/elements/UITools.h"
+#include "ui/elements/WideOrTall.h"
 #include <algorithm>
 
 void MapPreviewContinentLabel::Setup(const std::string& name, const glm::vec4& color, const glm::vec3& place)
@@ -17,6 +18,7 @@ void MapPreviewContinentLabel::Setup(const std::string& name, const glm::vec4& c
     Get<Label>("ground/name")->SetText(name);
     Get<Label>("ground/name")->SetColor(ink);
     Get<Graphic>("tip")->SetColor(ink);
+    Self().SetLocalScale(glm::vec3(WideOrTall::IsTall(Place().NearestCanvas()->Place().Width()) ? 0.7f : 1));
     auto& group = *Self().Get<Group>();
     group.SetAlpha(0);
     Tween::Alpha(group, 1, 0.2);

@@ -185,7 +185,8 @@ void MapPreviewScreen::RefreshMapInfo(bool animate)
     Object& place = *Get("all/tray/map");
     place.SetActive(info);
     if (!info) return;
-    _background->SetColor({glm::vec3(info->backgroundColor), _background->Alpha()});
+    constexpr float shade = 0.3f; // as dark as the sea and the tray
+    _background->SetColor({glm::vec3(info->backgroundColor) * shade, _background->Alpha()});
     Get("all/tray/map/premium")->SetActive(shown->map->IncludedWithMapPack(GameData::mapPack().mapPack_premium()));
     Get<Label>("all/tray/map/name")->SetText(info->GetName(Zorv::Language()));
     Get<Label>("all/tray/map/description")->SetText(info->GetDescription(Zorv::Language()));

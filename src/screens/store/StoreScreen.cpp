@@ -2,20 +2,26 @@
 #include "backend/Zorv.h"
 #include "data/GameData.h"
 #include "engine/base/Clock.h"
+#include "engine/controls/EventSystem.h"
 #include "engine/controls/ScrollView.h"
 #include "screens/friends/OverlayFriendsButton.h"
 #include "screens/store/dialogs/OverlayCurrencyShowers.h"
 #include "screens/store/dialogs/OverlayGems.h"
 #include "screens/store/sections/StoreBaseSection.h"
 #include "ui/elements/UICopy.h"
+#include "ui/elements/WideOrTall.h"
 #include "ui/focus/HoverButton.h"
 #include "ui/focus/HoverManager.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
 
 namespace {
-constexpr float RoomBefore = 130; // a section that one goes to
 constexpr double ScrollSeconds = 0.4;
+
+float RoomBefore() // a section that one goes to
+{
+    return WideOrTall::IsTall(UIManager::Width()) ? 28 : 130;
+}
 } // namespace
 
 void StoreScreen::Init()
@@ -177,7 +183,7 @@ void StoreScreen::ScrollToSection(CategoryType category, bool animate)
         _category = category;
         if (StoreBaseSection* section = SectionOf(category)) {
             _navigation->SelectItem(category);
-            return ScrollTo(LeftOf(section->Place()) - RoomBefore, animate);
+            return ScrollTo(LeftOf(section->Place()) - RoomBefore(), animate);
         }
     }
     _initialized = true;
@@ -187,7 +193,7 @@ void StoreScreen::ScrollToItem(const StoreBaseItem& item)
 {
     _category = item.Data()->Category();
     _navigation->SelectItem(_category);
-    ScrollTo(LeftOf(item.Place()) - RoomBefore, false);
+    ScrollTo(LeftOf(item.Place()) - RoomBefore(), false);
 }
 
 void StoreScreen::ScrollTo(float x, bool animate)
@@ -205,6 +211,7 @@ void StoreScreen::Step()
     StoreBaseScreen::Step();
     constexpr int framesToNavigation = 10, framesToSeen = 20;
     if (!_initialized || !IsActive()) return;
+    LeaveTaken();
     if (++_navigationFrames > framesToNavigation) {
         _navigationFrames = 0;
         const float place = _container->AnchoredPosition().x;
@@ -214,6 +221,16 @@ void StoreScreen::Step()
         _hasSeenFrames = 0;
         CheckHasSeen();
     }
+}
+
+// Keys go on to the next thing as soon as theirs was taken.
+void StoreScreen::LeaveTaken()
+{
+    const Object* selected = EventSystem::IsByKeys() ? EventSystem::Selected() : nullptr;
+    const auto* control = selected ? selected->Get<Selectable>() : nullptr;
+    if (!control || control->IsInteractable()) return;
+    for (const Direction way : {Direction::Right, Direction::Left, Direction::Down})
+        if (Selectable* next = control->Neighbour(way)) return hoverManager->SetFocus(next);
 }
 
 // The tab follows the strip.

@@ -43,6 +43,7 @@ private:
     void ScrollTo(float x, bool animate);
     float LeftOf(const Rectangle& part) const; // in the strip
     float FarthestScroll() const;
+    void LeaveTaken();
     void CheckNavigation();
     void CheckHasSeen();
 

@@ -25,6 +25,9 @@ public:
         std::optional<int> conversionValue;
     };
 
+    static IronSource& Get();                             // the one in use
+    static void Set(IronSource& kit) { _current = &kit; } // before the game first asks for ads
+
     virtual ~IronSource() = default;
     virtual void init(std::string_view appKey) {} // for rewarded videos and interstitials
     virtual void validateIntegration() {}
@@ -49,4 +52,13 @@ public:
         onInterstitialAdShowSucceededEvent, onInterstitialAdClosedEvent;
     Event<const Error&> onInterstitialAdLoadFailedEvent, onInterstitialAdShowFailedEvent;
     Event<const ImpressionData&> onImpressionSuccessEvent;
+
+private:
+    static inline IronSource* _current = nullptr;
 };
+
+inline IronSource& IronSource::Get()
+{
+    static IronSource inert;
+    return _current ? *_current : inert;
+}

@@ -4,6 +4,7 @@
 #include "data/DTranslation.h"
 #include "engine/text/Literal.h"
 #include "match/board/MapManager.h"
+#include "network/room/NetworkManager.h"
 #include "ui/elements/TextLabelUtil.h"
 #include "ui/elements/UICopy.h"
 #include <fmt/format.h>
@@ -31,7 +32,8 @@ std::string GameMatchInfo::Lines()
     };
     add("ui_game_pause_player", own ? Literal(own->DisplayName()) : "Unknown");
     add("ui_game_round", std::to_string(GameManager::currentRound + 1));
-    add("ui_game_ping", "-");
+    const auto ping = Config::SetupIsOnline() ? NetworkManager::RoundTrip() : std::nullopt;
+    add("ui_game_ping", ping ? std::to_string(*ping) : "-");
     add("ui_game_type", UICopy::GetType(Config::setupGameType())->copy());
     add("Ui_settingsMap_labelGameMode", mode && mode->name ? mode->name->copy() : "");
     add("ui_settingsMap_map", map ? map->MapInfo().GetShortName(MatchHost::Account().Language()) : "Unknown");

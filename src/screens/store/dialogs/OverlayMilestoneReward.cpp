@@ -23,6 +23,7 @@
 #include "screens/store/looks/CustomizationScreen.h"
 #include "ui/elements/TranslationComponent.h"
 #include "ui/elements/UICopy.h"
+#include "ui/elements/WideOrTall.h"
 #include "ui/focus/HoverButton.h"
 #include "ui/focus/HoverManager.h"
 #include "ui/looks/AvatarCharacter.h"
@@ -119,7 +120,7 @@ void OverlayMilestoneReward::LoadMap()
         }
         Get<Image>("all/map/hole/picture")->SetTexture(picture);
         Get<Rectangle>("all/map/hole")->SetSize({0, 0});
-        FlyIn(*Get("all/map"), 1);
+        FlyIn(*Get("all/map"), WideOrTall::IsTall(UIManager::Width()) ? 0.82f : 1);
     });
 }
 
@@ -148,6 +149,7 @@ void OverlayMilestoneReward::FlyIn(Object& container, float endScale)
 {
     constexpr float startScale = 12;
     _rewardContainer = container;
+    _restingPlace = container.OwnRectangle()->AnchoredPosition();
     container.SetActive(true);
     container.SetLocalScale({startScale, startScale, 1});
     Tween::Scale(container, endScale, FlySeconds).SetEase(Ease::SineOut).OnDone([this] { Hover(); });
@@ -283,7 +285,7 @@ void OverlayMilestoneReward::OnCloseModule()
     if (_rewardContainer) {
         Tween::KillAll(*_rewardContainer);
         _rewardContainer->SetLocalRotation({1, 0, 0, 0});
-        _rewardContainer->OwnRectangle()->SetAnchoredPosition(_3DReward ? glm::vec2(0, 138) : glm::vec2(30, 66));
+        _rewardContainer->OwnRectangle()->SetAnchoredPosition(_restingPlace);
     }
     _rewardContainer = nullptr;
     _image3D->Unload();

@@ -26,6 +26,10 @@ void OverlayStoreConfirmPurchase::OnOpenModule()
     CreateItems();
     OverlayStoreConfirmDialog::OnOpenModule();
     ShowPresenter();
+    Delay(*this, _seconds, [this] { // emotes move, and come once the panel stands
+        for (const Ref<StorePurchaseItem>& card : _purchaseItems)
+            if (!card->AutoLoadThumbnail()) card->LoadThumbnail();
+    });
 }
 
 void OverlayStoreConfirmPurchase::CreateItems()
@@ -40,6 +44,7 @@ void OverlayStoreConfirmPurchase::CreateItems()
     for (const ZorvStoreContentItem* content : contents) {
         auto& card = *original.Clone(original.Parent()).Get<StorePurchaseItem>();
         card.Self().SetActive(true);
+        card.SetAutoLoadThumbnail(!content || content->Type() != ContentItemType::Emote);
         card.Initialize(_data);
         card.SetContent(content);
         _purchaseItems.emplace_back(card);

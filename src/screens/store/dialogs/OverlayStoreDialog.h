@@ -18,8 +18,9 @@ protected:
     virtual Selectable* FirstFocus() const = 0; // by keys and controllers
     void CloseWithSound();
 
+    const double _seconds; // in which the panel grows
+
 private:
-    double _seconds;
     float _rays; // how bright they are
     Ref<Object> _panelTransform;
     Ref<RaySpinner> _raySpinner;

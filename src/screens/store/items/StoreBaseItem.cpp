@@ -140,7 +140,7 @@ void StoreBaseItem::SetLook(const Look& look, bool isAnimated)
 
 void StoreBaseItem::SetPressable(bool isPressable)
 {
-    if (auto* button = Self().Get<HoverButton>()) button->SetEnabled(isPressable);
+    if (auto* button = Self().Get<HoverButton>()) button->SetInteractable(isPressable); // arrows lead on from it
 }
 
 void StoreBaseItem::SetPriceVisible(bool isVisible)

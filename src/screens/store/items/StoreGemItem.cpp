@@ -58,6 +58,7 @@ void StoreGemItem::UpdateState(bool isAnimated)
     StoreBaseItem::UpdateState(isAnimated);
     const bool isTaken = _state == StateType::Active;
     Get("inside/free")->SetActive(!isTaken && (*_data)->Price().Currency() == StoreCurrency::Free);
+    SetPriceVisible(!isTaken);
     SetOwned(isTaken);
 }
 
