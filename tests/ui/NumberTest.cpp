@@ -119,6 +119,10 @@ TEST_F(NumberTest, TickerRollsThroughWhatWaits)
 
     ticker.Init(-1, -1, 0);
     EXPECT_EQ(seen(), "-/-");
+    ticker.SetValueAndMax(2, 3);
+    ticker.SetValue(-1); // from before there was anything to count
+    Loop::RunFor(1.5);
+    EXPECT_EQ(seen(), "2/3");
 }
 
 TEST_F(NumberTest, TickerGoesOnBeyondItsEnds)

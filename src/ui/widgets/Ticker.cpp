@@ -65,7 +65,8 @@ void Ticker::SetNumber(int value)
                         "call Init() on this ticker.",
                         Self().Name()),
             &Self());
-    if (value == _currentIndex || value > _max) return;
+    const bool isOutdated = value < 0 && _max > 0; // "nothing", told before there was something to count
+    if (value == _currentIndex || value > _max || isOutdated) return;
     bool down = GoesDown(value);
     _next->SetText(value <= 0 && _max <= 0 ? "-" : std::to_string(value));
     Animate(down);
