@@ -64,16 +64,21 @@ void CustomizationItem::UpdateState(bool animateColor)
     PositionThumbnail(_state == Selected || _state == Purchasable);
 }
 
+// Above the tile's foot is less room: tall things get smaller, and avatars stand behind it.
 void CustomizationItem::PositionThumbnail(bool moveUp)
 {
-    Tween::AnchoredY(*Get<Rectangle>("tile/inside/picture/thumbnail"), moveUp ? LiftedBy() : 0, MoveSeconds);
+    using enum ZorvCustomization::CategoryType;
+    constexpr float aboveFoot = 0.78f;
+    const bool isTall = _category == Troop || _category == Frame;
+    Rectangle& thumbnail = *Get<Rectangle>("tile/inside/picture/thumbnail");
+    Tween::AnchoredY(thumbnail, moveUp ? LiftedBy() : 0, MoveSeconds);
+    Tween::Scale(thumbnail.Self(), ScaleOf(_category) * (moveUp && isTall ? aboveFoot : 1), MoveSeconds);
 }
 
-// Hats reach to the tile's upper edge.
 float CustomizationItem::LiftedBy() const
 {
     using enum ZorvCustomization::CategoryType;
-    return _category == Avatar ? 3 : _category == Dice ? 34 : 38;
+    return _category == Avatar ? 3 : _category == Troop || _category == Frame ? 24 : _category == Dice ? 34 : 38;
 }
 
 void CustomizationItem::Select()
