@@ -3,7 +3,6 @@
 #include "backend/social/ZorvPlayerData.h"
 #include "data/DCountry.h"
 #include "data/DPlayerRating.h"
-#include "data/GameData.h"
 #include "engine/base/Culture.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
@@ -68,7 +67,6 @@ void ProfileDetails::OnSettingsClick()
 {
     UIManager::Settings<SettingsScreen>()->ProfileScreen()->SetOpenedExternalScreen(true);
     UIManager::Goto(BaseScreen::eState::settings);
-    GameData::audio().sfx_UiHomeBlueButtons()->Play();
 }
 
 void ProfileDetails::Read(const LayoutNode& settings)
