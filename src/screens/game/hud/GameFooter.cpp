@@ -291,6 +291,7 @@ void GameFooter::UpdateCardCount()
     const Player* own = game ? game->devicePlayer() : nullptr;
     if (!own) return;
     _cardsCountLabel->SetText(IntUtil::ToString(int(own->cards.size())));
+    for (const char* part : {"buttons/cards/badge", "buttons/cards/count"}) Get(part)->SetActive(!own->cards.empty());
     EnableCardToolTip(game->mode() == GameControl::eMode::deploy && game->cards().MatchAvailable());
 }
 
