@@ -63,10 +63,12 @@ private:
     using Success = void (ZorvStore::*)(const Json& reply);
     void Send(const DServerApi& operation, Json::Object parameters, Success onSuccess);
     void SendNow(const DServerApi& operation, Json::Object parameters, Success onSuccess);
+    void OnLost(int error);
     void ClearUp(std::function<void(int error)> then);
     bool HasGoneThrough(const ZorvStoreItem& item) const;
     void OnPurchased(const Json& reply);
     void OnClaimed(const Json& reply);
+    void EndUntold(int error);
     void Complete(bool isSuccess);
     static void TrackPurchase(const ZorvStoreItem& item);
 

@@ -1,6 +1,7 @@
 #include "screens/store/StoreScreen.h"
 #include "backend/Zorv.h"
 #include "data/GameData.h"
+#include "data/TranslationData.h"
 #include "engine/base/Clock.h"
 #include "engine/controls/EventSystem.h"
 #include "engine/controls/ScrollView.h"
@@ -133,7 +134,7 @@ void StoreScreen::OnStoreRefreshed(bool isSuccess)
     if (!IsCurrentState()) return;
     if (isSuccess && !Zorv::Store().HasParsingError()) return SetupStore(_keepScrollPosition);
     if (UIManager::timeLastGoto() > _askedAt) return;
-    UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Error, UICopy::Row("store_initError"));
+    UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Error, TranslationData::error().store_initError());
     UIManager::Back();
 }
 
