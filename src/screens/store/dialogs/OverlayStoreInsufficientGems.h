@@ -15,6 +15,7 @@ public:
     void Init() override;
     void OnOpenModule() override;
     void OnCloseModule() override;
+    void OnUpdate() override;
 
 protected:
     Selectable* FirstFocus() const override;
