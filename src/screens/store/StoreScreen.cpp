@@ -104,6 +104,7 @@ void StoreScreen::PlaceStrip()
 {
     if (!IsActive()) return;
     StoreBaseItem* item = _itemToOpen ? GetItem(*_itemToOpen) : nullptr;
+    _checkedAt = _container->AnchoredPosition().x;
     item ? ScrollToItem(*item) : ScrollToSection(_categoryToOpen, false);
     FocusOn(item);
 }
@@ -203,6 +204,7 @@ void StoreScreen::ScrollTo(float x, bool animate)
 {
     const float target = -std::min(std::max(0.0f, x), FarthestScroll());
     _initialized = !animate;
+    _checkedAt = target; // who chose a tab keeps it until the strip moves on
     if (!animate) return _container->SetAnchoredX(target);
     Tween::AnchoredX(*_container, target, ScrollSeconds).SetEase(Ease::CubicOut).OnDone([this] {
         _initialized = true;

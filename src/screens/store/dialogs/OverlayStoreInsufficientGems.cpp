@@ -1,5 +1,6 @@
 #include "screens/store/dialogs/OverlayStoreInsufficientGems.h"
 #include "backend/Zorv.h"
+#include "engine/canvas/Group.h"
 #include "engine/controls/EventSystem.h"
 #include "screens/store/StoreBaseScreen.h"
 #include "screens/store/dialogs/OverlayCurrencyShowers.h"
@@ -82,6 +83,13 @@ void OverlayStoreInsufficientGems::OnUpdate()
     for (const Ref<StoreGemItem>& item : _itemList)
         if (item && selected == &item->Self() && item->State() == StoreBaseItem::StateType::Active)
             return UIManager::current->hoverManager->SetFocus(FirstFocus());
+}
+
+// What lies below can be pressed at once.
+void OverlayStoreInsufficientGems::AnimateOut(std::function<void()> onClosed)
+{
+    CanvasGroup()->SetBlocksInput(false);
+    OverlayStoreDialog::AnimateOut(std::move(onClosed));
 }
 
 void OverlayStoreInsufficientGems::OnCloseModule()
