@@ -74,7 +74,7 @@ void MapSelectScreen::Enter()
 void MapSelectScreen::FocusViewer()
 {
     Delay(*this, 0, [this] {
-        if (!Platform::isTvOS()) return;
+        if (!Platform::isTvOS() || !IsActive()) return;
         hoverManager->SetFocus(Self().GetBelow<HoverMapSelect>().front());
         _mapList->SnapToSelected(); // the focus may have been elsewhere in the list
     });
