@@ -168,6 +168,8 @@ public:
             Start(_next);
         else if (line.command == "meet")
             meeting = line.rest;
+        else if (line.command == "line")
+            cable.Set(line.rest);
         else if (line.command == "wait")
             _until = Seconds() + std::stod(line.rest);
         else if (IsPlayed(line))

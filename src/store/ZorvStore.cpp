@@ -55,6 +55,7 @@ void ZorvStore::Reset()
     ClearPrefs();
     CachedPrefs::Set("Logout_UserID", Zorv::UserID());
     _uncertainItem.reset();
+    _onLateComplete = {};
     _isUncertain = false;
 }
 
@@ -136,6 +137,7 @@ void ZorvStore::SendNow(const DServerApi& operation, Json::Object parameters, Su
 void ZorvStore::OnLost(int error)
 {
     _uncertainItem = _purchasedItem;
+    _onLateComplete = _onPurchaseComplete;
     _isUncertain = true;
     _nextLook = 0;
     if (error == CALL_ERROR_TIMEOUT || error == CALL_ERROR_ABORTED) return EndUntold(error);
@@ -146,8 +148,16 @@ void ZorvStore::OnLost(int error)
 void ZorvStore::EndUntold(int error)
 {
     ShowWaiting(false);
-    error == SUCCESS ? TrackPurchase(*_purchasedItem) : HandleError(error);
-    Complete(error == SUCCESS);
+    if (error == SUCCESS) return CompleteUntold();
+    HandleError(error);
+    Complete(false);
+}
+
+void ZorvStore::CompleteUntold()
+{
+    _purchasedItem->SetPurchased(); // dialogs may go on showing it
+    TrackPurchase(*_purchasedItem);
+    Complete(true);
 }
 
 void ZorvStore::Update()
@@ -155,7 +165,12 @@ void ZorvStore::Update()
     constexpr double secondsBetweenLooks = 5;
     if (!_isUncertain || _purchasedItem || Clock::Real() < _nextLook) return;
     _nextLook = Clock::Real() + secondsBetweenLooks;
-    ClearUp({});
+    ClearUp([this](int) {
+        if (_isUncertain || _purchasedItem || !_uncertainItem || !HasGoneThrough(*_uncertainItem)) return;
+        _purchasedItem = _uncertainItem;
+        _onPurchaseComplete = std::exchange(_onLateComplete, {});
+        CompleteUntold();
+    });
 }
 
 void ZorvStore::ClearUp(std::function<void(int)> then)
