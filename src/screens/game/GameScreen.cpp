@@ -356,7 +356,7 @@ void GameScreen::AfterLate()
 bool GameScreen::Refresh()
 {
     const GameControl* game = GameManager::game();
-    if (!IsActive() || !game || !game->player() || !game->devicePlayer()) return true;
+    if (!IsActive() || !game || !game->player() || !game->devicePlayer()) return false;
     Cards()->OnUpdateState();
     Camera()->OnUpdateState();
     Map()->OnUpdateState();
