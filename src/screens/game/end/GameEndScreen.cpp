@@ -69,7 +69,7 @@ void GameEndScreen::Init()
     BuildStars();
 
     auto onClick = [this](std::string_view name, void (GameEndScreen::*call)()) {
-        HoverButton* button = BaseScreen::Get<HoverButton>(name);
+        HoverButton* button = BaseScreen::Get<HoverButton>("room/ways/" + std::string(name));
         button->hover().selectedGraphic = button->Self().Get<Graphic>();
         _tokens.push_back(button->Clicked.Add([this, call] { (this->*call)(); }));
         return button;

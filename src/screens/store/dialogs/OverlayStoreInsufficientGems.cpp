@@ -1,5 +1,6 @@
 #include "screens/store/dialogs/OverlayStoreInsufficientGems.h"
 #include "backend/Zorv.h"
+#include "engine/canvas/Group.h"
 #include "screens/store/StoreBaseScreen.h"
 #include "screens/store/dialogs/OverlayCurrencyShowers.h"
 #include "screens/store/items/StoreGemItem.h"
@@ -70,6 +71,13 @@ void OverlayStoreInsufficientGems::OnPurchase(const ZorvStore::Item& entry, bool
         return OverlayCurrencyShowers::Get().StartGemShower(entry->GetGemContentAmount(), item->Place(), true,
                                                             [] { StoreBaseScreen::AskToSecureAccount(); });
     }
+}
+
+// What lies below can be pressed at once.
+void OverlayStoreInsufficientGems::AnimateOut(std::function<void()> onClosed)
+{
+    CanvasGroup()->SetBlocksInput(false);
+    OverlayStoreDialog::AnimateOut(std::move(onClosed));
 }
 
 void OverlayStoreInsufficientGems::OnCloseModule()

@@ -8,7 +8,7 @@ class StoreGemItem;
 // Offers gems to somebody who has too few; where none wait, it tells where they come from.
 class OverlayStoreInsufficientGems final : public OverlayStoreDialog {
 public:
-    OverlayStoreInsufficientGems() : OverlayStoreDialog(0.35, 0.25f) {}
+    OverlayStoreInsufficientGems() : OverlayStoreDialog(0.35, 0.35, 0.25f) {}
     void Open(ZorvStore::Item attemptedPurchase, std::function<void()> onClosed = {});
 
     int BackKeyOrder() const override { return 30; }
@@ -17,6 +17,7 @@ public:
     void OnCloseModule() override;
 
 protected:
+    void AnimateOut(std::function<void()> onClosed) override;
     Selectable* FirstFocus() const override;
 
 private:
