@@ -92,6 +92,7 @@ void GameStatus::Exit()
 {
     GameModule::Exit();
     _recursionFlag = false;
+    _shown = nullptr; // the screen unloads its portraits
 }
 
 void GameStatus::OnOpenTray()
