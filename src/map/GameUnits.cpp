@@ -311,6 +311,7 @@ void GameUnits::CloseIfOptional()
 void GameUnits::Close(bool savingGameState)
 {
     MapScreen& screen = BoardModules::Screen();
+    const bool wasOpen = isOpen();
     Self().SetActive(false);
     SetupHoverNavigation(false);
     EmphasizePieces(false);
@@ -330,7 +331,8 @@ void GameUnits::Close(bool savingGameState)
         current->OpenTray(eTray::gameStatus);
     if (GameControl* game = GameManager::game()) {
         game->cards().CheckForceTradeCards();
-        if (game->isDevicePlayer() && game->mode() == eMode::combat && game->player()->CountriesOwnCount() >= 2)
+        const bool canAttack = game->mode() == eMode::combat && game->player()->CountriesOwnCount() >= 2;
+        if (wasOpen && game->isDevicePlayer() && canAttack)
             MatchHost::Popups().ShowTutorial("tutorial_attack15_attackAgain");
         if (Platform::isTvOS() && !countries().empty()) ContinueByRemote();
     }
