@@ -84,6 +84,8 @@ void MapViewerBaseItem::Animate(bool down, bool transition)
 {
     for (Tween* tween : {&_moveTween, &_rotTween, &_fadeTween}) tween->Kill();
     _button->SetInteractable(_isCurrentMap);
+    _canvasGroup->SetBlocksInput(_isCurrentMap); // clicks go through the card that leaves
+    Place().FirstGraphic()->SetTakesPointer(_isCurrentMap);
     if (_isCurrentMap)
         UIManager::background()->SetBackgroundColor(BackgroundColor(),
                                                     transition ? GameData::ani().mapFlip()->duration : 0);
