@@ -25,6 +25,7 @@ float ScaleOf(ZorvCustomization::CategoryType category)
 {
     using enum ZorvCustomization::CategoryType;
     if (category == Troop) return 1.5f;
+    if (category == Dice) return 1.15f;
     return category == Frame ? 1.08f : category == Avatar ? 1.24f : 1;
 }
 } // namespace
