@@ -69,6 +69,11 @@ void MapViewerBaseItem::OnTextureReceived(Texture* texture)
     _mapImage->SetColor(texture ? glm::vec4(1) : glm::vec4(1, 0, 0, 1)); // nobody overlooks that one is missing
 }
 
+Graphic* MapViewerBaseItem::ImageFlipContainerHack() const
+{
+    return _flipContainer->Get<Graphic>();
+}
+
 glm::vec4 MapViewerBaseItem::BackgroundColor() const
 {
     const MapInfo* info = MapsInfo::GetMapInfo(_map ? _map->id : "classic");

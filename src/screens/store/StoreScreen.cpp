@@ -109,14 +109,16 @@ void StoreScreen::PlaceStrip()
     FocusOn(item);
 }
 
-// Keys and controllers begin there, or at the first thing of the section shown.
+// Keys and controllers begin there, or at the first thing of the section shown, or at its tab when it has nothing.
 void StoreScreen::FocusOn(const StoreBaseItem* item)
 {
     const StoreBaseSection* section = SectionOf(_category);
     if (!section) section = _sections.front().Get();
     for (const Ref<StoreBaseItem>& one : section->Items())
         if (!item && one->State() != StoreBaseItem::StateType::Active) item = one.Get();
-    if (item) hoverManager->SetFocus(item->Self().Get<Selectable>(), HoverManager::ScrollFocus::Yes);
+    if (item) return hoverManager->SetFocus(item->Self().Get<Selectable>(), HoverManager::ScrollFocus::Yes);
+    const std::string tab = EnumUtil::ToString(section->Data()->Category());
+    hoverManager->SetFocus(PartFinder::Get<Selectable>(_navigation->Self(), tab), HoverManager::ScrollFocus::No);
 }
 
 void StoreScreen::Refresh(bool refetchItems, bool keepScrollPosition)

@@ -43,7 +43,6 @@ void GameEndScreen::OnSpectateGameStatus(const MatchStatus& status, int error)
     if (!IsCurrentState() || !GameManager::game()) return;
     OverlayScreen& overlay = *UIManager::overlay();
     if (status.isRunning) {
-        _prevSequenceID = GameManager::SequenceCallID();
         if (Player* own = GameManager::game()->devicePlayer()) own->isSpectator = true;
         NetworkZorv::SetSpectator();
         _isGoingToWatch = true;

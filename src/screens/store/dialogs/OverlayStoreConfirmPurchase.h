@@ -23,6 +23,7 @@ protected:
 private:
     void CreateItems();
     void RemoveItems();
+    bool Speaks() const; // somebody has something to say about it
     void PlacePanel();
     void ShowPresenter();
     void ShowDialog(); // what he says

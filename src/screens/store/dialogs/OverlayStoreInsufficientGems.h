@@ -15,6 +15,7 @@ public:
     void Init() override;
     void OnOpenModule() override;
     void OnCloseModule() override;
+    void OnUpdate() override;
 
 protected:
     void AnimateOut(std::function<void()> onClosed) override;
