@@ -311,7 +311,6 @@ void GameUnits::CloseIfOptional()
 void GameUnits::Close(bool savingGameState)
 {
     MapScreen& screen = BoardModules::Screen();
-    const bool wasOpen = isOpen();
     Self().SetActive(false);
     SetupHoverNavigation(false);
     EmphasizePieces(false);
@@ -332,7 +331,7 @@ void GameUnits::Close(bool savingGameState)
     if (GameControl* game = GameManager::game()) {
         game->cards().CheckForceTradeCards();
         const bool canAttack = game->mode() == eMode::combat && game->player()->CountriesOwnCount() >= 2;
-        if (wasOpen && game->isDevicePlayer() && canAttack)
+        if (_request.title && game->isDevicePlayer() && canAttack) // units were asked for
             MatchHost::Popups().ShowTutorial("tutorial_attack15_attackAgain");
         if (Platform::isTvOS() && !countries().empty()) ContinueByRemote();
     }
