@@ -433,7 +433,6 @@ void GameScreen::CloseAttackUI()
     AttackTray()->ForceClose();
     AttackDices()->ForceClose();
     AttackPlayers()->ForceClose();
-    if (Platform::isTvOS() && IsCurrentState() && !Units()->isOpen()) BoardModules::Screen().FocusMap();
 }
 
 void GameScreen::HideTroopPieces()

@@ -75,6 +75,7 @@ void GameScreen::OnGameStatus(const MatchStatus& status, int error)
         NetworkManager::Leave(false, true);
     }
     NetworkManager::Disconnect();
+    GameManager::ClearGame(); // else its AI players would go on at home
     UIManager::Goto(eState::home);
 }
 

@@ -1,7 +1,10 @@
 #include "ui/widgets/FloatingText.h"
+#include "core/values/StringUtil.h"
+#include "engine/canvas/Canvas.h"
 #include "engine/canvas/Group.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/LayoutNode.h"
+#include "engine/drawing/Window.h"
 #include <algorithm>
 
 void FloatingText::Show(std::string_view id, std::string_view text, const glm::vec3& worldPosition, glm::vec2 size,
@@ -21,10 +24,18 @@ void FloatingText::Reset(std::string_view text, const glm::vec3& worldPosition, 
     _group->SetAlpha(0);
     _ground->SetAnchors(alignment);
     _ground->SetPivot(alignment);
-    _label->SetText(text);
+    SetText(text);
     Self().SetPosition(worldPosition);
     Place().SetAnchoredPosition(Place().AnchoredPosition() + anchoredOffset);
     Animate();
+}
+
+void FloatingText::SetText(std::string_view text)
+{
+    constexpr float margins = 70; // of its ground and to the window's sides
+    _label->SetText(text);
+    if (_label->PreferredSize().x > Window::Size().x / Canvas::ScreenPixelsPerUnit() - margins)
+        _label->SetText(StringUtil::InTwoLines(std::string(text)));
 }
 
 void FloatingText::Reset()
