@@ -168,7 +168,13 @@ StoreBaseItem* StoreScreen::GetItem(const ZorvStoreItem& data) const
 
 void StoreScreen::RemoveItem(StoreBaseItem& item)
 {
-    if (StoreBaseSection* section = SectionOf(item.Data()->Category())) section->RemoveItem(item);
+    StoreBaseSection* section = SectionOf(item.Data()->Category());
+    if (!section) return;
+    const Rectangle& inView = SectionInView().Place(); // stays where it is
+    const float before = LeftOf(inView);
+    section->RemoveItem(item);
+    const float moved = LeftOf(inView) - before;
+    _container->SetAnchoredX(std::min(0.0f, _container->AnchoredPosition().x - moved));
 }
 
 float StoreScreen::LeftOf(const Rectangle& part) const
