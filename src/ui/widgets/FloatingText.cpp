@@ -2,6 +2,7 @@
 #include "engine/canvas/Group.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/LayoutNode.h"
+#include "engine/drawing/Window.h"
 #include <algorithm>
 
 void FloatingText::Show(std::string_view id, std::string_view text, const glm::vec3& worldPosition, glm::vec2 size,
@@ -24,6 +25,7 @@ void FloatingText::Reset(std::string_view text, const glm::vec3& worldPosition, 
     _label->SetText(text);
     Self().SetPosition(worldPosition);
     Place().SetAnchoredPosition(Place().AnchoredPosition() + anchoredOffset);
+    StayInWindow(alignment.x);
     Animate();
 }
 
@@ -32,11 +34,20 @@ void FloatingText::Reset()
     Reset("", _initialPosition, {0, 0}, {0.5f, 0.5f});
 }
 
-void FloatingText::StayBetween(float left, float right)
+// What asked for it may stand at the window's edge. A text that is longer than the window breaks.
+void FloatingText::StayInWindow(float alignment)
 {
     constexpr float margin = 14;
-    const float half = _ground->PreferredWidth() / 2 + margin, x = Place().AnchoredPosition().x;
-    Place().SetAnchoredX(std::max(std::min(x, right - half), left + half));
+    const Rect place = Place().Pixels();
+    const float pixelsPerUnit = place.Width() / Place().Width();
+    const float room = float(Window::Size().x) / pixelsPerUnit - 2 * margin;
+    _label->Place().SetWidest(-1);
+    const float around = _ground->PreferredWidth() - _label->Place().PreferredWidth();
+    _label->Place().SetWidest(room - around);
+    const float width = _ground->PreferredWidth();
+    const float left = glm::mix(place.low.x, place.high.x, alignment) / pixelsPerUnit - width * alignment;
+    const float inside = std::max(std::min(left, margin + room - width), margin);
+    Place().SetAnchoredX(Place().AnchoredPosition().x + inside - left);
 }
 
 void FloatingText::Animate()
