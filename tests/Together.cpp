@@ -17,13 +17,14 @@
 #include <memory>
 #include <optional>
 #include <poll.h>
+#include <set>
 #include <sstream>
 
 namespace {
 namespace fs = std::filesystem;
 constexpr const char* Password = "correct horse";
 
-// The cable between one game and the server. It can be cut.
+// The cable between one game and the server. It can be cut, or carry what the game says but no answer.
 class Cable {
 public:
     explicit Cable(int server)
@@ -37,12 +38,10 @@ public:
         port = ntohs(place.sin_port);
     }
 
-    void SetOn(bool isOn)
+    void Set(std::string_view state)
     {
-        _isOn = isOn;
-        if (isOn) return;
-        for (auto [from, to] : _lines) close(from);
-        _lines.clear();
+        _isOn = state != "off";
+        if (std::exchange(_isDeaf, state == "deaf") || !_isOn) Cut(); // what it missed would never come
     }
     void AddTo(std::vector<pollfd>& waiting) const
     {
@@ -57,9 +56,10 @@ public:
         char part[65536];
         const ssize_t count = recv(ready, part, sizeof part, MSG_DONTWAIT);
         if (count < 0 && errno == EAGAIN) return;
+        if (count > 0 && _isDeaf && _answering.contains(ready)) return;
         if (count > 0 && send(line->second, part, std::size_t(count), MSG_NOSIGNAL) == count) return;
         const int other = line->second;
-        _lines.erase(ready), _lines.erase(other);
+        for (const int end : {ready, other}) _lines.erase(end), _answering.erase(end);
         close(ready), close(other);
     }
 
@@ -85,11 +85,19 @@ private:
             return;
         }
         _lines[game] = server, _lines[server] = game;
+        _answering.insert(server);
+    }
+    void Cut()
+    {
+        for (auto [from, to] : _lines) close(from);
+        _lines.clear();
+        _answering.clear();
     }
 
     int _server, _listening;
-    bool _isOn = true;
+    bool _isOn = true, _isDeaf = false;
     std::map<int, int> _lines; // both ways
+    std::set<int> _answering;  // those of their ends that are the server's
 };
 
 // What a script wants to be there before all begins.
@@ -160,6 +168,8 @@ public:
             Start(_next);
         else if (line.command == "meet")
             meeting = line.rest;
+        else if (line.command == "line")
+            cable.Set(line.rest);
         else if (line.command == "wait")
             _until = Seconds() + std::stod(line.rest);
         else if (IsPlayed(line))
@@ -188,7 +198,7 @@ public:
             else if (command == "kill")
                 Kill();
             else if (command == "line")
-                cable.SetOn(rest.starts_with("on")), GoOn();
+                cable.Set(rest), GoOn();
         }
     }
     void GoOn(std::string answer = {}) // after a meeting or another favour

@@ -51,6 +51,7 @@
 //   agree PLACE       the same, and until all see the same match: players, land, whose turn it is
 //   note PATH         what is seen there; "write {noted}" writes it in any of the games
 //   line off|on       cuts this game's connection, or mends it
+//   line deaf         what it says still arrives, but no answer, until the line is off or on
 //   kill              ends this game at once; "start" as a later line brings it back
 //   speed NUMBER      its clocks go so many times as fast from here on; not the server's, so news of friends come late
 //

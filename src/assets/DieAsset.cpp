@@ -66,8 +66,9 @@ void DieAsset::Refresh()
 const DieGlowInfo& DieAsset::Preset() const
 {
     static const auto presets = [] {
+        // So slow and soft that a row of dice doesn't blink
         const DieGlowInfo idle{
-            Curve::Through({{0, 0}, {0.5f, 1}, {1, 0}}).Repeating(), {0, 0, 0, 0}, {1, 0.85f, 0.5f, 0.45f}, 0.5f};
+            Curve::Through({{0, 0}, {0.5f, 1}, {1, 0}}).Repeating(), {0, 0, 0, 0}, {1, 0.85f, 0.5f, 0.22f}, 0.2f};
         const DieGlowInfo blitz{Curve::Through({{0, 0.35f}, {0.5f, 1}, {1, 0.35f}}).Repeating(),
                                 {1, 0.5f, 0.1f, 0.25f},
                                 {1, 0.78f, 0.3f, 0.9f},

@@ -36,7 +36,8 @@ void GameInput::Enter()
 void GameInput::Exit()
 {
     BaseModule::Exit();
-    if (Platform::isTvOS()) _tvOSHoveredCountry = nullptr;
+    if (_tvOSHoveredCountry) _tvOSHoveredCountry->SetHovered(false); // the next match has the same board
+    _tvOSHoveredCountry = nullptr;
 }
 
 // The board may have gone, and its land with it.

@@ -50,7 +50,10 @@ void GameInput::ProcessHover()
     if (!_hoverMapButton || !_hoverMapButton->isHovered() || !_hoverMapButton->IsEnabled() ||
         _hoverMapButton->timeSinceHover() <= timeToSettle)
         return;
-    if (!game->isDevicePlayer()) return EscapeHoverControl(eEscapeDirection::down);
+    if (!game->isDevicePlayer()) {
+        if (UIManager::current->CurrentTray() == eTray::gameStatus) EscapeHoverControl(eEscapeDirection::down);
+        return; // to that panel's button, once it is there
+    }
     if (!_tvOSHoveredCountry)
         return SetTvOSHoveredCountry(GetClosestCountryScreen(ReferenceScreen / 2.0f, {0, 0}, true));
 

@@ -1,6 +1,7 @@
 #include "map/GameMap.h"
 #include "core/settings/CurrentLanguage.h"
 #include "core/values/IntUtil.h"
+#include "core/values/StringUtil.h"
 #include "engine/base/Clock.h"
 #include "engine/canvas/Group.h"
 #include "engine/canvas/Label.h"
@@ -110,17 +111,6 @@ void GameMap::SetTemplatesVisible(bool isVisible)
     for (const Component* element : templates) UIExtension::SetVisible(*element, isVisible);
 }
 
-// Breaks it at the blank nearest to its middle.
-static std::string InTwoLines(std::string name)
-{
-    std::size_t best = std::string::npos;
-    auto fromMiddle = [&name](std::size_t place) { return std::abs(int(name.size()) - 1 - 2 * int(place)); };
-    for (std::size_t place = name.find(' '); place != std::string::npos; place = name.find(' ', place + 1))
-        if (best == std::string::npos || fromMiddle(place) < fromMiddle(best)) best = place;
-    if (best != std::string::npos) name[best] = '\n';
-    return name;
-}
-
 template <class T> static T& CopyOf(const Ref<T>& original)
 {
     return *original->Self().Clone(original->Self().Parent()).template Get<T>();
@@ -132,7 +122,7 @@ std::unique_ptr<GameMapLabelInfo> GameMap::CreateLabel(Territory& country)
     ::Label& name = CopyOf(_txtTerritory);
     const std::string text = country.GetName(currentLanguage);
     name.SetText(Literal(text));
-    if (name.PreferredSize().x > longName) name.SetText(Literal(InTwoLines(text)));
+    if (name.PreferredSize().x > longName) name.SetText(Literal(StringUtil::InTwoLines(text)));
     auto label = std::make_unique<GameMapLabelInfo>(country, name, CopyOf(_basePuck), CopyOf(_baseCard));
     if (country.MirrorCountry()) label->AddMirror(CopyOf(_basePuck));
     return label;

@@ -55,6 +55,7 @@ void ZorvStore::Reset()
     ClearPrefs();
     CachedPrefs::Set("Logout_UserID", Zorv::UserID());
     _uncertainItem.reset();
+    _onLateComplete = {};
     _isUncertain = false;
 }
 
@@ -110,11 +111,8 @@ void ZorvStore::Send(const DServerApi& operation, Json::Object parameters, Succe
 {
     ShowWaiting(true);
     auto go = [=, this, &operation](int error) {
-        const bool isDone = error == SUCCESS && HasGoneThrough(*_purchasedItem);
-        if (error == SUCCESS && !isDone) return SendNow(operation, parameters, onSuccess);
-        ShowWaiting(false);
-        isDone ? TrackPurchase(*_purchasedItem) : HandleError(error);
-        Complete(isDone);
+        if (error != SUCCESS || HasGoneThrough(*_purchasedItem)) return EndUntold(error);
+        SendNow(operation, parameters, onSuccess);
     };
     _isUncertain ? ClearUp(go) : go(SUCCESS);
 }
@@ -123,22 +121,50 @@ void ZorvStore::SendNow(const DServerApi& operation, Json::Object parameters, Su
 {
     operation.Call(
         [this, onSuccess](const DServerApi& reply, int error) {
+            if (error >= CALL_ERROR_TIMEOUT && error <= CALL_ERROR_DESERIALISATION_FAILURE) return OnLost(error);
+            // Another device may have bought or paid: then the game looks again.
+            if (error >= STORE_SCHEDULE_NOT_FOUND && error <= STORE_NOT_ENOUGH_CURRENCY_3) Doubt();
+            if (error != SUCCESS || !reply.LoadedData()) return EndUntold(error);
             ShowWaiting(false);
-            if (error == SUCCESS && reply.LoadedData()) {
-                Zorv::Inventory().Parse(*reply.LoadedData());
-                Zorv::User().Info().ParseGems(*reply.LoadedData());
-                (this->*onSuccess)(*reply.LoadedData());
-            } else {
-                if (error >= CALL_ERROR_TIMEOUT && error <= CALL_ERROR_DESERIALISATION_FAILURE) {
-                    _uncertainItem = _purchasedItem;
-                    _isUncertain = true;
-                    _nextLook = 0;
-                }
-                HandleError(error);
-            }
-            Complete(error == SUCCESS);
+            Zorv::Inventory().Parse(*reply.LoadedData());
+            Zorv::User().Info().ParseGems(*reply.LoadedData());
+            (this->*onSuccess)(*reply.LoadedData());
+            Complete(true);
         },
         std::move(parameters));
+}
+
+void ZorvStore::Doubt()
+{
+    _uncertainItem = _purchasedItem;
+    _onLateComplete = _onPurchaseComplete;
+    _isUncertain = true;
+    _nextLook = 0;
+}
+
+// A line that only broke for a moment tells at once what became of the trade. Who waited long for nothing waits no
+// more.
+void ZorvStore::OnLost(int error)
+{
+    Doubt();
+    if (error == CALL_ERROR_TIMEOUT || error == CALL_ERROR_ABORTED) return EndUntold(error);
+    ClearUp([this, error](int) { EndUntold(!_isUncertain && HasGoneThrough(*_purchasedItem) ? int(SUCCESS) : error); });
+}
+
+// Without an answer of its own.
+void ZorvStore::EndUntold(int error)
+{
+    ShowWaiting(false);
+    if (error == SUCCESS) return CompleteUntold();
+    HandleError(error);
+    Complete(false);
+}
+
+void ZorvStore::CompleteUntold()
+{
+    _purchasedItem->SetPurchased(); // dialogs may go on showing it
+    TrackPurchase(*_purchasedItem);
+    Complete(true);
 }
 
 void ZorvStore::Update()
@@ -146,7 +172,12 @@ void ZorvStore::Update()
     constexpr double secondsBetweenLooks = 5;
     if (!_isUncertain || _purchasedItem || Clock::Real() < _nextLook) return;
     _nextLook = Clock::Real() + secondsBetweenLooks;
-    ClearUp({});
+    ClearUp([this](int) {
+        if (_isUncertain || _purchasedItem || !_uncertainItem || !HasGoneThrough(*_uncertainItem)) return;
+        _purchasedItem = _uncertainItem;
+        _onPurchaseComplete = std::exchange(_onLateComplete, {});
+        CompleteUntold();
+    });
 }
 
 void ZorvStore::ClearUp(std::function<void(int)> then)

@@ -26,7 +26,8 @@ public:
     ZorvStoreSection* GetSection(CategoryType category) const; // or none
 
     void Refresh(std::function<void(bool isSuccess)> onComplete); // asks the backend for the catalogue
-    // Trades, gems or nothing, for an entry. The store shows that it waits, and tells the player what went wrong.
+    // Trades, gems or nothing, for an entry. The store shows that it waits, and tells the player what went wrong. When
+    // the answer got lost, onComplete may hear later, once more, that it was bought after all.
     void Purchase(Item item, Completion onComplete);
     void Claim(Item item, Completion onComplete); // a daily deal
     static bool ShouldRefreshAfterPurchase(const ZorvStoreItem* item);
@@ -63,10 +64,14 @@ private:
     using Success = void (ZorvStore::*)(const Json& reply);
     void Send(const DServerApi& operation, Json::Object parameters, Success onSuccess);
     void SendNow(const DServerApi& operation, Json::Object parameters, Success onSuccess);
+    void Doubt(); // what the game knows of the entry on its way
+    void OnLost(int error);
     void ClearUp(std::function<void(int error)> then);
     bool HasGoneThrough(const ZorvStoreItem& item) const;
     void OnPurchased(const Json& reply);
     void OnClaimed(const Json& reply);
+    void EndUntold(int error);
+    void CompleteUntold();
     void Complete(bool isSuccess);
     static void TrackPurchase(const ZorvStoreItem& item);
 
@@ -79,8 +84,9 @@ private:
     ZorvStoreGems _gems;
     std::vector<ZorvStoreSection*> _sections;
     Item _purchasedItem; // of the trade on its way
-    // Of the last trade whose answer got lost. It may have gone through: the player's data tell.
+    // Of the last trade whose answer got lost or was a surprise. It may have gone through: the player's data tell.
     Item _uncertainItem;
+    Completion _onLateComplete;
     bool _isUncertain = false;
     double _nextLook = 0;
     PurchasableItems _purchasableAvatars, _purchasableDice, _purchasableFrames, _purchasableMapPacks,

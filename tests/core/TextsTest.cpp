@@ -116,6 +116,12 @@ TEST(StringUtilTest, RichTextsAndPlaces)
               R"("a" = "1" (Integer) | "b" = "" (null))");
 }
 
+TEST(StringUtilTest, LongNamesBreakNearTheirMiddle)
+{
+    EXPECT_EQ(StringUtil::InTwoLines("Battle for the United States"), "Battle for the\nUnited States");
+    EXPECT_EQ(StringUtil::InTwoLines("Australia"), "Australia");
+}
+
 TEST(StringUtilTest, DigestsAreInCapitals)
 {
     EXPECT_EQ(StringUtil::MD5Encode("abc"), "900150983CD24FB0D6963F7D28E17F72");

@@ -36,6 +36,7 @@ public:
                     send(client, answer.data(), answer.size(), MSG_NOSIGNAL);
                 else
                     std::this_thread::sleep_for(std::chrono::milliseconds(200)); // a server that says nothing
+                if (answer.ends_with("stay")) asked += !Receive(client).empty();
             }
         });
     }
@@ -68,6 +69,7 @@ private:
     }
     std::string Answer(const std::string& request)
     {
+        if (request.empty()) return {};
         ++asked;
         std::string path = request.substr(request.find(' ') + 1, request.find(' ', 5) - request.find(' ') - 1);
         auto with = [](std::string_view head, std::string_view body) {
@@ -80,6 +82,7 @@ private:
         if (path == "/file") return with("302 Found\r\nLocation: file:///etc/passwd", "");
         if (path == "/loop") return with("302 Found\r\nLocation: /loop", "");
         if (path == "/long") return with("200 OK", std::string(5000, 'x'));
+        if (path == "/stay") return "HTTP/1.1 200 OK\r\nContent-Length: 4\r\n\r\nstay";
         if (path == "/cut") return "HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nonly this";
         return {};
     }
@@ -162,6 +165,19 @@ TEST_F(NetworkTest, TellsFailuresApart)
         EXPECT_THAT(request.Error(), testing::HasSubstr(row.error)) << row.address;
         EXPECT_THAT(request.Text(), testing::StartsWith(row.text)) << row.address;
     }
+}
+
+TEST_F(NetworkTest, ALineThatDiesSendsNothingTwice)
+{
+    for (const Result result :
+         {Result::Success, Result::ConnectionError}) { // the same line ends before its next answer
+        HttpRequest request(server.Address("/stay"));
+        request.SetBody("one of these", "text/plain");
+        request.Send();
+        WaitFor([&] { return request.GetResult() != Result::Running; });
+        EXPECT_EQ(request.GetResult(), result);
+    }
+    EXPECT_EQ(server.asked, 2);
 }
 
 TEST_F(NetworkTest, RequestsWithSecretsFollowNobody)

@@ -40,6 +40,7 @@ TEST_F(EndTest, TellsWhatBecameOfThePlayer)
         {{true, true, RapidRound}, "Victory", "RapidRoundVictory"},
         {{true, true, CapitalConquest}, "Victory", "WorldCapitalsVictory"},
         {{true, true, WorldDomination}, "Victory", "WorldDominationVictory"},
+        {{true, true, Speedy}, "Victory", "WorldDominationVictory"},
         {{true, true, WorldDomination, false, true}, "Victory", "WorldSecretMissionsVictory"},
         {{true, false, RapidRound}, "MatchOver", "PlayerWinner"},
         {{true, false, ZombieApocalypse, true}, "MatchOver", "PlayerWinnerZombie"},
@@ -52,7 +53,6 @@ TEST_F(EndTest, TellsWhatBecameOfThePlayer)
         EXPECT_EQ(one.outcome.TitleKey(), std::string("ui_gameEnd_title") + one.title);
         EXPECT_EQ(one.outcome.DescriptionKey(), std::string("ui_gameEnd_description") + one.description);
     }
-    EXPECT_EQ((GameEndOutcome{true, true, Speedy}.DescriptionKey()), "");
 }
 
 TEST_F(EndTest, VictoriesAndDefeatsCountBeyondThisRun)

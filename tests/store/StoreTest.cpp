@@ -50,13 +50,13 @@ protected:
 
     bool Trade(void (ZorvStore::*how)(ZorvStore::Item, ZorvStore::Completion), ZorvStore::Item item)
     {
-        std::optional<bool> success;
-        (store.*how)(item, [&](const ZorvStore::Item& traded, bool isSuccess) {
+        auto success = std::make_shared<std::optional<bool>>(); // which may hear of it later, too
+        (store.*how)(item, [item, success](const ZorvStore::Item& traded, bool isSuccess) {
             EXPECT_EQ(traded, item);
-            success = isSuccess;
+            *success = isSuccess;
         });
-        Run([&] { return success.has_value(); });
-        return success.value_or(false);
+        Run([&] { return success->has_value(); });
+        return success->value_or(false);
     }
     void PlayMatches(int count)
     {
@@ -144,21 +144,27 @@ TEST_F(StoreTest, ALostAnswerIsClearedUpBeforeTheNextTrade)
 {
     const ZorvStore::Item kit = store.GetItem(ZorvStore::CategoryType::Offer, 101);
     const DServerApi::Carrier carrier = Server::StartAttemptCall;
-    bool isCut = true, isLost = true;
+    int lost = CALL_ERROR_TIMEOUT;
+    bool isCut = true;
     DServerApi::SetCarrier([&](const DServerApi& operation, Json::Object data, DServerApi::Result result) {
-        if (isLost && &operation != GameData::serverApi().ShopTrade())
+        if (isCut && &operation != GameData::serverApi().ShopTrade())
             return result(nullptr, FIRST_SESSION_INIT_REQUIRED);
         carrier(operation, std::move(data), [&, result](const Json* reply, int error) {
-            std::exchange(isCut, false) ? result(nullptr, CALL_ERROR_TIMEOUT) : result(reply, error);
+            const int code = std::exchange(lost, SUCCESS);
+            code == SUCCESS ? result(reply, error) : result(nullptr, code);
         });
     });
     EXPECT_FALSE(Trade(&ZorvStore::Purchase, kit));
     EXPECT_EQ(Gems(), 0);
     EXPECT_FALSE(Trade(&ZorvStore::Purchase, kit)) << "as long as nobody knows";
-    isLost = false;
+    isCut = false;
     EXPECT_TRUE(Trade(&ZorvStore::Purchase, kit)) << "it had gone through";
     EXPECT_EQ(Gems(), kit->GetGemContentAmount());
     EXPECT_EQ(screens.counted, Gems());
+
+    lost = CALL_ERROR_NOTSURE;
+    EXPECT_TRUE(Trade(&ZorvStore::Claim, store.DailyDeals().Items().front())) << "the line was back at once";
+    EXPECT_EQ(Gems(), kit->GetGemContentAmount() + 25);
 }
 
 TEST_F(StoreTest, AnAccountHasTheMapsThatItOwnsAndTheOneOfTheWeek)

@@ -150,6 +150,14 @@ TEST_F(NoticeTest, NothingLeavesTheWindow)
     }
 }
 
+TEST_F(NoticeTest, AFloatingTextBreaksWhereTheWindowIsNarrow)
+{
+    const glm::vec3 place = _here->Self().Position();
+    const std::string part(80, 'm');
+    const FloatingText& text = FloatingTextManager::Create("a", part + " " + part, place, *_here);
+    EXPECT_EQ(text.Self().Find("ground/message")->Get<Label>()->Text(), part + "\n" + part);
+}
+
 TEST_F(NoticeTest, BadgeTellsWhoThatIs)
 {
     VerifiedBadge& badge = *_canvas->Find("badge")->Get<VerifiedBadge>();

@@ -32,9 +32,14 @@ void MatchStatus::Ask(const std::string& gameID, Answer answer)
                 }
                 if (!status.isRunning && !status.isCompleted && !status.longAbsence) error = ONLINE_GAME_INVALID;
             }
-            if (error != SUCCESS && MatchHost::Analytics().IsAvailable())
-                MatchHost::Analytics().SendEvent("GameStatusFailed", {{"Error", std::to_string(error)}});
+            if (error != SUCCESS) Report(error);
             answer(status, error);
         },
         Json::Object{{"key", gameID}});
+}
+
+void MatchStatus::Report(int error)
+{
+    if (MatchHost::Analytics().IsAvailable())
+        MatchHost::Analytics().SendEvent("GameStatusFailed", {{"Error", std::to_string(error)}});
 }

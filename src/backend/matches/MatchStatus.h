@@ -16,4 +16,5 @@ public:
 
     // An answer that tells nothing of use is an error, too.
     static void Ask(const std::string& gameID, Answer answer);
+    static void Report(int error); // to the statistics of failures
 };

@@ -31,10 +31,11 @@ bool Remove(ZorvFriends::Players& players, const ZorvFriends::UserQueryInfo& que
 ZorvFriends::ZorvFriends() = default;
 ZorvFriends::~ZorvFriends() = default;
 
-ZorvFriends::UserQueryInfo ZorvFriends::UserQueryInfo::ByUserID(int64_t id)
+ZorvFriends::UserQueryInfo ZorvFriends::UserQueryInfo::ByUserID(int64_t id, std::optional<std::string> name)
 {
     UserQueryInfo query;
     query.userID = id;
+    query.userName = std::move(name);
     return query;
 }
 

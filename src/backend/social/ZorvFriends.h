@@ -15,7 +15,7 @@ public:
     // Names one player by number, by reference ("friend code") or by name.
     class UserQueryInfo {
     public:
-        static UserQueryInfo ByUserID(int64_t id);
+        static UserQueryInfo ByUserID(int64_t id, std::optional<std::string> name = {}); // the name is for messages
         static UserQueryInfo ByUserRef(std::string reference);
         static UserQueryInfo ByUserName(std::string name);
 

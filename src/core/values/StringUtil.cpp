@@ -5,6 +5,7 @@
 #include "engine/base/Culture.h"
 #include "engine/base/Json.h"
 #include "engine/base/Maths.h"
+#include <cstdlib>
 #include <fmt/format.h>
 #include <unicode/uchar.h>
 #include <unicode/utf8.h>
@@ -199,6 +200,16 @@ std::string StringUtil::Replace(std::string text, std::string_view what, std::st
     if (what.empty()) return text;
     for (std::size_t at = 0; (at = text.find(what, at)) != text.npos; at += by.size())
         text.replace(at, what.size(), by);
+    return text;
+}
+
+std::string StringUtil::InTwoLines(std::string text)
+{
+    std::size_t best = std::string::npos;
+    auto fromMiddle = [&text](std::size_t place) { return std::abs(int(text.size()) - 1 - 2 * int(place)); };
+    for (std::size_t place = text.find(' '); place != std::string::npos; place = text.find(' ', place + 1))
+        if (best == std::string::npos || fromMiddle(place) < fromMiddle(best)) best = place;
+    if (best != std::string::npos) text[best] = '\n';
     return text;
 }
 

@@ -26,6 +26,7 @@ public:
     // Pieces of so many units, the last one shorter. A character that takes two stays whole.
     static std::vector<std::string_view> Split(std::string_view text, int maxChunkSize);
     static std::string Replace(std::string text, std::string_view what, std::string_view by);
+    static std::string InTwoLines(std::string text); // broken at the blank nearest to its middle
     static std::string ReplaceAll(std::string source, const std::vector<std::string>& values,
                                   std::string_view replacement);
 

@@ -25,6 +25,7 @@ struct HttpRequest::Transfer {
     CURL* curl;
     curl_slist* headers = nullptr;
     std::string body, answer;
+    std::size_t sent = 0; // of the body
     bool isPost = false;
     bool isPinned = false;
     std::size_t sizeLimit = 32 << 20;
@@ -213,9 +214,18 @@ void HttpRequest::Send(std::function<void(HttpRequest&)> then)
     if (WebAddress(_transfer->address).IsOnThisMachine()) set(CURLOPT_PROXY, "");
 
     set(CURLOPT_HTTPHEADER, _transfer->headers);
+    // Handed over piece by piece: a body that curl holds itself is sent once more, unasked, when a line dies before the
+    // answer, and what it asks for may be done twice.
     if (_transfer->isPost) {
-        set(CURLOPT_POSTFIELDS, _transfer->body.data());
+        set(CURLOPT_POST, 1L);
         set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(_transfer->body.size()));
+        set(CURLOPT_READDATA, _transfer.get());
+        set(
+            CURLOPT_READFUNCTION, +[](char* part, std::size_t, std::size_t room, Transfer* transfer) -> std::size_t {
+                const std::size_t size = transfer->body.copy(part, room, transfer->sent);
+                transfer->sent += size;
+                return size;
+            });
     }
     set(CURLOPT_WRITEDATA, _transfer.get());
     set(

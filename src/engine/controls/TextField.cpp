@@ -97,6 +97,7 @@ void TextField::Read(const LayoutNode& settings)
     settings.Read("wraps", _wraps);
     settings.Read("style", _style);
     settings.Read("inset", _inset);
+    settings.ReadAlignment("align", _alignment);
     settings.Link("focus-sign", _focusSign);
 }
 
@@ -136,6 +137,7 @@ void TextField::Created()
     _placeholder->SetAlpha(0.5f);
     _placeholder->Place().Fill(2); // it shrinks where a language needs more room
     _placeholder->SetSmallestSize(18);
+    if (!_wraps) _placeholder->SetAlignment(_alignment);
     _text = label("text");
     _caretLine = bar("caret");
     _caretLine->SetColor(_text->Color());
@@ -213,7 +215,8 @@ glm::vec2 TextField::Slide(glm::vec2 caret, float height) const
         const float top = _hasFocus ? Maths::Clamp(text.AnchoredPosition().y, lowest, highest) : 0;
         return {2, Maths::Clamp(top, 0.0f, std::max(text.Height() - room.y, 0.0f))};
     }
-    if (!_hasFocus || text.Width() <= room.x) return {2, 0};
+    const float left = room.x - text.Width();
+    if (!_hasFocus || left >= 0) return {2 + std::max(left, 0.0f) * _alignment.x, 0};
     return {Maths::Clamp(text.AnchoredPosition().x, 2 - caret.x, room.x - caret.x), 0};
 }
 

@@ -75,4 +75,5 @@ private:
     Ref<Object> _focusSign;            // seen while it has the focus
     std::string _style = "body";
     glm::vec4 _inset{18, 0, 18, 0};
+    glm::vec2 _alignment{0, 0.5f}; // of a single line
 };

@@ -1,11 +1,13 @@
 #include "screens/account/InitialScreen.h"
 #include "backend/Zorv.h"
 #include "core/ZorvErrorCode.h"
+#include "core/device/Platform.h"
 #include "data/TranslationData.h"
 #include "engine/canvas/Image.h"
 #include "engine/scene/Tween.h"
 #include "screens/SessionMessages.h"
 #include "screens/menus/BackgroundScreen.h"
+#include "store/ads/ZorvAds.h"
 #include "ui/focus/HoverManager.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
@@ -25,6 +27,7 @@ void InitialScreen::Init()
 void InitialScreen::Enter()
 {
     BaseScreen::Enter();
+    if (ZorvAds* ads = Zorv::Ads(); ads && Platform::isIOS()) ads->CheckEnabled();
     SetBackButtonVisibility(false);
     SetNextButtonVisibility(false);
     UIManager::background()->ToggleGlow(false);

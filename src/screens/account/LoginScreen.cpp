@@ -10,6 +10,7 @@
 #include "screens/account/OverlayForgotPassword.h"
 #include "screens/account/SettingsSocialUtilities.h"
 #include "screens/menus/BackgroundScreen.h"
+#include "store/ads/ZorvAds.h"
 #include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
@@ -43,6 +44,7 @@ void LoginScreen::Enter()
     SetBackButtonVisibility(!_services.LinksAfterwards());
     SetNextButtonVisibility(false);
     UIManager::background()->ToggleGlow(false);
+    if (ZorvAds* ads = Zorv::Ads(); ads && Platform::isIOS()) ads->CheckEnabled();
     _services.Enter();
 }
 

@@ -11,7 +11,7 @@ public:
     static bool CurrentScreenAllowsPopup();
     static bool ShouldBeDisplayed();
 
-    int BackKeyOrder() const override { return 90; }
+    int BackKeyOrder() const override { return 25; } // it comes above the dialogs of the store
     bool CoversScreens() const override { return true; }
     void Init() override;
     void OnOpenModule() override;

@@ -47,9 +47,10 @@ std::vector<GameMapArrow::Pair> ReadArrows(const std::string& groups)
     return arrows;
 }
 
-void ShowArrows(GameAction& action, bool isFlat, const std::string& groups)
+void ShowArrows(GameAction& action, bool isFlat, const std::string& groups, Tween& coming)
 {
     constexpr double onTheWay = 0.15;
+    coming.Kill(); // the player has chosen anew
     const std::vector<GameMapArrow::Pair> arrows = ReadArrows(groups);
     Territory::activeCountries.clear();
     if (arrows.empty()) return action.TriggerArrows(false, isFlat, arrows);
@@ -57,7 +58,7 @@ void ShowArrows(GameAction& action, bool isFlat, const std::string& groups)
         for (Territory* end : {from, to})
             if (std::ranges::find(Territory::activeCountries, end) == Territory::activeCountries.end())
                 Territory::activeCountries.push_back(end);
-    Delay(action, onTheWay, [&action, isFlat, arrows] {
+    coming = Delay(action, onTheWay, [&action, isFlat, arrows] {
         if (IsWatching()) action.TriggerArrows(false, isFlat, arrows);
     });
 }
@@ -89,11 +90,13 @@ void GameMirror::Listen(GameScreen& screen)
                            action.TriggerLabelOnCountry(false, territory, copy, ToolsColor::HexToColor_24bit(color));
                        });
                    });
-    common.Receive("RPC_TriggerSelection", [&action](const std::string& names) {
+    auto arrows = std::make_shared<Tween>();
+    common.Receive("RPC_TriggerSelection", [&action, arrows](const std::string& names) {
+        if (names.empty()) arrows->Kill();
         if (IsWatching()) action.TriggerSelection(false, ReadSelection(names));
     });
-    common.Receive("RPC_TriggerArrows", [&action](bool isFlat, const std::string& groups) {
-        if (IsWatching()) ShowArrows(action, isFlat, groups);
+    common.Receive("RPC_TriggerArrows", [&action, arrows](bool isFlat, const std::string& groups) {
+        if (IsWatching()) ShowArrows(action, isFlat, groups, *arrows);
     });
     common.Receive("RPC_PlayCharacterAnim", [&screen](int index, const std::string& type) {
         using Reaction = GameAttackPlayers::Reaction;

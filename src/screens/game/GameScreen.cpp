@@ -50,6 +50,7 @@
 #include "screens/game/players/GameChatSidebar.h"
 #include "screens/game/players/GameReport.h"
 #include "ui/focus/HoverManager.h"
+#include "ui/looks/Avatar.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
 #include <algorithm>
@@ -215,6 +216,7 @@ void GameScreen::Exit(eState stateNext, bool isCloseTray)
     GameSenseManager::DisableEvents();
     OpenTray(eTray::none);
     if (GameFooter* footer = Footer()) footer->HideFooter();
+    for (Avatar* avatar : Self().GetBelow<Avatar>(Inactive::Include)) avatar->Unload();
     if (!MatchHost::debug.isAIBattle)
         for (Player* player : GameManager::players) player->StopAutomation();
 }
@@ -281,8 +283,11 @@ void GameScreen::Paused(bool isPaused)
 {
     if (!IsCurrentState() || !GameManager::game()) return;
     if (isPaused) return PauseMatch();
+    if (Config::SetupIsOnline() && !NetworkManager::isJoined()) {
+        _reconnection->Start();
+        if (MatchHost::Analytics().IsAvailable()) MatchHost::Analytics().SendEvent("GameDisconnect");
+    }
     ::Settings::SetGameInProgress(true);
-    if (Config::SetupIsOnline() && !NetworkManager::isJoined()) _reconnection->Start();
 }
 
 void GameScreen::Quitting()
@@ -351,7 +356,7 @@ void GameScreen::AfterLate()
 bool GameScreen::Refresh()
 {
     const GameControl* game = GameManager::game();
-    if (!IsActive() || !game || !game->player() || !game->devicePlayer()) return true;
+    if (!IsActive() || !game || !game->player() || !game->devicePlayer()) return false;
     Cards()->OnUpdateState();
     Camera()->OnUpdateState();
     Map()->OnUpdateState();
@@ -399,6 +404,7 @@ bool GameScreen::CheckBattle()
     if (!game.isDevicePlayer() || game.mode() != GameControl::eMode::combat || input.selectionCount() != 2) return true;
     if (AttackTray()->IsTrayOpen() || AttackDices()->IsVisible()) return true;
     if (Timer()->timeRemaining() <= lastSecond) return false;
+    if (Config::SetupIsOnline() && MatchActivity::inactivityWarningState) return false;
     if (Units()->isOpen()) return true;
     if (input.selectionFirst()->Player() != input.selectionLast()->Player()) {
         OpenTray(eTray::gameAttackTray);

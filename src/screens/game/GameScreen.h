@@ -131,6 +131,7 @@ private:
     void OnPhotonPlayerLost(const RelayMember& member);
     void AskForOwner();
     void PauseMatch();
+    void ClearSelection();
     void ShowArrows();
     bool CheckBattle(); // opens one between two selected territories; false when the turn is over
     void CheckSyncTimes();

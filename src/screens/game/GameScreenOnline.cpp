@@ -4,6 +4,7 @@
 #include "core/settings/Config.h"
 #include "core/settings/Settings.h"
 #include "engine/base/Clock.h"
+#include "map/GameInput.h"
 #include "match/GameManager.h"
 #include "match/MatchSettings.h"
 #include "network/match/MatchActivity.h"
@@ -47,7 +48,10 @@ void GameScreen::Reconnect_Succeeded()
     overlay.Spinner()->Close();
     overlay.Popup()->Close();
     overlay.Spinner()->Open(false, true, UICopy::Row("ui_spinner_multiplayer_connecting"));
-    if (!::Settings::IsLastOnlineGameValid()) return OnGameStatus({}, ONLINE_GAME_INVALID);
+    if (!::Settings::IsLastOnlineGameValid()) {
+        MatchStatus::Report(ONLINE_GAME_INVALID);
+        return OnGameStatus({}, ONLINE_GAME_INVALID);
+    }
     MatchStatus::Ask(::Settings::lastOnlineGameId(),
                      [this](const MatchStatus& status, int error) { OnGameStatus(status, error); });
 }
@@ -65,9 +69,13 @@ void GameScreen::OnGameStatus(const MatchStatus& status, int error)
     auto winner = std::ranges::find(GameManager::players, status.winnerID, &Player::userId);
     if (error == SUCCESS && status.isCompleted && status.winnerID > 0 && winner != GameManager::players.end())
         return UIManager::gameEnd()->SetupWinner(**winner);
-    ::Settings::ClearLastOnlineGame();
-    NetworkManager::Leave(false, true);
+    // Whom the server gave no answer may try again from home.
+    if (error == SUCCESS || error == ONLINE_GAME_INVALID) {
+        ::Settings::ClearLastOnlineGame();
+        NetworkManager::Leave(false, true);
+    }
     NetworkManager::Disconnect();
+    GameManager::ClearGame(); // else its AI players would go on at home
     UIManager::Goto(eState::home);
 }
 
@@ -133,10 +141,21 @@ void GameScreen::CountInactivity(Player& player)
 void GameScreen::OpenInactivityWarning(double seconds)
 {
     CloseForTimeOut();
+    ClearSelection();
     UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Attention, true, false,
                                         [this](OverlayPopup::Response) { Cover()->Close(); },
                                         UICopy::Row(InactivityWarning), {std::to_string(int(seconds))});
     Cover()->Open();
+}
+
+// Here and on the other devices: what stays selected would open the next battle.
+void GameScreen::ClearSelection()
+{
+    if (!Input()->selectionCount()) return;
+    Input()->Clear();
+    Action()->TriggerArrowsClear(false);
+    MatchHost::MapFeedback().ClearSelection();
+    GameManager::UpdateState();
 }
 
 void GameScreen::CloseInactivityWarning()

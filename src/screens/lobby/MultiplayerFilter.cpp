@@ -3,6 +3,7 @@
 #include "data/DCustom.h"
 #include "data/DPlayerRating.h"
 #include "network/room/RoomInfoExtentions.h"
+#include <algorithm>
 
 using Filter = MultiplayerFilter;
 using Info = RoomInfoExtentions;
@@ -118,14 +119,14 @@ bool Filter::CheckDifficulty(const RelayListing& room)
 {
     using enum AI::Difficulty;
     constexpr AI::Difficulty inOrder[] = {beginner, easy, medium, hard, expert};
-    return difficulty == FilterDifficulty::All || inOrder[int(difficulty) - 1] == Info::GetDifficulty(room);
+    return Fits(difficulty, int(std::ranges::find(inOrder, Info::GetDifficulty(room)) - inOrder));
 }
 
 bool Filter::CheckMaxTroops(const RelayListing& room)
 {
     using enum eMaxTroops;
     constexpr eMaxTroops inOrder[] = {Unlimited, Max15, Max30, Max60};
-    return maxTroops == FilterMaxTroops::All || inOrder[int(maxTroops) - 1] == Info::GetMaxTroops(room);
+    return Fits(maxTroops, int(std::ranges::find(inOrder, Info::GetMaxTroops(room)) - inOrder));
 }
 
 bool Filter::CheckRankFilter(const RelayListing& room)

@@ -1,4 +1,5 @@
 #include "screens/lobby/MultiplayerFindGame.h"
+#include "core/values/StringUtil.h"
 #include "engine/controls/TextField.h"
 #include "engine/scene/Tween.h"
 #include "screens/lobby/MultiplayerGamesScreen.h"
@@ -9,7 +10,10 @@
 void MultiplayerFindGame::Init()
 {
     TextEntryModule::Init();
-    _clicked = Get<Button>("Container/find")->Clicked.Add([this] { Find(_inputField->Value()); });
+    _tokens = {Get<Button>("Container/find")->Clicked.Add([this] { Find(_inputField->Value()); }),
+               _inputField->ValueChanged.Add([this](const std::string& text) { // as it is read aloud
+                   _inputField->SetValueSilently(StringUtil::ToUpper(text));
+               })};
 }
 
 void MultiplayerFindGame::OnOpenTray()

@@ -1,5 +1,6 @@
 #pragma once
 #include "ui/screens/TextEntryModule.h"
+#include <array>
 
 // Asks for the ID that a friend has sent, and goes to that match.
 class MultiplayerFindGame final : public TextEntryModule {
@@ -10,5 +11,5 @@ public:
 
 private:
     void Find(const std::string& text);
-    EventToken _clicked;
+    std::array<EventToken, 2> _tokens;
 };

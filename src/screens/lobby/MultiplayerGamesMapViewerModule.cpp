@@ -2,6 +2,7 @@
 #include "core/settings/Config.h"
 #include "data/DTranslation.h"
 #include "engine/canvas/Label.h"
+#include "engine/controls/Selectable.h"
 #include "network/room/RoomInfoExtentions.h"
 #include "screens/lobby/MultiplayerGamesMapViewerItem.h"
 #include "screens/lobby/MultiplayerGamesScreen.h"
@@ -56,6 +57,11 @@ std::string MultiplayerGamesMapViewerModule::GetCurrentRoom() const
 {
     const bool isInside = currentMapIndex >= 0 && currentMapIndex < int(_currentRooms.size());
     return isInside ? _currentRooms[std::size_t(currentMapIndex)].roomInfo.name : std::string();
+}
+
+Selectable* MultiplayerGamesMapViewerModule::Focus() const
+{
+    return _focus->IsActive() ? _focus->Get<Selectable>() : nullptr;
 }
 
 bool MultiplayerGamesMapViewerModule::IsCurrentAvailable() const

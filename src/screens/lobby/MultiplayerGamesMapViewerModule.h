@@ -12,6 +12,7 @@ public:
     bool IsCurrentAvailable() const;
     const std::vector<CustomRoomInfo>& currentRooms() const { return _currentRooms; }
     void Reset();
+    Selectable* Focus() const; // on TVs, while there are matches
     using MapViewerBaseModule::Reset;
 
     void Init() override;

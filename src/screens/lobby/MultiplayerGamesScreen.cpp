@@ -3,6 +3,7 @@
 #include "backend/matches/ZorvGame.h"
 #include "backend/social/ZorvInvites.h"
 #include "core/ZorvErrorCode.h"
+#include "core/device/Platform.h"
 #include "core/settings/Config.h"
 #include "core/settings/Settings.h"
 #include "core/values/StringUtil.h"
@@ -10,6 +11,7 @@
 #include "data/GameData.h"
 #include "data/TranslationData.h"
 #include "engine/controls/Button.h"
+#include "engine/controls/EventSystem.h"
 #include "engine/scene/Tween.h"
 #include "match/GameManager.h"
 #include "match/MatchSettings.h"
@@ -137,6 +139,14 @@ void MultiplayerGamesScreen::OnRoomsChanged()
     _mapViewer->RoomsChanged(rooms);
     ShowButtons();
     ValidateSideButtonVisiblility();
+    const Object* selected = EventSystem::Selected();
+    if (Platform::isTvOS() && (!selected || !selected->IsActiveInTree())) hoverManager->SetFocus(_mapViewer->Focus());
+}
+
+// The large button gives way to the first match.
+Selectable* MultiplayerGamesScreen::FocusInsteadOf(const Object&) const
+{
+    return _mapViewer->Focus();
 }
 
 // To matches that are over or full.

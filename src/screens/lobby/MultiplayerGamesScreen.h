@@ -33,6 +33,7 @@ public:
     void OnScreenTrayOpen(eTray) override { ValidateSideButtonVisiblility(); }
     void OnScreenTrayClosed(eTray) override { ValidateSideButtonVisiblility(); }
     void OnHelpPressed() override;
+    Selectable* FocusInsteadOf(const Object& gone) const override;
     void UpdateRichPresence() override { ShowRichPresence("status_menu_gamesScreen", "state_gameList"); }
 
 private:

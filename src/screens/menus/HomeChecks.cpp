@@ -56,7 +56,7 @@ void HomeChecks::Run()
 
 void HomeChecks::Enter()
 {
-    _hasItemFailed = false;
+    _hasItemFailed = _hasShownLetter = false;
     FirebaseRemoteConfigManager::CheckFirebaseConfig();
     if (std::exchange(_player, Zorv::UserID()) == Zorv::UserID()) return;
     _attemptedSteamInit = _attemptedSteamAuth = false;
@@ -76,11 +76,14 @@ bool HomeChecks::CheckForMaintenance()
     return true;
 }
 
+// One a visit. What else waits comes after it: above all a saved match, which the next one would overwrite.
 bool HomeChecks::CheckForDirectMessage()
 {
-    const auto* message = Zorv::DirectMessage().GetNextMessage();
+    const auto* message = _hasShownLetter ? nullptr : Zorv::DirectMessage().GetNextMessage();
     if (!message) return false;
+    _hasShownLetter = true;
     OverlayDirectMessage& letter = *UIManager::overlay()->Module<OverlayDirectMessage>();
+    _letterClosed = letter.Closed.Add([this] { Run(); });
     letter.SetData(*message);
     letter.Show();
     return true;

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/base/DateTime.h"
+#include "engine/base/Event.h"
 #include "engine/base/Ref.h"
 #include "ui/screens/OverlayPopup.h"
 #include <functional>
@@ -37,7 +38,9 @@ private:
 
     HomeScreen& _home;
     Ref<HomeReviewPopup> _reviewPopup;
+    EventToken _letterClosed;
     bool _hasItemFailed = false;                                   // to be confirmed, in this visit
+    bool _hasShownLetter = false;                                  // in this visit
     bool _attemptedSteamInit = false, _attemptedSteamAuth = false; // for this player
     int64_t _player = 0;
     bool _hasProcessedSteamInvites = false; // in this run

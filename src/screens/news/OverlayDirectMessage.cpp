@@ -21,7 +21,7 @@ void OverlayDirectMessage::Init()
     _dateLabel = Get<Label>("all/letter/from/date");
     _messageLabel = Get<Label>("all/letter/scroller/text");
     _closeButton = Get<HoverButton>("all/letter/ways/close");
-    _closed = _closeButton->Clicked.Add([this] { OnCloseClick(); });
+    _clicked = _closeButton->Clicked.Add([this] { OnCloseClick(); });
 }
 
 void OverlayDirectMessage::SetData(const DirectMessageData& message)
@@ -64,4 +64,5 @@ void OverlayDirectMessage::OnCloseClick()
 {
     Zorv::DirectMessage().ReadMessage(_data.ID);
     Hide();
+    Closed.Raise();
 }

@@ -11,6 +11,7 @@ class OverlayDirectMessage final : public OverlayModule {
 public:
     using DirectMessageData = ZorvDirectMessage::DirectMessageData;
     void SetData(const DirectMessageData& message); // before it is shown
+    Event<> Closed;
 
     int BackKeyOrder() const override { return 10; }
     bool CoversScreens() const override { return true; }
@@ -25,6 +26,6 @@ private:
 
     Ref<Label> _fromLabel, _dateLabel, _messageLabel;
     Ref<HoverButton> _closeButton;
-    EventToken _closed;
+    EventToken _clicked;
     DirectMessageData _data;
 };

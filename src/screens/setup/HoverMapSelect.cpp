@@ -1,6 +1,6 @@
 #include "screens/setup/HoverMapSelect.h"
 #include "core/device/Platform.h"
-#include "engine/canvas/Image.h"
+#include "engine/canvas/Shape.h"
 #include "screens/setup/MapViewerBaseModule.h"
 #include "ui/elements/SubmitGate.h"
 #include "ui/focus/HoverManager.h"
@@ -34,7 +34,7 @@ void HoverMapSelect::GetGraphicForSelection()
         manager->Glow().Clear();
         manager->Glow().Set(hover->selectedGraphic.Get(), nullptr);
     }
-    hover->SetFocus(true);
+    hover->SetFocus(true, false); // the card may still turn
 }
 
 void HoverMapSelect::OnSelect(const SelectEvent& event)

@@ -74,8 +74,9 @@ void MapSelectScreen::Enter()
 void MapSelectScreen::FocusViewer()
 {
     Delay(*this, 0, [this] {
-        for (HoverMapSelect* focus : Self().GetBelow<HoverMapSelect>())
-            if (Platform::isTvOS()) hoverManager->SetFocus(static_cast<Selectable*>(focus));
+        if (!Platform::isTvOS() || !IsActive()) return;
+        hoverManager->SetFocus(Self().GetBelow<HoverMapSelect>().front());
+        _mapList->SnapToSelected(); // the focus may have been elsewhere in the list
     });
 }
 

@@ -1,7 +1,9 @@
 #include "screens/setup/MapSettingsScreen.h"
 #include "core/settings/Config.h"
+#include "core/settings/Settings.h"
 #include "data/DGameMode.h"
 #include "data/GameData.h"
+#include "engine/scene/Tween.h"
 #include "map/BoardModules.h"
 #include "map/GameCamera.h"
 #include "map/MapDisplay.h"
@@ -14,14 +16,16 @@
 #include "screens/lobby/AutoConnect.h"
 #include "screens/setup/SetupScreens.h"
 #include "ui/elements/UICopy.h"
+#include "ui/focus/HoverManager.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
 
 void MapSettingsScreen::Init()
 {
     BaseScreen::Init();
-    gameModeOption = Get<MapSettingGameModeOption>("SafeArea/all/GameModeOption");
-    optionContainer = Get("SafeArea/all/OptionGrid");
+    gameModeOption = Get<MapSettingGameModeOption>("all/SafeArea/GameModeOption");
+    optionScrollRect = Get<ScrollView>("all/SafeArea/ScrollRect");
+    optionContainer = Get("all/SafeArea/ScrollRect/ScrollContent/OptionGrid");
     templateOption = Get(*optionContainer, "TemplateOption");
 
     std::vector<OptionInfo> modes;
@@ -69,7 +73,31 @@ void MapSettingsScreen::Enter()
     MatchOption::Enter();
     gameModeOption->SetValue(int(GameManager::gameMode), false);
     for (const Row& row : allOptions) row.view->Self().SetActive(row.view->IsVisible());
-    if (Config::SetupIsOnline()) AutoConnect::Check();
+    optionScrollRect->SetNormalizedPosition({0, 1});
+    hoverManager->AddAutoScroll(*optionScrollRect);
+    if (!Config::SetupIsOnline()) return;
+    AutoConnect::Check();
+    ShowThatItScrolls();
+}
+
+// Once, to who sees more options than fit.
+void MapSettingsScreen::ShowThatItScrolls()
+{
+    constexpr float up = 250;
+    constexpr double seconds = 1.25, delay = 0.35;
+    Rectangle& content = *optionScrollRect->Content();
+    FitOptions();
+    if (Settings::hasSeenSettingsScrolling() || content.Height() < optionScrollRect->Place().Height() + up) return;
+    Settings::SetHasSeenSettingsScrolling(true);
+    content.SetAnchoredY(up);
+    Tween::AnchoredY(content, 0, seconds).SetEase(Ease::CubicOut).SetDelay(delay);
+}
+
+// The list is as long as its options, where there is room for it.
+void MapSettingsScreen::FitOptions()
+{
+    const float height = optionScrollRect->Content()->PreferredHeight();
+    if (height != optionScrollRect->Place().PreferredHeight()) optionScrollRect->Place().SetPreferred({-1, height});
 }
 
 void MapSettingsScreen::Exit(eState stateNext, bool isCloseTray)
@@ -77,13 +105,16 @@ void MapSettingsScreen::Exit(eState stateNext, bool isCloseTray)
     BaseScreen::Exit(stateNext, isCloseTray);
     if (!isEntered) return;
     MatchSettings::SaveGameSettings();
+    Tween::KillAll(*optionScrollRect->Content());
     if (BoardModules::camera) BoardModules::camera->StopSequence();
 }
 
 void MapSettingsScreen::Step()
 {
     BaseScreen::Step();
-    if (IsActive() && BoardModules::camera) BoardModules::camera->UpdateSequence();
+    if (!IsActive()) return;
+    FitOptions();
+    if (BoardModules::camera) BoardModules::camera->UpdateSequence();
 }
 
 void MapSettingsScreen::OnGameModeChanged(int value)

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/controls/ScrollView.h"
 #include "screens/setup/MapSettingGameModeOption.h"
 #include "screens/setup/SetupScreens.h"
 #include "ui/screens/BaseScreen.h"
@@ -25,8 +26,11 @@ private:
     void OnGameModeChanged(int value);
     void CheckOptions();
     void CheckWorldDominationCustom();
+    void FitOptions();
+    void ShowThatItScrolls();
 
     Ref<MapSettingGameModeOption> gameModeOption;
+    Ref<ScrollView> optionScrollRect;
     Ref<Object> templateOption, optionContainer;
     std::vector<Row> allOptions;
     bool isEntered = false;

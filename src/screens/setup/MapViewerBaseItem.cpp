@@ -69,6 +69,11 @@ void MapViewerBaseItem::OnTextureReceived(Texture* texture)
     _mapImage->SetColor(texture ? glm::vec4(1) : glm::vec4(1, 0, 0, 1)); // nobody overlooks that one is missing
 }
 
+Graphic* MapViewerBaseItem::ImageFlipContainerHack() const
+{
+    return _flipContainer->Get<Graphic>();
+}
+
 glm::vec4 MapViewerBaseItem::BackgroundColor() const
 {
     const MapInfo* info = MapsInfo::GetMapInfo(_map ? _map->id : "classic");
@@ -84,6 +89,8 @@ void MapViewerBaseItem::Animate(bool down, bool transition)
 {
     for (Tween* tween : {&_moveTween, &_rotTween, &_fadeTween}) tween->Kill();
     _button->SetInteractable(_isCurrentMap);
+    _canvasGroup->SetBlocksInput(_isCurrentMap); // clicks go through the card that leaves
+    Place().FirstGraphic()->SetTakesPointer(_isCurrentMap);
     if (_isCurrentMap)
         UIManager::background()->SetBackgroundColor(BackgroundColor(),
                                                     transition ? GameData::ani().mapFlip()->duration : 0);

@@ -6,6 +6,7 @@
 
 class Button;
 class DMap;
+class Graphic;
 class Group;
 class Image;
 class Label;
@@ -24,8 +25,8 @@ public:
     virtual glm::vec4 BackgroundColor() const; // what the menus behind it are tinted with
     std::string mapName() const;
     void SetMapName(std::string_view name);
-    void ShowBehind(Image& backdrop) const;                           // its picture, as far as the card is seen
-    Image* ImageFlipContainerHack() const { return _mapImage.Get(); } // what the focus lights up
+    void ShowBehind(Image& backdrop) const;  // its picture, as far as the card is seen
+    Graphic* ImageFlipContainerHack() const; // what the focus moves and lights up
 
 protected:
     bool _isCurrentMap = false;

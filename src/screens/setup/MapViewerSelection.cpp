@@ -1,6 +1,13 @@
 #include "screens/setup/MapViewerSelection.h"
+#include "core/device/Platform.h"
 #include "engine/base/Clock.h"
 #include "screens/setup/MapViewerBaseModule.h"
+
+void MapViewerSelection::SetMapViewer(MapViewerBaseModule& viewer)
+{
+    mapViewer = viewer;
+    if (Platform::isTvOS()) SetNavigation({.mode = Navigation::Mode::None}); // there HoverMapSelect has the focus
+}
 
 void MapViewerSelection::OnPointerDown(const PointerEvent& event)
 {

@@ -9,7 +9,7 @@ public:
     static constexpr double maxTouchTime = 0.5;
     static constexpr float minTouchDistance = 100; // pixels
 
-    void SetMapViewer(MapViewerBaseModule& viewer) { mapViewer = viewer; }
+    void SetMapViewer(MapViewerBaseModule& viewer);
     void OnPointerDown(const PointerEvent& event) override;
     void OnPointerUp(const PointerEvent& event) override;
     void OnClick(const PointerEvent& event) override;

@@ -340,7 +340,7 @@ void PlayerSelectScreen::OnUpdateMapSettings()
     if (Config::FeaturePortals()) ShowInfo("Portals", UICopy::GetPortals(M::portals)->copy());
     if (Config::FeatureMaxTroops()) ShowInfo("Max Troops", UICopy::GetMaxTroops(M::maxTroops)->copy());
 
-    if (Config::SetupIsJoin()) return;
+    if (Config::SetupIsJoin() && !NetworkManager::isHost()) return;
     playerInfoList.SetZombie();
     if (NetworkManager::isHost()) _lobby.Lobby_Update();
     UpdatePlayers();
@@ -426,7 +426,7 @@ void PlayerSelectScreen::UpdateHoverSelection(int idx)
     for (; idx >= 0; --idx)
         if (playerInfoList.At(idx) && playerItemList[idx]->IsRemoveEnabled())
             return hoverManager->SetFocus(&playerItemList[idx]->RemoveButton());
-    for (HoverButton* button : {addHumanButton.Get(), addAIButton.Get()})
+    for (HoverButton* button : {inviteButton.Get(), addHumanButton.Get(), addAIButton.Get()})
         if (button->Self().IsActiveInTree()) return hoverManager->SetFocus(button);
     hoverManager->SetFocus(UIManager::overlay()->BtnBack());
 }
@@ -451,6 +451,7 @@ void PlayerSelectScreen::SetupOfflineGame(GameManager::Seats players)
     SetBackButtonVisibility(false);
     auto waiting = std::make_shared<GameManager::Seats>(std::move(players));
     FadeToGame([this, waiting] {
+        if (!IsCurrentState()) return; // something more important has come
         const bool doShuffle = GameManager::gameMode != eGameMode::Speedy && !MatchHost::debug.isAIBattle;
         if (GameManager::Setup(doShuffle, std::move(*waiting))) return UIManager::Goto(eState::game, true, false);
         UIManager::overlay()->Spinner()->Close(); // it can't be played: the players stay here

@@ -1,4 +1,5 @@
 #include "screens/store/MapPreviewContinentLabel.h"
+#include "core/values/StringUtil.h"
 #include "engine/base/Color.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Group.h"
@@ -15,8 +16,11 @@ void MapPreviewContinentLabel::Setup(const std::string& name, const glm::vec4& c
     bright.y = std::min(bright.y, 0.6f);
     bright.z = std::max(bright.z, 0.95f);
     const glm::vec4 ink = Color::FromHsv(bright);
-    Get<Label>("ground/name")->SetText(name);
-    Get<Label>("ground/name")->SetColor(ink);
+    constexpr float longName = 150;
+    Label& text = *Get<Label>("ground/name");
+    text.SetText(name);
+    if (text.PreferredSize().x > longName) text.SetText(StringUtil::InTwoLines(name));
+    text.SetColor(ink);
     Get<Graphic>("tip")->SetColor(ink);
     Self().SetLocalScale(glm::vec3(WideOrTall::IsTall(Place().NearestCanvas()->Place().Width()) ? 0.7f : 1));
     auto& group = *Self().Get<Group>();

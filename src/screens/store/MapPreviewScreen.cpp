@@ -326,9 +326,9 @@ void MapPreviewScreen::OnPurchasePressed()
             if (IsActive()) Refresh(false);
         });
     Zorv::Store().Purchase(_data, [this](const ZorvStore::Item& data, bool isSuccess) {
-        if (!isSuccess) return;
+        if (!isSuccess || !IsCurrentState() || data != _data) return;
         UIManager::Store()->SetItemToOpen(data);
-        if (IsCurrentState()) UIManager::BackTo(eState::store);
+        UIManager::BackTo(eState::store);
         AskToSecureAccount();
     });
 }

@@ -47,13 +47,21 @@ void PremiumScreen::Enter()
     SetBackButtonVisibility(true);
     UIManager::overlay()->Module<OverlayFriendsButton>()->Show();
     BackgroundScreen& background = *UIManager::background();
+    background.ToggleGlow(true);
     background.SetSpinnerAlpha(0.8f);
     background.SetSpinnerScale(BackgroundScreen::SpinnerScale::Large);
-    background.SetSpinnerPosition(_backgroundImage->Place().CenterIn(background.Place()));
+    PlaceRays();
+    _screenChanged = UIManager::instance->OnScreenChanged.Add([this] { Delay(*this, 0, [this] { PlaceRays(); }); });
     Refresh();
     if (_data && _data->Price().Currency() == StoreCurrency::Gem)
         OverlayGems::Get().ShowAt(OverlayGems::Position::Standard);
     hoverManager->SetFocus(_purchaseButton.Get());
+}
+
+void PremiumScreen::PlaceRays() // behind the picture
+{
+    BackgroundScreen& background = *UIManager::background();
+    if (IsActive()) background.SetSpinnerPosition(_backgroundImage->Place().CenterIn(background.Place()));
 }
 
 void PremiumScreen::Refresh()
@@ -143,9 +151,9 @@ void PremiumScreen::OnPurchasePressed()
         return UIManager::overlay()->Module<OverlayStoreInsufficientGems>()->Open(_data, [this] {
             if (IsActive()) Refresh();
         });
-    Zorv::Store().Purchase(_data, [this](const ZorvStore::Item&, bool isSuccess) {
-        if (isSuccess && IsCurrentState()) OnBackButtonPressed();
-        if (isSuccess) AskToSecureAccount();
+    Zorv::Store().Purchase(_data, [this](const ZorvStore::Item& data, bool isSuccess) {
+        if (isSuccess && IsCurrentState() && data == _data) OnBackButtonPressed();
+        AskToSecureAccount(); // whoever wants to buy has something to lose, even if it failed just now
     });
 }
 
@@ -164,7 +172,9 @@ void PremiumScreen::OnBackButtonPressed()
 void PremiumScreen::Exit(eState stateNext, bool isCloseTray)
 {
     StoreBaseScreen::Exit(stateNext, isCloseTray);
+    _screenChanged.Clear();
     BackgroundScreen& background = *UIManager::background();
+    background.ToggleGlow(false);
     background.SetSpinnerAlpha(1);
     background.SetSpinnerScale(BackgroundScreen::SpinnerScale::Normal);
     background.SetSpinnerPosition({0, 0});

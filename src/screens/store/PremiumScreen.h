@@ -23,6 +23,7 @@ public:
     void OnBackButtonPressed() override; // to the offer's place in the store
 
 private:
+    void PlaceRays();
     void RefreshLabels(const ZorvStoreOffer* offer);
     void RefreshSubtitle(const ZorvStoreOffer* offer);
     void AddSubtitleDivider(Object& container);
@@ -40,4 +41,5 @@ private:
     Ref<StorePurchaseButton> _purchaseButton;
     Ref<Image> _backgroundImage;
     std::vector<EventToken> _tokens;
+    EventToken _screenChanged;
 };

@@ -1,15 +1,14 @@
 #include "screens/store/StoreBaseScreen.h"
 #include "core/ZorvErrorCode.h"
+#include "data/TranslationData.h"
 #include "screens/account/OverlaySecureAccountShopPurchase.h"
-#include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
 
 void StoreBaseScreen::HandleError(int errorCode)
 {
-    const auto tell = [errorCode](std::string_view copyID) {
-        UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Error, UICopy::Row(copyID),
-                                            {std::to_string(errorCode)});
+    const auto tell = [errorCode](const DTranslation* text) {
+        UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Error, text, {std::to_string(errorCode)});
     };
     switch (errorCode) {
     case STORE_SCHEDULE_NOT_FOUND:
@@ -21,11 +20,11 @@ void StoreBaseScreen::HandleError(int errorCode)
     case STORE_ITEM_NOT_FOUND:
     case STORE_ITEM_ALREADY_CLAIMED:
     case STORE_ITEM_CANNOT_CLAIM:
-        return tell("store_noProduct");
+        return tell(TranslationData::error().store_noProduct());
     case STORE_NOT_ENOUGH_CURRENCY_1:
     case STORE_NOT_ENOUGH_CURRENCY_2:
     case STORE_NOT_ENOUGH_CURRENCY_3:
-        return tell("store_notEnoughGems");
+        return tell(TranslationData::error().store_notEnoughGems());
     default:
         BaseScreen::HandleError(errorCode);
     }

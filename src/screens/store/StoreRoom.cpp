@@ -21,6 +21,7 @@
 #include "screens/store/items/StoreMapPackItem.h"
 #include "screens/store/items/StoreOfferItem.h"
 #include "screens/store/items/StorePurchaseItem.h"
+#include "screens/store/looks/ContentBaseItem.h"
 #include "screens/store/looks/CustomizationContent.h"
 #include "screens/store/looks/CustomizationItem.h"
 #include "screens/store/looks/CustomizationScreen.h"
@@ -79,6 +80,7 @@ static void RegisterClasses()
     Layout::Register<CustomizationScreen>("CustomizationScreen");
     Layout::Register<CustomizationContent>("CustomizationContent");
     Layout::Register<CustomizationItem>("CustomizationItem");
+    Layout::Register<ContentBaseItem>("ContentBaseItem");
     Layout::Register<PremiumScreen>("PremiumScreen");
     Layout::Register<MapPreviewScreen>("MapPreviewScreen");
     Layout::Register<MapPreviewMapItem>("MapPreviewMapItem");

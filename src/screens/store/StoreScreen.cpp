@@ -1,6 +1,7 @@
 #include "screens/store/StoreScreen.h"
 #include "backend/Zorv.h"
 #include "data/GameData.h"
+#include "data/TranslationData.h"
 #include "engine/base/Clock.h"
 #include "engine/controls/EventSystem.h"
 #include "engine/controls/ScrollView.h"
@@ -103,18 +104,21 @@ void StoreScreen::PlaceStrip()
 {
     if (!IsActive()) return;
     StoreBaseItem* item = _itemToOpen ? GetItem(*_itemToOpen) : nullptr;
+    _checkedAt = _container->AnchoredPosition().x;
     item ? ScrollToItem(*item) : ScrollToSection(_categoryToOpen, false);
     FocusOn(item);
 }
 
-// Keys and controllers begin there, or at the first thing of the section shown.
+// Keys and controllers begin there, or at the first thing of the section shown, or at its tab when it has nothing.
 void StoreScreen::FocusOn(const StoreBaseItem* item)
 {
     const StoreBaseSection* section = SectionOf(_category);
     if (!section) section = _sections.front().Get();
     for (const Ref<StoreBaseItem>& one : section->Items())
         if (!item && one->State() != StoreBaseItem::StateType::Active) item = one.Get();
-    if (item) hoverManager->SetFocus(item->Self().Get<Selectable>(), HoverManager::ScrollFocus::Yes);
+    if (item) return hoverManager->SetFocus(item->Self().Get<Selectable>(), HoverManager::ScrollFocus::Yes);
+    const std::string tab = EnumUtil::ToString(section->Data()->Category());
+    hoverManager->SetFocus(PartFinder::Get<Selectable>(_navigation->Self(), tab), HoverManager::ScrollFocus::No);
 }
 
 void StoreScreen::Refresh(bool refetchItems, bool keepScrollPosition)
@@ -133,7 +137,7 @@ void StoreScreen::OnStoreRefreshed(bool isSuccess)
     if (!IsCurrentState()) return;
     if (isSuccess && !Zorv::Store().HasParsingError()) return SetupStore(_keepScrollPosition);
     if (UIManager::timeLastGoto() > _askedAt) return;
-    UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Error, UICopy::Row("store_initError"));
+    UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Error, TranslationData::error().store_initError());
     UIManager::Back();
 }
 
@@ -200,6 +204,7 @@ void StoreScreen::ScrollTo(float x, bool animate)
 {
     const float target = -std::min(std::max(0.0f, x), FarthestScroll());
     _initialized = !animate;
+    _checkedAt = target; // who chose a tab keeps it until the strip moves on
     if (!animate) return _container->SetAnchoredX(target);
     Tween::AnchoredX(*_container, target, ScrollSeconds).SetEase(Ease::CubicOut).OnDone([this] {
         _initialized = true;

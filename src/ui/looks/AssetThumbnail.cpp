@@ -16,6 +16,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/canvas/LayoutNode.h"
+#include "engine/canvas/Skeleton.h"
 #include "ui/elements/PartFinder.h"
 #include "ui/elements/UIExtension.h"
 #include "ui/screens/UIManager.h"
@@ -269,8 +270,9 @@ void AssetThumbnail::SetGreyscale(bool makeGrey)
 void AssetThumbnail::UpdateGreyscale()
 {
     const float grey = _isGreyscaled ? 1 : 0;
+    Graphic* figure = _avatarCharacter->SkeletonView()->Skeleton();
     for (Graphic* picture : std::initializer_list<Graphic*>{_image3D->RawImage(), _diceThumbnail.Get(),
-                                                            _emoteThumbnail.Get(), _color.Get()})
+                                                            _emoteThumbnail.Get(), _color.Get(), figure})
         if (picture) picture->SetGrey(grey);
     if (_avatarThumbnailAsset) _avatarThumbnailAsset->SetGreyscale(_isGreyscaled);
     if (_frameAsset) _frameAsset->SetGreyscale(_isGreyscaled);

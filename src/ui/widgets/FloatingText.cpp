@@ -1,4 +1,6 @@
 #include "ui/widgets/FloatingText.h"
+#include "core/values/StringUtil.h"
+#include "engine/canvas/Canvas.h"
 #include "engine/canvas/Group.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/LayoutNode.h"
@@ -22,11 +24,19 @@ void FloatingText::Reset(std::string_view text, const glm::vec3& worldPosition, 
     _group->SetAlpha(0);
     _ground->SetAnchors(alignment);
     _ground->SetPivot(alignment);
-    _label->SetText(text);
+    SetText(text);
     Self().SetPosition(worldPosition);
     Place().SetAnchoredPosition(Place().AnchoredPosition() + anchoredOffset);
     StayInWindow(alignment.x);
     Animate();
+}
+
+void FloatingText::SetText(std::string_view text)
+{
+    constexpr float margins = 70; // of its ground and to the window's sides
+    _label->SetText(text);
+    if (_label->PreferredSize().x > Window::Size().x / Canvas::ScreenPixelsPerUnit() - margins)
+        _label->SetText(StringUtil::InTwoLines(std::string(text)));
 }
 
 void FloatingText::Reset()
@@ -34,19 +44,15 @@ void FloatingText::Reset()
     Reset("", _initialPosition, {0, 0}, {0.5f, 0.5f});
 }
 
-// What asked for it may stand at the window's edge. A text that is longer than the window breaks.
+// What asked for it may stand at the window's edge.
 void FloatingText::StayInWindow(float alignment)
 {
     constexpr float margin = 14;
     const Rect place = Place().Pixels();
     const float pixelsPerUnit = place.Width() / Place().Width();
-    const float room = float(Window::Size().x) / pixelsPerUnit - 2 * margin;
-    _label->Place().SetWidest(-1);
-    const float around = _ground->PreferredWidth() - _label->Place().PreferredWidth();
-    _label->Place().SetWidest(room - around);
-    const float width = _ground->PreferredWidth();
+    const float window = float(Window::Size().x) / pixelsPerUnit, width = _ground->PreferredWidth();
     const float left = glm::mix(place.low.x, place.high.x, alignment) / pixelsPerUnit - width * alignment;
-    const float inside = std::max(std::min(left, margin + room - width), margin);
+    const float inside = std::max(std::min(left, window - margin - width), margin);
     Place().SetAnchoredX(Place().AnchoredPosition().x + inside - left);
 }
 

@@ -22,6 +22,7 @@ public:
     void Read(const LayoutNode& settings) override;
 
 private:
+    void SetText(std::string_view text); // in two lines where the window is narrow
     void StayInWindow(float alignment);
     void OnAnimationEnd();
 

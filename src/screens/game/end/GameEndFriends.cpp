@@ -123,7 +123,7 @@ void GameEndFriends::OnFriendsUpdated()
 void GameEndFriends::OnClickInviteFriend(Card& card)
 {
     card.isInvited = true;
-    const auto query = ZorvFriends::UserQueryInfo::ByUserID(card.player->userId);
+    const auto query = ZorvFriends::UserQueryInfo::ByUserID(card.player->userId, card.player->DisplayName());
     Zorv::Friends().AddFriend(
         [query](const DServerApi& item, int error) {
             std::string message;

@@ -16,6 +16,7 @@ std::string_view GameEndOutcome::DescriptionKey() const
                                                                     : "ui_gameEnd_descriptionPlayerWinner";
     switch (mode) {
     case eGameMode::WorldDomination:
+    case eGameMode::Speedy:
         if (isWin && isLandLeft) return "ui_gameEnd_descriptionWorldSecretMissionsVictory";
         return isWin ? "ui_gameEnd_descriptionWorldDominationVictory" : "ui_gameEnd_descriptionWorldDominationDefeat";
     case eGameMode::RapidRound:

@@ -12,7 +12,7 @@ struct GameEndOutcome {
     bool isHordeWinner = false;
     bool isLandLeft = false; // that isn't the winner's: some scenarios want less than the whole world
 
-    // Keys of texts. The description's {0} is the winner's name; in modes without one it stays what it was.
+    // Keys of texts. The description's {0} is the winner's name.
     std::string_view TitleKey() const;
     std::string_view DescriptionKey() const;
 

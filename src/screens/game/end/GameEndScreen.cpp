@@ -69,7 +69,7 @@ void GameEndScreen::Init()
     BuildStars();
 
     auto onClick = [this](std::string_view name, void (GameEndScreen::*call)()) {
-        HoverButton* button = BaseScreen::Get<HoverButton>(name);
+        HoverButton* button = BaseScreen::Get<HoverButton>("room/ways/" + std::string(name));
         button->hover().selectedGraphic = button->Self().Get<Graphic>();
         _tokens.push_back(button->Clicked.Add([this, call] { (this->*call)(); }));
         return button;
@@ -288,6 +288,7 @@ void GameEndScreen::PopIn(Rectangle& part, float fromY, float toY, double delay,
 
 void GameEndScreen::ShowWaysOn()
 {
+    _prevSequenceID = GameManager::SequenceCallID();
     SetNextButtonVisibility(true);
     hoverManager->DisableFreeze(IntroKey);
     hoverManager->SetFocus(UIManager::overlay()->BtnNext());
@@ -372,7 +373,8 @@ void GameEndScreen::OnClickReplay()
     GameManager::ClearGame();
     GameManager::Create(
         Config::setupGameType(),
-        [] {
+        [self = Ref<GameEndScreen>(*this)] {
+            if (!self || !self->_isReplayingGame) return; // the player has gone home meanwhile
             GameScreen::SetupAgain();
             UIManager::Goto(eState::game, false, false);
         },
@@ -402,6 +404,7 @@ void GameEndScreen::OnBackKeyPressed()
 
 void GameEndScreen::GoHome()
 {
+    _isReplayingGame = false;
     GameManager::Quit(false, nullptr);
     AdScreen::Lead(ZorvAds::AdPlacement::GameEnd, eState::home);
 }

@@ -70,7 +70,7 @@ private:
     bool _gameEnded = false; // the match, not only for this device
     bool _isReplayingGame = false;
     bool _isGoingToWatch = false;
-    int _prevSequenceID = 0; // of the match's messages, when the player chose to watch
+    int _prevSequenceID = 0; // of the match's messages, when the ways on were shown
     double _assignHostTime = 0;
     Ref<GameControl> _counted; // the match whose results have been counted
     Ref<GameEndFriends> _endFriends;

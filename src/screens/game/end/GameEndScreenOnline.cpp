@@ -43,7 +43,6 @@ void GameEndScreen::OnSpectateGameStatus(const MatchStatus& status, int error)
     if (!IsCurrentState() || !GameManager::game()) return;
     OverlayScreen& overlay = *UIManager::overlay();
     if (status.isRunning) {
-        _prevSequenceID = GameManager::SequenceCallID();
         if (Player* own = GameManager::game()->devicePlayer()) own->isSpectator = true;
         NetworkZorv::SetSpectator();
         _isGoingToWatch = true;
@@ -102,7 +101,7 @@ bool GameEndScreen::OfferFriends()
     };
     if (std::ranges::all_of(others, isFriend)) return false;
     SetNextButtonVisibility(false);
-    for (const char* part : {"page", "btnBattleLog"}) BaseScreen::Get(part)->SetActive(false);
+    for (const char* part : {"page", "room/ways/btnBattleLog"}) BaseScreen::Get(part)->SetActive(false);
     _endFriends->SetupPlayers(others);
     OpenTray(eTray::endFriends);
     return true;

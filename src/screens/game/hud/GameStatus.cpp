@@ -92,6 +92,7 @@ void GameStatus::Exit()
 {
     GameModule::Exit();
     _recursionFlag = false;
+    _shown = nullptr; // the screen unloads its portraits
 }
 
 void GameStatus::OnOpenTray()
@@ -278,7 +279,9 @@ void GameStatus::ShowButton(Choice choice, std::string_view copy)
     show(*_nextButton, choice == Choice::next);
     show(*_skipButton, choice == Choice::skip);
     show(*_disabledButton, choice == Choice::disabled);
-    if (Platform::isTvOS() && choice == Choice::skip && !wasSkipping)
+    // After an announcement the remote is on the board, which has no use for it.
+    const bool isOnBoard = Screen().Get<Button>("Input/btnMap")->IsSelected();
+    if (Platform::isTvOS() && choice == Choice::skip && (!wasSkipping || isOnBoard))
         UIState()->hoverManager->SetFocus(_skipButton->Button());
 }
 

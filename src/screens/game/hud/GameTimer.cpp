@@ -43,6 +43,6 @@ void GameTimer::SetTimeBar(float share)
     _bar->Place().SetSize({width, height});
     _background->SetAnchoredX(width);
     _highlight->Place().SetAnchoredX(width);
-    const double phase = std::fmod(Clock::Unscaled(), pulse) / pulse;
+    const double phase = std::fmod(Clock::Game(), pulse) / pulse;
     _highlight->SetColor({1, 1, 1, (std::sin(phase * glm::two_pi<double>()) + 1) * 0.5});
 }

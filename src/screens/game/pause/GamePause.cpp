@@ -148,8 +148,10 @@ void GamePause::OnClickHome()
     GameData::audio().sfx_UiSmallButton()->Play();
     UIManager::overlay()->Popup()->Open(
         OverlayPopup::Type::Attention, true, true,
-        [](OverlayPopup::Response response) {
-            if (response == OverlayPopup::Response::Confirm) GameManager::Quit(true, nullptr);
+        [this](OverlayPopup::Response response) {
+            if (response != OverlayPopup::Response::Confirm) return;
+            _isReplayingGame = false;
+            GameManager::Quit(true, nullptr);
         },
         UICopy::Row("popup_gameExitGame"));
 }
@@ -164,10 +166,11 @@ void GamePause::OnClickReplay()
     GameManager::Create(
         Config::setupGameType(),
         [self] {
-            if (self) self->Replay();
+            if (self && self->_isReplayingGame) self->Replay();
         },
         [self](int error) {
-            if (self && self->Screen().IsCurrentState()) UIManager::Goto(BaseScreen::eState::home);
+            if (!self || !self->Screen().IsCurrentState()) return; // the player has gone already
+            UIManager::Goto(BaseScreen::eState::home);
             UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Error, UICopy::Row("popup_onlineServerErrorCreate"),
                                                 {IntUtil::ToString(error)});
         },

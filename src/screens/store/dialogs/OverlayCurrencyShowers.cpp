@@ -26,13 +26,15 @@ void OverlayCurrencyShowers::StartGemShower(int amount, const Rectangle& source,
         if (onComplete) onComplete();
         return;
     }
-    const int end = Zorv::User().Info().Gems();
-    counter.SetGemCount(end - amount);
+    const auto show = [amount, &counter](int arrived) { // something may be bought meanwhile
+        counter.SetGemCount(Zorv::User().Info().Gems() - amount + arrived);
+    };
+    show(0);
     counter.SetLooping(true);
     _gemShower->StartShower(amount, source, counter.GemDestination(), blockInput,
                             [=, &counter, onComplete = std::move(onComplete)](float progress) {
                                 counter.Bounce();
-                                counter.SetGemCount(end - amount + int(float(amount) * progress));
+                                show(int(float(amount) * progress));
                                 if (progress < 1) return;
                                 counter.SetLooping(false);
                                 if (onComplete) onComplete();

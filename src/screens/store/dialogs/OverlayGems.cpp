@@ -91,7 +91,8 @@ void OverlayGems::KeepAboveDialogs()
              overlay.Module<OverlayStoreInsufficientGems>()})
         if (dialog->IsModuleOpen()) above = dialog;
     if (!above) above = overlay.Module<OverlayFriendsButton>();
-    Self().SetIndex(above->Self().Index());
+    const int index = above->Self().Index();
+    Self().SetIndex(Self().Index() > index ? index + 1 : index); // what comes after it moves up by itself
 }
 
 void OverlayGems::OnClick()

@@ -46,16 +46,18 @@ const Texture& Blank()
     return blank;
 }
 
-Tween Hop(Object& object, float height, double seconds)
+// It rests in the middle of the place that the layout gives it.
+Tween Hop(Object& reward, float height, double seconds)
 {
-    return Tween::Jump(object, object.LocalPosition(), height, seconds);
+    reward.SetLocalPosition({0, 0, 0}); // though the former hop isn't quite over
+    return Tween::Jump(reward, {0, 0, 0}, height, seconds);
 }
 } // namespace
 
 void OverlayMilestoneReward::Init()
 {
     OverlayModule::Init();
-    _image3D = Get<Image3D>("all/die");
+    _image3D = Get<Image3D>("all/die/solid");
     _image3D->Initialize("MilestoneReward3D");
     _sequence = Get<Animator>("all");
     _character = Get<AvatarCharacter>("all/presenter");
@@ -85,7 +87,7 @@ void OverlayMilestoneReward::OnOpenModule()
     Get<Label>(_3DReward ? "all/about/description" : "all/mapAbout/description")
         ->SetText(milestone ? milestone->description : "");
     for (const char* part : {"all/case", "all/caseFront", "all/die"}) Get(part)->SetActive(_3DReward);
-    Get("all/map")->SetActive(false);
+    Get("all/map/board")->SetActive(false);
     UIManager::current->hoverManager->EnableFreeze(Self().Name(), &Self());
     Telemetry::Get().SendEvent("MilestoneRewardOpen", {{"Reward", std::string(_data->id)}});
     Load();
@@ -118,9 +120,11 @@ void OverlayMilestoneReward::LoadMap()
             _sequence->SetTime(RevealFrom);
             return _sequence->Play();
         }
-        Get<Image>("all/map/hole/picture")->SetTexture(picture);
-        Get<Rectangle>("all/map/hole")->SetSize({0, 0});
-        FlyIn(*Get("all/map"), WideOrTall::IsTall(UIManager::Width()) ? 0.82f : 1);
+        Get<Image>("all/map/board/hole/picture")->SetTexture(picture);
+        Get<Rectangle>("all/map/board/hole")->SetSize({0, 0});
+        Object& board = *Get("all/map/board");
+        board.SetLocalEuler({0, 0, -2});
+        FlyIn(board, WideOrTall::IsTall(UIManager::Width()) ? 0.82f : 1);
     });
 }
 
@@ -149,7 +153,6 @@ void OverlayMilestoneReward::FlyIn(Object& container, float endScale)
 {
     constexpr float startScale = 12;
     _rewardContainer = container;
-    _restingPlace = container.OwnRectangle()->AnchoredPosition();
     container.SetActive(true);
     container.SetLocalScale({startScale, startScale, 1});
     Tween::Scale(container, endScale, FlySeconds).SetEase(Ease::SineOut).OnDone([this] { Hover(); });
@@ -204,7 +207,7 @@ void OverlayMilestoneReward::SwapBackToNormal()
 {
     if (_3DReward && _material) _image3D->GetDieAsset()->GetMaterial() = *_material;
     _material.reset();
-    if (!_3DReward) Tween::Size(*Get<Rectangle>("all/map/hole"), {1100, 1100}, 0.5); // from its middle outward
+    if (!_3DReward) Tween::Size(*Get<Rectangle>("all/map/board/hole"), {1100, 1100}, 0.5); // from its middle outward
 }
 
 // Dice turn slowly and hop now and then; a board rocks.
@@ -285,7 +288,7 @@ void OverlayMilestoneReward::OnCloseModule()
     if (_rewardContainer) {
         Tween::KillAll(*_rewardContainer);
         _rewardContainer->SetLocalRotation({1, 0, 0, 0});
-        _rewardContainer->OwnRectangle()->SetAnchoredPosition(_restingPlace);
+        _rewardContainer->SetLocalPosition({0, 0, 0});
     }
     _rewardContainer = nullptr;
     _image3D->Unload();

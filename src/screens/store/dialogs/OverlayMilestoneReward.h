@@ -51,7 +51,6 @@ private:
     Closed _onClosed;
     bool _3DReward = false, _isClosing = false;
     Ref<Object> _rewardContainer;      // scales, hovers and jumps
-    glm::vec2 _restingPlace{0};        // of it, between hops
     std::optional<Material> _material; // the die's own, while it is blank
     Ref<Image3D> _image3D;
     Ref<Animator> _sequence;

@@ -58,13 +58,14 @@ void OverlayStoreConfirmDialog::OpenInsufficientGems()
 void OverlayStoreConfirmDialog::OnPurchasePressed()
 {
     if (!_data->Price().CanAfford()) return OpenInsufficientGems();
-    const auto onComplete = [this](const Item&, bool isSuccess) { OnPurchaseComplete(isSuccess); };
+    const auto onComplete = [this](const Item& item, bool isSuccess) {
+        if (isSuccess && IsModuleOpen() && item == _data) OnBought();
+    };
     _isClaim ? Zorv::Store().Claim(_data, onComplete) : Zorv::Store().Purchase(_data, onComplete);
 }
 
-void OverlayStoreConfirmDialog::OnPurchaseComplete(bool isSuccess)
+void OverlayStoreConfirmDialog::OnBought()
 {
-    if (!isSuccess) return;
     _isSuccess = true;
     if (StoreBaseItem* item = UIManager::Store()->GetItem(*_data)) item->Refresh();
     AnimateOut([] { StoreBaseScreen::AskToSecureAccount(); });

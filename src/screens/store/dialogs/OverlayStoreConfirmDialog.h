@@ -28,7 +28,7 @@ protected:
 
 private:
     void OnPurchasePressed();
-    void OnPurchaseComplete(bool isSuccess);
+    void OnBought();
     void OnTimerExpired();
 
     bool _isClaim = false, _isSuccess = false;

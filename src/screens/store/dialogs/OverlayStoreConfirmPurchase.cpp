@@ -69,11 +69,22 @@ void OverlayStoreConfirmPurchase::Refresh()
     PlacePanel();
 }
 
+bool OverlayStoreConfirmPurchase::Speaks() const
+{
+    const auto* offer = dynamic_cast<const ZorvStoreOffer*>(_data.get());
+    return offer && !offer->BanterText().empty();
+}
+
+// As wide as its cards, and as high as all that stands in it. Who speaks stands above it, else it is in the middle.
 void OverlayStoreConfirmPurchase::PlacePanel()
 {
     constexpr float widths[] = {800, 800, 800, 1050, 1350, 1400};
+    constexpr float heightWithTime = 744, heightWithout = 684, edgeBelowPresenter = 254;
     constexpr std::size_t mostSeen = 4;
-    Get<Rectangle>("all/panel")->SetWidth(widths[std::min(_purchaseItems.size(), std::size(widths) - 1)]);
+    const float height = Timer()->Self().IsActive() ? heightWithTime : heightWithout;
+    auto& panel = *Get<Rectangle>("all/panel");
+    panel.SetSize({widths[std::min(_purchaseItems.size(), std::size(widths) - 1)], height});
+    panel.SetAnchoredY(Speaks() ? edgeBelowPresenter - height / 2 : 0);
     auto& scroller = *Get<ScrollView>("all/panel/scroller");
     scroller.SetDirections(_purchaseItems.size() > mostSeen, false);
     scroller.Content()->SetAnchoredX(0); // in the middle
@@ -83,13 +94,10 @@ void OverlayStoreConfirmPurchase::PlacePanel()
 // He comes half a second after the panel, and his words after him. Who has nothing to say stays away.
 void OverlayStoreConfirmPurchase::ShowPresenter()
 {
-    const auto* offer = dynamic_cast<const ZorvStoreOffer*>(_data.get());
-    const bool speaks = offer && !offer->BanterText().empty();
     _avatarCharacter->Unload();
     _avatarCharacter->Self().SetActive(false);
     _dialog->SetActive(false);
-    Get<Rectangle>("all/panel")->SetAnchoredY(speaks ? -118 : 0);
-    if (!speaks) return;
+    if (!Speaks()) return;
     _dialogTween.Kill();
     _dialogTween = Delay(*this, 0.5, [this] {
         _avatarCharacter->Self().SetActive(true);
@@ -101,10 +109,9 @@ void OverlayStoreConfirmPurchase::ShowPresenter()
 
 void OverlayStoreConfirmPurchase::ShowDialog()
 {
-    const auto* offer = dynamic_cast<const ZorvStoreOffer*>(_data.get());
-    if (!offer || offer->BanterText().empty()) return;
+    if (!Speaks()) return;
     _dialog->SetActive(true);
-    Get<Label>("all/banter/text")->SetText(offer->BanterText());
+    Get<Label>("all/banter/text")->SetText(static_cast<const ZorvStoreOffer&>(*_data).BanterText());
     _dialog->SetLocalScale({0, 0, 1});
     Tween::Scale(*_dialog, 1, 0.25).SetEase(Ease::BackOut);
 }

@@ -8,7 +8,7 @@ class StorePurchaseItem;
 // Shows all that a bundle holds, a card for each. Somebody looks over the panel's edge and says what he thinks of it.
 class OverlayStoreConfirmPurchase final : public OverlayStoreConfirmDialog {
 public:
-    OverlayStoreConfirmPurchase() : OverlayStoreConfirmDialog(0.35, 0.25f) {}
+    OverlayStoreConfirmPurchase() : OverlayStoreConfirmDialog(0.35, 0.35, 0.25f) {}
 
     int BackKeyOrder() const override { return 31; }
     void Init() override;
@@ -23,6 +23,7 @@ protected:
 private:
     void CreateItems();
     void RemoveItems();
+    bool Speaks() const; // somebody has something to say about it
     void PlacePanel();
     void ShowPresenter();
     void ShowDialog(); // what he says

@@ -10,7 +10,7 @@ class Emote;
 // Shows one thing large, as it moves and turns, before it is bought.
 class OverlayStoreConfirmPurchaseXL final : public OverlayStoreConfirmDialog {
 public:
-    OverlayStoreConfirmPurchaseXL() : OverlayStoreConfirmDialog(0.2, 0.3f) {}
+    OverlayStoreConfirmPurchaseXL() : OverlayStoreConfirmDialog(0.2, 0.15, 0.3f) {}
 
     int BackKeyOrder() const override { return 32; }
     void Init() override;

@@ -36,8 +36,8 @@ void OverlayStoreDialog::AnimateOut(std::function<void()> onClosed)
     if (!IsModuleOpen() || std::exchange(_isClosing, true)) return;
     Tween::KillAll(*CanvasGroup());
     Tween::KillAll(*_panelTransform);
-    Tween::Alpha(*CanvasGroup(), 0, _seconds);
-    Tween::Scale(*_panelTransform, {0, 0, 1}, _seconds).OnDone([this, onClosed = std::move(onClosed)] {
+    Tween::Alpha(*CanvasGroup(), 0, _secondsOut);
+    Tween::Scale(*_panelTransform, {0, 0, 1}, _secondsOut).OnDone([this, onClosed = std::move(onClosed)] {
         CanvasGroup()->SetBlocksInput(false);
         CloseModule();
         if (onClosed) onClosed();

@@ -13,7 +13,10 @@ public:
     void OnCloseModule() override;
 
 protected:
-    OverlayStoreDialog(double seconds, float rays) : _seconds(seconds), _rays(rays) {}
+    OverlayStoreDialog(double seconds, double secondsOut, float rays)
+        : _seconds(seconds), _secondsOut(secondsOut), _rays(rays)
+    {
+    }
     virtual void AnimateOut(std::function<void()> onClosed);
     virtual Selectable* FirstFocus() const = 0; // by keys and controllers
     void CloseWithSound();
@@ -21,7 +24,8 @@ protected:
     const double _seconds; // in which the panel grows
 
 private:
-    float _rays; // how bright they are
+    const double _secondsOut; // in which it shrinks
+    float _rays;              // how bright they are
     Ref<Object> _panelTransform;
     Ref<RaySpinner> _raySpinner;
     bool _isClosing = false;

@@ -1,9 +1,13 @@
 #include "screens/store/dialogs/OverlayStoreInsufficientGems.h"
 #include "backend/Zorv.h"
+#include "engine/canvas/Group.h"
+#include "engine/controls/EventSystem.h"
 #include "screens/store/StoreBaseScreen.h"
 #include "screens/store/dialogs/OverlayCurrencyShowers.h"
 #include "screens/store/items/StoreGemItem.h"
 #include "ui/focus/HoverButton.h"
+#include "ui/focus/HoverManager.h"
+#include "ui/screens/UIManager.h"
 
 void OverlayStoreInsufficientGems::Init()
 {
@@ -70,6 +74,22 @@ void OverlayStoreInsufficientGems::OnPurchase(const ZorvStore::Item& entry, bool
         return OverlayCurrencyShowers::Get().StartGemShower(entry->GetGemContentAmount(), item->Place(), true,
                                                             [] { StoreBaseScreen::AskToSecureAccount(); });
     }
+}
+
+// Keys go on to the next gems as soon as theirs were taken.
+void OverlayStoreInsufficientGems::OnUpdate()
+{
+    const Object* selected = EventSystem::IsByKeys() ? EventSystem::Selected() : nullptr;
+    for (const Ref<StoreGemItem>& item : _itemList)
+        if (item && selected == &item->Self() && item->State() == StoreBaseItem::StateType::Active)
+            return UIManager::current->hoverManager->SetFocus(FirstFocus());
+}
+
+// What lies below can be pressed at once.
+void OverlayStoreInsufficientGems::AnimateOut(std::function<void()> onClosed)
+{
+    CanvasGroup()->SetBlocksInput(false);
+    OverlayStoreDialog::AnimateOut(std::move(onClosed));
 }
 
 void OverlayStoreInsufficientGems::OnCloseModule()

@@ -8,15 +8,17 @@ class StoreGemItem;
 // Offers gems to somebody who has too few; where none wait, it tells where they come from.
 class OverlayStoreInsufficientGems final : public OverlayStoreDialog {
 public:
-    OverlayStoreInsufficientGems() : OverlayStoreDialog(0.35, 0.25f) {}
+    OverlayStoreInsufficientGems() : OverlayStoreDialog(0.35, 0.35, 0.25f) {}
     void Open(ZorvStore::Item attemptedPurchase, std::function<void()> onClosed = {});
 
     int BackKeyOrder() const override { return 30; }
     void Init() override;
     void OnOpenModule() override;
     void OnCloseModule() override;
+    void OnUpdate() override;
 
 protected:
+    void AnimateOut(std::function<void()> onClosed) override;
     Selectable* FirstFocus() const override;
 
 private:

@@ -7,6 +7,7 @@
 #include "screens/store/widgets/StorePrice.h"
 #include "store/catalogue/ZorvStoreDailyDeal.h"
 #include "ui/elements/TranslationComponent.h"
+#include "ui/looks/AssetThumbnail.h"
 
 void StoreDailyDealItem::Read(const LayoutNode& settings)
 {
@@ -46,6 +47,7 @@ void StoreDailyDealItem::UpdateState(bool isAnimated)
         Get<Label>("inside/amount")->SetText("+" + Culture::Number(content->Amount()));
     }
     StoreThumbnailItem::UpdateState(isAnimated);
+    Thumbnail()->SetGreyscale(_state == StateType::Locked);
 }
 
 void StoreDailyDealItem::SetNormalState(bool isAnimated)

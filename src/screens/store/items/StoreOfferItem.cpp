@@ -73,6 +73,8 @@ void StoreOfferItem::ShowRibbon()
         ribbon.Initialize(StoreRibbon::CategoryType::Value, offer->Value());
     else
         ribbon.ShowSale(price);
+    constexpr float inCorner = -18, besideRibbon = -126;
+    Get<Rectangle>("inside/timer")->SetAnchoredX(ribbon.Self().IsActive() ? besideRibbon : inCorner);
 }
 
 void StoreOfferItem::SetNormalState(bool isAnimated)

@@ -2,9 +2,8 @@
 #include "backend/Zorv.h"
 #include "backend/account/ZorvUser.h"
 #include "data/DContent.h"
-#include "engine/base/Color.h"
-#include "engine/canvas/Shape.h"
 #include "engine/scene/Tween.h"
+#include "screens/store/looks/ContentBaseItem.h"
 #include "screens/store/widgets/StorePrice.h"
 #include "ui/focus/HoverButton.h"
 #include "ui/looks/AssetThumbnail.h"
@@ -13,18 +12,12 @@ namespace {
 constexpr double MoveSeconds = 0.25;
 constexpr float ChosenRisesBy = 20;
 
-struct Look {
-    glm::vec4 background, glow, border;
-};
-constexpr Look Usual{Color::FromRgb(0x3F88BC), Color::FromRgb(0x9FDBFF, 0.55f), Color::FromRgb(0xCDEBFB, 0.56f)};
-constexpr Look Chosen{Color::FromRgb(0x2E7F4A), Color::FromRgb(0xC8FFC0, 0.55f), Color::FromRgb(0x8FE0A4)};
-constexpr Look Closed{Color::FromRgb(0x64747F), Color::FromRgb(0xA9B5BE, 0.55f), Color::FromRgb(0xA9B5BE, 0.56f)};
-
 // Things fill their pictures more or less.
 float ScaleOf(ZorvCustomization::CategoryType category)
 {
     using enum ZorvCustomization::CategoryType;
     if (category == Troop) return 1.5f;
+    if (category == Dice) return 1.15f;
     return category == Frame ? 1.08f : category == Avatar ? 1.24f : 1;
 }
 } // namespace
@@ -50,17 +43,14 @@ void CustomizationItem::Initialize(const DContent& data, const ZorvPurchasableIt
 void CustomizationItem::UpdateState(bool animateColor)
 {
     using enum StateType;
-    Get("tile/inside/active")->SetActive(_state == Selected);
     Get("tile/inside/sold")->SetActive(_state == Purchasable);
-    Get("tile/lock")->SetActive(_state == Locked);
     if (_state == Purchasable) Get<StorePrice>("tile/inside/sold/price")->Initialize((*_purchasableItem)->Price());
-    const Look& look = _state == Selected ? Chosen : _state == Locked ? Closed : Usual;
-    const std::pair<const char*, glm::vec4> colors[] = {
-        {"tile", look.background}, {"tile/glow", look.glow}, {"tile/border", look.border}};
-    for (const auto& [part, color] : colors) {
-        Graphic& graphic = *Get<Graphic>(part);
-        animateColor ? void(Tween::Color(graphic, color, MoveSeconds)) : graphic.SetColor(color);
-    }
+    using Look = ContentBaseItem::StateType;
+    ContentBaseItem::Draw(*this,
+                          _state == Selected ? Look::Active
+                          : _state == Locked ? Look::Locked
+                                             : Look::Normal,
+                          animateColor);
     PositionThumbnail(_state == Selected || _state == Purchasable);
 }
 

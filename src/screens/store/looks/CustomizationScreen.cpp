@@ -10,6 +10,8 @@
 #include "data/GameData.h"
 #include "data/TranslationData.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Color.h"
+#include "engine/canvas/Graphic.h"
 #include "engine/controls/ScrollView.h"
 #include "screens/friends/OverlayFriendsButton.h"
 #include "screens/store/dialogs/OverlayGems.h"
@@ -96,7 +98,27 @@ void CustomizationScreen::ShowCategory(CategoryType category)
     if (!item) return;
     ScrollToItem(*item);
     hoverManager->SetFocus(item->GetButton(), HoverManager::ScrollFocus::Yes);
-    _content->Refresh(&item->Data());
+    ShowThing(item->Data());
+}
+
+// People stand in light of the player's colour, or of the one that is tried on; dice and pieces in warm light.
+void CustomizationScreen::ShowThing(const DContent& thing)
+{
+    using enum CategoryType;
+    _content->Refresh(&thing);
+    glm::vec4 color = Color::FromRgb(0xFFC95E);
+    if (_category != Dice && _category != Troop) {
+        const auto* tried = dynamic_cast<const DPlayerColor*>(&thing);
+        glm::vec3 bright = Color::ToHsv((tried ? *tried : Zorv::User().Customization().Color()).ui);
+        bright.z = std::max(bright.z, 0.7f); // black gives no light
+        color = Color::FromHsv(bright);
+    }
+    const std::pair<const char*, glm::vec4> parts[] = {{"all/light", color},
+                                                       {"all/rays/rays", glm::mix(glm::vec4(1), color, 0.5f)}};
+    for (const auto& [name, light] : parts) {
+        Graphic& part = *Get<Graphic>(name);
+        part.SetColor({glm::vec3(light), part.Alpha()});
+    }
 }
 
 void CustomizationScreen::RefreshTab()
@@ -164,7 +186,8 @@ void CustomizationScreen::OnItemClicked(CustomizationItem& item)
     if (Clock::Real() < _nextPress) return;
     _nextPress = Clock::Real() + secondsBetween;
     const DContent& thing = item.Data();
-    _content->Refresh(&thing);
+    ShowThing(thing);
+    if (thing.IsOwned()) item.OnPurchased(); // the answer to its purchase got lost
     if (item.State() == Purchasable)
         UIManager::overlay()->Module<OverlayStoreConfirmPurchaseXL>()->Open(
             item.PurchasableItem()->GetStoreItem(thing), false,
@@ -180,7 +203,7 @@ void CustomizationScreen::OnPurchasedItem(const DContent& thing, bool isPurchase
 {
     CustomizationItem* item = isPurchased ? GetItem(&thing) : nullptr;
     if (!item) return;
-    _content->Refresh(&thing);
+    ShowThing(thing);
     item->OnPurchased();
     SelectItem(item);
 }

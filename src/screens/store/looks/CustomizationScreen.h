@@ -27,6 +27,7 @@ public:
 
 private:
     void ShowCategory(CategoryType category);
+    void ShowThing(const DContent& thing); // large, in its light
     void CreateItems();
     void CreateItem(const DContent& thing, const class ZorvPurchasableItem* sold);
     void RemoveItems();

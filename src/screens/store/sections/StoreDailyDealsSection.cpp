@@ -38,7 +38,7 @@ void StoreDailyDealsSection::PlaceItems()
 {
     StoreBaseSection::PlaceItems();
     for (std::size_t i = 0; i < _items.size(); ++i)
-        _items[i]->Place().SetAnchoredPosition({float(i % 3) * 257 + 118, i < 3 ? 161 : -160});
+        _items[i]->Place().SetAnchoredPosition({float(i % 3) * 257 + 115, i < 3 ? 167 : -154});
 }
 
 void StoreDailyDealsSection::Step()

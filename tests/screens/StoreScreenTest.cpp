@@ -1,0 +1,117 @@
+#include "screens/store/StoreScreen.h"
+#include "RealScreensFixture.h"
+#include "backend/Zorv.h"
+#include "core/device/NetworkTime.h"
+#include "data/DataHost.h"
+#include "engine/canvas/Label.h"
+#include "engine/scene/Loop.h"
+#include "screens/store/looks/ContentBaseItem.h"
+#include "store/ZorvStore.h"
+#include <fmt/format.h>
+
+namespace {
+struct StoreScreenTest : RealScreensFixture {
+    using eState = BaseScreen::eState;
+
+    void SetUp() override
+    {
+        RealScreensFixture::SetUp();
+        BuildScreens({"store/store", "home"}, {"store/gems", "store/showers", "friends/button", "friends/friends"});
+        UIManager::Goto(eState::home);
+        Loop::RunFor(1);
+    }
+    // In the JSON, {soon} is a time that is announced, {hour} the last hour of one.
+    static void Open(std::string shop)
+    {
+        const int64_t now = NetworkTime::UtcNow().UnixSeconds();
+        const auto put = [&shop](std::string_view name, const std::string& time) {
+            for (std::size_t at; (at = shop.find(name)) != shop.npos;) shop.replace(at, name.size(), time);
+        };
+        put("{soon}", fmt::format(R"({{"start":{},"comingSoon":true}})", now + 2 * 86400 + 18030));
+        put("{hour}", fmt::format(R"({{"start":{},"end":{}}})", now - 60, now + 3000));
+        Zorv::Store().Initialize();
+        Zorv::Store().ParseShop(Json::Read(shop));
+        UIManager::Goto(eState::store);
+        Loop::RunFor(1);
+    }
+    static Object& Tile(const std::string& path)
+    {
+        return *UIManager::Store()->Get("all/scroller/strip/" + path + "/inside");
+    }
+    // What is seen on a tile besides its picture and names.
+    static std::string Marks(const std::string& path)
+    {
+        std::string marks;
+        for (const char* part : {"flag", "timer", "ribbon", "lock", "free", "price", "owned", "soon"})
+            if (const Object* mark = Tile(path).Find(part); mark && mark->IsActive())
+                marks += (marks.empty() ? "" : " ") + std::string(part);
+        return marks;
+    }
+    static std::string Text(const std::string& path, const char* part)
+    {
+        return PartFinder::Get<Label>(Tile(path), part)->VisibleText();
+    }
+};
+} // namespace
+
+TEST_F(StoreScreenTest, TilesTellWhetherTheirThingsCanBeHad)
+{
+    Open(R"({"daily":[
+            {"id":1,"content":{"type":"gem","amount":1500},"price":{"currency":"free"},"time":{hour}},
+            {"id":2,"content":{"type":"dice","reference":"dice_cactus_base_green"},"price":{"currency":"gem","cost":80},
+             "time":{soon}},
+            {"id":3,"claimed":true,"content":{"type":"frame","reference":"frame_spartan"},"time":{hour}},
+            {"id":4,"price":{"currency":"gem","cost":80},"time":{hour}},
+            {"id":5,"content":{"type":"dice","reference":"dice_cactus_base_green"},"price":{"currency":"gem","cost":80},
+             "time":{hour}}],
+        "custom":[
+            {"id":1,"content":{"type":"dice","reference":"dice_cactus_base_green"},"price":{"currency":"gem","cost":80}},
+            {"id":2,"content":{"type":"dice","reference":"dice_cactus_base_green"},"price":{"currency":"gem","cost":80,
+             "sales":[{"cost":60,"time":{hour}}]}},
+            {"id":3,"content":{"type":"dice","reference":"dice_cactus_base_green"},"purchased":true,"time":{hour}},
+            {"id":4,"content":{"type":"dice","reference":"dice_cactus_base_green"},"time":{soon}}],
+        "offers":[
+            {"id":1,"value":1,"price":{"currency":"gem","cost":80}},
+            {"id":2,"value":3,"price":{"currency":"gem","cost":80}},
+            {"id":3,"value":3,"price":{"currency":"gem","cost":80,"sales":[{"cost":60}]}}]})");
+    EXPECT_EQ(Marks("daily/items/1"), "free");
+    EXPECT_EQ(Text("daily/items/1", "amount"), "+1,500");
+    EXPECT_EQ(Marks("daily/items/2"), "lock price");
+    EXPECT_EQ(Marks("daily/items/3"), "owned");
+    EXPECT_EQ(Marks("daily/items/5"), "price");
+    EXPECT_FALSE(UIManager::Store()->Get("all/scroller/strip/daily/items")->Find("4")) << "there is nothing in it";
+    const glm::vec2 fourth = Tile("daily/items/5").Parent()->OwnRectangle()->AnchoredPosition();
+    EXPECT_EQ(fourth, glm::vec2(115, -154));
+
+    EXPECT_EQ(Marks("customizations/all/items/1"), "flag price");
+    EXPECT_EQ(Marks("customizations/all/items/2"), "flag timer price");
+    EXPECT_EQ(Text("customizations/all/items/2", "price/cost"), "60");
+    EXPECT_EQ(Marks("customizations/all/items/3"), "owned");
+    EXPECT_EQ(Marks("customizations/all/items/4"), "timer soon");
+    EXPECT_EQ(Text("customizations/all/items/4", "timer/text"), "2d 5h");
+
+    EXPECT_EQ(Text("offers/items/2", "ribbon/value"), "3x");
+    EXPECT_EQ(Text("offers/items/3", "ribbon/value"), "25%");
+    EXPECT_FALSE(Tile("offers/items/1").Find("ribbon")->IsActive());
+}
+
+TEST_F(StoreScreenTest, APlainTileIsChosenUnlessItIsLocked)
+{
+    struct Wardrobe : DataHost {
+        bool HasItem(std::string_view id) const override { return id == "frame_spartan"; }
+    } wardrobe;
+    DataHost::Set(&wardrobe);
+    auto& tile =
+        *Build("<Canvas><LookTile name='tile' item='ContentBaseItem'/></Canvas>").Find("tile")->Get<ContentBaseItem>();
+    const auto isActive = [&tile] { return tile.Get("tile/inside/active")->IsActive(); };
+    tile.Initialize(*GameData::frame().Item("frame_spartan"));
+    tile.Select();
+    EXPECT_TRUE(isActive());
+    tile.Deselect();
+    EXPECT_FALSE(isActive());
+    tile.Initialize(*GameData::frame().Item("frame_noden"));
+    tile.Select();
+    EXPECT_FALSE(isActive());
+    EXPECT_TRUE(tile.Get("tile/lock")->IsActive());
+    DataHost::Set(nullptr);
+}
