@@ -122,6 +122,8 @@ void ZorvStore::SendNow(const DServerApi& operation, Json::Object parameters, Su
     operation.Call(
         [this, onSuccess](const DServerApi& reply, int error) {
             if (error >= CALL_ERROR_TIMEOUT && error <= CALL_ERROR_DESERIALISATION_FAILURE) return OnLost(error);
+            // Another device may have bought or paid: then the game looks again.
+            if (error >= STORE_SCHEDULE_NOT_FOUND && error <= STORE_NOT_ENOUGH_CURRENCY_3) Doubt();
             if (error != SUCCESS || !reply.LoadedData()) return EndUntold(error);
             ShowWaiting(false);
             Zorv::Inventory().Parse(*reply.LoadedData());
@@ -132,14 +134,19 @@ void ZorvStore::SendNow(const DServerApi& operation, Json::Object parameters, Su
         std::move(parameters));
 }
 
-// A line that only broke for a moment tells at once what became of the trade. Who waited long for nothing waits no
-// more.
-void ZorvStore::OnLost(int error)
+void ZorvStore::Doubt()
 {
     _uncertainItem = _purchasedItem;
     _onLateComplete = _onPurchaseComplete;
     _isUncertain = true;
     _nextLook = 0;
+}
+
+// A line that only broke for a moment tells at once what became of the trade. Who waited long for nothing waits no
+// more.
+void ZorvStore::OnLost(int error)
+{
+    Doubt();
     if (error == CALL_ERROR_TIMEOUT || error == CALL_ERROR_ABORTED) return EndUntold(error);
     ClearUp([this, error](int) { EndUntold(!_isUncertain && HasGoneThrough(*_purchasedItem) ? int(SUCCESS) : error); });
 }

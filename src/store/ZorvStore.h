@@ -64,6 +64,7 @@ private:
     using Success = void (ZorvStore::*)(const Json& reply);
     void Send(const DServerApi& operation, Json::Object parameters, Success onSuccess);
     void SendNow(const DServerApi& operation, Json::Object parameters, Success onSuccess);
+    void Doubt(); // what the game knows of the entry on its way
     void OnLost(int error);
     void ClearUp(std::function<void(int error)> then);
     bool HasGoneThrough(const ZorvStoreItem& item) const;
@@ -83,7 +84,7 @@ private:
     ZorvStoreGems _gems;
     std::vector<ZorvStoreSection*> _sections;
     Item _purchasedItem; // of the trade on its way
-    // Of the last trade whose answer got lost. It may have gone through: the player's data tell.
+    // Of the last trade whose answer got lost or was a surprise. It may have gone through: the player's data tell.
     Item _uncertainItem;
     Completion _onLateComplete;
     bool _isUncertain = false;
