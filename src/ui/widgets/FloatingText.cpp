@@ -27,6 +27,7 @@ void FloatingText::Reset(std::string_view text, const glm::vec3& worldPosition, 
     SetText(text);
     Self().SetPosition(worldPosition);
     Place().SetAnchoredPosition(Place().AnchoredPosition() + anchoredOffset);
+    StayInWindow(alignment.x);
     Animate();
 }
 
@@ -43,11 +44,16 @@ void FloatingText::Reset()
     Reset("", _initialPosition, {0, 0}, {0.5f, 0.5f});
 }
 
-void FloatingText::StayBetween(float left, float right)
+// What asked for it may stand at the window's edge.
+void FloatingText::StayInWindow(float alignment)
 {
     constexpr float margin = 14;
-    const float half = _ground->PreferredWidth() / 2 + margin, x = Place().AnchoredPosition().x;
-    Place().SetAnchoredX(std::max(std::min(x, right - half), left + half));
+    const Rect place = Place().Pixels();
+    const float pixelsPerUnit = place.Width() / Place().Width();
+    const float window = float(Window::Size().x) / pixelsPerUnit, width = _ground->PreferredWidth();
+    const float left = glm::mix(place.low.x, place.high.x, alignment) / pixelsPerUnit - width * alignment;
+    const float inside = std::max(std::min(left, window - margin - width), margin);
+    Place().SetAnchoredX(Place().AnchoredPosition().x + inside - left);
 }
 
 void FloatingText::Animate()
