@@ -20,3 +20,9 @@ void DTutorial::SetAllSeen(std::string_view steps)
     for (std::string_view id : StringUtil::SplitAt(steps, " "))
         if (const DTutorial* step = GameData::tutorial().Item(id)) step->SetSeen();
 }
+
+void DTutorial::Forget(std::string_view begin)
+{
+    for (const DTutorial* step : GameData::tutorial())
+        if (step->id.starts_with(begin)) step->_hasBeenSeen = false;
+}

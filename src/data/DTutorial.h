@@ -39,6 +39,7 @@ public:
     static void ResetAllTutorials();
     static std::string AllSeen(); // as a text, for a match that is continued
     static void SetAllSeen(std::string_view steps);
+    static void Forget(std::string_view begin); // all whose ids begin like this can be shown again
 
 private:
     mutable bool _hasBeenSeen = false;

@@ -330,7 +330,8 @@ void GameUnits::Close(bool savingGameState)
         current->OpenTray(eTray::gameStatus);
     if (GameControl* game = GameManager::game()) {
         game->cards().CheckForceTradeCards();
-        if (game->isDevicePlayer() && game->mode() == eMode::combat && game->player()->CountriesOwnCount() >= 2)
+        const bool canAttack = game->mode() == eMode::combat && game->player()->CountriesOwnCount() >= 2;
+        if (_request.title && game->isDevicePlayer() && canAttack) // units were asked for
             MatchHost::Popups().ShowTutorial("tutorial_attack15_attackAgain");
         if (Platform::isTvOS() && !countries().empty()) ContinueByRemote();
     }

@@ -64,13 +64,14 @@ private:
     using Success = void (ZorvStore::*)(const Json& reply);
     void Send(const DServerApi& operation, Json::Object parameters, Success onSuccess);
     void SendNow(const DServerApi& operation, Json::Object parameters, Success onSuccess);
+    void MarkUncertain(); // whether the trade on its way has gone through
     void OnLost(int error);
-    void ClearUp(std::function<void(int error)> then);
+    void ResolveUncertain(std::function<void(int error)> then); // asks for the player's data
     bool HasGoneThrough(const ZorvStoreItem& item) const;
     void OnPurchased(const Json& reply);
     void OnClaimed(const Json& reply);
-    void EndUntold(int error);
-    void CompleteUntold();
+    void EndWithoutReply(int error);
+    void CompleteWithoutReply();
     void Complete(bool isSuccess);
     static void TrackPurchase(const ZorvStoreItem& item);
 
@@ -83,7 +84,7 @@ private:
     ZorvStoreGems _gems;
     std::vector<ZorvStoreSection*> _sections;
     Item _purchasedItem; // of the trade on its way
-    // Of the last trade whose answer got lost. It may have gone through: the player's data tell.
+    // Of the last trade whose answer got lost or was a surprise. It may have gone through: the player's data tell.
     Item _uncertainItem;
     Completion _onLateComplete;
     bool _isUncertain = false;

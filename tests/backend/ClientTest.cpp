@@ -245,6 +245,9 @@ TEST_F(ClientTest, AnotherDeviceTakesTheSessionOver)
     const Json signedIn = tablet.Ask("SessionLogin", login);
     ASSERT_FALSE(signedIn.Find("error"));
 
+    const Json kit = tablet.Ask("ShopTrade", Json::Object{{"scheduleID", 101}, {"cost", 0}, {"source", 1}});
+    ASSERT_GT(kit["gems"].To<int>().value_or(0), 0);
+
     int questions = 0, answers = 0;
     EventToken token = Server::SessionTakenOver.Add([&] { ++questions; });
     auto count = [&](const DServerApi&, int error) { answers += error == SUCCESS; };
@@ -254,7 +257,7 @@ TEST_F(ClientTest, AnotherDeviceTakesTheSessionOver)
     EXPECT_EQ(questions, 1) << "for both";
     EXPECT_EQ(answers, 0);
     Server::AnswerTakenOver(true);
-    Run([&] { return answers == 2; });
+    Run([&] { return answers == 2 && Zorv::User().Info().Gems() > 0; });
 
     // Who leaves it to the other device isn't asked again on the way out.
     tablet.Ask("SessionActive");

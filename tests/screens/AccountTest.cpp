@@ -23,6 +23,7 @@ TEST(AccountTest, OnlyLettersOfThisMachineAreRead)
     const std::string file = std::filesystem::temp_directory_path() / "letter-of-the-account-test.txt";
     const std::pair<const char*, const char*> cases[] = {
         {"Your code is 7KQ4MR\n\nEnter it in the game.", "7KQ4MR"},
+        {"你的验证码：7KQ4MR\n\n请在 15 分钟内在游戏中输入。", "7KQ4MR"},
         {"Your code is 7kq4mr", ""},
         {"BEWARE: 7KQ4MR or SECRET", ""},
         {"", ""},

@@ -100,6 +100,12 @@ TEST_F(TutorialTest, WhoGoesOnWithAStoredMatchIsGreetedAgain)
     EXPECT_EQ(Guide().CurrentTutorial(), steps.tutorial_welcome());
     EXPECT_TRUE(Guide().IsOpen());
 
+    GameManager::game()->player()->SetUnits(0);
+    ASSERT_TRUE(GameManager::game()->Next(false));
+    goOn();
+    EXPECT_EQ(Guide().CurrentTutorial(), steps.tutorial_attack1()) << "nobody has attacked yet";
+    EXPECT_TRUE(steps.tutorial_welcome()->HasBeenSeen());
+
     GameManager::currentRound = 4; // by then he has said it all
     goOn();
     EXPECT_FALSE(Guide().IsOpen());

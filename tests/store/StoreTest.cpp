@@ -50,13 +50,13 @@ protected:
 
     bool Trade(void (ZorvStore::*how)(ZorvStore::Item, ZorvStore::Completion), ZorvStore::Item item)
     {
-        std::optional<bool> success;
-        (store.*how)(item, [&](const ZorvStore::Item& traded, bool isSuccess) {
+        auto success = std::make_shared<std::optional<bool>>(); // which may hear of it later, too
+        (store.*how)(item, [item, success](const ZorvStore::Item& traded, bool isSuccess) {
             EXPECT_EQ(traded, item);
-            success = isSuccess;
+            *success = isSuccess;
         });
-        Run([&] { return success.has_value(); });
-        return success.value_or(false);
+        Run([&] { return success->has_value(); });
+        return success->value_or(false);
     }
     void PlayMatches(int count)
     {

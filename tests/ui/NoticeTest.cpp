@@ -132,6 +132,32 @@ TEST_F(NoticeTest, OneFloatingTextAnId)
     EXPECT_EQ(_here->Self().ChildCount(), 0);
 }
 
+TEST_F(NoticeTest, NothingLeavesTheWindow)
+{
+    Window::SetSize({640, 1080});
+    Loop::RunFor(0.1);
+    for (float x : {-320.0f, 320.0f}) {
+        _here->SetAnchoredPosition({x, 0});
+        const std::string longText = "To view continents, exit the troop transfer, or wait for the next player's turn";
+        FloatingText& text = FloatingTextManager::Create("a", longText, _here->Self().Position(), *_here);
+        TooltipBox& bubble = Bubble(TooltipBox::Direction::Up, TooltipBox::Direction::Center);
+        for (const Object* part : {text.Self().Find("ground"), bubble.Self().Find("container")}) {
+            const Rect seen = part->OwnRectangle()->Pixels();
+            EXPECT_GE(seen.low.x, 0) << part->Path() << " at " << x;
+            EXPECT_LE(seen.high.x, 640) << part->Path() << " at " << x;
+        }
+        bubble.Remove();
+    }
+}
+
+TEST_F(NoticeTest, AFloatingTextBreaksWhereTheWindowIsNarrow)
+{
+    const glm::vec3 place = _here->Self().Position();
+    const std::string part(80, 'm');
+    const FloatingText& text = FloatingTextManager::Create("a", part + " " + part, place, *_here);
+    EXPECT_EQ(text.Self().Find("ground/message")->Get<Label>()->Text(), part + "\n" + part);
+}
+
 TEST_F(NoticeTest, BadgeTellsWhoThatIs)
 {
     VerifiedBadge& badge = *_canvas->Find("badge")->Get<VerifiedBadge>();

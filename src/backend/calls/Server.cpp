@@ -235,6 +235,7 @@ void Server::AnswerTakenOver(bool takesBack)
                 call.waitsSince = Clock::Real();
                 Attempt(std::move(call));
             }
+            Zorv::RefreshUserInfo({}); // what was bought and won on the other device
         },
         Json::List());
 }

@@ -16,8 +16,9 @@ static bool IsCode(std::string_view word)
 std::string MailedCode::Read(const std::string& path)
 {
     if (path.empty() || !WebAddress(Config::ServerUrl()).IsOnThisMachine()) return "";
-    std::istringstream letter(SafeFile::Read(path).value_or(""));
-    std::string code;
+    std::string text = SafeFile::Read(path).value_or(""), code;
+    std::ranges::replace_if(text, [](char sign) { return (sign & 0x80) != 0; }, ' '); // Chinese has no blanks
+    std::istringstream letter(text);
     for (std::string word; letter >> word;) {
         if (!IsCode(word)) continue;
         if (!code.empty()) return "";

@@ -191,8 +191,6 @@ void OverlayFriends::CloseNotice()
 void OverlayFriends::OnClipboardClick()
 {
     Clipboard::SetText(Zorv::UserRef());
-    const float edge = Place().Width() / 2;
     FloatingTextManager::Create("Player ID", TranslationData::floating().friends_playerIDCopied()->copy(),
-                                _playerIDLabel->Self().Position(), Place(), {460, 40}, {30, 45})
-        .StayBetween(-edge, edge);
+                                _playerIDLabel->Self().Position(), Place(), {460, 40}, {30, 45});
 }

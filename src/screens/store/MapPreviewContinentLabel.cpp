@@ -22,7 +22,6 @@ void MapPreviewContinentLabel::Setup(const std::string& name, const glm::vec4& c
     if (text.PreferredSize().x > longName) text.SetText(StringUtil::InTwoLines(name));
     text.SetColor(ink);
     Get<Graphic>("tip")->SetColor(ink);
-    Self().SetLocalScale(glm::vec3(WideOrTall::IsTall(Place().NearestCanvas()->Place().Width()) ? 0.7f : 1));
     auto& group = *Self().Get<Group>();
     group.SetAlpha(0);
     Tween::Alpha(group, 1, 0.2);
@@ -30,6 +29,8 @@ void MapPreviewContinentLabel::Setup(const std::string& name, const glm::vec4& c
 
 void MapPreviewContinentLabel::Follow(const Camera& camera)
 {
-    const glm::vec3 place = UITools::GetWorldPosViaWorldCamToGuiCam(camera, *Place().NearestCanvas(), _place);
+    const Canvas& canvas = *Place().NearestCanvas();
+    const glm::vec3 place = UITools::GetWorldPosViaWorldCamToGuiCam(camera, canvas, _place);
     Place().SetAnchoredPosition({place.x, place.y});
+    Self().SetLocalScale(glm::vec3(WideOrTall::IsTall(canvas.Place().Width()) ? 0.7f : 1)); // also when it is resized
 }

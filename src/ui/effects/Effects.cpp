@@ -1,5 +1,6 @@
 #include "ui/effects/Effects.h"
 #include "engine/canvas/Layout.h"
+#include "ui/effects/OverlayAnimatedCurrency.h"
 #include "ui/effects/RaySpinner.h"
 #include "ui/effects/Rotator.h"
 #include "ui/effects/ShowerController.h"
@@ -10,6 +11,7 @@
 void RegisterEffects()
 {
     Layout::Register<ShowerController>("ShowerController");
+    Layout::Register<OverlayAnimatedCurrency>("OverlayAnimatedCurrency");
     Layout::Register<RaySpinner>("RaySpinner");
     Layout::Register<XmasSnow>("XmasSnow");
     Layout::Register<Rotator>("Rotator");

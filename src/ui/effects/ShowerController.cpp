@@ -2,8 +2,8 @@
 #include "data/DAudio.h"
 #include "data/GameData.h"
 #include "engine/base/Random.h"
-#include "engine/canvas/Image.h"
 #include "engine/canvas/LayoutNode.h"
+#include "ui/effects/OverlayAnimatedCurrency.h"
 #include "ui/elements/UIExtension.h"
 
 void ShowerController::Created()
@@ -16,15 +16,15 @@ void ShowerController::Created()
     _inputBlocker->SetEnabled(false);
 }
 
-ShowerController::Icon& ShowerController::NewIcon()
+OverlayAnimatedCurrency& ShowerController::NewIcon()
 {
-    return _currencyObjects->emplace_back(Icon{*_currencyPrefab->Self().Clone(&Self()).Get<Image>(), {}});
+    return *_currencyObjects->emplace_back(_currencyPrefab->Self().Clone(&Self()).Get<OverlayAnimatedCurrency>());
 }
 
-ShowerController::Icon& ShowerController::FreeIcon()
+OverlayAnimatedCurrency& ShowerController::FreeIcon()
 {
-    for (Icon& icon : *_currencyObjects)
-        if (!UIExtension::IsVisible(*icon.image)) return icon;
+    for (const Ref<OverlayAnimatedCurrency>& icon : *_currencyObjects)
+        if (!UIExtension::IsVisible(*icon)) return *icon;
     return NewIcon();
 }
 
@@ -43,15 +43,15 @@ void ShowerController::StartShower(int objectCount, glm::vec2 start, glm::vec2 e
     GameData::audio().sfx_UiTokenAwarded()->Play();
     if (blockInput) _inputBlocker->SetEnabled(true);
     for (int place = 1; place <= count; ++place) {
-        Icon& icon = FreeIcon();
-        UIExtension::Show(*icon.image);
-        icon.flight = Fly(*icon.image, {place, count, start, end}, arrived);
+        OverlayAnimatedCurrency& icon = FreeIcon();
+        UIExtension::Show(icon);
+        icon.Sequence = Fly(icon, {place, count, start, end}, arrived);
     }
 }
 
-Tween ShowerController::Fly(Image& icon, const Flight& flight, const Arrived& arrived)
+Tween ShowerController::Fly(OverlayAnimatedCurrency& icon, const Flight& flight, const Arrived& arrived)
 {
-    constexpr double BurstSeconds = 0.3, FadeSeconds = 0.2;
+    constexpr double BurstSeconds = 0.3;
     const double launchStep = flight.count < 5 ? 0.175 : 0.4 / flight.count;
     const double flightStep = flight.count < 6 ? 0.1 : 0.5 / flight.count;
     const double out = launchStep * (flight.place - 1);
@@ -63,7 +63,7 @@ Tween ShowerController::Fly(Image& icon, const Flight& flight, const Arrived& ar
     UIExtension::SetScale(icon, 0.2f);
     place.SetAnchoredPosition(flight.start);
     Sequence sequence;
-    sequence.Insert(out, Tween::Alpha(icon, 1, FadeSeconds));
+    sequence.Insert(out, icon.FadeIn());
     sequence.Insert(out, Tween::AnchoredPosition(place, flight.start + Random::InCircle() * _circle, BurstSeconds)
                              .SetEase(Ease::QuadOut));
     sequence.Insert(out, Tween::Scale(icon.Self(), 1.55f, BurstSeconds).SetEase(Ease::QuadOut));
@@ -71,7 +71,7 @@ Tween ShowerController::Fly(Image& icon, const Flight& flight, const Arrived& ar
     sequence.Insert(off, Tween::AnchoredX(place, flight.end.x, seconds()).SetEase(Ease::CubicInOut));
     sequence.Insert(off, Tween::AnchoredY(place, flight.end.y, seconds()).SetEase(Ease::CubicInOut));
     sequence.Insert(off + 0.25, Tween::Scale(icon.Self(), 1, TIME_TO_FLY).SetEase(Ease::QuartOut));
-    sequence.Insert(off + 0.85 * TIME_TO_FLY, Tween::Alpha(icon, 0, FadeSeconds));
+    sequence.Insert(off + 0.85 * TIME_TO_FLY, icon.FadeOut(false));
     if (arrived)
         sequence.CallAt(off + 0.9 * TIME_TO_FLY,
                         [arrived, share = float(flight.place) / float(flight.count)] { arrived(share); });
@@ -81,9 +81,9 @@ Tween ShowerController::Fly(Image& icon, const Flight& flight, const Arrived& ar
 
 void ShowerController::InteruptShower()
 {
-    for (Icon& icon : *_currencyObjects) {
-        icon.flight.Kill();
-        UIExtension::Hide(*icon.image);
+    for (const Ref<OverlayAnimatedCurrency>& icon : *_currencyObjects) {
+        icon->KillAnimation();
+        UIExtension::Hide(*icon);
     }
     OnInterrupted.Raise();
     _inputBlocker->SetEnabled(false);

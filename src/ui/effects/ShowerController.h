@@ -3,7 +3,7 @@
 #include "engine/scene/Tween.h"
 #include "ui/screens/BaseModule.h"
 
-class Image;
+class OverlayAnimatedCurrency;
 
 // Lets gems or coins fly from one place to another: they burst out, gather and arrive one after the other.
 class ShowerController final : public BaseModule {
@@ -26,17 +26,13 @@ private:
         int place, count; // from 1
         glm::vec2 start, end;
     };
-    struct Icon {
-        Ref<Image> image;
-        Tween flight;
-    };
-    Icon& FreeIcon();
-    Icon& NewIcon();
-    Tween Fly(Image& icon, const Flight& flight, const Arrived& arrived);
+    OverlayAnimatedCurrency& FreeIcon();
+    OverlayAnimatedCurrency& NewIcon();
+    Tween Fly(OverlayAnimatedCurrency& icon, const Flight& flight, const Arrived& arrived);
 
-    Ref<Image> _currencyPrefab;
+    Ref<OverlayAnimatedCurrency> _currencyPrefab;
     Ref<Graphic> _inputBlocker;
     float TIME_TO_FLY = 1.1f;
     glm::vec2 _circle{150, 200}; // how far they burst out
-    Fresh<std::vector<Icon>> _currencyObjects;
+    Fresh<std::vector<Ref<OverlayAnimatedCurrency>>> _currencyObjects;
 };

@@ -1,7 +1,10 @@
 #include "ui/widgets/FloatingText.h"
+#include "core/values/StringUtil.h"
+#include "engine/canvas/Canvas.h"
 #include "engine/canvas/Group.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/LayoutNode.h"
+#include "engine/drawing/Window.h"
 #include <algorithm>
 
 void FloatingText::Show(std::string_view id, std::string_view text, const glm::vec3& worldPosition, glm::vec2 size,
@@ -21,10 +24,19 @@ void FloatingText::Reset(std::string_view text, const glm::vec3& worldPosition, 
     _group->SetAlpha(0);
     _ground->SetAnchors(alignment);
     _ground->SetPivot(alignment);
-    _label->SetText(text);
+    SetText(text);
     Self().SetPosition(worldPosition);
     Place().SetAnchoredPosition(Place().AnchoredPosition() + anchoredOffset);
+    StayInWindow(alignment.x);
     Animate();
+}
+
+void FloatingText::SetText(std::string_view text)
+{
+    constexpr float margins = 70; // of its ground and to the window's sides
+    _label->SetText(text);
+    if (_label->PreferredSize().x > Window::Size().x / Canvas::ScreenPixelsPerUnit() - margins)
+        _label->SetText(StringUtil::InTwoLines(std::string(text)));
 }
 
 void FloatingText::Reset()
@@ -32,11 +44,16 @@ void FloatingText::Reset()
     Reset("", _initialPosition, {0, 0}, {0.5f, 0.5f});
 }
 
-void FloatingText::StayBetween(float left, float right)
+// What asked for it may stand at the window's edge.
+void FloatingText::StayInWindow(float alignment)
 {
     constexpr float margin = 14;
-    const float half = _ground->PreferredWidth() / 2 + margin, x = Place().AnchoredPosition().x;
-    Place().SetAnchoredX(std::max(std::min(x, right - half), left + half));
+    const Rect place = Place().Pixels();
+    const float pixelsPerUnit = place.Width() / Place().Width();
+    const float window = float(Window::Size().x) / pixelsPerUnit, width = _ground->PreferredWidth();
+    const float left = glm::mix(place.low.x, place.high.x, alignment) / pixelsPerUnit - width * alignment;
+    const float inside = std::max(std::min(left, window - margin - width), margin);
+    Place().SetAnchoredX(Place().AnchoredPosition().x + inside - left);
 }
 
 void FloatingText::Animate()

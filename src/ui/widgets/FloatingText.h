@@ -15,7 +15,6 @@ public:
     // From the start again, with another text and place.
     void Reset(std::string_view text, const glm::vec3& worldPosition, glm::vec2 anchoredOffset, glm::vec2 alignment);
     void Reset();
-    void StayBetween(float left, float right); // anchored positions
     void Hide();
     void KillAnimation() { _sequence.Kill(); }
     void Animate();
@@ -23,6 +22,8 @@ public:
     void Read(const LayoutNode& settings) override;
 
 private:
+    void SetText(std::string_view text); // in two lines where the window is narrow
+    void StayInWindow(float alignment);
     void OnAnimationEnd();
 
     std::string _id;

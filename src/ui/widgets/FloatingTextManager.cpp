@@ -37,8 +37,6 @@ FloatingText& FloatingTextManager::CreateAt(std::string_view id, std::string_vie
                                             const Camera& camera, Rectangle& parent, glm::vec2 size,
                                             glm::vec2 alignment)
 {
-    FloatingText& made = Create(id, text, parent.Self().Position(), parent, size,
-                                Canvas::UnitsAt(camera.ToPixel(worldPoint)), alignment);
-    made.StayBetween(-parent.Width() / 2, parent.Width() / 2);
-    return made;
+    return Create(id, text, parent.Self().Position(), parent, size, Canvas::UnitsAt(camera.ToPixel(worldPoint)),
+                  alignment);
 }

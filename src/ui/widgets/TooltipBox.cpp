@@ -1,7 +1,9 @@
 #include "ui/widgets/TooltipBox.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/LayoutNode.h"
+#include "engine/drawing/Window.h"
 #include "ui/elements/UIExtension.h"
+#include <algorithm>
 
 void TooltipBox::Show(std::string_view text, float width, Direction direction, Direction expandDirection,
                       const glm::vec3& worldPosition, float offset)
@@ -67,6 +69,17 @@ void TooltipBox::AlignVertical()
               : _expandDirection == Direction::Right ? -60
                                                      : -(width - 55);
     UIExtension::SetX(*_container, x);
+    StayInWindow();
+}
+
+// Its tip goes on pointing at the same place.
+void TooltipBox::StayInWindow()
+{
+    constexpr float margin = 4;
+    const Rect bubble = _container->Pixels();
+    const float past = std::max(bubble.high.x + margin - float(Window::Size().x), 0.0f);
+    const float before = std::max(margin - bubble.low.x, 0.0f);
+    UIExtension::SetXRelative(*_container, (before - past) * _container->Width() / bubble.Width());
 }
 
 void TooltipBox::AlignHorizontal()

@@ -19,6 +19,7 @@ private:
     void AlignContainer();
     void AlignVertical();
     void AlignHorizontal();
+    void StayInWindow();
     void PlaceTip(float rotation, glm::vec2 way);
 
     Ref<Rectangle> _container, _tip;

@@ -168,8 +168,9 @@ void GameAttackTray::StartBattle()
     DiceAugment attackAugments{}, defendAugments{};
     if (const GameControl* game = GameManager::game())
         game->gameDices().GetDiceAugments(attack, defend, attackAugments, defendAugments);
-    Players().UpdateDiceAugments(_isAttackerLeft ? attackAugments : defendAugments,
-                                 _isAttackerLeft ? defendAugments : attackAugments);
+    // All of them tell what changes for the defender.
+    Players().UpdateDiceAugments(_isAttackerLeft ? DiceAugment::None : defendAugments,
+                                 _isAttackerLeft ? defendAugments : DiceAugment::None);
     if (attack->Player()) ColorArrows(attack->Player()->PlayerColor());
 }
 

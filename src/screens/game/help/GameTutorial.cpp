@@ -101,14 +101,27 @@ void GameTutorial::Enter()
     GameModule::Enter();
     if (!MatchSettings::isTutorialGame()) return;
     DTutorial::ResetAllTutorials();
-    if (GameManager::gameStateType != GameManager::eGameStateType::OfflineRestore) return;
-    // Matches are stored as a turn begins. In the first one he starts again,
-    // later he knows what he has explained.
-    const GameControl* game = GameManager::game();
-    if (GameManager::currentRound > 0)
-        DTutorial::SetAllSeen(::Settings::tutorialSteps());
-    else if (game && game->isDevicePlayer() && game->mode() == GameControl::eMode::deploy)
-        Show(GameData::tutorial().tutorial_welcome());
+    if (GameManager::gameStateType == GameManager::eGameStateType::OfflineRestore && GameManager::game())
+        GoOn(*GameManager::game());
+}
+
+// He knows what he has explained. Only what was left in the middle, in the first turn, he explains again.
+void GameTutorial::GoOn(const GameControl& game)
+{
+    using enum GameControl::eMode;
+    const auto& steps = GameData::tutorial();
+    const bool isFirstTurn = GameManager::currentRound == 0 && game.isDevicePlayer();
+    if (isFirstTurn && game.mode() == deploy) return Show(steps.tutorial_welcome());
+    DTutorial::SetAllSeen(::Settings::tutorialSteps());
+    if (!isFirstTurn) return;
+    if (game.mode() == combat && !steps.tutorial_attack14_deployTroops()->HasBeenSeen()) {
+        DTutorial::Forget("tutorial_attack");
+        steps.tutorial_attackPhase()->SetSeen();
+        Show(steps.tutorial_attack1());
+    } else if (game.mode() == fortify && !steps.tutorial_fortify4()->HasBeenSeen()) {
+        DTutorial::Forget("tutorial_fortify");
+        Show(steps.tutorial_fortify1());
+    }
 }
 
 void GameTutorial::Exit()

@@ -42,6 +42,7 @@ public:
     void OnUpdateState(); // after every change of the match
 
 private:
+    void GoOn(const class GameControl& game);
     bool IsWanted(const DTutorial* tutorial) const;
     static bool HasSubject(const DTutorial& tutorial);
     bool IsMatchBusy() const;

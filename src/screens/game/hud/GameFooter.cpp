@@ -121,11 +121,17 @@ bool GameFooter::IsAbovePanel() const
 void GameFooter::RectChanged()
 {
     constexpr float margin = 24, abovePanel = 198, besideStyle = 1712; // the style of Speedy's AI is wide
+    constexpr float besideButtons = 1000, buttons = 128, line = 72, besideAdviser = 136;
+    if (!_statusContainer) return;
     const float y = IsAbovePanel() ? abovePanel : margin;
     const bool isStyleAbove = GameManager::gameMode == eGameMode::Speedy && Place().Width() < besideStyle;
-    if (_statusContainer) UIExtension::SetY(*_statusContainer, isStyleAbove ? abovePanel : y);
-    if (_footerButtonContainer) UIExtension::SetY(*_footerButtonContainer, y);
-    if (_cardsTooltip) UIExtension::SetY(*_cardsTooltip, y + 128);
+    const bool isAboveButtons = Place().Width() < besideButtons;
+    const bool hasAdviser = Config::setupGameType() == eGameSetupType::localSingle;
+    const bool hasStatus = _statusContainer->PreferredWidth() > 0;
+    UIExtension::SetX(*_statusContainer, hasAdviser && !isAboveButtons ? besideAdviser : margin);
+    UIExtension::SetY(*_statusContainer, isAboveButtons ? y + buttons : isStyleAbove ? abovePanel : y);
+    UIExtension::SetY(*_footerButtonContainer, y);
+    UIExtension::SetY(*_cardsTooltip, y + buttons + (isAboveButtons && hasStatus ? line : 0));
 }
 
 void GameFooter::ToggleChatButton()
@@ -168,10 +174,8 @@ void GameFooter::Slide(float y, const DAnimationCurve& curve)
 
 void GameFooter::OnUpdateState()
 {
-    constexpr float margin = 24, besideAdviser = 136;
     const GameControl* game = GameManager::game();
     UIExtension::SetVisible(*_cardsButton, game && game->devicePlayer());
-    _statusContainer->SetAnchoredX(Config::setupGameType() == eGameSetupType::localSingle ? besideAdviser : margin);
     switch (GameManager::gameMode) {
     case eGameMode::RapidRound:
         UpdateRound();
@@ -189,6 +193,7 @@ void GameFooter::OnUpdateState()
         if (const auto* scenario = GameManager::GetGameData<DScenario>(); scenario && scenario->HasObjective())
             UpdateScenario();
     }
+    RectChanged(); // the state may need a line of its own
     UpdateCardCount();
 }
 

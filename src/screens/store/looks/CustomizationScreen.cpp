@@ -187,6 +187,7 @@ void CustomizationScreen::OnItemClicked(CustomizationItem& item)
     _nextPress = Clock::Real() + secondsBetween;
     const DContent& thing = item.Data();
     ShowThing(thing);
+    if (thing.IsOwned()) item.OnPurchased(); // the answer to its purchase got lost
     if (item.State() == Purchasable)
         UIManager::overlay()->Module<OverlayStoreConfirmPurchaseXL>()->Open(
             item.PurchasableItem()->GetStoreItem(thing), false,
