@@ -111,10 +111,10 @@ void ZorvStore::Send(const DServerApi& operation, Json::Object parameters, Succe
 {
     ShowWaiting(true);
     auto go = [=, this, &operation](int error) {
-        if (error != SUCCESS || HasGoneThrough(*_purchasedItem)) return EndUntold(error);
+        if (error != SUCCESS || HasGoneThrough(*_purchasedItem)) return EndWithoutReply(error);
         SendNow(operation, parameters, onSuccess);
     };
-    _isUncertain ? ClearUp(go) : go(SUCCESS);
+    _isUncertain ? ResolveUncertain(go) : go(SUCCESS);
 }
 
 void ZorvStore::SendNow(const DServerApi& operation, Json::Object parameters, Success onSuccess)
@@ -123,8 +123,8 @@ void ZorvStore::SendNow(const DServerApi& operation, Json::Object parameters, Su
         [this, onSuccess](const DServerApi& reply, int error) {
             if (error >= CALL_ERROR_TIMEOUT && error <= CALL_ERROR_DESERIALISATION_FAILURE) return OnLost(error);
             // Another device may have bought or paid: then the game looks again.
-            if (error >= STORE_SCHEDULE_NOT_FOUND && error <= STORE_NOT_ENOUGH_CURRENCY_3) Doubt();
-            if (error != SUCCESS || !reply.LoadedData()) return EndUntold(error);
+            if (error >= STORE_SCHEDULE_NOT_FOUND && error <= STORE_NOT_ENOUGH_CURRENCY_3) MarkUncertain();
+            if (error != SUCCESS || !reply.LoadedData()) return EndWithoutReply(error);
             ShowWaiting(false);
             Zorv::Inventory().Parse(*reply.LoadedData());
             Zorv::User().Info().ParseGems(*reply.LoadedData());
@@ -134,7 +134,7 @@ void ZorvStore::SendNow(const DServerApi& operation, Json::Object parameters, Su
         std::move(parameters));
 }
 
-void ZorvStore::Doubt()
+void ZorvStore::MarkUncertain()
 {
     _uncertainItem = _purchasedItem;
     _onLateComplete = _onPurchaseComplete;
@@ -146,21 +146,22 @@ void ZorvStore::Doubt()
 // more.
 void ZorvStore::OnLost(int error)
 {
-    Doubt();
-    if (error == CALL_ERROR_TIMEOUT || error == CALL_ERROR_ABORTED) return EndUntold(error);
-    ClearUp([this, error](int) { EndUntold(!_isUncertain && HasGoneThrough(*_purchasedItem) ? int(SUCCESS) : error); });
+    MarkUncertain();
+    if (error == CALL_ERROR_TIMEOUT || error == CALL_ERROR_ABORTED) return EndWithoutReply(error);
+    ResolveUncertain([this, error](int) {
+        EndWithoutReply(!_isUncertain && HasGoneThrough(*_purchasedItem) ? int(SUCCESS) : error);
+    });
 }
 
-// Without an answer of its own.
-void ZorvStore::EndUntold(int error)
+void ZorvStore::EndWithoutReply(int error)
 {
     ShowWaiting(false);
-    if (error == SUCCESS) return CompleteUntold();
+    if (error == SUCCESS) return CompleteWithoutReply();
     HandleError(error);
     Complete(false);
 }
 
-void ZorvStore::CompleteUntold()
+void ZorvStore::CompleteWithoutReply()
 {
     _purchasedItem->SetPurchased(); // dialogs may go on showing it
     TrackPurchase(*_purchasedItem);
@@ -172,15 +173,15 @@ void ZorvStore::Update()
     constexpr double secondsBetweenLooks = 5;
     if (!_isUncertain || _purchasedItem || Clock::Real() < _nextLook) return;
     _nextLook = Clock::Real() + secondsBetweenLooks;
-    ClearUp([this](int) {
+    ResolveUncertain([this](int) {
         if (_isUncertain || _purchasedItem || !_uncertainItem || !HasGoneThrough(*_uncertainItem)) return;
         _purchasedItem = _uncertainItem;
         _onPurchaseComplete = std::exchange(_onLateComplete, {});
-        CompleteUntold();
+        CompleteWithoutReply();
     });
 }
 
-void ZorvStore::ClearUp(std::function<void(int)> then)
+void ZorvStore::ResolveUncertain(std::function<void(int)> then)
 {
     Zorv::RefreshUserInfo([this, then](const DServerApi&, int error) {
         if (error == SUCCESS && std::exchange(_isUncertain, false)) {

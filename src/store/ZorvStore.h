@@ -64,14 +64,14 @@ private:
     using Success = void (ZorvStore::*)(const Json& reply);
     void Send(const DServerApi& operation, Json::Object parameters, Success onSuccess);
     void SendNow(const DServerApi& operation, Json::Object parameters, Success onSuccess);
-    void Doubt(); // what the game knows of the entry on its way
+    void MarkUncertain(); // whether the trade on its way has gone through
     void OnLost(int error);
-    void ClearUp(std::function<void(int error)> then);
+    void ResolveUncertain(std::function<void(int error)> then); // asks for the player's data
     bool HasGoneThrough(const ZorvStoreItem& item) const;
     void OnPurchased(const Json& reply);
     void OnClaimed(const Json& reply);
-    void EndUntold(int error);
-    void CompleteUntold();
+    void EndWithoutReply(int error);
+    void CompleteWithoutReply();
     void Complete(bool isSuccess);
     static void TrackPurchase(const ZorvStoreItem& item);
 

@@ -5,6 +5,7 @@
 #include "data/DataHost.h"
 #include "engine/canvas/Label.h"
 #include "engine/scene/Loop.h"
+#include "screens/store/items/StoreBaseItem.h"
 #include "screens/store/looks/ContentBaseItem.h"
 #include "store/ZorvStore.h"
 #include <fmt/format.h>
@@ -93,6 +94,21 @@ TEST_F(StoreScreenTest, TilesTellWhetherTheirThingsCanBeHad)
     EXPECT_EQ(Text("offers/items/2", "ribbon/value"), "3x");
     EXPECT_EQ(Text("offers/items/3", "ribbon/value"), "25%");
     EXPECT_FALSE(Tile("offers/items/1").Find("ribbon")->IsActive());
+}
+
+TEST_F(StoreScreenTest, WhatLeavesTheStoreDoesNotMoveTheSectionInView)
+{
+    std::string maps;
+    for (int id = 1; id < 9; ++id) maps += fmt::format(R"({}{{"id":{}}})", id > 1 ? "," : "", id);
+    Open(R"({"offers":[{"id":1},{"id":2},{"id":3}],"mapPacks":[)" + maps + "]}");
+    StoreScreen& store = *UIManager::Store();
+    store.Open(StoreCategoryType::MapPack);
+    Loop::RunFor(1);
+    const auto place = [] { return Tile("maps/items/1").OwnRectangle()->CenterPixel(); };
+    const glm::vec2 before = place();
+    store.RemoveItem(*Tile("offers/items/2").Parent()->Get<StoreBaseItem>());
+    Loop::RunFor(0.1);
+    EXPECT_EQ(place(), before);
 }
 
 TEST_F(StoreScreenTest, APlainTileIsChosenUnlessItIsLocked)

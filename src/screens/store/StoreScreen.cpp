@@ -168,7 +168,13 @@ StoreBaseItem* StoreScreen::GetItem(const ZorvStoreItem& data) const
 
 void StoreScreen::RemoveItem(StoreBaseItem& item)
 {
-    if (StoreBaseSection* section = SectionOf(item.Data()->Category())) section->RemoveItem(item);
+    StoreBaseSection* section = SectionOf(item.Data()->Category());
+    if (!section) return;
+    const Rectangle& inView = SectionInView().Place(); // stays where it is
+    const float before = LeftOf(inView);
+    section->RemoveItem(item);
+    const float moved = LeftOf(inView) - before;
+    _container->SetAnchoredX(std::min(0.0f, _container->AnchoredPosition().x - moved));
 }
 
 float StoreScreen::LeftOf(const Rectangle& part) const
@@ -220,7 +226,9 @@ void StoreScreen::Step()
     if (++_navigationFrames > framesToNavigation) {
         _navigationFrames = 0;
         const float place = _container->AnchoredPosition().x;
-        if (std::exchange(_checkedAt, place) != place) CheckNavigation();
+        const StoreBaseSection* focused = SectionWithKeys();
+        const bool hasMoved = std::exchange(_checkedAt, place) != place;
+        if (std::exchange(_checkedFocus, focused) != focused || hasMoved) CheckNavigation();
     }
     if (++_hasSeenFrames > framesToSeen) {
         _hasSeenFrames = 0;
@@ -238,17 +246,29 @@ void StoreScreen::LeaveTaken()
         if (Selectable* next = control->Neighbour(way)) return hoverManager->SetFocus(next);
 }
 
-// The tab follows the strip.
-void StoreScreen::CheckNavigation()
+const StoreBaseSection* StoreScreen::SectionWithKeys() const
+{
+    const Object* focus = EventSystem::IsByKeys() ? EventSystem::Selected() : nullptr;
+    for (; focus; focus = focus->Parent())
+        if (const auto* section = focus->Get<StoreBaseSection>()) return section;
+    return nullptr;
+}
+
+const StoreBaseSection& StoreScreen::SectionInView() const
 {
     constexpr float atEnd = 10, restOfSection = 300;
     const float scrolled = -_container->AnchoredPosition().x;
-    const StoreBaseSection* now = _sections.back().Get();
     if (scrolled <= FarthestScroll() - atEnd)
-        for (const Ref<StoreBaseSection>& section : _sections) {
-            now = section.Get();
-            if (scrolled < LeftOf(now->Place()) + now->Place().Width() - restOfSection) break;
-        }
+        for (const Ref<StoreBaseSection>& section : _sections)
+            if (scrolled < LeftOf(section->Place()) + section->Place().Width() - restOfSection) return *section;
+    return *_sections.back();
+}
+
+// The tab follows the keys, or else the strip.
+void StoreScreen::CheckNavigation()
+{
+    const StoreBaseSection* now = SectionWithKeys();
+    if (!now) now = &SectionInView();
     if (!now->Data()) return;
     _category = now->Data()->Category();
     _navigation->SelectItem(_category);

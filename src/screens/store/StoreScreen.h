@@ -45,11 +45,14 @@ private:
     float FarthestScroll() const;
     void LeaveTaken();
     void CheckNavigation();
+    const StoreBaseSection* SectionWithKeys() const; // or none
+    const StoreBaseSection& SectionInView() const;
     void CheckHasSeen();
 
     bool _initialized = false; // the strip stands where it was to open
     int _navigationFrames = 0, _hasSeenFrames = 0;
     float _checkedAt = 0; // where the strip stood then
+    const StoreBaseSection* _checkedFocus = nullptr;
     CategoryType _category = CategoryType::None, _categoryToOpen = CategoryType::None;
     Item _itemToOpen;
     Ref<ScrollView> _scroller;

@@ -91,8 +91,13 @@ void GameAttackPlayers::OnUpdate()
 // In a narrow window the two stand in the upper corners.
 void GameAttackPlayers::Arrange()
 {
-    const bool isNarrow = UIManager::Width() < 1240;
-    _diceStatsTransform->SetAnchors({isNarrow ? 0.55f : 0.5f, 1}); // clear of the help button
+    constexpr float help = 100, edge = 12;
+    const float width = UIManager::Width(), odds = _diceStatsTransform->Width();
+    const bool isNarrow = width < 1240;
+    const float scale = std::min(1.0f, (width - help - edge) / odds);
+    const float middle = std::max((isNarrow ? 0.55f : 0.5f) * width, help + odds * scale / 2);
+    _diceStatsTransform->SetAnchors({middle / width, 1}); // clear of the help button
+    _diceStatsTransform->Self().SetLocalScale(glm::vec3(scale));
     for (GameAttackPlayersSideInfo* side : {_leftInfo.Get(), _rightInfo.Get()}) {
         Object& corner = *side->Self().Parent();
         corner.OwnRectangle()->SetAnchors({side->IsLeft() ? 0 : 1, isNarrow ? 1 : 0.5f});

@@ -72,20 +72,20 @@ void GameAIAssistant::OnUpdate()
 }
 
 // Beside the phase panel, or above it where there is no room. In a tall window the board is low: there the message
-// stands between his button and that of the cards.
+// stands between his button and that of the cards, unless that is too narrow for words.
 void GameAIAssistant::RectChanged()
 {
-    constexpr float narrow = 1200, tall = 1000, abovePanel = 174, margin = 24, cards = 164;
+    constexpr float narrow = 1200, tall = 1000, narrowest = 600, abovePanel = 174, margin = 24, cards = 164;
     if (!_container) return;
     const float width = Place().Width();
-    const bool isTall = width < tall;
+    const bool isBeside = width < tall && width >= narrowest;
     _container->Above()->SetAnchoredY(width < narrow ? abovePanel : 0);
     Rectangle& message = _messageBubble->Place();
-    message.SetPivot(isTall ? glm::vec2(0, 0.5f) : glm::vec2(0.08f, 0));
-    message.SetAnchoredPosition(isTall ? glm::vec2(150, 73) : glm::vec2(64, 142));
-    message.SetWidth(std::min(486.0f, width - (isTall ? 150 + cards : 2 * margin)));
-    Get("place/container/message/tailBelow")->SetActive(!isTall);
-    Get("place/container/message/tailLeft")->SetActive(isTall);
+    message.SetPivot(isBeside ? glm::vec2(0, 0.5f) : glm::vec2(0.08f, 0));
+    message.SetAnchoredPosition(isBeside ? glm::vec2(150, 73) : glm::vec2(64, 142));
+    message.SetWidth(std::min(486.0f, width - (isBeside ? 150 + cards : 2 * margin)));
+    Get("place/container/message/tailBelow")->SetActive(!isBeside);
+    Get("place/container/message/tailLeft")->SetActive(isBeside);
 }
 
 // When he is there

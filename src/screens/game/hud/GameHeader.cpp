@@ -62,11 +62,14 @@ void GameHeader::OnUpdate()
 // players stand in rows, it is the third in its own.
 void GameHeader::Arrange()
 {
-    constexpr float narrow = 1400, gap = 18, width = 700, apart = 100, help = 95;
+    constexpr float narrow = 1400, narrowest = 600, gap = 18, width = 700, apart = 100, help = 95;
     const bool isTall = UIManager::Width() < GameChatSidebar::WidestForRows;
     _battleLogButton->Place().SetAnchoredPosition(isTall ? glm::vec2(2 * apart, 0) : glm::vec2(0, -apart));
     const float besideButtons = _isHelpAtRight ? gap : isTall ? 318 : 218;
     Rectangle& hints = *Get<Rectangle>("hints");
+    Rectangle& text = *Get<Rectangle>("hints/line/text");
+    const float side = UIManager::Width() < narrowest ? 8 : 30; // of the words in it
+    text.SetOffsets({side, text.LowerOffset().y}, {-side, text.UpperOffset().y});
     if (UIManager::Width() < narrow) {
         hints.SetAnchors({0, 1}, {1, 1});
         hints.SetOffsets({besideButtons, hints.LowerOffset().y},

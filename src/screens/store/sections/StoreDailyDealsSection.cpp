@@ -62,22 +62,28 @@ void StoreDailyDealsSection::Step()
 
 void StoreDailyDealsSection::RefreshDeals()
 {
-    constexpr double secondsToWait = 3;
     _adWatchAttempts = 0;
     _isRefreshingDeals = true;
     _lastTimeText.reset();
     Get<Label>("head/time")->SetText(UICopy::Row("store_daily_refreshing")->copy());
     RemoveItems();
+    AskForDeals(3);
+}
+
+void StoreDailyDealsSection::AskForDeals(double secondsToWait)
+{
     _refreshTween.Kill();
     _refreshTween = Delay(*this, secondsToWait, [this] { Zorv::Store().Refresh([this](bool) { OnRefreshed(); }); });
 }
 
+// Where the server's day isn't over yet, or nobody answers, the old ones are shown until the next try.
 void StoreDailyDealsSection::OnRefreshed()
 {
     StoreScreen* store = UIManager::Store();
     if (!store->IsCurrentState() || !_data) return;
-    CreateItems();
+    UpdateItems();
     store->Navigation().RefreshFlag();
+    if (!_items.empty() && _currentStart == _items.front()->Data()->Time().StartTicks()) AskForDeals(10);
 }
 
 void StoreDailyDealsSection::OnItemClick(StoreBaseItem& item)

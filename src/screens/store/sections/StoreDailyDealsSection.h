@@ -20,6 +20,7 @@ protected:
 
 private:
     void RefreshDeals();
+    void AskForDeals(double secondsToWait);
     void OnRefreshed();
     void OnAdWatched(const ZorvAds::AdWatchInfo& info);
     void Claim(const Item& deal);
