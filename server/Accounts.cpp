@@ -86,7 +86,7 @@ std::string Language(const std::string& name)
 }
 } // namespace
 
-Accounts::Accounts(Services& services) : _all(services), _books(services.books)
+Accounts::Accounts(Services& services) : _services(services), _books(services.books)
 {
     _books.DoScript(R"(
         CREATE TABLE IF NOT EXISTS accounts (
@@ -123,9 +123,13 @@ Accounts::Accounts(Services& services) : _all(services), _books(services.books)
     _books.Do("DELETE FROM sessions WHERE account IS NULL AND lastUsed < ?", Services::Now() - secondsUnused);
     _books.Do("INSERT OR IGNORE INTO secrets VALUES ('addresses', ?)", RandomText());
     _secret = Text(_books.First("SELECT value FROM secrets WHERE name = 'addresses'")["value"]);
+    AddOperations();
+}
 
+void Accounts::AddOperations()
+{
     using Needs = Operations::Needs;
-    Operations& operations = _all.operations;
+    Operations& operations = _services.operations;
     auto data = [this](Request& request) { return UserData(request); };
     auto nothing = [](Request&) { return Done; };
     operations.Add("SessionInit", [this](Request& request) { return Start(request); }, Needs::Nothing);
@@ -210,7 +214,7 @@ bool Accounts::IsOnline(int64_t account)
 
 void Accounts::CheckMaintenance()
 {
-    const Json& server = _all.content["server"];
+    const Json& server = _services.content["server"];
     const int64_t now = Services::Now(), ends = Whole(server["maintenanceEnds"]);
     if (now >= Whole(server["maintenanceStarts"]) && now < ends) throw Refusal{maintenance, std::to_string(ends - now)};
 }
@@ -231,7 +235,7 @@ Json Accounts::Start(Request& request)
     if (request.device.empty()) {
         request.device = request.Words("c");
         if (request.device.empty() || request.device.size() > longestDevice) throw Refusal{unknownError};
-        if (!IsPrivate(request.address) && !_all.limits.Allow("session " + request.address, sessionsAnHour, 3600))
+        if (!IsPrivate(request.address) && !_services.limits.Allow("session " + request.address, sessionsAnHour, 3600))
             throw Refusal{tooManyTries};
         request.newSession = RandomText();
         _books.Do("INSERT INTO sessions (digest, device, language, lastUsed) VALUES (?, ?, ?, ?)",
@@ -261,7 +265,7 @@ Json Accounts::LooksOfNewcomer()
     std::vector<std::string_view> faces;
     for (const Catalogue::Thing& thing : Catalogue::All())
         if (thing.kind == "avatar" && looks["avatar"] != Json(thing.row->id) &&
-            _all.possessions.OwnedSince(0, thing.row->id) == 0)
+            _services.possessions.OwnedSince(0, thing.row->id) == 0)
             faces.push_back(thing.row->id);
     if (!faces.empty()) looks["avatar"] = faces[randombytes_uniform(uint32_t(faces.size()))];
     return looks;
@@ -270,22 +274,22 @@ Json Accounts::LooksOfNewcomer()
 int64_t Accounts::Create(int age, const Request& request)
 {
     const bool isNear = IsPrivate(request.address);
-    if (age < 1 || age > 150 || (!isNear && !_all.limits.Allow("account " + request.address, accountsADay, 86400)))
+    if (age < 1 || age > 150 || (!isNear && !_services.limits.Allow("account " + request.address, accountsADay, 86400)))
         throw Refusal{unknownError};
     _books.Do("INSERT INTO accounts (ref, name, age, created, lastOnline, language, looks) "
               "SELECT ?, ?, ?, ?, ?, language, ? FROM sessions WHERE digest = ?",
-              FreeRef(), _all.names.Free(), age, request.time, request.time, LooksOfNewcomer(),
+              FreeRef(), _services.names.Free(), age, request.time, request.time, LooksOfNewcomer(),
               Digest(request.session));
     const int64_t account = _books.LastId();
     Request signedIn = request;
     SignIn(signedIn, account);
-    if (_all.isSample) Sample::Welcome(_all, account);
+    if (_services.isSample) Sample::Welcome(_services, account);
     return account;
 }
 
 void Accounts::SignIn(Request& request, int64_t account)
 {
-    if (request.account && request.account != account) _all.signedOut(request.account, request.device);
+    if (request.account && request.account != account) _services.signedOut(request.account, request.device);
     request.account = account;
     _books.Do("UPDATE sessions SET account = ?, signedIn = ? WHERE digest = ?", account, request.time,
               Digest(request.session));
@@ -297,7 +301,7 @@ Json Accounts::Logout(Request& request)
 {
     _books.Do("UPDATE sessions SET account = NULL WHERE digest = ? AND signedIn <= ?", Digest(request.session),
               request.time);
-    if (request.account && _books.Changes()) _all.signedOut(request.account, request.device);
+    if (request.account && _books.Changes()) _services.signedOut(request.account, request.device);
     return Done;
 }
 
@@ -305,7 +309,7 @@ void Accounts::EndOtherSessions(int64_t account, const std::string& session)
 {
     const std::string own = Whose(session).id;
     for (const Json& row : _books.All("SELECT device FROM sessions WHERE account = ? AND device <> ?", account, own))
-        _all.signedOut(account, Text(row["device"]));
+        _services.signedOut(account, Text(row["device"]));
     _books.Do("DELETE FROM sessions WHERE account = ? AND digest <> ?", account, Digest(session));
 }
 
@@ -326,7 +330,7 @@ Json Accounts::Customise(Request& request)
 {
     const std::string type = request.Words("type"), id = request.Words("id");
     const bool isKnown = std::ranges::any_of(firstLooks, [&](const Json::Member& one) { return one.first == type; });
-    if (!isKnown || !_all.possessions.Owns(request.account, id)) throw Refusal{notOwned};
+    if (!isKnown || !_services.possessions.Owns(request.account, id)) throw Refusal{notOwned};
     Json looks = Json::Read(Text(_books.First("SELECT looks FROM accounts WHERE id = ?", request.account)["looks"]));
     looks[type] = id;
     _books.Do("UPDATE accounts SET looks = ? WHERE id = ?", looks, request.account);
@@ -375,7 +379,7 @@ int64_t Accounts::Named(const Request& request)
 
 Accounts::Ban Accounts::BanOf(int64_t account)
 {
-    const Json& players = _all.content["players"];
+    const Json& players = _services.content["players"];
     const Json ref = _books.First("SELECT ref FROM accounts WHERE id = ?", account)["ref"];
     for (const Json& banned : players["banned"].Items())
         if (banned == ref) return Ban::Banned;
@@ -387,7 +391,7 @@ Accounts::Ban Accounts::BanOf(int64_t account)
 Json Accounts::Verified(std::string_view ref)
 {
     Json badge(Json::Object{{"flagID", ""}, {"platformID", ""}, {"vipID", ""}, {"isPublic", 0}});
-    for (const Json& one : _all.content["players"]["verified"].Items()) {
+    for (const Json& one : _services.content["players"]["verified"].Items()) {
         if (one["player"] != Json(ref)) continue;
         badge["flagID"] = Text(one["flag"]);
         badge["platformID"] = Text(one["platform"]);
@@ -407,7 +411,7 @@ Json Accounts::UserData(const Request& request)
     Json account = _books.First("SELECT * FROM accounts WHERE id = ?", request.account);
     const bool isKnown = !account.IsNull(), hasPassword = !account["password"].IsNull();
     const std::string ref = Text(account["ref"]);
-    const Json& server = _all.content["server"];
+    const Json& server = _services.content["server"];
     Json data;
     data["userID"] = request.account;
     data["userRef"] = ref;
@@ -438,7 +442,7 @@ Json Accounts::UserData(const Request& request)
     data["canPlayStrangers"] = ban == Ban::None ? 1 : 0;
     data["suspensionTimeEnds"] = 0;
     if (ban == Ban::Suspended)
-        for (const Json& suspended : _all.content["players"]["suspended"].Items())
+        for (const Json& suspended : _services.content["players"]["suspended"].Items())
             if (suspended["player"] == Json(ref)) data["suspensionTimeEnds"] = Whole(suspended["until"]);
 
     Json chosen = isKnown ? Json::Read(Text(account["settings"])) : Json();
@@ -450,11 +454,11 @@ Json Accounts::UserData(const Request& request)
     if (Whole(server["maintenanceStarts"]) > request.time) data["maintenanceStarts"] = server["maintenanceStarts"];
     for (const char* key : {"pollInterval", "adFrequencyGames", "adCooldown"}) data[key] = Whole(server[key]);
 
-    _all.notices.AddTo(data, request);
-    _all.possessions.AddTo(data, request.account);
-    _all.statistics.AddTo(data, request.account);
-    _all.matches.AddTo(data, request.account);
-    _all.shop.AddTo(data, request.account);
+    _services.notices.AddTo(data, request);
+    _services.possessions.AddTo(data, request.account);
+    _services.statistics.AddTo(data, request.account);
+    _services.matches.AddTo(data, request.account);
+    _services.shop.AddTo(data, request.account);
     return data;
 }
 
@@ -472,7 +476,7 @@ Json Accounts::Record(int64_t id)
     record["online"] = IsOnline(id) ? 1 : 0;
     auto newer = _lastOnline.find(id);
     record["lastOnline"] = newer == _lastOnline.end() ? Whole(account["lastOnline"]) : newer->second;
-    record["hasPremium"] = _all.possessions.Owns(id, "mapPack_premium") ? 1 : 0;
+    record["hasPremium"] = _services.possessions.Owns(id, "mapPack_premium") ? 1 : 0;
     Json settings = Json::TryRead(Text(account["settings"])).value_or(Json());
     record["vip"] = Verified(Whole(settings["showVIP"]) == 2 ? "" : Text(account["ref"]));
     record["platforms"] = Json::List{account["password"].IsNull() ? 1 : 2};

@@ -38,6 +38,7 @@ public:
     std::string AddressDigest(const std::string& address) const; // alike for all callers of one home
 
 private:
+    void AddOperations();
     Json Start(Request& request);
     Json CreateFast(Request& request);
     Json Logout(Request& request);
@@ -49,7 +50,7 @@ private:
     void Seen(const Request& request);
     Json Verified(std::string_view ref);
 
-    Services& _all;
+    Services& _services;
     Database& _books;
     std::string _secret;                              // of the digests of addresses
     std::unordered_map<int64_t, int64_t> _lastOnline; // newer than the books

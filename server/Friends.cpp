@@ -14,9 +14,9 @@ constexpr int64_t secondsOfInvitation = 86400;
 enum FriendStatus { AlreadyFriends = 2, AlreadyRequested = 4, Confirmed = 6, Requested = 7 };
 } // namespace
 
-Friends::Friends(Services& services) : _all(services)
+Friends::Friends(Services& services) : _services(services)
 {
-    _all.books.DoScript(R"(
+    _services.books.DoScript(R"(
         CREATE TABLE IF NOT EXISTS friends (
             account INTEGER NOT NULL, friend INTEGER NOT NULL, PRIMARY KEY (account, friend)
         ) WITHOUT ROWID;
@@ -29,7 +29,7 @@ Friends::Friends(Services& services) : _all(services)
             time INTEGER NOT NULL, isDeclined INTEGER NOT NULL DEFAULT 0, UNIQUE (receiver, sender, game)
         );
     )");
-    Operations& operations = _all.operations;
+    Operations& operations = _services.operations;
     operations.Add("FriendsAdd", [this](Request& request) { return Add(request); });
     operations.Add("FriendsRemove", [this](Request& request) { return Remove(request); });
     operations.Add("FriendsList", [this](Request& request) { return List(request); });
@@ -45,29 +45,31 @@ Friends::Friends(Services& services) : _all(services)
 
 bool Friends::AreFriends(int64_t one, int64_t other)
 {
-    return !_all.books.First("SELECT 1 FROM friends WHERE account = ? AND friend = ?", one, other).IsNull();
+    return !_services.books.First("SELECT 1 FROM friends WHERE account = ? AND friend = ?", one, other).IsNull();
 }
 
 bool Friends::HasAsked(int64_t from, int64_t to)
 {
-    return !_all.books.First("SELECT 1 FROM friendRequests WHERE receiver = ? AND sender = ?", to, from).IsNull();
+    return !_services.books.First("SELECT 1 FROM friendRequests WHERE receiver = ? AND sender = ?", to, from).IsNull();
 }
 
 int64_t Friends::CountFriends(int64_t account)
 {
-    return Whole(_all.books.First("SELECT COUNT(*) AS count FROM friends WHERE account = ?", account)["count"]);
+    return Whole(_services.books.First("SELECT COUNT(*) AS count FROM friends WHERE account = ?", account)["count"]);
 }
 
 int64_t Friends::Setting(int64_t account, std::string_view name)
 {
-    Json row = _all.books.First("SELECT settings FROM accounts WHERE id = ?", account);
+    Json row = _services.books.First("SELECT settings FROM accounts WHERE id = ?", account);
     return Json::TryRead(Text(row["settings"])).value_or(Json())[name].To<int64_t>().value_or(1);
 }
 
 bool Friends::IsSimilar(int64_t one, int64_t other)
 {
     auto rating = [&](int64_t account) {
-        return _all.books.First("SELECT rating FROM accounts WHERE id = ?", account)["rating"].To<double>().value_or(0);
+        return _services.books.First("SELECT rating FROM accounts WHERE id = ?", account)["rating"]
+            .To<double>()
+            .value_or(0);
     };
     return std::abs(rating(one) - rating(other)) <= similarRating;
 }
@@ -75,33 +77,34 @@ bool Friends::IsSimilar(int64_t one, int64_t other)
 std::string Friends::Online(int64_t account)
 {
     std::string online;
-    for (const Json& row : _all.books.All("SELECT friend FROM friends WHERE account = ?", account))
-        if (_all.accounts.IsOnline(Whole(row["friend"]))) online += fmt::format("{} ", Whole(row["friend"]));
+    for (const Json& row : _services.books.All("SELECT friend FROM friends WHERE account = ?", account))
+        if (_services.accounts.IsOnline(Whole(row["friend"]))) online += fmt::format("{} ", Whole(row["friend"]));
     return online;
 }
 
 void Friends::Join(int64_t one, int64_t other)
 {
-    _all.books.Do("INSERT OR IGNORE INTO friends VALUES (?1, ?2), (?2, ?1)", one, other);
-    _all.books.Do("DELETE FROM friendRequests WHERE (receiver = ?1 AND sender = ?2) OR (receiver = ?2 AND sender = ?1)",
-                  one, other);
+    _services.books.Do("INSERT OR IGNORE INTO friends VALUES (?1, ?2), (?2, ?1)", one, other);
+    _services.books.Do(
+        "DELETE FROM friendRequests WHERE (receiver = ?1 AND sender = ?2) OR (receiver = ?2 AND sender = ?1)", one,
+        other);
     for (auto [mine, theirs] : {std::pair(one, other), std::pair(other, one)}) {
-        _all.notices.TakeBack(mine, "friend", theirs);
-        _all.notices.Changed(mine, Notices::List::Friends);
-        _all.notices.Changed(mine, Notices::List::FriendRequests);
+        _services.notices.TakeBack(mine, "friend", theirs);
+        _services.notices.Changed(mine, Notices::List::Friends);
+        _services.notices.Changed(mine, Notices::List::FriendRequests);
     }
 }
 
 void Friends::Ask(int64_t from, int64_t to)
 {
-    _all.books.Do("INSERT OR IGNORE INTO friendRequests VALUES (?, ?, ?)", to, from, Services::Now());
-    _all.notices.Changed(to, Notices::List::FriendRequests);
-    _all.notices.Tell(to, "friend", from);
+    _services.books.Do("INSERT OR IGNORE INTO friendRequests VALUES (?, ?, ?)", to, from, Services::Now());
+    _services.notices.Changed(to, Notices::List::FriendRequests);
+    _services.notices.Tell(to, "friend", from);
 }
 
 Json Friends::Add(Request& request)
 {
-    const int64_t me = request.account, them = _all.accounts.Named(request);
+    const int64_t me = request.account, them = _services.accounts.Named(request);
     if (me == them) throw Refusal{askedThemselves};
     auto answer = [&](FriendStatus status) {
         return Json(Json::Object{{"statusID", int(status)}, {"inFriendsList", AreFriends(me, them) ? 1 : 0}});
@@ -111,15 +114,15 @@ Json Friends::Add(Request& request)
     if (CountFriends(them) >= mostFriends) throw Refusal{theyHaveTooMany};
     if (HasAsked(them, me)) {
         Join(me, them);
-        _all.notices.Tell(them, "friendAccept", me);
+        _services.notices.Tell(them, "friendAccept", me);
         return answer(Confirmed);
     }
     if (HasAsked(me, them)) return answer(AlreadyRequested);
     auto allowed = FriendRequestSettingType(Setting(them, "userSettingsFriendRequests"));
     if (allowed == FriendRequestSettingType::Off) throw Refusal{noRequests};
     if (allowed == FriendRequestSettingType::SimilarRank && !IsSimilar(me, them)) throw Refusal{noRequestsByRating};
-    Json count = _all.books.First("SELECT COUNT(*) AS count FROM friendRequests WHERE sender = ?", me);
-    if (Whole(count["count"]) >= mostRequests || !_all.limits.Allow(fmt::format("friends {}", me), 100, 86400))
+    Json count = _services.books.First("SELECT COUNT(*) AS count FROM friendRequests WHERE sender = ?", me);
+    if (Whole(count["count"]) >= mostRequests || !_services.limits.Allow(fmt::format("friends {}", me), 100, 86400))
         throw Refusal{tooManyRequests};
     Ask(me, them);
     return answer(Requested);
@@ -128,72 +131,72 @@ Json Friends::Add(Request& request)
 Json Friends::Remove(Request& request)
 {
     const int64_t me = request.account, them = request.Number("user");
-    _all.books.Do("DELETE FROM friends WHERE (account = ?1 AND friend = ?2) OR (account = ?2 AND friend = ?1)", me,
-                  them);
-    if (_all.books.Changes()) {
-        _all.notices.Changed(me, Notices::List::Friends);
-        _all.notices.Changed(them, Notices::List::Friends);
+    _services.books.Do("DELETE FROM friends WHERE (account = ?1 AND friend = ?2) OR (account = ?2 AND friend = ?1)", me,
+                       them);
+    if (_services.books.Changes()) {
+        _services.notices.Changed(me, Notices::List::Friends);
+        _services.notices.Changed(them, Notices::List::Friends);
     }
-    _all.books.Do("DELETE FROM friendRequests WHERE receiver = ? AND sender = ?", me, them);
-    if (_all.books.Changes()) _all.notices.Changed(me, Notices::List::FriendRequests);
-    _all.notices.TakeBack(me, "friend", them);
+    _services.books.Do("DELETE FROM friendRequests WHERE receiver = ? AND sender = ?", me, them);
+    if (_services.books.Changes()) _services.notices.Changed(me, Notices::List::FriendRequests);
+    _services.notices.TakeBack(me, "friend", them);
     return Done;
 }
 
 Json Friends::List(Request& request)
 {
-    _all.notices.Fetched(request, Notices::List::Friends);
+    _services.notices.Fetched(request, Notices::List::Friends);
     Json reply;
     reply["results"] = Json::List{};
-    for (const Json& row : _all.books.All("SELECT friend FROM friends WHERE account = ?", request.account))
-        reply["results"].Add(_all.accounts.Record(Whole(row["friend"])));
+    for (const Json& row : _services.books.All("SELECT friend FROM friends WHERE account = ?", request.account))
+        reply["results"].Add(_services.accounts.Record(Whole(row["friend"])));
     return reply;
 }
 
 Json Friends::Requests(Request& request)
 {
-    _all.notices.Fetched(request, Notices::List::FriendRequests);
+    _services.notices.Fetched(request, Notices::List::FriendRequests);
     Json reply;
     reply["results"] = Json::List{};
-    for (const Json& row :
-         _all.books.All("SELECT sender FROM friendRequests WHERE receiver = ? ORDER BY time DESC", request.account))
-        reply["results"].Add(_all.accounts.Record(Whole(row["sender"])));
+    for (const Json& row : _services.books.All(
+             "SELECT sender FROM friendRequests WHERE receiver = ? ORDER BY time DESC", request.account))
+        reply["results"].Add(_services.accounts.Record(Whole(row["sender"])));
     return reply;
 }
 
 // To the match that the sender is about to play.
 Json Friends::Invite(Request& request)
 {
-    const int64_t me = request.account, them = _all.accounts.Named(request);
-    const std::string match = _all.matches.OpenMatchOf(me);
+    const int64_t me = request.account, them = _services.accounts.Named(request);
+    const std::string match = _services.matches.OpenMatchOf(me);
     if (match.empty() || me == them) throw Refusal{noMatch};
     auto allowed = GameRequestSettingType(Setting(them, "userSettingsGameRequests"));
     const bool areFriends = AreFriends(me, them);
     if (allowed == GameRequestSettingType::Off || (allowed == GameRequestSettingType::FriendsOnly && !areFriends) ||
         (allowed == GameRequestSettingType::FriendsAndSimilarRank && !areFriends && !IsSimilar(me, them)) ||
-        !_all.limits.Allow(fmt::format("invitations {}", me), 100, 3600))
+        !_services.limits.Allow(fmt::format("invitations {}", me), 100, 3600))
         throw Refusal{noInvitations};
-    _all.books.Do("INSERT OR IGNORE INTO invitations (receiver, sender, game, time) VALUES (?, ?, ?, ?)", them, me,
-                  match, request.time);
-    if (!_all.books.Changes()) throw Refusal{invitedAlready};
-    _all.notices.Changed(them, Notices::List::Invitations);
-    _all.notices.Tell(them, "invite", me, match);
+    _services.books.Do("INSERT OR IGNORE INTO invitations (receiver, sender, game, time) VALUES (?, ?, ?, ?)", them, me,
+                       match, request.time);
+    if (!_services.books.Changes()) throw Refusal{invitedAlready};
+    _services.notices.Changed(them, Notices::List::Invitations);
+    _services.notices.Tell(them, "invite", me, match);
     return Done;
 }
 
 Json Friends::Invitations(Request& request)
 {
-    _all.notices.Fetched(request, Notices::List::Invitations);
+    _services.notices.Fetched(request, Notices::List::Invitations);
     Json reply;
     reply["results"] = Json::List{};
-    for (const Json& row :
-         _all.books.All("SELECT * FROM invitations WHERE receiver = ? AND isDeclined = 0 AND time > ? ORDER BY id DESC",
-                        request.account, request.time - secondsOfInvitation)) {
-        if (!_all.matches.IsOpen(Text(row["game"]))) continue;
+    for (const Json& row : _services.books.All(
+             "SELECT * FROM invitations WHERE receiver = ? AND isDeclined = 0 AND time > ? ORDER BY id DESC",
+             request.account, request.time - secondsOfInvitation)) {
+        if (!_services.matches.IsOpen(Text(row["game"]))) continue;
         Json invitation;
         invitation["ID"] = row["id"];
         invitation["Key"] = row["game"];
-        invitation["fromUser"] = _all.accounts.QuotedRecord(Whole(row["sender"]));
+        invitation["fromUser"] = _services.accounts.QuotedRecord(Whole(row["sender"]));
         reply["results"].Add(invitation);
     }
     return reply;
@@ -203,8 +206,8 @@ Json Friends::Decline(Request& request)
 {
     const std::string match = request.Words("key");
     for (const Json& row :
-         _all.books.All("SELECT sender FROM invitations WHERE receiver = ? AND game = ?", request.account, match))
-        _all.notices.TakeBack(request.account, "invite", Whole(row["sender"]), match);
-    _all.books.Do("UPDATE invitations SET isDeclined = 1 WHERE receiver = ? AND game = ?", request.account, match);
+         _services.books.All("SELECT sender FROM invitations WHERE receiver = ? AND game = ?", request.account, match))
+        _services.notices.TakeBack(request.account, "invite", Whole(row["sender"]), match);
+    _services.books.Do("UPDATE invitations SET isDeclined = 1 WHERE receiver = ? AND game = ?", request.account, match);
     return Done;
 }

@@ -27,5 +27,5 @@ private:
     bool IsSimilar(int64_t one, int64_t other); // in rating
     int64_t Setting(int64_t account, std::string_view name);
 
-    Services& _all;
+    Services& _services;
 };

@@ -65,7 +65,7 @@ void Deliver(const std::string& server, const std::string& user, const std::stri
 
 std::optional<std::string> Mail::Send(const std::string& to, const std::string& subject, const std::string& text)
 {
-    const Json& settings = _all.content["server"]["mail"];
+    const Json& settings = _services.content["server"]["mail"];
     const std::string server = Text(settings["server"]), from = Text(settings["from"]);
     const std::string letter = fmt::format("From: {}\r\nTo: {}\r\nSubject: {}\r\nMIME-Version: 1.0\r\n"
                                            "Content-Type: text/plain; charset=utf-8\r\n"
@@ -77,7 +77,7 @@ std::optional<std::string> Mail::Send(const std::string& to, const std::string& 
         });
         return {};
     }
-    const std::string folder = _all.folder + "/outbox";
+    const std::string folder = _services.folder + "/outbox";
     std::filesystem::create_directories(folder);
     std::filesystem::permissions(folder, std::filesystem::perms::owner_all);
     uint32_t number;

@@ -8,11 +8,11 @@ struct Services;
 // Sends letters by the mail server that the content names. Without one they become files in outbox/.
 class Mail {
 public:
-    explicit Mail(Services& services) : _all(services) {}
+    explicit Mail(Services& services) : _services(services) {}
     // The letter's file when it became one.
     std::optional<std::string> Send(const std::string& to, const std::string& subject, const std::string& text);
 
 private:
-    Services& _all;
+    Services& _services;
     WorkThread _thread;
 };

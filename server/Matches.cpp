@@ -47,9 +47,9 @@ Json CountsOf(const Json& data, int seat)
 }
 } // namespace
 
-Matches::Matches(Services& services) : _all(services)
+Matches::Matches(Services& services) : _services(services)
 {
-    _all.books.DoScript(R"(
+    _services.books.DoScript(R"(
         CREATE TABLE IF NOT EXISTS matches (
             key TEXT PRIMARY KEY, type INTEGER NOT NULL, isScenario INTEGER NOT NULL, isRanked INTEGER NOT NULL,
             host INTEGER NOT NULL, hostDevice TEXT NOT NULL, shareKey TEXT NOT NULL, created INTEGER NOT NULL,
@@ -68,11 +68,11 @@ Matches::Matches(Services& services) : _all(services)
         ) WITHOUT ROWID;
     )");
     const int64_t old = Services::Now() - secondsKept;
-    _all.books.Do("DELETE FROM players WHERE game IN (SELECT key FROM matches WHERE created < ?)", old);
-    _all.books.Do("DELETE FROM events WHERE game NOT IN (SELECT key FROM matches WHERE created >= ?)", old);
-    _all.books.Do("DELETE FROM matches WHERE created < ?", old);
+    _services.books.Do("DELETE FROM players WHERE game IN (SELECT key FROM matches WHERE created < ?)", old);
+    _services.books.Do("DELETE FROM events WHERE game NOT IN (SELECT key FROM matches WHERE created >= ?)", old);
+    _services.books.Do("DELETE FROM matches WHERE created < ?", old);
 
-    Operations& operations = _all.operations;
+    Operations& operations = _services.operations;
     operations.Add("GameCreate", [this](Request& request) { return Create(request); });
     operations.Add("GameJoin", [this](Request& request) { return Join(request); });
     operations.Add("GameStart", [this](Request& request) { return Start(request); });
@@ -93,7 +93,7 @@ Matches::Matches(Services& services) : _all(services)
 
 Json Matches::Find(const std::string& key)
 {
-    return _all.books.First("SELECT * FROM matches WHERE key = ?", key);
+    return _services.books.First("SELECT * FROM matches WHERE key = ?", key);
 }
 
 bool Matches::IsHost(const Json& match, const Request& request)
@@ -105,20 +105,21 @@ bool Matches::Takes(const Json& match, const Request& request)
 {
     const std::string key = Text(match["key"]);
     return Whole(match["host"]) == request.account ||
-           !_all.books.First("SELECT 1 FROM players WHERE game = ? AND account = ?", key, request.account).IsNull() ||
-           _all.isInRoom(key, request.account);
+           !_services.books.First("SELECT 1 FROM players WHERE game = ? AND account = ?", key, request.account)
+                .IsNull() ||
+           _services.isInRoom(key, request.account);
 }
 
 void Matches::CheckBan(const Request& request, int bannedCode, int suspendedCode)
 {
-    const Accounts::Ban ban = _all.accounts.BanOf(request.account);
+    const Accounts::Ban ban = _services.accounts.BanOf(request.account);
     if (ban == Accounts::Ban::Banned) throw Refusal{bannedCode};
     if (ban == Accounts::Ban::Suspended) throw Refusal{suspendedCode};
 }
 
 Json Matches::ChatMessages()
 {
-    const Json& messages = _all.content["chat"]["message"];
+    const Json& messages = _services.content["chat"]["message"];
     return messages.IsList() ? messages : Json(Json::List{});
 }
 
@@ -131,26 +132,26 @@ Json Matches::Create(Request& request)
     if (type > PassAndPlay) CheckBan(request, banned, suspended);
     Json match = Find(key);
     if (match.IsNull()) {
-        if (_all.hasRoom(key) && !_all.isHost(key, request.account)) throw Refusal{notOpen};
+        if (_services.hasRoom(key) && !_services.isHost(key, request.account)) throw Refusal{notOpen};
         if (type > PassAndPlay &&
-            !_all.limits.Allow(fmt::format("match {}", request.account), onlineMatchesAnHour, 3600))
+            !_services.limits.Allow(fmt::format("match {}", request.account), onlineMatchesAnHour, 3600))
             throw Refusal{unknownError};
         std::string shareKey;
         std::array<uint8_t, 6> bytes;
         SecureRandom::Fill(bytes);
         for (uint8_t byte : bytes) shareKey += char('A' + byte % 26);
         const bool isScenario = GameData::scenario().Contains(request.Words("gameConfig"));
-        _all.books.Do("INSERT INTO matches (key, type, isScenario, isRanked, host, hostDevice, shareKey, created) "
-                      "VALUES (?, ?, ?, ?, ?, ?, ?, ?)",
-                      key, type, isScenario, type >= Strangers && request.Number("ranked") == 1, request.account,
-                      request.device, shareKey, Services::Now()); // old ones go, and this one may be told again
+        _services.books.Do("INSERT INTO matches (key, type, isScenario, isRanked, host, hostDevice, shareKey, created) "
+                           "VALUES (?, ?, ?, ?, ?, ?, ?, ?)",
+                           key, type, isScenario, type >= Strangers && request.Number("ranked") == 1, request.account,
+                           request.device, shareKey, Services::Now()); // old ones go, and this one may be told again
         match = Find(key);
     } else if (Whole(match["host"]) != request.account) {
         throw Refusal{notOpen};
     }
     Json reply;
     reply["shareKey"] = match["shareKey"];
-    reply["ip"] = _all.accounts.AddressDigest(request.address);
+    reply["ip"] = _services.accounts.AddressDigest(request.address);
     reply["chatMessages"] = ChatMessages();
     return reply;
 }
@@ -163,12 +164,12 @@ Json Matches::Join(Request& request)
     const bool isFree = !Whole(match["started"]) || Takes(match, request);
     if (match.IsNull() || Whole(match["type"]) <= PassAndPlay || Whole(match["ended"]) || !isFree)
         throw Refusal{notOpen};
-    if (!_all.books
+    if (!_services.books
              .First("SELECT 1 FROM blocked WHERE (account = ?1 AND other = ?2) OR (account = ?2 AND other = ?1)",
                     match["host"], request.account)
              .IsNull())
         throw Refusal{blocked};
-    _all.books.Do("INSERT OR IGNORE INTO players VALUES (?, ?)", key, request.account);
+    _services.books.Do("INSERT OR IGNORE INTO players VALUES (?, ?)", key, request.account);
     Json reply;
     reply["status"] = "OK";
     reply["chatMessages"] = ChatMessages();
@@ -186,9 +187,9 @@ Json Matches::Start(Request& request)
     for (int seat = 1; seat <= seats; ++seat)
         if (int64_t player = Whole(request.data[fmt::format("playerID_{}", seat)]); player > 0) {
             if (Whole(match["type"]) > PassAndPlay && !playing.insert(player).second) throw Refusal{playsTwice};
-            _all.books.Do("INSERT OR IGNORE INTO players SELECT ?, id FROM accounts WHERE id = ?", key, player);
+            _services.books.Do("INSERT OR IGNORE INTO players SELECT ?, id FROM accounts WHERE id = ?", key, player);
         }
-    _all.books.Do("UPDATE matches SET started = ? WHERE key = ? AND started = 0", request.time, key);
+    _services.books.Do("UPDATE matches SET started = ? WHERE key = ? AND started = 0", request.time, key);
     return Done;
 }
 
@@ -203,7 +204,7 @@ Json Matches::Leave(Request& request)
 {
     Json match = Find(request.Words("key"));
     if (!match.IsNull() && IsHost(match, request) && !Whole(match["started"]))
-        _all.books.Do("UPDATE matches SET ended = ? WHERE key = ?", request.time, match["key"]);
+        _services.books.Do("UPDATE matches SET ended = ? WHERE key = ?", request.time, match["key"]);
     return Done;
 }
 
@@ -211,10 +212,10 @@ Json Matches::Leave(Request& request)
 Json Matches::TakeControl(Request& request)
 {
     Json match = Find(request.Words("key"));
-    if (match.IsNull() || Whole(match["type"]) <= PassAndPlay || !_all.isHost(Text(match["key"]), request.account))
+    if (match.IsNull() || Whole(match["type"]) <= PassAndPlay || !_services.isHost(Text(match["key"]), request.account))
         throw Refusal{notOpen};
-    _all.books.Do("UPDATE matches SET host = ?, hostDevice = ? WHERE key = ?", request.account, request.device,
-                  match["key"]);
+    _services.books.Do("UPDATE matches SET host = ?, hostDevice = ? WHERE key = ?", request.account, request.device,
+                       match["key"]);
     return Done;
 }
 
@@ -235,15 +236,15 @@ Json Matches::End(Request& request)
         const int64_t player = Whole(request.data[fmt::format("playerID_{}", seat)]);
         const int place = int(std::clamp<int64_t>(Whole(request.data[fmt::format("position_{}", seat)]), 0, seats));
         if (place == 1) winner = player, winnerName = Text(request.data[fmt::format("playerName_{}", seat)]);
-        const bool isThere = isOnline ? hasBegun && _all.isInRoom(key, player) : player == request.account;
+        const bool isThere = isOnline ? hasBegun && _services.isInRoom(key, player) : player == request.account;
         if (player <= 0 || place == 0 || !isThere || !counted.insert(player).second) continue;
         results.push_back({player, place, CountsOf(request.data, seat)});
     }
     for (const Statistics::Result& result : results)
-        _all.statistics.Count(result, Category(type), Whole(match["isScenario"]) == 1);
-    if (Whole(match["isRanked"])) _all.statistics.Rate(results);
-    _all.books.Do("UPDATE matches SET ended = ?, winner = ?, winnerName = ? WHERE key = ?", request.time, winner,
-                  winnerName.substr(0, longestKey), key);
+        _services.statistics.Count(result, Category(type), Whole(match["isScenario"]) == 1);
+    if (Whole(match["isRanked"])) _services.statistics.Rate(results);
+    _services.books.Do("UPDATE matches SET ended = ?, winner = ?, winnerName = ? WHERE key = ?", request.time, winner,
+                       winnerName.substr(0, longestKey), key);
     return Done;
 }
 
@@ -257,13 +258,13 @@ Json Matches::Status(Request& request)
     reply["started"] = hasStarted ? 1 : 0;
     reply["isInProgress"] = hasStarted && !hasEnded ? 1 : 0;
     reply["completed"] = hasEnded ? 1 : 0;
-    reply["longAbsence"] = match.IsNull() || (!hasEnded && !_all.hasRoom(key));
-    Json winner = _all.books.First("SELECT name FROM accounts WHERE id = ?", match["winner"]);
+    reply["longAbsence"] = match.IsNull() || (!hasEnded && !_services.hasRoom(key));
+    Json winner = _services.books.First("SELECT name FROM accounts WHERE id = ?", match["winner"]);
     reply["winner"]["userID"] = Whole(match["winner"]);
     reply["winner"]["userDisplayName"] = winner.IsNull() ? Text(match["winnerName"]) : Text(winner["name"]);
     reply["chatMessages"] = ChatMessages();
     auto told = [&](int code) {
-        Json row = _all.books.First("SELECT content FROM events WHERE game = ? AND code = ?", key, code);
+        Json row = _services.books.First("SELECT content FROM events WHERE game = ? AND code = ?", key, code);
         return row.IsNull() ? Json(Json::List{}) : Json::Read(Text(row["content"]));
     };
     reply["gameData"]["setup"] = told(1);
@@ -275,44 +276,44 @@ void Matches::NoteEvent(std::string_view key, int64_t account, int code, const J
 {
     const std::string text = content.Write();
     if (text.size() > longestState || !content.IsList()) return;
-    if (!_all.limits.Allow(fmt::format("event {}", account), eventsAMinute, 60)) return;
-    _all.books.Do("INSERT OR REPLACE INTO events SELECT key, ?, ? FROM matches WHERE key = ?", code, text, key);
+    if (!_services.limits.Allow(fmt::format("event {}", account), eventsAMinute, 60)) return;
+    _services.books.Do("INSERT OR REPLACE INTO events SELECT key, ?, ? FROM matches WHERE key = ?", code, text, key);
 }
 
 // Who reports somebody doesn't meet them again.
 Json Matches::Report(Request& request)
 {
     const int64_t other = request.Number("user");
-    if (!_all.limits.Allow(fmt::format("report {}", request.account), 20, 3600)) return Done;
-    _all.books.Do("INSERT OR IGNORE INTO blocked SELECT ?, id FROM accounts WHERE id = ? AND id <> ?", request.account,
-                  other, request.account);
-    _all.reports.Write(request, fmt::format("about player {} in {}", other, request.Words("key")),
-                       request.data.Write(Json::Style::Indented).substr(0, longestReport));
+    if (!_services.limits.Allow(fmt::format("report {}", request.account), 20, 3600)) return Done;
+    _services.books.Do("INSERT OR IGNORE INTO blocked SELECT ?, id FROM accounts WHERE id = ? AND id <> ?",
+                       request.account, other, request.account);
+    _services.reports.Write(request, fmt::format("about player {} in {}", other, request.Words("key")),
+                            request.data.Write(Json::Style::Indented).substr(0, longestReport));
     return Done;
 }
 
 std::string Matches::OpenMatchOf(int64_t account)
 {
-    for (const Json& row :
-         _all.books.All("SELECT key FROM matches WHERE ended = 0 AND started = 0 AND type > ?1 AND created > ?2 AND "
-                        "(host = ?3 OR key IN (SELECT game FROM players WHERE account = ?3)) ORDER BY created DESC, "
-                        "rowid DESC LIMIT 5",
-                        int(PassAndPlay), Services::Now() - secondsOpen, account))
-        if (_all.hasRoom(Text(row["key"]))) return Text(row["key"]);
+    for (const Json& row : _services.books.All(
+             "SELECT key FROM matches WHERE ended = 0 AND started = 0 AND type > ?1 AND created > ?2 AND "
+             "(host = ?3 OR key IN (SELECT game FROM players WHERE account = ?3)) ORDER BY created DESC, "
+             "rowid DESC LIMIT 5",
+             int(PassAndPlay), Services::Now() - secondsOpen, account))
+        if (_services.hasRoom(Text(row["key"]))) return Text(row["key"]);
     return {};
 }
 
 bool Matches::IsOpen(const std::string& key)
 {
     Json match = Find(key);
-    return !match.IsNull() && !Whole(match["started"]) && !Whole(match["ended"]) && _all.hasRoom(key);
+    return !match.IsNull() && !Whole(match["started"]) && !Whole(match["ended"]) && _services.hasRoom(key);
 }
 
 // The open matches of those who don't want to play with this player, or with whom this player doesn't.
 Json Matches::Unlisted(int64_t account)
 {
     Json list = Json::List{};
-    for (const Json& row : _all.books.All(
+    for (const Json& row : _services.books.All(
              "SELECT key FROM matches WHERE ended = 0 AND created > ? AND host IN (SELECT other FROM blocked "
              "WHERE account = ? UNION SELECT account FROM blocked WHERE other = ?)",
              Services::Now() - secondsOpen, account, account))
@@ -324,6 +325,6 @@ void Matches::AddTo(Json& data, int64_t account)
 {
     data["gamesUnlisted"] = Unlisted(account);
     data["doNotPlayAgainst"] = Json::List{};
-    for (const Json& row : _all.books.All("SELECT other FROM blocked WHERE account = ?", account))
+    for (const Json& row : _services.books.All("SELECT other FROM blocked WHERE account = ?", account))
         data["doNotPlayAgainst"].Add(row["other"]);
 }

@@ -35,5 +35,5 @@ private:
     Json ChatMessages();
     Json Unlisted(int64_t account);
 
-    Services& _all;
+    Services& _services;
 };

@@ -16,16 +16,16 @@ int64_t Random(int64_t below)
 }
 } // namespace
 
-Names::Names(Services& services) : _all(services)
+Names::Names(Services& services) : _services(services)
 {
-    _all.operations.Add("NameReserve", [this](Request& request) { return Reserve(request); });
-    _all.operations.Add("ProfileSetName", [this](Request& request) { return Set(request); });
-    _all.operations.Add("NameGet", [](Request&) { return Done; });
+    _services.operations.Add("NameReserve", [this](Request& request) { return Reserve(request); });
+    _services.operations.Add("ProfileSetName", [this](Request& request) { return Set(request); });
+    _services.operations.Add("NameGet", [](Request&) { return Done; });
 }
 
 std::string Names::Written(const Name& name)
 {
-    const Json &content = _all.content["names"], &first = content["first"], &last = content["last"];
+    const Json &content = _services.content["names"], &first = content["first"], &last = content["last"];
     if (name.first < 1 || name.first > int64_t(first.Items().size())) return {};
     if (name.last < 1 || name.last > int64_t(last.Items().size())) return {};
     if (name.version < 0 || name.version > highestVersion) return {};
@@ -39,12 +39,12 @@ bool Names::IsFree(const std::string& name, int64_t account)
     auto place = _reserved.find(name);
     if (place != _reserved.end() && place->second.account != account && place->second.until > Services::Now())
         return false;
-    return _all.books.First("SELECT 1 FROM accounts WHERE name = ?", name).IsNull();
+    return _services.books.First("SELECT 1 FROM accounts WHERE name = ?", name).IsNull();
 }
 
 Names::Name Names::Draw(int64_t account)
 {
-    const Json& content = _all.content["names"];
+    const Json& content = _services.content["names"];
     Name name;
     do {
         name.first = 1 + Random(int64_t(content["first"].Items().size()));
@@ -66,7 +66,8 @@ std::string Names::Free()
 
 Json Names::Reserve(Request& request)
 {
-    if (!_all.limits.Allow(fmt::format("names {}", request.account), pagesAnHour, 3600)) throw Refusal{tooManyTries};
+    if (!_services.limits.Allow(fmt::format("names {}", request.account), pagesAnHour, 3600))
+        throw Refusal{tooManyTries};
     const int64_t now = Services::Now();
     std::erase_if(_reserved, [now](const auto& one) { return one.second.until <= now; });
     Json reply;
@@ -89,12 +90,12 @@ Json Names::Set(Request& request)
     const std::string name =
         Written({request.Number("firstID"), request.Number("lastID"), request.Number("versionID"), {}});
     if (name.empty()) throw Refusal{noSuchName};
-    Json account = _all.books.First("SELECT name, hasChosenName FROM accounts WHERE id = ?", request.account);
+    Json account = _services.books.First("SELECT name, hasChosenName FROM accounts WHERE id = ?", request.account);
     if (Whole(account["hasChosenName"])) { // sent again, when the first answer got lost
         if (account["name"] != Json(name)) throw Refusal{hasNameAlready};
     } else {
         if (account["name"] != Json(name) && !IsFree(name, request.account)) throw Refusal{nameTaken};
-        _all.books.Do("UPDATE accounts SET name = ?, hasChosenName = 1 WHERE id = ?", name, request.account);
+        _services.books.Do("UPDATE accounts SET name = ?, hasChosenName = 1 WHERE id = ?", name, request.account);
     }
-    return _all.accounts.UserData(request);
+    return _services.accounts.UserData(request);
 }

@@ -26,6 +26,6 @@ private:
     Json Reserve(Request& request);
     Json Set(Request& request);
 
-    Services& _all;
+    Services& _services;
     std::map<std::string, Reservation> _reserved;
 };

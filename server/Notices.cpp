@@ -8,9 +8,9 @@ constexpr int alreadyRead = 2213, unknownError = 0;
 constexpr int mostNotices = 50;
 } // namespace
 
-Notices::Notices(Services& services) : _all(services)
+Notices::Notices(Services& services) : _services(services)
 {
-    _all.books.DoScript(R"(
+    _services.books.DoScript(R"(
         CREATE TABLE IF NOT EXISTS changes (
             account INTEGER NOT NULL, device TEXT NOT NULL, list INTEGER NOT NULL, PRIMARY KEY (account, device, list)
         ) WITHOUT ROWID;
@@ -27,15 +27,16 @@ Notices::Notices(Services& services) : _all(services)
             account INTEGER NOT NULL, post INTEGER NOT NULL, PRIMARY KEY (account, post)
         ) WITHOUT ROWID;
     )");
-    Operations& operations = _all.operations;
+    Operations& operations = _services.operations;
     operations.Add("SessionUpdateTimes", [this](Request& request) { return Times(request); });
     operations.Add("SessionGetNotifications", [this](Request& request) { return All(request); });
     operations.Add("SessionReadMessage", [this](Request& request) { return ReadMessage(request); });
     operations.Add("NewsGet", [this](Request& request) { return News(request); });
     operations.Add("NewsRead", [this](Request& request) {
-        for (const Json& post : _all.content["news"]["post"].Items())
+        for (const Json& post : _services.content["news"]["post"].Items())
             if (post["id"] == Json(request.Number("id")))
-                _all.books.Do("INSERT OR IGNORE INTO newsRead VALUES (?, ?)", request.account, request.Number("id"));
+                _services.books.Do("INSERT OR IGNORE INTO newsRead VALUES (?, ?)", request.account,
+                                   request.Number("id"));
         return Done;
     });
     operations.Add("NewsUrl", [](Request&) { return Done; });
@@ -43,21 +44,21 @@ Notices::Notices(Services& services) : _all(services)
 
 void Notices::Changed(int64_t account, List list)
 {
-    _all.books.Do("INSERT OR IGNORE INTO changes SELECT account, device, ? FROM sessions WHERE account = ?", int(list),
-                  account);
+    _services.books.Do("INSERT OR IGNORE INTO changes SELECT account, device, ? FROM sessions WHERE account = ?",
+                       int(list), account);
 }
 
 void Notices::Fetched(const Request& request, List list)
 {
     if (IsPending(request, list))
-        _all.books.Do("DELETE FROM changes WHERE account = ? AND device = ? AND list = ?", request.account,
-                      request.device, int(list));
-    if (list == List::Friends) _friendsOnline[request.device] = _all.friends.Online(request.account);
+        _services.books.Do("DELETE FROM changes WHERE account = ? AND device = ? AND list = ?", request.account,
+                           request.device, int(list));
+    if (list == List::Friends) _friendsOnline[request.device] = _services.friends.Online(request.account);
 }
 
 bool Notices::IsPending(const Request& request, List list)
 {
-    return !_all.books
+    return !_services.books
                 .First("SELECT 1 FROM changes WHERE account = ? AND device = ? AND list = ?", request.account,
                        request.device, int(list))
                 .IsNull();
@@ -72,26 +73,26 @@ Json Notices::Times(Request& request)
     reply["friendsChanged"] = time(List::Friends);
     reply["friendRequestsChanged"] = time(List::FriendRequests);
     auto told = _friendsOnline.find(request.device);
-    const bool isNews = told != _friendsOnline.end() && told->second != _all.friends.Online(request.account);
+    const bool isNews = told != _friendsOnline.end() && told->second != _services.friends.Online(request.account);
     reply["friendOnlineChanged"] = isNews ? request.time : 0;
     reply["invitesChanged"] = time(List::Invitations);
     reply["messages"] = time(List::Account);
-    reply["pollInterval"] = Whole(_all.content["server"]["pollInterval"]);
+    reply["pollInterval"] = Whole(_services.content["server"]["pollInterval"]);
     return reply;
 }
 
 void Notices::Tell(int64_t account, std::string_view type, int64_t from, const std::string& match)
 {
-    _all.books.Do("INSERT OR REPLACE INTO notices (account, type, sender, game, time) VALUES (?, ?, ?, ?, ?)", account,
-                  type, from, match, Services::Now());
+    _services.books.Do("INSERT OR REPLACE INTO notices (account, type, sender, game, time) VALUES (?, ?, ?, ?, ?)",
+                       account, type, from, match, Services::Now());
     Changed(account, List::Notices);
 }
 
 void Notices::TakeBack(int64_t account, std::string_view type, int64_t from, const std::string& match)
 {
-    _all.books.Do("DELETE FROM notices WHERE account = ? AND type = ? AND sender = ? AND game = ?", account, type, from,
-                  match);
-    if (_all.books.Changes()) Changed(account, List::Notices);
+    _services.books.Do("DELETE FROM notices WHERE account = ? AND type = ? AND sender = ? AND game = ?", account, type,
+                       from, match);
+    if (_services.books.Changes()) Changed(account, List::Notices);
 }
 
 Json Notices::All(Request& request)
@@ -99,8 +100,8 @@ Json Notices::All(Request& request)
     Fetched(request, List::Notices);
     Json reply;
     reply["results"] = Json::List{};
-    for (const Json& row : _all.books.All("SELECT * FROM notices WHERE account = ? ORDER BY id DESC LIMIT ?",
-                                          request.account, mostNotices)) {
+    for (const Json& row : _services.books.All("SELECT * FROM notices WHERE account = ? ORDER BY id DESC LIMIT ?",
+                                               request.account, mostNotices)) {
         const std::string type = Text(row["type"]);
         const auto& texts = TranslationData::notification();
         Json notice;
@@ -112,7 +113,7 @@ Json Notices::All(Request& request)
                                                      : texts.pushNotification_gameInvite()->copy();
         notice["type"] = type;
         notice["gameKey"] = row["game"];
-        notice["fromUser"] = _all.accounts.QuotedRecord(Whole(row["sender"]));
+        notice["fromUser"] = _services.accounts.QuotedRecord(Whole(row["sender"]));
         reply["results"].Add(notice);
     }
     return reply;
@@ -120,18 +121,18 @@ Json Notices::All(Request& request)
 
 void Notices::Write(int64_t account, const std::string& text, const std::string& sender, int64_t time)
 {
-    _all.books.Do("INSERT INTO messages (account, text, sender, time) VALUES (?, ?, ?, ?)", account, text, sender,
-                  time);
+    _services.books.Do("INSERT INTO messages (account, text, sender, time) VALUES (?, ?, ?, ?)", account, text, sender,
+                       time);
     Changed(account, List::Account);
 }
 
 Json Notices::ReadMessage(Request& request)
 {
-    Json row = _all.books.First("SELECT isRead FROM messages WHERE id = ? AND account = ?", request.Number("id"),
-                                request.account);
+    Json row = _services.books.First("SELECT isRead FROM messages WHERE id = ? AND account = ?", request.Number("id"),
+                                     request.account);
     if (row.IsNull()) throw Refusal{unknownError};
     if (Whole(row["isRead"])) throw Refusal{alreadyRead};
-    _all.books.Do("UPDATE messages SET isRead = 1 WHERE id = ?", request.Number("id"));
+    _services.books.Do("UPDATE messages SET isRead = 1 WHERE id = ?", request.Number("id"));
     return Done;
 }
 
@@ -139,11 +140,12 @@ Json Notices::News(Request& request)
 {
     Json reply;
     reply["results"] = Json::List{};
-    for (const Json& written : _all.content["news"]["post"].Items()) {
+    for (const Json& written : _services.content["news"]["post"].Items()) {
         if (Whole(written["dateUTC"]) > request.time) continue;
         Json post = written;
         post["viewed"] =
-            _all.books.First("SELECT 1 FROM newsRead WHERE account = ? AND post = ?", request.account, written["id"])
+            _services.books
+                    .First("SELECT 1 FROM newsRead WHERE account = ? AND post = ?", request.account, written["id"])
                     .IsNull()
                 ? 0
                 : 1;
@@ -156,7 +158,8 @@ void Notices::AddTo(Json& data, const Request& request)
 {
     if (request.account) Fetched(request, List::Account);
     data["directMessages"] = Json::List{};
-    for (const Json& row : _all.books.All("SELECT * FROM messages WHERE account = ? ORDER BY id", request.account)) {
+    for (const Json& row :
+         _services.books.All("SELECT * FROM messages WHERE account = ? ORDER BY id", request.account)) {
         Json message;
         message["id"] = row["id"];
         message["message"] = Content::InLanguage(Text(row["text"]));
@@ -167,9 +170,9 @@ void Notices::AddTo(Json& data, const Request& request)
     }
     int unread = 0;
     bool isCritical = false;
-    for (const Json& post : _all.content["news"]["post"].Items()) {
+    for (const Json& post : _services.content["news"]["post"].Items()) {
         if (Whole(post["dateUTC"]) > request.time) continue;
-        if (!_all.books.First("SELECT 1 FROM newsRead WHERE account = ? AND post = ?", request.account, post["id"])
+        if (!_services.books.First("SELECT 1 FROM newsRead WHERE account = ? AND post = ?", request.account, post["id"])
                  .IsNull())
             continue;
         ++unread;

@@ -29,6 +29,6 @@ private:
     Json News(Request& request);
     bool IsPending(const Request& request, List list);
 
-    Services& _all;
+    Services& _services;
     std::unordered_map<std::string, std::string> _friendsOnline; // by device, as last fetched
 };

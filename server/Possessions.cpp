@@ -7,9 +7,9 @@ namespace {
 constexpr int tooFewGems = 4508;
 }
 
-Possessions::Possessions(Services& services) : _all(services)
+Possessions::Possessions(Services& services) : _services(services)
 {
-    _all.books.DoScript(R"(
+    _services.books.DoScript(R"(
         CREATE TABLE IF NOT EXISTS possessions (
             account INTEGER NOT NULL, thing TEXT NOT NULL, since INTEGER NOT NULL, PRIMARY KEY (account, thing)
         ) WITHOUT ROWID;
@@ -19,13 +19,13 @@ Possessions::Possessions(Services& services) : _all(services)
         );
         CREATE INDEX IF NOT EXISTS rewardsByAccount ON rewards (account);
     )");
-    _all.operations.Add("ShopConfirm", [this](Request& request) { return Confirm(request); });
-    _all.operations.Add("ShopGetGems", [](Request&) { return Done; });
+    _services.operations.Add("ShopConfirm", [this](Request& request) { return Confirm(request); });
+    _services.operations.Add("ShopGetGems", [](Request&) { return Done; });
 }
 
 bool Possessions::IsGiven(std::string_view kind, std::string_view id)
 {
-    const Json& given = _all.content["given"];
+    const Json& given = _services.content["given"];
     auto holds = [&](std::string_view list, std::string_view value) {
         const Json::List& items = given[list].Items();
         return std::ranges::find(items, Json(value)) != items.end();
@@ -40,7 +40,7 @@ int64_t Possessions::OwnedSince(int64_t account, std::string_view id)
     const Catalogue::Thing* thing = Catalogue::Find(id);
     if (!thing) return -1;
     if (IsGiven(thing->kind, id)) return 0;
-    Json row = _all.books.First("SELECT since FROM possessions WHERE account = ? AND thing = ?", account, id);
+    Json row = _services.books.First("SELECT since FROM possessions WHERE account = ? AND thing = ?", account, id);
     return row.IsNull() ? -1 : Whole(row["since"]);
 }
 
@@ -51,43 +51,43 @@ bool Possessions::Owns(int64_t account, std::string_view id)
 
 int64_t Possessions::Gems(int64_t account)
 {
-    return Whole(_all.books.First("SELECT gems FROM accounts WHERE id = ?", account)["gems"]);
+    return Whole(_services.books.First("SELECT gems FROM accounts WHERE id = ?", account)["gems"]);
 }
 
 void Possessions::Pay(int64_t account, int64_t gems)
 {
-    _all.books.Do("UPDATE accounts SET gems = gems - ?1 WHERE id = ?2 AND gems >= ?1", gems, account);
-    if (!_all.books.Changes()) throw Refusal{tooFewGems};
+    _services.books.Do("UPDATE accounts SET gems = gems - ?1 WHERE id = ?2 AND gems >= ?1", gems, account);
+    if (!_services.books.Changes()) throw Refusal{tooFewGems};
 }
 
 void Possessions::Give(int64_t account, const Json& item)
 {
     if (Text(item["type"]) == "gem")
-        _all.books.Do("UPDATE accounts SET gems = gems + ? WHERE id = ?", Whole(item["amount"]), account);
+        _services.books.Do("UPDATE accounts SET gems = gems + ? WHERE id = ?", Whole(item["amount"]), account);
     else
-        _all.books.Do("INSERT OR IGNORE INTO possessions VALUES (?, ?, ?)", account, item["reference"],
-                      Services::Now());
+        _services.books.Do("INSERT OR IGNORE INTO possessions VALUES (?, ?, ?)", account, item["reference"],
+                           Services::Now());
 }
 
 void Possessions::Reward(int64_t account, const Json& item, Source source, int64_t reference)
 {
-    _all.books.Do("INSERT INTO rewards (account, item, source, reference, time) VALUES (?, ?, ?, ?, ?)", account, item,
-                  int(source), reference, Services::Now());
-    _all.notices.Changed(account, Notices::List::Account);
+    _services.books.Do("INSERT INTO rewards (account, item, source, reference, time) VALUES (?, ?, ?, ?, ?)", account,
+                       item, int(source), reference, Services::Now());
+    _services.notices.Changed(account, Notices::List::Account);
 }
 
 // A reward that isn't there was confirmed before, and the answer got lost.
 Json Possessions::Confirm(Request& request)
 {
-    for (const Json& row : _all.books.All("SELECT * FROM rewards WHERE account = ? AND time = ? AND reference = ?",
-                                          request.account, request.Number("date"), request.Number("sourceRef"))) {
+    for (const Json& row : _services.books.All("SELECT * FROM rewards WHERE account = ? AND time = ? AND reference = ?",
+                                               request.account, request.Number("date"), request.Number("sourceRef"))) {
         Json item = Json::Read(Text(row["item"]));
         const bool isGem = Text(item["type"]) == "gem";
         if (Text(item["type"]) != request.Words("type")) continue;
         if (isGem ? Whole(item["amount"]) != request.Number("amount")
                   : Text(item["reference"]) != request.Words("reference"))
             continue;
-        _all.books.Do("DELETE FROM rewards WHERE id = ?", row["id"]);
+        _services.books.Do("DELETE FROM rewards WHERE id = ?", row["id"]);
         Give(request.account, item);
         break;
     }
@@ -101,7 +101,7 @@ void Possessions::AddTo(Json& reply, int64_t account)
     Json trades = Json::Object{};
     if (account) {
         std::vector<std::string> owned;
-        for (const Json& row : _all.books.All("SELECT thing FROM possessions WHERE account = ?", account))
+        for (const Json& row : _services.books.All("SELECT thing FROM possessions WHERE account = ?", account))
             owned.push_back(Text(row["thing"]));
         for (const Catalogue::Thing& thing : Catalogue::All())
             if (IsGiven(thing.kind, thing.row->id) || std::ranges::find(owned, thing.row->id) != owned.end())
@@ -109,7 +109,7 @@ void Possessions::AddTo(Json& reply, int64_t account)
     }
     reply["trades"] = trades;
     reply["tradesToConfirm"] = Json::List{};
-    for (const Json& row : _all.books.All("SELECT * FROM rewards WHERE account = ? ORDER BY id", account)) {
+    for (const Json& row : _services.books.All("SELECT * FROM rewards WHERE account = ? ORDER BY id", account)) {
         Json item = Catalogue::Describe(Json::Read(Text(row["item"])));
         item["sourceType"] = row["source"];
         item["sourceID"] = row["id"];

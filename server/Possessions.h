@@ -27,5 +27,5 @@ private:
     Json Confirm(Request& request);
     bool IsGiven(std::string_view kind, std::string_view id); // to everybody
 
-    Services& _all;
+    Services& _services;
 };

@@ -8,24 +8,24 @@ namespace {
 constexpr int tooMany = 557, reportsAnHour = 5, mostReports = 10'000;
 }
 
-Reports::Reports(Services& services) : _all(services)
+Reports::Reports(Services& services) : _services(services)
 {
     using Needs = Operations::Needs;
     auto take = [this](Request& request) {
-        if (!_all.limits.Allow("support " + request.device, reportsAnHour, 3600) ||
-            !_all.limits.Allow("support " + request.address, 4 * reportsAnHour, 3600))
+        if (!_services.limits.Allow("support " + request.device, reportsAnHour, 3600) ||
+            !_services.limits.Allow("support " + request.address, 4 * reportsAnHour, 3600))
             throw Refusal{tooMany};
         Write(request, "for support",
               request.Words("user") + " writes:\n" + request.Words("message") + "\n\n" + request.Words("data"));
         return Done;
     };
-    _all.operations.Add("Support", take, Needs::Nothing);
-    _all.operations.Add("DeviceStacktrace", [](Request&) { return Done; }, Needs::Nothing);
+    _services.operations.Add("Support", take, Needs::Nothing);
+    _services.operations.Add("DeviceStacktrace", [](Request&) { return Done; }, Needs::Nothing);
 }
 
 void Reports::Write(const Request& request, const std::string& subject, const std::string& text)
 {
-    const std::filesystem::path folder = _all.folder + "/reports";
+    const std::filesystem::path folder = _services.folder + "/reports";
     std::filesystem::create_directories(folder);
     std::filesystem::permissions(folder, std::filesystem::perms::owner_all);
     const auto count = std::distance(std::filesystem::directory_iterator(folder), {});

@@ -11,5 +11,5 @@ public:
     void Write(const Request& request, const std::string& subject, const std::string& text);
 
 private:
-    Services& _all;
+    Services& _services;
 };

@@ -38,9 +38,9 @@ std::string OfferName(const Json& offer) // among the purchases
 }
 } // namespace
 
-Shop::Shop(Services& services) : _all(services)
+Shop::Shop(Services& services) : _services(services)
 {
-    _all.books.DoScript(R"(
+    _services.books.DoScript(R"(
         CREATE TABLE IF NOT EXISTS purchases (
             account INTEGER NOT NULL, what TEXT NOT NULL, PRIMARY KEY (account, what)
         ) WITHOUT ROWID;
@@ -48,7 +48,7 @@ Shop::Shop(Services& services) : _all(services)
             account INTEGER NOT NULL, bundle INTEGER NOT NULL, times INTEGER NOT NULL, PRIMARY KEY (account, bundle)
         ) WITHOUT ROWID;
     )");
-    Operations& operations = _all.operations;
+    Operations& operations = _services.operations;
     operations.Add("ShopGetItems", [this](Request& request) { return Sections(request.account, request.time); });
     operations.Add("ShopTrade", [this](Request& request) { return Trade(request); });
     operations.Add("ShopClaim", [this](Request& request) { return Claim(request); });
@@ -85,10 +85,10 @@ const std::vector<const Catalogue::Thing*>& Shop::ThingsForSale()
     _looked = now;
     _forSale.clear();
     _ofTheWeek.clear();
-    const Json::List& kinds = _all.content["store"]["things"]["kinds"].Items();
+    const Json::List& kinds = _services.content["store"]["things"]["kinds"].Items();
     for (const Catalogue::Thing& thing : Catalogue::All())
         if (thing.row->canPurchase && std::ranges::find(kinds, Json(thing.kind)) != kinds.end() &&
-            _all.possessions.OwnedSince(0, thing.row->id) < 0) // not what everybody has
+            _services.possessions.OwnedSince(0, thing.row->id) < 0) // not what everybody has
             _forSale.push_back(&thing);
     return _forSale;
 }
@@ -99,13 +99,13 @@ const std::vector<const Catalogue::Thing*>& Shop::ThingsOfTheWeek(int64_t now)
     const int64_t start = WeekAt(now).start;
     auto place = _ofTheWeek.find(start);
     if (place != _ofTheWeek.end()) return place->second;
-    const std::size_t count = std::size_t(Whole(_all.content["store"]["things"]["aWeek"]));
+    const std::size_t count = std::size_t(Whole(_services.content["store"]["things"]["aWeek"]));
     return _ofTheWeek[start] = Draw(things, count, fmt::format("week {} ", start));
 }
 
 Shop::Price Shop::PriceOf(const Catalogue::Thing& thing, int64_t now)
 {
-    const Json& store = _all.content["store"];
+    const Json& store = _services.content["store"];
     const Json::List& packs = store["mapPack"].Items();
     const int64_t percent = 100 - Whole(store["salePercent"]);
     if (thing.kind == "mappack") {
@@ -146,7 +146,7 @@ Json Shop::Entry(const Catalogue::Thing& thing, int64_t account, int64_t now)
     entry["title"] = entry["content"]["name"];
     entry["source"] = int(ContentGroup);
     entry["price"] = Written(PriceOf(thing, now), now);
-    entry["purchased"] = _all.possessions.Owns(account, thing.row->id);
+    entry["purchased"] = _services.possessions.Owns(account, thing.row->id);
     return entry;
 }
 
@@ -154,9 +154,9 @@ Json Shop::Entry(const Catalogue::Thing& thing, int64_t account, int64_t now)
 Json Shop::Offers(int64_t account, const Json& taken)
 {
     Json offers = Json::List{};
-    for (const Json& written : _all.content["store"]["offer"].Items()) {
+    for (const Json& written : _services.content["store"]["offer"].Items()) {
         const Json::List& things = written["contents"].Items();
-        auto owns = [&](const Json& item) { return _all.possessions.Owns(account, Text(item["reference"])); };
+        auto owns = [&](const Json& item) { return _services.possessions.Owns(account, Text(item["reference"])); };
         const bool isFree = !Whole(written["cost"]);
         const bool isPurchased = HasBought(account, OfferName(written)) || std::ranges::all_of(things, owns);
         if (isFree && isPurchased) {
@@ -182,14 +182,14 @@ Json Shop::Offers(int64_t account, const Json& taken)
 Json Shop::GemsFor(int64_t account, const Json& taken)
 {
     Json all = Json::List{};
-    const int64_t completed = _all.statistics.Completed(account);
-    for (const Json& written : _all.content["store"]["gems"].Items()) {
+    const int64_t completed = _services.statistics.Completed(account);
+    for (const Json& written : _services.content["store"]["gems"].Items()) {
         if (taken["id"] == written["id"]) {
             all.Add(taken);
             continue;
         }
-        const Json row =
-            _all.books.First("SELECT times FROM gemsTaken WHERE account = ? AND bundle = ?", account, written["id"]);
+        const Json row = _services.books.First("SELECT times FROM gemsTaken WHERE account = ? AND bundle = ?", account,
+                                               written["id"]);
         const int64_t earned = completed / std::max<int64_t>(1, Whole(written["everyMatches"]));
         const int64_t due = earned - Whole(row["times"]);
         if (due <= 0) continue;
@@ -209,7 +209,7 @@ Json Shop::GemsFor(int64_t account, const Json& taken)
 Json Shop::MapPacks(int64_t account, int64_t now)
 {
     Json packs = Json::List{};
-    for (const Json& written : _all.content["store"]["mapPack"].Items()) {
+    for (const Json& written : _services.content["store"]["mapPack"].Items()) {
         const Catalogue::Thing* thing = Catalogue::Find(Text(written["reference"]));
         if (!thing) continue;
         Json entry = Entry(*thing, account, now);
@@ -231,14 +231,14 @@ Json Shop::MapPacks(int64_t account, int64_t now)
 std::vector<Shop::Deal> Shop::Deals(int64_t account, int64_t now)
 {
     const Time today = DayAt(now);
-    const Json& daily = _all.content["store"]["daily"];
+    const Json& daily = _services.content["store"]["daily"];
     auto isClaimed = [&](int slot) { return HasBought(account, fmt::format("daily {} {}", today.start, slot)); };
     std::vector<Deal> deals;
     deals.push_back({1, Json::Object{{"type", "gem"}, {"amount", Whole(daily["gems"])}}, 0, isClaimed(1)});
 
     std::vector<const Catalogue::Thing*> things = ThingsForSale();
     std::erase_if(things, [&](const Catalogue::Thing* thing) {
-        const int64_t since = _all.possessions.OwnedSince(account, thing->row->id);
+        const int64_t since = _services.possessions.OwnedSince(account, thing->row->id);
         return since >= 0 && since < today.start;
     });
     for (const Catalogue::Thing* thing :
@@ -246,7 +246,7 @@ std::vector<Shop::Deal> Shop::Deals(int64_t account, int64_t now)
         const int slot = int(deals.size()) + 1;
         const int64_t cost = PriceOf(*thing, now).cost * (100 - Whole(daily["percentOff"])) / 100;
         deals.push_back({slot, Json::Object{{"type", thing->kind}, {"reference", thing->row->id}}, cost,
-                         isClaimed(slot) || _all.possessions.Owns(account, thing->row->id)});
+                         isClaimed(slot) || _services.possessions.Owns(account, thing->row->id)});
     }
     return deals;
 }
@@ -287,10 +287,10 @@ Json Shop::Purchasable(int64_t account, int64_t now)
 {
     Json all = Json::Object{};
     std::vector<const Catalogue::Thing*> things = ThingsForSale();
-    for (const Json& pack : _all.content["store"]["mapPack"].Items())
+    for (const Json& pack : _services.content["store"]["mapPack"].Items())
         if (const Catalogue::Thing* thing = Catalogue::Find(Text(pack["reference"]))) things.push_back(thing);
     for (const Catalogue::Thing* thing : things) {
-        if (thing->kind == "emote" || _all.possessions.Owns(account, thing->row->id)) continue;
+        if (thing->kind == "emote" || _services.possessions.Owns(account, thing->row->id)) continue;
         Json item;
         item["id"] = thing->number;
         item["stringID"] = thing->row->id;
@@ -309,20 +309,20 @@ void Shop::AddTo(Json& data, int64_t account)
     data["purchasable"] = account ? Purchasable(account, now) : Json(Json::Object{});
     data["maps"] = Json::Object{};
     for (const DMap* map : GameData::map()) data["maps"][map->id] = 1;
-    const Json::List& free = _all.content["store"]["freeMaps"].Items(); // one after the other, a week each
+    const Json::List& free = _services.content["store"]["freeMaps"].Items(); // one after the other, a week each
     data["mapsFree"] = Json::List{};
     if (!free.empty()) data["mapsFree"].Add(free[std::size_t(WeekAt(now).start / week) % free.size()]);
 }
 
 bool Shop::HasBought(int64_t account, const std::string& what)
 {
-    return !_all.books.First("SELECT 1 FROM purchases WHERE account = ? AND what = ?", account, what).IsNull();
+    return !_services.books.First("SELECT 1 FROM purchases WHERE account = ? AND what = ?", account, what).IsNull();
 }
 
 void Shop::NotePurchase(int64_t account, const std::string& what)
 {
-    _all.books.Do("INSERT OR IGNORE INTO purchases VALUES (?, ?)", account, what);
-    if (!_all.books.Changes()) throw Refusal{hasAlready};
+    _services.books.Do("INSERT OR IGNORE INTO purchases VALUES (?, ?)", account, what);
+    if (!_services.books.Changes()) throw Refusal{hasAlready};
 }
 
 Json Shop::Bought(int64_t account, Json taken)
@@ -332,7 +332,7 @@ Json Shop::Bought(int64_t account, Json taken)
         taken["price"] = Json(); // nothing free waits there any more
     }
     Json reply;
-    _all.possessions.AddTo(reply, account);
+    _services.possessions.AddTo(reply, account);
     reply["shop"] = Sections(account, Services::Now(), taken);
     return reply;
 }
@@ -345,14 +345,14 @@ Json Shop::Trade(Request& request)
         const Catalogue::Thing* thing = Catalogue::Find(int(id));
         const Price price = thing ? PriceOf(*thing, request.time) : Price();
         if (!price.cost) throw Refusal{unknownEntry};
-        if (_all.possessions.Owns(account, thing->row->id)) throw Refusal{hasAlready};
+        if (_services.possessions.Owns(account, thing->row->id)) throw Refusal{hasAlready};
         if (cost != price.sale.value_or(price.cost)) throw Refusal{wrongPrice};
-        _all.possessions.Pay(account, cost);
-        _all.possessions.Give(account, Json::Object{{"type", thing->kind}, {"reference", thing->row->id}});
+        _services.possessions.Pay(account, cost);
+        _services.possessions.Give(account, Json::Object{{"type", thing->kind}, {"reference", thing->row->id}});
         if (price.sale)
-            for (const Json& pack : _all.content["store"]["mapPack"].Items())
+            for (const Json& pack : _services.content["store"]["mapPack"].Items())
                 if (pack["reference"] == Json(thing->row->id) && pack["bonus"].IsObject())
-                    _all.possessions.Give(account, pack["bonus"]);
+                    _services.possessions.Give(account, pack["bonus"]);
         return Bought(account);
     }
     const Json offers = Offers(account), gems = GemsFor(account);
@@ -361,15 +361,15 @@ Json Shop::Trade(Request& request)
         if (offer["purchased"] == Json(true)) throw Refusal{hasAlready};
         if (cost != Whole(offer["cost"])) throw Refusal{wrongPrice};
         NotePurchase(account, OfferName(offer));
-        _all.possessions.Pay(account, cost);
-        for (const Json& item : offer["contents"].Items()) _all.possessions.Give(account, item);
+        _services.possessions.Pay(account, cost);
+        for (const Json& item : offer["contents"].Items()) _services.possessions.Give(account, item);
         return cost ? Bought(account) : Bought(account, offer);
     }
     for (const Json& entry : gems.Items()) {
         if (entry["id"] != Json(id)) continue;
         if (cost != 0) throw Refusal{wrongPrice};
-        _all.books.Do("INSERT OR REPLACE INTO gemsTaken VALUES (?, ?, ?)", account, id, entry["earned"]);
-        _all.possessions.Give(account, entry["content"]);
+        _services.books.Do("INSERT OR REPLACE INTO gemsTaken VALUES (?, ?, ?)", account, id, entry["earned"]);
+        _services.possessions.Give(account, entry["content"]);
         return Bought(account, entry);
     }
     throw Refusal{unknownEntry};
@@ -384,8 +384,8 @@ Json Shop::Claim(Request& request)
         if (deal.isClaimed) throw Refusal{hasAlready};
         if (request.Number("cost") != deal.cost) throw Refusal{wrongPrice};
         NotePurchase(account, fmt::format("daily {} {}", DayAt(request.time).start, deal.slot));
-        _all.possessions.Pay(account, deal.cost);
-        _all.possessions.Give(account, deal.item);
+        _services.possessions.Pay(account, deal.cost);
+        _services.possessions.Give(account, deal.item);
         return Bought(account);
     }
     throw Refusal{unknownEntry};
@@ -397,16 +397,16 @@ Json Shop::Redeem(Request& request)
     std::string code = request.Words("code");
     for (char& letter : code)
         if (letter >= 'a' && letter <= 'z') letter = char(letter - 'a' + 'A');
-    if (!_all.limits.Allow(fmt::format("redeem {}", request.account), 20, 3600)) throw Refusal{unknownItem};
-    for (const Json& written : _all.content["codes"]["code"].Items()) {
+    if (!_services.limits.Allow(fmt::format("redeem {}", request.account), 20, 3600)) throw Refusal{unknownItem};
+    for (const Json& written : _services.content["codes"]["code"].Items()) {
         if (code.empty() || Text(written["code"]) != code) continue;
         const std::string what = "code " + code;
-        if (HasBought(request.account, what)) return _all.accounts.UserData(request);
+        if (HasBought(request.account, what)) return _services.accounts.UserData(request);
         if (Whole(written["until"]) && Whole(written["until"]) < request.time) throw Refusal{dealOver};
         NotePurchase(request.account, what);
         for (const Json& item : written["rewards"].Items())
-            _all.possessions.Reward(request.account, item, Possessions::Source::Operator, 0);
-        return _all.accounts.UserData(request);
+            _services.possessions.Reward(request.account, item, Possessions::Source::Operator, 0);
+        return _services.accounts.UserData(request);
     }
     throw Refusal{unknownItem};
 }

@@ -56,7 +56,7 @@ private:
     bool HasBought(int64_t account, const std::string& what);
     void NotePurchase(int64_t account, const std::string& what); // refuses the second one
 
-    Services& _all;
+    Services& _services;
     std::vector<const Catalogue::Thing*> _forSale;                      // as the content said a moment ago
     std::map<int64_t, std::vector<const Catalogue::Thing*>> _ofTheWeek; // by its start
     int64_t _looked = 0;

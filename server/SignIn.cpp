@@ -51,9 +51,9 @@ bool IsEqual(const std::string& one, const std::string& other)
 }
 } // namespace
 
-SignIn::SignIn(Services& services) : _all(services)
+SignIn::SignIn(Services& services) : _services(services)
 {
-    _all.books.DoScript(R"(
+    _services.books.DoScript(R"(
         CREATE TABLE IF NOT EXISTS proofs (
             nonce TEXT PRIMARY KEY,
             kind INTEGER NOT NULL,
@@ -65,19 +65,20 @@ SignIn::SignIn(Services& services) : _all(services)
         ) WITHOUT ROWID;
     )");
     using Needs = Operations::Needs;
-    _all.operations.Add("SessionLogin", [this](Request& request) { return Login(request); }, Needs::Nothing);
-    _all.operations.Add("ProfileSetEmail", [this](Request& request) { return SetAddress(request); });
-    _all.operations.Add("ProfileSetPassword", [this](Request& request) { return SetPassword(request); });
-    _all.operations.Add("ProfileResetPassword", [this](Request& request) { return Reset(request); }, Needs::Nothing);
+    _services.operations.Add("SessionLogin", [this](Request& request) { return Login(request); }, Needs::Nothing);
+    _services.operations.Add("ProfileSetEmail", [this](Request& request) { return SetAddress(request); });
+    _services.operations.Add("ProfileSetPassword", [this](Request& request) { return SetPassword(request); });
+    _services.operations.Add(
+        "ProfileResetPassword", [this](Request& request) { return Reset(request); }, Needs::Nothing);
 }
 
 void SignIn::CheckTries(const Request& request, const std::string& what)
 {
     const std::string own = what + " " + request.device;
-    if (_all.limits.IsReached(own, triesOfDevice) ||
-        !_all.limits.Allow("password " + request.address, triesOfAddress, triesSeconds))
+    if (_services.limits.IsReached(own, triesOfDevice) ||
+        !_services.limits.Allow("password " + request.address, triesOfAddress, triesSeconds))
         throw Refusal{tooManyTries};
-    _all.limits.Allow(own, triesOfDevice, triesSeconds);
+    _services.limits.Allow(own, triesOfDevice, triesSeconds);
 }
 
 // Takes as long for a name that nobody has.
@@ -86,26 +87,26 @@ Operations::Answer SignIn::Login(Request& request)
     const std::string name = request.Words("name"), password = request.Words("password");
     if (name.size() > longestAddress) throw Refusal{loginFailed};
     CheckTries(request, "login " + name);
-    Json account = _all.books.First("SELECT id, password FROM accounts WHERE name = ?1 OR email = ?1", name);
+    Json account = _services.books.First("SELECT id, password FROM accounts WHERE name = ?1 OR email = ?1", name);
     const bool isKnown = !account["password"].IsNull();
     if (password.empty() || password.size() > longestPassword) throw Refusal{loginFailed};
     return Hashing{password, isKnown ? Text(account["password"]) : std::string(),
                    [this, isKnown, id = Whole(account["id"])](Request& request, const std::string& hash) {
                        if (!isKnown || hash.empty()) throw Refusal{loginFailed};
-                       _all.accounts.SignIn(request, id);
-                       return _all.accounts.UserData(request);
+                       _services.accounts.SignIn(request, id);
+                       return _services.accounts.UserData(request);
                    }};
 }
 
 bool SignIn::HasPassword(int64_t account)
 {
-    return !_all.books.First("SELECT password FROM accounts WHERE id = ?", account)["password"].IsNull();
+    return !_services.books.First("SELECT password FROM accounts WHERE id = ?", account)["password"].IsNull();
 }
 
 Operations::Answer SignIn::CheckOldPassword(Request& request)
 {
     const std::string password = request.Words("oldPassword");
-    Json account = _all.books.First("SELECT password FROM accounts WHERE id = ?", request.account);
+    Json account = _services.books.First("SELECT password FROM accounts WHERE id = ?", request.account);
     if (account["password"].IsNull()) return Next(good, 2, Note(Proof::Password, request.account));
     if (password.empty()) return Next(oldPasswordRequired, 1);
     CheckTries(request, fmt::format("old password {}", request.account));
@@ -126,7 +127,7 @@ Operations::Answer SignIn::SetAddress(Request& request)
             return Next(oldPasswordRequired, 1);
         const std::string address = request.Words("email");
         if (!IsAddress(address)) return Next(addressInvalid, 2, nonce);
-        Json owner = _all.books.First("SELECT id FROM accounts WHERE email = ?", address);
+        Json owner = _services.books.First("SELECT id FROM accounts WHERE email = ?", address);
         if (!owner.IsNull() && Whole(owner["id"]) != request.account) return Next(addressExists, 2, nonce);
         return AskForCode(request, Proof::Address, request.account, address, 3);
     }
@@ -134,9 +135,9 @@ Operations::Answer SignIn::SetAddress(Request& request)
     if (!step || step->account != request.account) return Next(codeInvalid, 3, nonce);
     if (code.empty()) return AskForCode(request, Proof::Address, request.account, step->address, 3);
     if (step->address != request.Words("email") || !IsCode(*step, code)) return Next(codeInvalid, 3, nonce);
-    Json owner = _all.books.First("SELECT id FROM accounts WHERE email = ?", step->address);
+    Json owner = _services.books.First("SELECT id FROM accounts WHERE email = ?", step->address);
     if (!owner.IsNull() && Whole(owner["id"]) != request.account) return Next(addressExists, 2);
-    _all.books.Do("UPDATE accounts SET email = ? WHERE id = ?", step->address, request.account);
+    _services.books.Do("UPDATE accounts SET email = ? WHERE id = ?", step->address, request.account);
     Forget(nonce);
     return Next(good, 2);
 }
@@ -157,8 +158,8 @@ Hashing SignIn::ChangePassword(Request& request, int64_t account, const std::str
     if (request.Words("password").size() > longestPassword) throw Refusal{loginFailed};
     CheckTries(request, fmt::format("new password {}", account));
     return {request.Words("password"), {}, [this, account, nonce](Request& request, const std::string& hash) {
-                _all.books.Do("UPDATE accounts SET password = ? WHERE id = ?", hash, account);
-                _all.accounts.EndOtherSessions(account, request.session);
+                _services.books.Do("UPDATE accounts SET password = ? WHERE id = ?", hash, account);
+                _services.accounts.EndOtherSessions(account, request.session);
                 Forget(nonce);
                 return Next(good, 1);
             }};
@@ -171,7 +172,7 @@ Operations::Answer SignIn::Reset(Request& request)
     if (phase == 1) {
         const std::string address = request.Words("email");
         if (!IsAddress(address)) return Next(addressInvalid, 1);
-        Json account = _all.books.First("SELECT id FROM accounts WHERE email = ?", address);
+        Json account = _services.books.First("SELECT id FROM accounts WHERE email = ?", address);
         if (account.IsNull()) return Next(addressNotFound, 1);
         return AskForCode(request, Proof::Reset, Whole(account["id"]), address, 2);
     }
@@ -191,13 +192,14 @@ Operations::Answer SignIn::Reset(Request& request)
 
 Json SignIn::AskForCode(const Request& request, Proof proof, int64_t account, const std::string& address, int nextPhase)
 {
-    if (!_all.limits.Allow("code " + address, 5, 3600) || !_all.limits.Allow("codes " + request.address, 30, 3600))
+    if (!_services.limits.Allow("code " + address, 5, 3600) ||
+        !_services.limits.Allow("codes " + request.address, 30, 3600))
         throw Refusal{tooManyTries};
     const std::string code = Random(6, "ABCDEFGHJKLMNPQRSTUVWXYZ23456789");
-    const Json& letter = _all.content["server"]["code"];
+    const Json& letter = _services.content["server"]["code"];
     std::string text = Text(letter["text"]);
     if (std::size_t place = text.find("{code}"); place != text.npos) text.replace(place, 6, code);
-    auto file = _all.mail.Send(address, Text(letter["subject"]), text);
+    auto file = _services.mail.Send(address, Text(letter["subject"]), text);
     Json reply = Next(good, nextPhase, Note(proof, account, address, code));
     if (file) reply["letter"] = request.isLocal ? *file : std::string();
     return reply;
@@ -207,23 +209,23 @@ std::string SignIn::Note(Proof proof, int64_t account, const std::string& addres
 {
     const int64_t now = Services::Now();
     const std::string nonce = Random(32, "abcdefghijklmnopqrstuvwxyz0123456789");
-    _all.books.Do("DELETE FROM proofs WHERE until < ? OR (account = ? AND kind = ?)", now, account, int(proof));
-    _all.books.Do("INSERT INTO proofs (nonce, kind, account, address, code, until) VALUES (?, ?, ?, ?, ?, ?)", nonce,
-                  int(proof), account, address, code, now + codeSeconds);
+    _services.books.Do("DELETE FROM proofs WHERE until < ? OR (account = ? AND kind = ?)", now, account, int(proof));
+    _services.books.Do("INSERT INTO proofs (nonce, kind, account, address, code, until) VALUES (?, ?, ?, ?, ?, ?)",
+                       nonce, int(proof), account, address, code, now + codeSeconds);
     return nonce;
 }
 
 std::optional<SignIn::Step> SignIn::Find(Proof proof, const std::string& nonce)
 {
-    Json row = _all.books.First("SELECT * FROM proofs WHERE nonce = ? AND kind = ? AND until >= ? AND tries < ?", nonce,
-                                int(proof), Services::Now(), codeTries);
+    Json row = _services.books.First("SELECT * FROM proofs WHERE nonce = ? AND kind = ? AND until >= ? AND tries < ?",
+                                     nonce, int(proof), Services::Now(), codeTries);
     if (row.IsNull()) return {};
     return Step{nonce, Whole(row["account"]), Text(row["address"]), Text(row["code"])};
 }
 
 void SignIn::Forget(const std::string& nonce)
 {
-    _all.books.Do("DELETE FROM proofs WHERE nonce = ?", nonce);
+    _services.books.Do("DELETE FROM proofs WHERE nonce = ?", nonce);
 }
 
 bool SignIn::IsCode(const Step& step, std::string code)
@@ -231,6 +233,6 @@ bool SignIn::IsCode(const Step& step, std::string code)
     for (char& letter : code)
         if (letter >= 'a' && letter <= 'z') letter = char(letter - 'a' + 'A');
     if (IsEqual(code, step.code)) return true;
-    _all.books.Do("UPDATE proofs SET tries = tries + 1 WHERE nonce = ?", step.nonce);
+    _services.books.Do("UPDATE proofs SET tries = tries + 1 WHERE nonce = ?", step.nonce);
     return false;
 }

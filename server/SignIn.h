@@ -34,5 +34,5 @@ private:
     // Mails a code to the address.
     Json AskForCode(const Request& request, Proof proof, int64_t account, const std::string& address, int nextPhase);
 
-    Services& _all;
+    Services& _services;
 };

@@ -24,9 +24,9 @@ void KeepMost(Json& record, std::string_view key, int64_t value)
 }
 } // namespace
 
-Statistics::Statistics(Services& services) : _all(services)
+Statistics::Statistics(Services& services) : _services(services)
 {
-    _all.books.DoScript(R"(
+    _services.books.DoScript(R"(
         CREATE TABLE IF NOT EXISTS statistics (
             account INTEGER NOT NULL, category TEXT NOT NULL, isScenario INTEGER NOT NULL, record TEXT NOT NULL,
             PRIMARY KEY (account, category, isScenario)
@@ -35,14 +35,15 @@ Statistics::Statistics(Services& services) : _all(services)
             account INTEGER NOT NULL, milestone INTEGER NOT NULL, PRIMARY KEY (account, milestone)
         ) WITHOUT ROWID;
     )");
-    _all.operations.Add("StatsUser", [this](Request& request) { return Of(request); });
-    _all.operations.Add("StatsUserPosn", [this](Request& request) { return Position(request); });
-    _all.operations.Add("StatsLeaderboard", [this](Request& request) { return Leaderboard(request); });
+    _services.operations.Add("StatsUser", [this](Request& request) { return Of(request); });
+    _services.operations.Add("StatsUserPosn", [this](Request& request) { return Position(request); });
+    _services.operations.Add("StatsLeaderboard", [this](Request& request) { return Leaderboard(request); });
 }
 
 Json Statistics::Totals(int64_t account)
 {
-    Json row = _all.books.First("SELECT record FROM statistics WHERE account = ? AND category = ?", account, total);
+    Json row =
+        _services.books.First("SELECT record FROM statistics WHERE account = ? AND category = ?", account, total);
     return row.IsNull() ? Json(Json::Object{}) : Json::Read(Text(row["record"]));
 }
 
@@ -54,8 +55,9 @@ int64_t Statistics::Completed(int64_t account)
 void Statistics::Count(const Result& result, std::string_view category, bool isScenario)
 {
     const bool isWon = result.place == 1;
-    Json row = _all.books.First("SELECT record FROM statistics WHERE account = ? AND category = ? AND isScenario = ?",
-                                result.account, category, isScenario);
+    Json row =
+        _services.books.First("SELECT record FROM statistics WHERE account = ? AND category = ? AND isScenario = ?",
+                              result.account, category, isScenario);
     Json record = row.IsNull() ? Json(Json::Object{}) : Json::Read(Text(row["record"]));
     record["category"] = category;
     record["gamesCompleted"] = Whole(record["gamesCompleted"]) + 1;
@@ -78,18 +80,19 @@ void Statistics::Count(const Result& result, std::string_view category, bool isS
     totals[kind] = Whole(totals[kind]) + 1;
     for (const auto& [name, isOne, values] :
          {std::tuple(std::string(category), isScenario, &record), std::tuple(std::string(total), false, &totals)})
-        _all.books.Do("INSERT OR REPLACE INTO statistics VALUES (?, ?, ?, ?)", result.account, name, isOne, *values);
+        _services.books.Do("INSERT OR REPLACE INTO statistics VALUES (?, ?, ?, ?)", result.account, name, isOne,
+                           *values);
     CheckMilestones(result.account, totals);
 }
 
 void Statistics::CheckMilestones(int64_t account, const Json& totals)
 {
-    for (const Json& milestone : _all.content["milestones"]["milestone"].Items()) {
+    for (const Json& milestone : _services.content["milestones"]["milestone"].Items()) {
         if (Whole(totals[Text(milestone["counts"])]) < Whole(milestone["reach"])) continue;
-        _all.books.Do("INSERT OR IGNORE INTO milestones VALUES (?, ?)", account, milestone["id"]);
-        if (!_all.books.Changes()) continue;
+        _services.books.Do("INSERT OR IGNORE INTO milestones VALUES (?, ?)", account, milestone["id"]);
+        if (!_services.books.Changes()) continue;
         for (const Json& reward : milestone["rewards"].Items())
-            _all.possessions.Reward(account, reward, Possessions::Source::Milestone, Whole(milestone["id"]));
+            _services.possessions.Reward(account, reward, Possessions::Source::Milestone, Whole(milestone["id"]));
     }
 }
 
@@ -98,7 +101,7 @@ void Statistics::Rate(const std::vector<Result>& results)
     if (results.size() < 2) return;
     std::vector<double> ratings, changes(results.size());
     for (const Result& result : results)
-        ratings.push_back(_all.books.First("SELECT rating FROM accounts WHERE id = ?", result.account)["rating"]
+        ratings.push_back(_services.books.First("SELECT rating FROM accounts WHERE id = ?", result.account)["rating"]
                               .To<double>()
                               .value_or(0));
     const double most = mostWon / double(results.size() - 1);
@@ -109,24 +112,25 @@ void Statistics::Rate(const std::vector<Result>& results)
             changes[i] += most * ((results[i].place < results[j].place) - expected);
         }
     for (std::size_t i = 0; i < results.size(); ++i)
-        _all.books.Do("UPDATE accounts SET rating = MAX(0, rating + ?), ratedMatches = ratedMatches + 1 WHERE id = ?",
-                      changes[i], results[i].account);
+        _services.books.Do(
+            "UPDATE accounts SET rating = MAX(0, rating + ?), ratedMatches = ratedMatches + 1 WHERE id = ?", changes[i],
+            results[i].account);
 }
 
 int64_t Statistics::PlaceOf(int64_t account)
 {
-    Json mine = _all.books.First("SELECT rating, ratedMatches FROM accounts WHERE id = ?", account);
+    Json mine = _services.books.First("SELECT rating, ratedMatches FROM accounts WHERE id = ?", account);
     if (Whole(mine["ratedMatches"]) == 0) return 0;
-    Json better = _all.books.First("SELECT COUNT(*) AS count FROM accounts WHERE ratedMatches > 0 AND "
-                                   "(rating > ?1 OR (rating = ?1 AND id < ?2))",
-                                   mine["rating"], account);
+    Json better = _services.books.First("SELECT COUNT(*) AS count FROM accounts WHERE ratedMatches > 0 AND "
+                                        "(rating > ?1 OR (rating = ?1 AND id < ?2))",
+                                        mine["rating"], account);
     return Whole(better["count"]) + 1;
 }
 
 Json Statistics::Of(Request& request)
 {
-    const int64_t account = _all.accounts.Named(request);
-    Json reply = _all.accounts.Record(account);
+    const int64_t account = _services.accounts.Named(request);
+    Json reply = _services.accounts.Record(account);
     reply["points"] = reply["rank"];
     reply["posn"] = PlaceOf(account);
     Json totals = Totals(account);
@@ -134,7 +138,7 @@ Json Statistics::Of(Request& request)
     reply["gametypes"] = Json::Object{};
     reply["scenarios"] = Json::Object{};
     for (const Json& row :
-         _all.books.All("SELECT * FROM statistics WHERE account = ? AND category <> ?", account, total))
+         _services.books.All("SELECT * FROM statistics WHERE account = ? AND category <> ?", account, total))
         reply[Whole(row["isScenario"]) ? "scenarios" : "gametypes"][Text(row["category"])] =
             Json::Read(Text(row["record"]));
     return reply;
@@ -155,10 +159,10 @@ Json Statistics::Leaderboard(Request& request)
     reply["posn"] = PlaceOf(request.account);
     reply["results"] = Json::List{};
     int64_t place = before;
-    for (const Json& row : _all.books.All("SELECT id FROM accounts WHERE ratedMatches > 0 "
-                                          "ORDER BY rating DESC, id LIMIT ? OFFSET ?",
-                                          size, before)) {
-        Json record = _all.accounts.Record(Whole(row["id"]));
+    for (const Json& row : _services.books.All("SELECT id FROM accounts WHERE ratedMatches > 0 "
+                                               "ORDER BY rating DESC, id LIMIT ? OFFSET ?",
+                                               size, before)) {
+        Json record = _services.accounts.Record(Whole(row["id"]));
         record["points"] = record["rank"];
         record["posn"] = ++place;
         reply["results"].Add(record);
@@ -168,11 +172,12 @@ Json Statistics::Leaderboard(Request& request)
 
 void Statistics::AddTo(Json& data, int64_t account)
 {
-    const int64_t needed =
-        _all.requiredGames >= 0 ? _all.requiredGames : Whole(_all.content["server"]["gamesRequiredForStrangers"]);
+    const int64_t needed = _services.requiredGames >= 0
+                               ? _services.requiredGames
+                               : Whole(_services.content["server"]["gamesRequiredForStrangers"]);
     data["gamesRequiredForStrangers"] = std::max<int64_t>(0, needed - Completed(account));
     Json milestones = Json::Object{};
-    for (const Json& written : _all.content["milestones"]["milestone"].Items()) {
+    for (const Json& written : _services.content["milestones"]["milestone"].Items()) {
         Json milestone;
         milestone["milestoneID"] = written["id"];
         milestone["milestoneName"] = written["name"];

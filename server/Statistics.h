@@ -29,5 +29,5 @@ private:
     Json Totals(int64_t account);
     void CheckMilestones(int64_t account, const Json& totals);
 
-    Services& _all;
+    Services& _services;
 };

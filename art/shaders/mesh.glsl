@@ -6,11 +6,10 @@
 layout(location = 0) in vec3 vertexPosition;
 layout(location = 1) in vec3 vertexNormal;
 layout(location = 2) in vec2 vertexUv;
-layout(location = 3) in vec2 vertexSecond;
 layout(location = 4) in vec4 vertexColor;
 uniform mat4 ToWorld;
 out vec3 position, normal;
-out vec2 uv, second;
+out vec2 uv;
 out vec4 color;
 
 void PassVertex(vec3 place)
@@ -18,7 +17,6 @@ void PassVertex(vec3 place)
     position = (ToWorld * vec4(place, 1)).xyz;
     normal = mat3(ToWorld) * vertexNormal;
     uv = vertexUv;
-    second = vertexSecond;
     color = vertexColor;
     gl_Position = ToClip * vec4(position, 1);
 }
@@ -26,7 +24,7 @@ void PassVertex(vec3 place)
 
 #ifdef FRAGMENT
 in vec3 position, normal;
-in vec2 uv, second;
+in vec2 uv;
 in vec4 color;
 uniform sampler2DShadow ShadowMap;
 out vec4 result; // its colours multiplied by its alpha, as in every texture

@@ -88,7 +88,7 @@ private:
     std::unique_ptr<Mesh> _portalMesh;
     Ref<Object> _portal; // its mark, while it is one
     glm::vec4 _tilingColor{1}, _tweenStart{1}, _tweenTarget{1}, _bleedColor{1};
-    Tween _tilingColorTween, _glowTween, _bleedTween, _riseTween, _swellTween;
+    Tween _tilingColorTween, _glowTween, _bleedTween, _riseTween;
     float _glow = 0;
     bool _isGlowing = false;
     bool _isColorBleeding = false, _isUp = false;

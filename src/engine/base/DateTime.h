@@ -13,7 +13,6 @@ public:
 
     constexpr int64_t Ticks() const { return _ticks; }
     constexpr double TotalSeconds() const { return double(_ticks) / TicksPerSecond; }
-    constexpr int Days() const { return int(_ticks / (TicksPerSecond * 86400)); }
     constexpr int Hours() const { return int(_ticks / (TicksPerSecond * 3600) % 24); }
     constexpr int Minutes() const { return int(_ticks / (TicksPerSecond * 60) % 60); }
     constexpr int Seconds() const { return int(_ticks / TicksPerSecond % 60); }

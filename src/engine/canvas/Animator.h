@@ -8,7 +8,6 @@
 class Animator : public Component {
 public:
     void SetAnimation(const Animation* animation); // must live as long
-    const Animation* GetAnimation() const { return _animation.Get(); }
 
     void Play(std::string_view clip, float share = 0); // from this share of its time
     void Play();                                       // goes on

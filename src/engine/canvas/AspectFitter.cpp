@@ -1,19 +1,6 @@
 #include "engine/canvas/AspectFitter.h"
 #include "engine/canvas/LayoutNode.h"
 
-void AspectFitter::SetRatio(float ratio)
-{
-    if (ratio == _ratio || !(ratio > 0)) return;
-    _ratio = ratio;
-    Place().ContentsChanged();
-}
-
-void AspectFitter::SetFittedSide(Side side)
-{
-    _side = side;
-    Place().ContentsChanged();
-}
-
 void AspectFitter::Wish(int axis, SizeWish& wish) const
 {
     if (axis == 1 && _side == Side::Height) wish.preferred = wish.minimum = Place()._size.x / _ratio;

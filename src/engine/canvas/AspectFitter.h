@@ -11,11 +11,6 @@ public:
         Around, // both: as small as covers its parent's rectangle
     };
 
-    float Ratio() const { return _ratio; } // width / height
-    void SetRatio(float ratio);
-    Side FittedSide() const { return _side; }
-    void SetFittedSide(Side side);
-
     void Read(const LayoutNode& settings) override;
     void Enabled() override { Place().ContentsChanged(); }
     void Disabled() override { Place().ContentsChanged(); }
@@ -25,6 +20,6 @@ private:
     void Wish(int axis, SizeWish& wish) const; // what a layout hears
     void Fit(int axis) const;
 
-    float _ratio = 1;
+    float _ratio = 1; // width / height
     Side _side = Side::Height;
 };

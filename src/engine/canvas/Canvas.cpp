@@ -62,11 +62,6 @@ glm::vec2 Canvas::UnitsAt(glm::vec2 pixel)
     return (pixel - glm::vec2(Window::Size()) * 0.5f) / ScreenPixelsPerUnit();
 }
 
-Rect Canvas::SafeArea()
-{
-    return {glm::vec2(0), Window::Size()};
-}
-
 void Canvas::FitAll()
 {
     for (std::size_t i = 0; i < Active().size(); ++i) Active()[i]->FitToWindow(); // listeners may add canvases

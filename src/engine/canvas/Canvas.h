@@ -17,7 +17,6 @@ public:
 
     Mode GetMode() const { return _mode; }
     void SetMode(Mode mode);
-    int Order() const { return _order; } // higher ones lie above
     void SetOrder(int order);
     void RiseAbove(const Canvas& other) { SetOrder(std::max(_order, other._order + 1)); }
     Camera* GetCamera() const { return _camera.Get(); }
@@ -30,7 +29,6 @@ public:
     // The window on every screen canvas.
     static float ScreenPixelsPerUnit();
     static glm::vec2 UnitsAt(glm::vec2 pixel); // from the middle of the screen
-    static Rect SafeArea();                    // in pixels
 
     // Something seen on a canvas changed; all are drawn anew.
     static void Redraw() { ++_changes; }

@@ -27,12 +27,6 @@ void Group::SetBlocksInput(bool blocks)
     Canvas::Redraw();
 }
 
-void Group::SetIgnoresAbove(bool ignores)
-{
-    _ignoresAbove = ignores;
-    Canvas::Redraw();
-}
-
 float Group::AlphaAt(const Object& object)
 {
     float alpha = 1;

@@ -11,7 +11,6 @@ public:
     bool BlocksInput() const { return _blocksInput; } // false: the pointer goes through; holds at alpha 0 too
     void SetBlocksInput(bool blocks);
     bool IgnoresAbove() const { return _ignoresAbove; } // of the groups above, none counts
-    void SetIgnoresAbove(bool ignores);
 
     // What the groups at and above an object say together.
     static float AlphaAt(const Object& object);

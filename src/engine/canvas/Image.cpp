@@ -71,10 +71,6 @@ void Image::SetTexture(const Texture* texture)
     WishChanged();
 }
 
-void Image::SetSecondColor(const glm::vec4& color)
-{
-    Change(_secondColor, color);
-}
 void Image::SetKeepsAspect(bool keeps)
 {
     Change(_keepsAspect, keeps);
@@ -83,11 +79,6 @@ void Image::SetCorner(float radius)
 {
     Change(_corner, radius);
 }
-void Image::SetFilling(Filling filling)
-{
-    Change(_filling, filling);
-}
-
 void Image::SetMaterial(const Material* material)
 {
     _material = material;
@@ -171,7 +162,7 @@ void Image::Draw(Brush& brush)
         }
         shown.isSilhouette = false;
     }
-    shown.color = _color * _secondColor * _tint;
+    shown.color = _color * _tint;
     draw(place);
 }
 

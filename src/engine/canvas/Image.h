@@ -12,9 +12,7 @@ public:
     Sprite* GetSprite() const { return _sprite.Get(); }
     void SetSprite(Sprite* sprite);
     void SetSprite(std::string_view name);
-    void SetTexture(const Texture* texture);                      // instead of a sprite; must live as long
-    const glm::vec4& SecondColor() const { return _secondColor; } // multiplies the first
-    void SetSecondColor(const glm::vec4& color);
+    void SetTexture(const Texture* texture); // instead of a sprite; must live as long
     const Material* GetMaterial() const { return _material.Get(); }
     void SetMaterial(const Material* material); // none is the usual one
 
@@ -27,7 +25,6 @@ public:
     void SetOutline(float width, const glm::vec4& color); // around what is seen of it; width 0 is none
     float FilledShare() const { return _share; }
     void SetFilledShare(float share); // how much of it is seen, for all ways but Whole
-    void SetFilling(Filling filling);
 
     SizeWish SizeWished(Axis axis) const override;
     void Draw(Brush& brush) override;
@@ -45,7 +42,7 @@ private:
     Ref<Sprite> _sprite;
     Ref<const Texture> _texture;
     Ref<const Material> _material;
-    glm::vec4 _secondColor{1}, _outlineColor{0, 0, 0, 1};
+    glm::vec4 _outlineColor{0, 0, 0, 1};
     float _corner = 0, _outline = 0, _share = 1;
     Filling _filling = Filling::Whole;
     bool _keepsAspect = false;

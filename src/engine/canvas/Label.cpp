@@ -86,13 +86,6 @@ void Label::SetFontSize(float size)
     Changed();
 }
 
-void Label::SetWeight(FontWeight weight)
-{
-    if (weight == _weight) return;
-    _weight = weight;
-    Changed();
-}
-
 void Label::SetAlignment(glm::vec2 alignment)
 {
     _room.alignment = alignment;
@@ -111,29 +104,11 @@ void Label::SetOverflow(TextFlow::Overflow overflow)
     LookChanged();
 }
 
-void Label::SetLineSpacing(float factor)
-{
-    _room.lineSpacing = factor;
-    Changed();
-}
-
-void Label::SetStretch(float factor)
-{
-    _stretch = factor;
-    Changed();
-}
-
 void Label::SetSmallestSize(float size)
 {
     _smallest = size;
     _shaped->isPlaced = false;
     LookChanged();
-}
-
-void Label::SetInset(const glm::vec4& sides)
-{
-    _inset = sides;
-    Changed();
 }
 
 void Label::SetMaterial(FontMaterial& shared)

@@ -21,17 +21,12 @@ public:
     void SetStyle(std::string_view name); // of the style sheet: size, weight, colour, material
     float FontSize() const { return _fontSize; }
     void SetFontSize(float size);
-    FontWeight Weight() const { return _weight; }
-    void SetWeight(FontWeight weight);
     glm::vec2 Alignment() const { return _room.alignment; } // 0 left and bottom, 1 right and top
     void SetAlignment(glm::vec2 alignment);
     void SetWraps(bool wraps); // breaks lines at its width
     void SetOverflow(TextFlow::Overflow overflow);
-    void SetLineSpacing(float factor);
-    void SetStretch(float factor); // horizontal scale
     // Where the text would leave its rectangle or break within a word, it gets smaller, down to this size; 0 keeps it.
     void SetSmallestSize(float size);
-    void SetInset(const glm::vec4& sides); // room between its rectangle and the text: left, top, right, bottom
 
     const FontMaterial& Material() const;
     void SetMaterial(FontMaterial& shared);
@@ -74,11 +69,12 @@ private:
 
     std::string _source;
     bool _readsTags = true;
-    float _fontSize = 27, _smallest = 0, _stretch = 1;
+    float _fontSize = 27, _smallest = 0;
+    float _stretch = 1; // horizontal scale
     FontWeight _weight = FontWeight::Regular;
     bool _isItalic = false, _isUnderlined = false;
     TextFlow::Room _room;
-    glm::vec4 _inset{0};
+    glm::vec4 _inset{0};                        // room between its rectangle and the text: left, top, right, bottom
     FontMaterial* _material;                    // shared ones stay
     std::unique_ptr<FontMaterial> _ownMaterial; // or this
     mutable std::unique_ptr<Shaped> _shaped;

@@ -5,13 +5,9 @@
 // left goes to the flexible ones, and where it is short, all give way toward their minimum.
 class LineLayout : public LayoutGroup {
 public:
-    // Members fill the room along an axis even if they aren't flexible; those with a size of their own don't.
-    void SetStretched(bool width, bool height) { Change(_isStretched, {width, height}); }
-
     SizeWish SizeWished(Axis axis) const override;
     void Arrange(Axis axis) override;
     void Read(const LayoutNode& settings) override;
-    Axis MainAxis() const { return _along; }
 
 protected:
     LineLayout(Axis along, glm::bvec2 stretched) : _along(along), _isStretched(stretched) {}
@@ -20,6 +16,7 @@ private:
     void ArrangeAlong(int axis);
     void ArrangeAcross(int axis);
     Axis _along;
+    // Members fill the room along an axis even if they aren't flexible; those with a size of their own don't.
     glm::bvec2 _isStretched;
 };
 

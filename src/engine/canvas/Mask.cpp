@@ -3,18 +3,6 @@
 #include "engine/canvas/Graphic.h"
 #include "engine/canvas/LayoutNode.h"
 
-void Mask::SetForm(Form form)
-{
-    _form = form;
-    Canvas::Redraw();
-}
-
-void Mask::SetShowsGraphic(bool shows)
-{
-    _showsGraphic = shows;
-    Canvas::Redraw();
-}
-
 bool Mask::IsHitAt(glm::vec2 point) const
 {
     Graphic* graphic = _form == Form::Graphic ? Place().FirstGraphic() : nullptr;

@@ -7,9 +7,7 @@ public:
     enum class Form { Rectangle, Graphic };
 
     Form GetForm() const { return _form; }
-    void SetForm(Form form);
     bool ShowsGraphic() const { return _showsGraphic; } // the graphic that gives the shape is seen too
-    void SetShowsGraphic(bool shows);
 
     bool IsHitAt(glm::vec2 point) const; // whether something below could be seen there
 

@@ -23,12 +23,6 @@ void ReadRange(const LayoutNode& settings, std::string_view name, Particles::Ran
 }
 } // namespace
 
-void Particles::SetSprite(Sprite* sprite)
-{
-    _sprite = sprite;
-    LookChanged();
-}
-
 void Particles::SetEmitting(bool emits)
 {
     _isEmitting = emits;

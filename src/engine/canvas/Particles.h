@@ -10,13 +10,10 @@ public:
         float low = 0, high = 0;
     };
 
-    void SetSprite(Sprite* sprite);
     void SetStartColor(const glm::vec4& color) { _startColor = color; } // of those that come; multiplies the colour
-    float SizeFactor() const { return _sizeFactor; }
     void SetSizeFactor(float factor) { _sizeFactor = factor; }
     float Rate() const { return _rate; }
     void SetRate(float perSecond) { _rate = perSecond; }
-    bool IsEmitting() const { return _isEmitting; }
     void SetEmitting(bool emits); // those that are out fly on
 
     void Emit(int count);          // now

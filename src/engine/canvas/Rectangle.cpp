@@ -293,27 +293,9 @@ Rect Rectangle::Pixels() const
     return around;
 }
 
-void Rectangle::SetMinimum(glm::vec2 size)
-{
-    _minimum = size;
-    ContentsChanged();
-}
-
 void Rectangle::SetPreferred(glm::vec2 size)
 {
     _preferred = size;
-    ContentsChanged();
-}
-
-void Rectangle::SetFlexible(glm::vec2 share)
-{
-    _flexible = share;
-    ContentsChanged();
-}
-
-void Rectangle::SetWidest(float width)
-{
-    _widest = width;
     ContentsChanged();
 }
 

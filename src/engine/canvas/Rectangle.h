@@ -67,10 +67,7 @@ public:
     glm::vec2 FromPixel(glm::vec2 pixel) const; // in its own space
 
     // What it asks of the layout it stands in. An axis below 0 leaves that to its text, picture or own layout.
-    void SetMinimum(glm::vec2 size);
     void SetPreferred(glm::vec2 size);
-    void SetFlexible(glm::vec2 share);
-    void SetWidest(float width);     // its contents may wish for more, and a text wraps there; below 0: as they wish
     void SetInLayout(bool inLayout); // false: the layout passes it by
     bool IsInLayout() const { return _isInLayout; }
     // As long as its contents wish, outside of layouts too; until its length is set.
@@ -78,7 +75,6 @@ public:
     bool IsFitted(Axis axis) const { return _isFitted[int(axis)]; }
 
     float MinimumWidth() const { return Wish(Axis::Horizontal).minimum; }
-    float MinimumHeight() const { return Wish(Axis::Vertical).minimum; }
     float PreferredWidth() const { return Wish(Axis::Horizontal).preferred; }
     float PreferredHeight() const { return Wish(Axis::Vertical).preferred; }
     const SizeWish& Wish(Axis axis) const;
@@ -143,7 +139,7 @@ private:
     glm::vec2 _lowerAnchor{0.5f}, _upperAnchor{0.5f}, _pivot{0.5f}, _anchored{0}, _difference{0};
     glm::vec2 _given{-1}; // the size last set by other than layouts
     glm::vec2 _minimum{-1}, _preferred{-1}, _flexible{-1};
-    float _widest = -1;
+    float _widest = -1; // its contents may wish for more, and a text wraps there; below 0: as they wish
     bool _isInLayout = true;
     std::array<bool, 2> _isFitted{};
 

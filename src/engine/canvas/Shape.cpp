@@ -20,21 +20,6 @@ void Shape::SetStyle(std::string_view name)
         Log::Warning("There is no shape " + std::string(name), &Self());
 }
 
-void Shape::SetFill(const glm::vec4& top, const glm::vec4& bottom)
-{
-    ShapeStyle style = _style;
-    style.fill = {ShapeStyle::Stop{0, top}, ShapeStyle::Stop{1, bottom}};
-    style.stops = 2;
-    SetStyle(style);
-}
-
-void Shape::SetLine(const glm::vec4& color)
-{
-    ShapeStyle style = _style;
-    style.line = color;
-    SetStyle(style);
-}
-
 void Shape::SetPressed(float depth)
 {
     if (depth == _pressed) return;

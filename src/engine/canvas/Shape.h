@@ -10,8 +10,6 @@ public:
     const ShapeStyle& Style() const { return _style; }
     void SetStyle(const ShapeStyle& style);
     void SetStyle(std::string_view name); // of the style sheet; a missing one is a warning
-    void SetFill(const glm::vec4& top, const glm::vec4& bottom);
-    void SetLine(const glm::vec4& color);
 
     float Pressed() const override { return _pressed; }
     void SetPressed(float depth) override;

@@ -12,40 +12,6 @@ std::unique_ptr<Mesh> Shapes::Plane(const glm::vec2& size)
     return mesh;
 }
 
-std::unique_ptr<Mesh> Shapes::Turned(std::span<const glm::vec2> line, int steps)
-{
-    std::vector<glm::vec3> vertices, normals;
-    std::vector<glm::vec2> uvs;
-    std::vector<uint32_t> triangles;
-    int rows = int(line.size());
-    // Outward, across the way from one neighbour to the other; a doubled point has only one on each side.
-    auto across = [&](int row) {
-        glm::vec2 way(0);
-        if (row > 0) way += line[row] - line[row - 1];
-        if (row + 1 < rows) way += line[row + 1] - line[row];
-        return way == glm::vec2(0) ? glm::vec2(0, 1) : glm::normalize(glm::vec2(way.y, -way.x));
-    };
-    for (int step = 0; step <= steps; ++step) {
-        float angle = glm::two_pi<float>() * step / steps;
-        glm::vec3 aside(glm::cos(angle), 0, glm::sin(angle));
-        for (int row = 0; row < rows; ++row) {
-            glm::vec2 out = across(row);
-            vertices.push_back(aside * line[row].x + glm::vec3(0, line[row].y, 0));
-            normals.push_back(aside * out.x + glm::vec3(0, out.y, 0));
-            uvs.emplace_back(float(step) / steps, float(row) / (rows - 1));
-            if (step == steps || row + 1 == rows) continue;
-            uint32_t here = step * rows + row, next = here + rows;
-            triangles.insert(triangles.end(), {here, here + 1, next + 1, here, next + 1, next});
-        }
-    }
-    auto mesh = std::make_unique<Mesh>();
-    mesh->SetVertices(std::move(vertices));
-    mesh->SetNormals(std::move(normals));
-    mesh->SetUvs(std::move(uvs));
-    mesh->SetTriangles(std::move(triangles));
-    return mesh;
-}
-
 std::unique_ptr<Mesh> Shapes::RoundedBox(const glm::vec3& size, float radius, int steps)
 {
     std::vector<glm::vec3> vertices, normals;

@@ -244,11 +244,6 @@ bool EventSystem::IsByKeys()
     return Now().isByKeys;
 }
 
-void EventSystem::SetByKeys(bool byKeys)
-{
-    Now().isByKeys = byKeys;
-}
-
 Object* EventSystem::Selected()
 {
     return Now().selected.Get();
@@ -277,11 +272,6 @@ Graphic* EventSystem::HitAt(glm::vec2 pixel)
         if (Graphic* hit = HitBelow(canvas.Self(), pixel, blocks, true)) return hit;
     }
     return nullptr;
-}
-
-bool EventSystem::IsPointerOver(const Object& object)
-{
-    return std::find(Now().hovered.begin(), Now().hovered.end(), &object) != Now().hovered.end();
 }
 
 Object* EventSystem::Pressed()

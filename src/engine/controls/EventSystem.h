@@ -12,11 +12,9 @@ public:
     static Event<> SelectionChanged;
     // The player steers by keys or a controller now, not by the pointer: what code selects needs a sign.
     static bool IsByKeys();
-    static void SetByKeys(bool byKeys);
 
     // The topmost graphic there that takes the pointer.
     static Graphic* HitAt(glm::vec2 pixel);
-    static bool IsPointerOver(const Object& object); // on it or on something below it
     // What the pointer pressed and still holds, or none.
     static Object* Pressed();
 

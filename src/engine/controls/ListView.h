@@ -20,7 +20,6 @@ public:
     void Reload(); // rows, heights and contents; also inside the event of a row, and twice in one call
     float Position() const;
     void SetPosition(float position);
-    float RowTop(int row) const { return _tops->at(row); }
     Object* CellOf(int row) const; // none while it isn't seen
 
     void Read(const LayoutNode& settings) override;

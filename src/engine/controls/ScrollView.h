@@ -17,8 +17,6 @@ public:
 
     Rectangle* Content() const { return _content.Get(); }
     void SetContent(Rectangle* content);
-    Movement GetMovement() const { return _movement; }
-    void SetMovement(Movement movement) { _movement = movement; }
     glm::bvec2 Directions() const { return _scrolls; } // across, up and down
     void SetDirections(bool horizontal, bool vertical) { _scrolls = {horizontal, vertical}; }
     void SetInertia(bool runsOn) { _hasInertia = runsOn; }
@@ -37,7 +35,6 @@ public:
     enum class Way { AtOnce, Smoothly };
     void ShowElement(const Rectangle& element, float margin = 0, Way way = Way::AtOnce);
     bool FollowsSelection() const { return _followsSelection; } // shows what arrows and sticks select in it
-    void SetFollowsSelection(bool follows) { _followsSelection = follows; }
 
     void Read(const LayoutNode& settings) override;
     void LateStep() override;

@@ -3,18 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-void Slider::SetHandle(Rectangle* handle)
-{
-    _handle = handle;
-    ShowValue();
-}
-
-void Slider::SetFillBar(Rectangle* fill)
-{
-    _fill = fill;
-    ShowValue();
-}
-
 void Slider::SetValue(float value)
 {
     Set(value, true);

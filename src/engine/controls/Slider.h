@@ -10,13 +10,9 @@ public:
     float Value() const { return _value; }
     void SetValue(float value);         // raises the event if that changes it
     void SetValueSilently(float value); // never does
-    int Steps() const { return _steps; }
-    void SetSteps(int steps) { _steps = steps; } // 0: any value
     bool IsDragged() const { return _isDragged; }
     Rectangle* Handle() const { return _handle.Get(); }
-    void SetHandle(Rectangle* handle);
     Rectangle* FillBar() const { return _fill.Get(); }
-    void SetFillBar(Rectangle* fill);
 
     void Read(const LayoutNode& settings) override;
     void Enabled() override;
@@ -34,7 +30,7 @@ private:
     Rectangle& Track() const;
 
     float _value = 0;
-    int _steps = 0;
+    int _steps = 0;  // 0: any value
     float _grip = 0; // from the handle's middle to where it is held, in units of the track
     Fresh<bool> _isDragged;
     Ref<Rectangle> _handle, _fill;

@@ -74,12 +74,6 @@ void TextField::SetPlaceholder(std::string_view text)
     Show();
 }
 
-void TextField::SetMasked(bool masked)
-{
-    _isMasked = masked;
-    Show();
-}
-
 void TextField::SetReadOnly(bool readOnly)
 {
     _isReadOnly = readOnly;

@@ -20,14 +20,9 @@ public:
     void SetValueSilently(std::string_view text); // never does
     const std::string& Placeholder() const { return _placeholderText; }
     void SetPlaceholder(std::string_view text); // seen while it is empty
-    bool IsMasked() const { return _isMasked; }
-    void SetMasked(bool masked); // shows dots
-    bool IsReadOnly() const { return _isReadOnly; }
-    void SetReadOnly(bool readOnly); // with a colour of its own
-    int Limit() const { return _limit; }
-    void SetLimit(int units) { _limit = units; } // of UTF-16; 0 is none
-    bool HasFocus() const { return _hasFocus; }  // it is being edited
-    void Edit();                                 // gives it the focus
+    void SetReadOnly(bool readOnly);            // with a colour of its own
+    bool HasFocus() const { return _hasFocus; } // it is being edited
+    void Edit();                                // gives it the focus
     Label* TextLabel() const { return _text.Get(); }
 
     void Read(const LayoutNode& settings) override;
@@ -64,8 +59,9 @@ private:
 
     std::string _value, _placeholderText;
     Fresh<std::string> _before;
-    bool _isMasked = false, _isReadOnly = false, _wraps = false;
-    int _limit = 0;
+    bool _isMasked = false; // shows dots
+    bool _isReadOnly = false, _wraps = false;
+    int _limit = 0; // of UTF-16 units; 0 is none
     Fresh<bool> _hasFocus;
     Fresh<uint32_t> _caret, _mark; // bytes; what lies between them is marked
     Fresh<double> _lastTouched;

@@ -12,12 +12,6 @@ void Toggle::SetGroup(ToggleGroup* group)
     _group = group;
 }
 
-void Toggle::SetCheckGraphic(Graphic* graphic)
-{
-    _check = graphic;
-    ShowCheck(true);
-}
-
 void Toggle::SetOn(bool on)
 {
     Set(on, true);

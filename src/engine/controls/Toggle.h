@@ -12,7 +12,6 @@ public:
     void SetOn(bool on);         // raises the event if that changes it
     void SetOnSilently(bool on); // never does
     Graphic* CheckGraphic() const { return _check.Get(); }
-    void SetCheckGraphic(Graphic* graphic);
     ToggleGroup* GetGroup() const;
     void SetGroup(ToggleGroup* group); // nothing changes but who follows whom
 

@@ -11,23 +11,6 @@ std::vector<Toggle*> ToggleGroup::Members() const
     return members;
 }
 
-Toggle* ToggleGroup::Current() const
-{
-    for (Toggle* toggle : Members())
-        if (toggle->IsOn()) return toggle;
-    return nullptr;
-}
-
-void ToggleGroup::AllOff()
-{
-    if (Toggle* on = Current()) on->SetOn(false);
-}
-
-void ToggleGroup::AllOffSilently()
-{
-    if (Toggle* on = Current()) on->SetOnSilently(false);
-}
-
 void ToggleGroup::Read(const LayoutNode& settings)
 {
     settings.Read("allows-none", _allowsNone);

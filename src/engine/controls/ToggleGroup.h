@@ -9,9 +9,6 @@ class ToggleGroup final : public Component {
 public:
     bool AllowsNone() const { return _allowsNone; } // otherwise the one that is on can't be switched off by hand
     void SetAllowsNone(bool allows) { _allowsNone = allows; }
-    Toggle* Current() const; // the one that is on
-    void AllOff();           // even if it doesn't allow none
-    void AllOffSilently();
 
     void Read(const LayoutNode& settings) override;
 

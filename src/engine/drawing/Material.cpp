@@ -49,12 +49,6 @@ glm::vec4 MaterialValues::Vector(PropertyName name) const
     return value ? value->value : glm::vec4(0);
 }
 
-const Texture* MaterialValues::GetTexture(PropertyName name) const
-{
-    const Value* value = Find(name);
-    return value ? value->texture.Get() : nullptr;
-}
-
 Material::Material(std::string_view shader) : _shader(&Shader::Get(shader)) {}
 
 void Material::SetKeyword(std::string_view keyword, bool on)
@@ -70,5 +64,5 @@ bool Material::HasKeyword(std::string_view keyword) const
 
 int Material::Queue() const
 {
-    return _queue >= 0 ? _queue : _shader->Queue();
+    return _shader->Queue();
 }

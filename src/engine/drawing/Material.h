@@ -31,7 +31,6 @@ public:
     float Float(PropertyName name) const { return Vector(name).x; }
     glm::vec4 Vector(PropertyName name) const;
     glm::vec4 Color(PropertyName name) const { return Vector(name); }
-    const Texture* GetTexture(PropertyName name) const;
 
 private:
     friend class ShaderProgram;
@@ -52,18 +51,14 @@ public:
     explicit Material(Shader& shader) : _shader(&shader) {}
     explicit Material(std::string_view shader); // by name
 
-    Shader& GetShader() const { return *_shader; }
-    void SetShader(Shader& shader) { _shader = &shader; }
     void SetKeyword(std::string_view keyword, bool on); // a switch that the shader knows
     bool HasKeyword(std::string_view keyword) const;
 
-    // When it is drawn: lower numbers first; from 2500 on, far things before near ones. The shader says which at first.
+    // When it is drawn, as its shader says: lower numbers first; from 2500 on, far things before near ones.
     int Queue() const;
-    void SetQueue(int queue) { _queue = queue; }
 
 private:
     friend class Shader;
     Shader* _shader; // lives as long as the program
     unsigned _keywords = 0;
-    int _queue = -1;
 };

@@ -6,7 +6,7 @@
 namespace {
 struct Corner {
     glm::vec3 position, normal;
-    glm::vec2 uv, secondUv;
+    glm::vec2 uv;
 };
 } // namespace
 
@@ -31,12 +31,6 @@ void Mesh::SetNormals(std::vector<glm::vec3> normals)
 void Mesh::SetUvs(std::vector<glm::vec2> uvs)
 {
     _uvs = std::move(uvs);
-    _isShapeSent = false;
-}
-
-void Mesh::SetSecondUvs(std::vector<glm::vec2> uvs)
-{
-    _secondUvs = std::move(uvs);
     _isShapeSent = false;
 }
 
@@ -87,7 +81,6 @@ void Mesh::Send() const
         corners[i].position = _vertices[i];
         corners[i].normal = i < _normals.size() ? _normals[i] : glm::vec3(0, 1, 0);
         corners[i].uv = i < _uvs.size() ? _uvs[i] : glm::vec2(0);
-        corners[i].secondUv = i < _secondUvs.size() ? _secondUvs[i] : glm::vec2(0);
     }
     std::vector<uint32_t> triangles;
     for (auto& part : _triangles) triangles.insert(triangles.end(), part.begin(), part.end());
@@ -98,8 +91,7 @@ void Mesh::Send() const
     glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(Corner), at(offsetof(Corner, position)));
     glVertexAttribPointer(1, 3, GL_FLOAT, GL_FALSE, sizeof(Corner), at(offsetof(Corner, normal)));
     glVertexAttribPointer(2, 2, GL_FLOAT, GL_FALSE, sizeof(Corner), at(offsetof(Corner, uv)));
-    glVertexAttribPointer(3, 2, GL_FLOAT, GL_FALSE, sizeof(Corner), at(offsetof(Corner, secondUv)));
-    for (int i = 0; i < 4; ++i) glEnableVertexAttribArray(i);
+    for (int i = 0; i < 3; ++i) glEnableVertexAttribArray(i);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _corners.Get());
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, triangles.size() * sizeof(uint32_t), triangles.data(), GL_STATIC_DRAW);
     _isShapeSent = true;

@@ -9,7 +9,7 @@
 class TriangleTree;
 
 // A body or surface of triangles, shared by all that show it. Each vertex has a position and, where wanted, a normal,
-// one or two texture positions and a colour. Sub-meshes share the vertices and can each have a material of their own.
+// a texture position and a colour. Sub-meshes share the vertices and can each have a material of their own.
 class Mesh : public Referable {
 public:
     Mesh();
@@ -21,8 +21,6 @@ public:
     void SetNormals(std::vector<glm::vec3> normals);
     const std::vector<glm::vec2>& Uvs() const { return _uvs; }
     void SetUvs(std::vector<glm::vec2> uvs);
-    const std::vector<glm::vec2>& SecondUvs() const { return _secondUvs; }
-    void SetSecondUvs(std::vector<glm::vec2> uvs);
 
     const std::vector<glm::vec4>& Colors() const { return _colors; }
     void SetColors(std::vector<glm::vec4> colors);
@@ -44,7 +42,7 @@ private:
     void Send() const;
 
     std::vector<glm::vec3> _vertices, _normals;
-    std::vector<glm::vec2> _uvs, _secondUvs;
+    std::vector<glm::vec2> _uvs;
     std::vector<glm::vec4> _colors;
     std::vector<std::vector<uint32_t>> _triangles;
     unsigned _shapeVersion = 0;

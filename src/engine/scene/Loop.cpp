@@ -92,11 +92,6 @@ void Loop::Quit()
     isQuitting = true;
 }
 
-bool Loop::IsQuitting()
-{
-    return isQuitting;
-}
-
 void Loop::Step(double seconds)
 {
     Clock::Advance(seconds);

@@ -20,9 +20,8 @@ enum class Phase {
 // Runs the frames. What appears during a phase joins the later phases of the same frame, and its own from the next on.
 class Loop {
 public:
-    static void Run();  // live, until Quit, then End
-    static void Quit(); // at the end of this frame
-    static bool IsQuitting();
+    static void Run();                       // live, until Quit, then End
+    static void Quit();                      // at the end of this frame
     static void SetFrameRate(int perSecond); // at most so many frames, live
     static void End(); // the orderly one: components hear Quitting, the preferences are saved, the objects go
 

@@ -16,7 +16,6 @@ public:
     void SetSound(Sound* sound); // stops the one before
     float Volume() const { return _volume; }
     void SetVolume(float volume);
-    bool IsLooping() const { return _isLooping; }
     void SetLooping(bool looping);
     float Level() const { return _level; }
     void SetLevel(float level);                    // of the volume, for a while: 1 is all of it

@@ -21,7 +21,6 @@ public:
     explicit NetworkBehaviour(int viewID) : _viewID(viewID) {}
     virtual ~NetworkBehaviour() = default;
     NetworkBehaviour(const NetworkBehaviour&) = delete;
-    int ViewID() const { return _viewID; }
 
     // Outside a room, and where this device may not make the call, nothing happens. Calls that NetworkCall marks as
     // kept also reach who comes later.

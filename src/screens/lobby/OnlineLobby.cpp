@@ -86,11 +86,15 @@ void OnlineLobby::TakeSeats(const RelayCall& sender, const std::string& lobbyTex
     OnUpdatePlayers();
 }
 
+// A host who leaves closes the room first, and then sends all others away.
 void OnlineLobby::OnKick(const std::string& device)
 {
     if (device != NetworkManager::player().device) return;
+    const RelayRoom* room = NetworkManager::room();
+    const bool isClosed = room && !room->isOpen;
     const RelayMember* host = NetworkManager::host();
-    UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Error, UICopy::Row("popup_gameKicked"),
+    UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Error,
+                                        UICopy::Row(isClosed ? "popup_gameLobbyHostMissing" : "popup_gameKicked"),
                                         {Literal(host ? PhotonPlayerExtentions::GetName(*host) : "")});
     NetworkManager::Leave(false, true);
 }
@@ -165,6 +169,7 @@ void OnlineLobby::LeaveGame()
                     false);
     if (!Config::SetupIsOnline()) return MatchHost::Session().Leave();
     Settings::ClearLastOnlineGame();
+    NetworkManager::CloseRoom();
     for (const RelayMember& member : NetworkManager::players())
         if (NetworkManager::isHost() && member.number != NetworkManager::room()->me) Lobby_Kick(member.device);
     NetworkManager::Leave(true, true);

@@ -18,7 +18,8 @@ void GameDice::SetAnimateGlow(bool animateGlow)
 void GameDice::Step()
 {
     if (!_animateGlow || !_material) return;
-    _glow += float(Clock::GameDelta()) * _glowSpeed;
+    constexpr float radiansASecond = 3;
+    _glow += float(Clock::GameDelta()) * radiansASecond;
     _material->SetFloat("_Glow", (std::sin(_glow) + 1) * 0.5f);
 }
 

@@ -6,7 +6,6 @@ class GameDice final : public Component {
 public:
     void Setup(MeshRenderer& meshRenderer) { _meshRenderer = meshRenderer; }
     void SetAnimateGlow(bool animateGlow); // off, it is dark
-    void SetGlowSpeed(float radiansASecond) { _glowSpeed = radiansASecond; }
 
     void Started() override;
     void Step() override;
@@ -15,6 +14,6 @@ public:
 private:
     Ref<MeshRenderer> _meshRenderer;
     bool _animateGlow = false;
-    float _glowSpeed = 3, _glow = 0;
+    float _glow = 0;
     Ref<Material> _material;
 };

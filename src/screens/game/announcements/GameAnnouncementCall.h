@@ -42,9 +42,4 @@ struct GameAnnouncementCall {
     std::optional<UnitHandoutInfo> unitsReceived;
     std::optional<GameAnnouncementZombieOutbreakInfo> zombieOutbreak;
     std::optional<GameAnnouncementCapitalInfo> capital;
-
-    bool IsAboutCards() const
-    {
-        return type == eType::cardsReceived || type == eType::cardsSeized || type == eType::cardsSeizedLimit;
-    }
 };
