@@ -164,6 +164,7 @@ TEST_F(FrameTest, PhasesFollowEachOther)
         if (part.steps == 1) Object::New("new").Add<Witness>();
     };
     MainThread::Post([&] { told += "0"; });
+    MainThread::Withdraw(MainThread::Post([&] { told += "x"; }));
     Delay(0, [&] { told += "t"; });
     Loop::Step(0.1);
     EXPECT_EQ(told, "01ceutbla") << "what appears in a phase joins the later ones";

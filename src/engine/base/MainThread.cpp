@@ -7,7 +7,11 @@
 namespace {
 const std::thread::id home = std::this_thread::get_id();
 std::mutex waiting;
-std::vector<std::function<void()>> posted;
+struct Call {
+    uint64_t number;
+    std::function<void()> run;
+};
+std::vector<Call> posted;
 unsigned resets = 0; // main thread
 } // namespace
 
@@ -16,10 +20,18 @@ bool MainThread::IsHere()
     return std::this_thread::get_id() == home;
 }
 
-void MainThread::Post(std::function<void()> call)
+uint64_t MainThread::Post(std::function<void()> call)
+{
+    static uint64_t last = 0;
+    std::lock_guard lock(waiting);
+    posted.push_back({++last, std::move(call)});
+    return last;
+}
+
+void MainThread::Withdraw(uint64_t number)
 {
     std::lock_guard lock(waiting);
-    posted.push_back(std::move(call));
+    std::erase_if(posted, [number](const Call& call) { return call.number == number; });
 }
 
 void MainThread::Run(std::function<void()> call)
@@ -32,12 +44,12 @@ void MainThread::Run(std::function<void()> call)
 
 void MainThread::RunPosted()
 {
-    static std::vector<std::function<void()>> now; // keeps its room from frame to frame
+    static std::vector<Call> now; // keeps its room from frame to frame
     {
         std::lock_guard lock(waiting);
         now.swap(posted);
     }
-    for (auto& call : now) Contain("Arrival", nullptr, call);
+    for (const Call& call : now) Contain("Arrival", nullptr, call.run);
     now.clear();
 }
 

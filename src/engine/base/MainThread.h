@@ -1,12 +1,14 @@
 #pragma once
+#include <cstdint>
 #include <functional>
 
 // Brings calls from other threads to the main thread.
 class MainThread {
 public:
     static bool IsHere();
-    // From any thread: runs in the next arrivals phase, in the order posted.
-    static void Post(std::function<void()> call);
+    // From any thread: runs in the next arrivals phase, in the order posted. Its number can take it back until then.
+    static uint64_t Post(std::function<void()> call);
+    static void Withdraw(uint64_t number);
     // At once when already on the main thread, else posted.
     static void Run(std::function<void()> call);
 
