@@ -202,5 +202,8 @@ TEST_F(NoticesTest, TheGameFollowsTheLinkThatOpenedIt)
         Loop::RunFor(2);
         EXPECT_THAT(joined, ElementsAre("G1"));
     }
+    for (bool isFocused : {true, false, true}) notices.Focused(isFocused);
+    Loop::RunFor(2);
+    EXPECT_TRUE(notices.HasCheckedStartup()); // else no notice came up until home is entered again
     AndroidPlugin::Set(nullptr);
 }

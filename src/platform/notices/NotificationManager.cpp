@@ -260,6 +260,7 @@ void NotificationManager::OnDeeplinkFriendAdded(const DServerApi& item, int erro
 void NotificationManager::Focused(bool focused)
 {
     if (!Platform::SupportsLocalNotifications()) return;
+    _hasCheckedStartup |= _startupDelay.IsActive(); // what a quick look elsewhere cuts off is made up for
     _startupDelay.Kill();
     if (!focused || !_hasCheckedStartup || !Zorv::IsLoggedIn()) return;
     _hasCheckedStartup = false;

@@ -21,6 +21,7 @@ public:
     void CheckStartupNotifications(); // at home; until then nothing comes up
     bool HasCheckedStartup() const { return _hasCheckedStartup; }
     bool IsProcessing() const; // a notice waits for its answer, or for the server's
+    const ZorvNotification::ZorvNotificationData& LastNotificationData() const { return _lastNotificationData; }
 
     void ProcessNotification(const ZorvNotification::ZorvNotificationData& notification);
     void ProcessDeeplink(const std::string& deeplink);

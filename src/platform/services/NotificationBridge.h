@@ -1,7 +1,11 @@
 #pragma once
+#include "engine/base/Json.h"
 #include "platform/services/OutsideService.h"
+#include <optional>
+#include <string>
 
-// What Apple's phones say about push messages. Answers come from any thread.
+// What phones say about notices: Android's whether the player lets them come up, Apple's whether push messages may come
+// and with what the game was opened. Answers come from any thread.
 class NotificationBridge : public OutsideService<NotificationBridge> {
 public:
     enum class NotificationErrorCode {
@@ -23,4 +27,7 @@ public:
     {
         callback(false, NotificationErrorCode::PlatformError, AuthorizationState::Unknown);
     }
+    virtual bool AreNotificationsEnabled() { return false; }
+    virtual std::string GetRawLaunchInfo() { return {}; } // JSON
+    std::optional<Json> GetLaunchInfo() { return Json::TryRead(GetRawLaunchInfo()); }
 };
