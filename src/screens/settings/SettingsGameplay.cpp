@@ -2,7 +2,6 @@
 #include "assets/ZorvAddressable.h"
 #include "backend/Zorv.h"
 #include "core/device/Platform.h"
-#include "core/device/Telemetry.h"
 #include "core/settings/Settings.h"
 #include "core/values/IntUtil.h"
 #include "data/DCustom.h"
@@ -31,11 +30,7 @@ struct SettingsGameplay::Switch {
 };
 
 const SettingsGameplay::Switch SettingsGameplay::switches[] = {
-    {"battle/advisor", nullptr, [] { return ::Settings::AIAdvisor(); },
-     [](bool on) {
-         if (!on && ::Settings::AIAdvisor()) Telemetry::Get().SendEvent("AIAdvisorDisabled");
-         ::Settings::SetAIAdvisor(on);
-     }},
+    {"battle/advisor", nullptr, [] { return ::Settings::AIAdvisor(); }, [](bool on) { ::Settings::SetAIAdvisor(on); }},
     {"battle/phases", nullptr, [] { return ::Settings::PhaseIndicator(); },
      [](bool on) { ::Settings::SetPhaseIndicator(on); }},
     {"battle/hints", nullptr, [] { return ::Settings::TurnInfoNotifications(); },
