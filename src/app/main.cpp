@@ -24,6 +24,7 @@
 #include "engine/base/CommandLine.h"
 #include "engine/base/Crypto.h"
 #include "engine/base/DataFolder.h"
+#include "engine/base/Device.h"
 #include "engine/base/Log.h"
 #include "engine/base/NumberText.h"
 #include "engine/base/Seeds.h"
@@ -122,7 +123,7 @@ void ChooseProfile()
     std::string name = CommandLine::After("--profile");
     std::optional<Platform::Flags> flags = Platform::Profile(name);
     if (!flags) throw std::invalid_argument(fmt::format("There is no profile {}", name));
-    Platform::Init(*flags);
+    Platform::Init(*flags, Device::Model());
 }
 
 // Before a window opens, which would hide what is wrong.

@@ -12,6 +12,7 @@ void QualitySettings::Update()
     const bool isSaving = Settings::BatterySavingMode();
     const int ofDisplay = Window::IsOpen() ? Window::CurrentDisplayMode().rate : 0;
     Loop::SetFrameRate(Platform::isTvOS() ? onTV : isSaving ? saving : ofDisplay > 0 ? ofDisplay : otherwise);
+    Window::SetVerticalSync(Platform::isTvOS() || (Platform::isStandalone() && !isSaving));
     const MapThemeInfo* theme = MapDisplay::MapTheme();
     if (BoardView* board = MapDisplay::Board()) board->SetWavesMoving(!isSaving && (!theme || theme->WaveEnabled()));
 }

@@ -18,9 +18,8 @@ public:
         GAMEPLAY = 6,
         POPUP_EXIT = 7,
     };
-    static constexpr float TimeScaleSuperSpeed = 4.17f;
-
     bool IsSuperSpeed = false;
+    float TimeScaleSuperSpeed = 4.17f;                // of the game then
     bool TakeMemorySnapshots = false;                 // writes the memory used into the log after each loop
     bool Log = false;                                 // each step
     double timeElapsed = 0, timeGateReport = 1.74;    // it begins after so long

@@ -59,11 +59,11 @@ void LoadingScreen::GotoFirstScreen()
 {
     GameData::music().music_menu()->PlayMusic();
     UIManager::overlay()->Spinner()->Close();
-    const bool isAgeKnown = ::Settings::HasSeenNewAgeGate() || Platform::isSteam() || Platform::isFacebookCloud();
+    const bool hasSeenGate = ::Settings::HasSeenNewAgeGate();
+    const bool isAgeKnown = hasSeenGate || Platform::isSteam() || Platform::isFacebookCloud();
     const bool isAsked = Server::IsInitialized() && !(Zorv::IsLoggedIn() && isAgeKnown);
-    UIManager::Goto(isAsked                               ? eState::age
-                    : WelcomeNotificationsScreen::IsDue() ? eState::welcomeNotifications
-                                                          : eState::home);
+    const bool isWelcomed = hasSeenGate && WelcomeNotificationsScreen::IsDue();
+    UIManager::Goto(isAsked ? eState::age : isWelcomed ? eState::welcomeNotifications : eState::home);
 }
 
 void LoadingScreen::Exit(eState stateNext, bool isCloseTray)

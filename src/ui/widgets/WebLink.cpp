@@ -9,6 +9,7 @@
 #include "engine/base/WebAddress.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
+#include <algorithm>
 
 namespace {
 std::string_view RowOf(WebLink::LinkType type)
@@ -49,7 +50,8 @@ std::string WebLink::AddressOf(std::string_view text)
 void WebLink::OpenUrl(std::string_view url, Answer answer)
 {
     std::string address = AddressOf(url), host = WebAddress(address).host;
-    bool isOurs = host == WebAddress(Config::ZorvUrl()).host || host == WebAddress(Config::qelSupportUrl()).host;
+    const std::string* ours[] = {&Config::ZorvUrl(), &Config::qelUrl(), &Config::qelSupportUrl()};
+    bool isOurs = std::ranges::any_of(ours, [&](const std::string* page) { return host == WebAddress(*page).host; });
     OpenUrl(address, isOurs ? LinkType::ExternalTarvex : LinkType::External, std::move(answer));
 }
 
