@@ -19,7 +19,10 @@ using Network = Zorv::SocialNetworkID;
 bool starts, signsIn;
 
 struct Google : GooglePlayServices {
-    int CheckAvailability() const override { return starts ? Available : ServiceMissing; }
+    GoogleAPIAvailabilityState CheckAvailability() const override
+    {
+        return starts ? GoogleAPIAvailabilityState::Success : GoogleAPIAvailabilityState::ServiceInvalid;
+    }
     void Authenticate(bool, Answer done) override { done(signsIn); }
     std::string ServerAuthCode() const override { return "first"; }
     void RequestServerAuthCode(std::function<void(const std::string&)> done) override { done("next"); }
@@ -39,7 +42,10 @@ struct GameCenter : GameCenterBridge {
     void Authenticate(std::function<void(bool, const UserInfo&)> done) override { done(signsIn, {}); }
 };
 struct Apple : AppleIDBridge {
-    void SignIn(std::function<void(bool, const Identity&)> done) override { done(signsIn, {}); }
+    void SignIn(std::function<void(const AppleIDResultInfo&, const Identity&)> done) override
+    {
+        done(AppleIDResultInfo(signsIn ? 0 : 3), {});
+    }
 };
 struct Steam : SteamSocial {
     bool isStarted = false, isSignedIn = false;

@@ -23,7 +23,7 @@ struct Services {
     std::string ZorvUrl, facebookUrl, discordUrl, fairPlayUrl, lostPasswordUrl, kidSafeUrl;
     std::string qelUrl, qelTeamUrl, qelTwitterUrl, qelSupportUrl, qelReportBug;
     std::string livePhotonAppID, stagingPhotonAppID, devPhotonAppID, ironSourceAppKey;
-    std::string appsFlyerDevKey, appsFlyerAppID;
+    std::string appsFlyerDevKey, appsFlyerAppID, facebookAppID, facebookClientToken;
     std::string timeServer, cipherKey;
 
     void Fields(auto& field)
@@ -36,6 +36,7 @@ struct Services {
         field("livePhotonAppID", livePhotonAppID), field("stagingPhotonAppID", stagingPhotonAppID);
         field("devPhotonAppID", devPhotonAppID), field("ironSourceAppKey", ironSourceAppKey);
         field("appsFlyerDevKey", appsFlyerDevKey), field("appsFlyerAppID", appsFlyerAppID);
+        field("facebookAppID", facebookAppID), field("facebookClientToken", facebookClientToken);
         field("timeServer", timeServer), field("cipherKey", cipherKey);
     }
 };
@@ -243,6 +244,16 @@ const std::string& Config::appsFlyerDevKey()
 const std::string& Config::appsFlyerAppID()
 {
     return TheServices().appsFlyerAppID;
+}
+
+const std::string& Config::facebookAppID()
+{
+    return TheServices().facebookAppID;
+}
+
+const std::string& Config::facebookClientToken()
+{
+    return TheServices().facebookClientToken;
 }
 
 const std::string& Config::ironSourceAppKey()

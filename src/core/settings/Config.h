@@ -91,6 +91,8 @@ public:
     static const std::string& ironSourceAppKey();
     static const std::string& appsFlyerDevKey(); // of the service that tells which advertisement brought a player
     static const std::string& appsFlyerAppID();
+    static const std::string& facebookAppID();
+    static const std::string& facebookClientToken();
     static const std::string& timeServer(); // empty: the device's clock is believed
     static const std::string& cipherKey();  // of preferences, and of calls without a session
 

@@ -1,5 +1,6 @@
 #include "platform/links/AppleIDSocial.h"
 #include "core/device/Platform.h"
+#include "engine/base/Log.h"
 #include "engine/base/MainThread.h"
 
 void AppleIDSocial::Init(Answer callback)
@@ -12,13 +13,16 @@ void AppleIDSocial::SignIn(Answer callback)
 {
     if (!_isInitialized || _isSigningIn) return callback(false);
     _isSigningIn = true;
-    AppleIDBridge::Get().SignIn(
-        [this, callback = std::move(callback)](bool success, const AppleIDBridge::Identity& identity) {
-            MainThread::Run([=, this] {
-                _isSigningIn = false;
-                _isSignedIn = success;
-                if (success) _identity = identity;
-                callback(success);
-            });
+    AppleIDBridge::Get().SignIn([this, callback = std::move(callback)](const AppleIDResultInfo& result,
+                                                                       const AppleIDBridge::Identity& identity) {
+        MainThread::Run([=, this] {
+            _isSigningIn = false;
+            _isSignedIn = result.success;
+            if (result.success)
+                _identity = identity;
+            else
+                Log::Info("Sign in with Apple: " + result.ToString());
+            callback(result.success);
         });
+    });
 }

@@ -1,6 +1,7 @@
 #include "platform/links/FacebookSocial.h"
 #include "backend/Zorv.h"
 #include "core/device/Platform.h"
+#include "platform/links/FacebookConfig.h"
 #include "platform/links/ZorvSocial.h"
 #include "store/ads/ZorvAds.h"
 #include <algorithm>
@@ -52,7 +53,7 @@ void FacebookSocial::LogIn(Answer onLoggedIn)
     };
     if (FacebookSdk::Get().IsLoggedIn()) return finish();
     _state = LoggingIn;
-    FacebookSdk::Get().LogIn({"gaming_profile"}, finish);
+    FacebookSdk::Get().LogIn({FacebookConfig::Permissions::GAMING_PROFILE}, finish);
 }
 
 void FacebookSocial::LogOut()

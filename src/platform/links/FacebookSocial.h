@@ -9,6 +9,7 @@ public:
     using Answer = FacebookSdk::Answer;
     enum class ConnectionState { Uninitialized = 0, Initializing = 1, Initialized = 2, LoggingIn = 3, LoggedIn = 4 };
 
+    ConnectionState State() const { return _state; }
     bool IsInitialized() const { return _state >= ConnectionState::Initialized; }
     bool IsLoggedIn() const { return _state == ConnectionState::LoggedIn; }
     const std::string& AccessToken() const { return _accessToken; }

@@ -32,23 +32,80 @@ void GameCenterSocial::LogIn(Answer onLoggedIn)
         });
 }
 
+// What was asked for before the player has signed out is of nobody any more.
+template <class Item>
+void GameCenterSocial::Load(List<Item>& list, void (Bridge::*load)(Bridge::Loaded<Item>), Answer onLoaded)
+{
+    if (!IsLoggedIn() || list) return onLoaded(IsLoggedIn());
+    (GameCenterBridge::Get().*
+     load)([this, &list, onLoaded = std::move(onLoaded)](bool success, std::vector<Item> loaded) {
+        MainThread::Run([=, this, &list] {
+            const bool isKept = success && IsLoggedIn();
+            if (isKept) list = loaded;
+            onLoaded(isKept);
+        });
+    });
+}
+
+template <class Item> static const Item* Find(const std::optional<std::vector<Item>>& list, std::string_view identifier)
+{
+    if (!list) return nullptr;
+    const auto found = std::ranges::find(*list, identifier, &Item::identifier);
+    return found == list->end() ? nullptr : &*found;
+}
+
+void GameCenterSocial::LoadFriends(Answer onFriendsLoaded)
+{
+    Load(_friends, &Bridge::LoadFriends, std::move(onFriendsLoaded));
+}
+
 void GameCenterSocial::LoadAchievements(Answer onLoaded)
 {
-    if (!IsLoggedIn() || _playerAchievements) return onLoaded(IsLoggedIn());
-    GameCenterBridge::Get().LoadAchievements(
-        [this, onLoaded = std::move(onLoaded)](bool success, std::vector<AchievementInfo> loaded) {
-            MainThread::Run([=, this] {
-                if (success) _playerAchievements = loaded;
-                onLoaded(success);
-            });
-        });
+    Load(_playerAchievements, &Bridge::LoadAchievements, std::move(onLoaded));
+}
+
+void GameCenterSocial::LoadAchievementDescriptions(Answer onLoaded)
+{
+    Load(_playerAchievementDescriptions, &Bridge::LoadAchievementDescriptions, std::move(onLoaded));
 }
 
 const GameCenterSocial::AchievementInfo* GameCenterSocial::GetPlayerAchievement(std::string_view id) const
 {
-    if (!_playerAchievements) return nullptr;
-    const auto found = std::ranges::find(*_playerAchievements, id, &AchievementInfo::identifier);
-    return found == _playerAchievements->end() ? nullptr : &*found;
+    return Find(_playerAchievements, id);
+}
+
+const GameCenterSocial::AchievementDescriptionInfo*
+GameCenterSocial::GetPlayerAchievementDescription(std::string_view id) const
+{
+    return Find(_playerAchievementDescriptions, id);
+}
+
+const GameCenterSocial::PlayerAvatarInfo* GameCenterSocial::FindAvatar(std::string_view playerID,
+                                                                       GameCenterAvatarSize size) const
+{
+    const auto found = std::ranges::find_if(_playerAvatarCache, [&](const PlayerAvatarInfo& info) {
+        return info.playerID == playerID && info.size == size;
+    });
+    return found == _playerAvatarCache.end() ? nullptr : &*found;
+}
+
+bool GameCenterSocial::HasPlayerAvatar(std::string_view playerID, GameCenterAvatarSize size) const
+{
+    return FindAvatar(playerID, size);
+}
+
+void GameCenterSocial::LoadPlayerAvatar(const std::string& playerID, GameCenterAvatarSize size,
+                                        std::function<void(const PlayerAvatarInfo*)> onAvatarLoaded)
+{
+    if (!IsLoggedIn() || HasPlayerAvatar(playerID, size)) return onAvatarLoaded(FindAvatar(playerID, size));
+    GameCenterBridge::Get().LoadPlayerAvatar(playerID, size,
+                                             [=, this](bool success, const GameCenterBridge::Avatar& avatar) {
+                                                 MainThread::Run([=, this] {
+                                                     if (success && IsLoggedIn())
+                                                         _playerAvatarCache.push_back({playerID, size, avatar});
+                                                     onAvatarLoaded(FindAvatar(playerID, size));
+                                                 });
+                                             });
 }
 
 void GameCenterSocial::UnlockAchievement(std::string_view identifier, Answer onUnlocked)
@@ -74,5 +131,8 @@ void GameCenterSocial::LogOut()
     if (!IsLoggedIn()) return;
     _state = Initialized;
     _userInfo = {};
+    _playerAvatarCache.clear();
+    _friends.reset();
     _playerAchievements.reset();
+    _playerAchievementDescriptions.reset();
 }

@@ -58,6 +58,11 @@ ZorvGameCenter& ZorvSocial::GameCenter() const
     return static_cast<ZorvGameCenter&>(*_socials[2]);
 }
 
+ZorvAppleID& ZorvSocial::AppleID() const
+{
+    return static_cast<ZorvAppleID&>(*_socials[3]);
+}
+
 ZorvSteam& ZorvSocial::Steam() const
 {
     return static_cast<ZorvSteam&>(*_socials[4]);

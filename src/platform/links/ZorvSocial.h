@@ -5,6 +5,7 @@
 #include <functional>
 #include <memory>
 
+class ZorvAppleID;
 class ZorvFacebook;
 class ZorvGameCenter;
 class ZorvGooglePlay;
@@ -23,6 +24,7 @@ public:
     ZorvGooglePlay& GooglePlay() const;
     ZorvFacebook& Facebook() const;
     ZorvGameCenter& GameCenter() const;
+    ZorvAppleID& AppleID() const;
     ZorvSteam& Steam() const;
 
     bool IsRequiredAge() const { return Zorv::Age() > 12; } // for links to other services

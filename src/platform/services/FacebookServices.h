@@ -35,9 +35,14 @@ public:
 // And on Windows.
 class FacebookCloudWindowsSocial : public OutsideService<FacebookCloudWindowsSocial> {
 public:
-    virtual bool IsInitialized() const { return false; }
+    enum class ConnectionState { Uninitialized = 0, Initialized = 1, LoggedIn = 2, LoggingIn = 3 };
+    virtual ConnectionState State() const { return ConnectionState::Uninitialized; }
+    bool IsInitialized() const { return State() != ConnectionState::Uninitialized; }
     virtual void Init(Answer done) { Refuse(done); }
-    virtual bool IsLoggedIn() const { return false; }
+    virtual void Uninitialize() {}
+    bool IsLoggedIn() const { return State() == ConnectionState::LoggedIn; }
+    virtual std::string AccessToken() const { return {}; }
+    virtual bool HasUserData() const { return false; } // of the player there
     virtual void Login(Answer done) { Refuse(done); }
     virtual void Logout() {}
     virtual void Update() {} // in every frame
