@@ -11,6 +11,7 @@
 #include "engine/drawing/Window.h"
 #include "engine/scene/Loop.h"
 #include "match/devtools/CardChecks.h"
+#include "platform/lighting/GameSenseManager.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
 #include <fmt/format.h>
@@ -68,6 +69,16 @@ void LoadTest(const std::string& kind)
     Log::Error("There are no " + kind);
 }
 
+void TestLights(const std::string& device)
+{
+    if (device == "off") return GameSenseManager::RemoveEvents();
+    GameSenseManager::BindTestEvents();
+    if (device == "keyboard") return GameSenseManager::TestKeyboardEvent();
+    if (device == "mouse") return GameSenseManager::TestMouseEvent();
+    if (device == "earcups") return GameSenseManager::TestEarcupsEvent();
+    Log::Error("There are no lights in " + device);
+}
+
 void AddCommands()
 {
     for (const char* name : {"Msaa", "msaa"}) TextCommands::Add(name, "msaa {1,2,4}", DeveloperTools::SetMSAA);
@@ -90,6 +101,7 @@ void AddCommands()
     TextCommands::Add("cards", "Check The Deck, List All Cards {false, true}",
                       [](bool listsAll) { UnitTestCardsOnMap::GetCards(listsAll); });
     TextCommands::Add("loadtest", "Load All Of {dice,pieces,frames,emotes}", LoadTest);
+    TextCommands::Add("lights", "Test Those Of {keyboard,mouse,earcups}, Or Turn Them {off}", TestLights);
     TextCommands::Add("countries", "Check The Board For Land Of One Name", UnitTestDuplicateCountries::Check);
     TextCommands::Add("cardbonus", "What So Many Sets Of Cards Give", UnitTestProgressiveCardBonus::Test);
 }

@@ -2,6 +2,8 @@
 #include "core/device/Platform.h"
 #include "core/values/ColorUtil.h"
 #include "data/GameData.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
 #include "map/MapDisplay.h"
 #include "match/GameManager.h"
 #include "match/turns/GameControl.h"
@@ -9,7 +11,8 @@
 
 namespace {
 constexpr std::string_view GAME_START = "GAME_START", GAME_MAP = "GAME_MAP", ACTIVE_PLAYER = "ACTIVE_PLAYER",
-                           OWN_PLAYER = "OWN_PLAYER";
+                           OWN_PLAYER = "OWN_PLAYER", TEST_KEYBOARD = "TEST_KEYBOARD", TEST_MOUSE = "TEST_MOUSE",
+                           TEST_EARCUPS = "TEST_EARCUPS";
 using Color = GameSenseClient::Color;
 
 GameSenseClient& Client()
@@ -21,6 +24,15 @@ Color ToColor(const glm::vec4& color)
 {
     const glm::vec4 bytes = glm::round(glm::clamp(color, 0.0f, 1.0f) * 255.0f);
     return {uint8_t(bytes.r), uint8_t(bytes.g), uint8_t(bytes.b)};
+}
+
+// Of all players that there can be, by their places in the table of colours.
+std::vector<Color> PlayerColors()
+{
+    std::vector<Color> colors;
+    for (const DPlayerColor* row : GameData::playerColor())
+        colors.push_back(ToColor(GamePlayerColor(row->id, int(colors.size()) % 6).Saturation()));
+    return colors;
 }
 
 // 0 is the colour itself.
@@ -48,9 +60,7 @@ void GameSenseManager::BindGameEvents()
 {
     if (!_isInitialized) return;
     Client().SetEnabled(_isEnabled = true);
-    std::vector<Color> colors;
-    for (const DPlayerColor* row : GameData::playerColor())
-        colors.push_back(ToColor(GamePlayerColor(row->id, int(colors.size()) % 6).Saturation()));
+    const std::vector<Color> colors = PlayerColors();
     const int count = int(colors.size());
     Client().BindEvent(GAME_START, 1, GameSenseClient::Zone::AllKeys, colors);
     Client().BindEvent(GAME_MAP, 1, GameSenseClient::Zone::EachKey, {});
@@ -205,4 +215,50 @@ void GameSenseManager::ResetAnimation()
     if (!_isEnabled) return;
     StopKeyboardAnimation();
     UpdateGameMap();
+}
+
+// For developers
+
+void GameSenseManager::BindTestEvents()
+{
+    if (!_isInitialized) return Log::Error("GameSense Manager must be initialized!");
+    Client().SetEnabled(true);
+    const std::vector<Color> colors = PlayerColors();
+    Client().BindEvent(TEST_KEYBOARD, 1, GameSenseClient::Zone::EachKey, {});
+    Client().BindEvent(TEST_MOUSE, int(colors.size()), GameSenseClient::Zone::Mouse, colors);
+    Client().BindEvent(TEST_EARCUPS, int(colors.size()), GameSenseClient::Zone::Earcups, colors);
+}
+
+void GameSenseManager::TestKeyboardEvent()
+{
+    Bitmap picture;
+    const auto any = [] { return uint8_t(Random::Range(0, 256)); };
+    for (Color& key : picture) key = {any(), any(), any()};
+    if (_isInitialized) Client().SendEvent(TEST_KEYBOARD, 0, picture);
+}
+
+void GameSenseManager::TestMouseEvent()
+{
+    SendTestColor(TEST_MOUSE, 0);
+}
+
+void GameSenseManager::TestEarcupsEvent()
+{
+    SendTestColor(TEST_EARCUPS, 0);
+}
+
+void GameSenseManager::SendTestColor(std::string_view event, int index)
+{
+    if (!_isInitialized || index >= GameData::playerColor().Count()) return;
+    Client().SendEvent(event, index, {});
+    _nextTestColor = Delay(1, [=] { SendTestColor(event, index + 1); });
+}
+
+void GameSenseManager::RemoveEvents()
+{
+    _nextTestColor.Kill();
+    if (!_isInitialized) return;
+    for (std::string_view event :
+         {GAME_START, GAME_MAP, ACTIVE_PLAYER, OWN_PLAYER, TEST_KEYBOARD, TEST_MOUSE, TEST_EARCUPS})
+        Client().RemoveEvent(event);
 }

@@ -28,6 +28,13 @@ public:
     static void ResetAnimation();
     static KeyboardAnimMode KeyboardMode() { return _keyboardMode; }
 
+    // For developers: what lights up, without a match.
+    static void BindTestEvents();
+    static void TestKeyboardEvent(); // keys of any colours
+    static void TestMouseEvent();    // the players' colours, one a second
+    static void TestEarcupsEvent();  // the same
+    static void RemoveEvents();      // those of matches, too
+
 private:
     static void UpdateGameMap();
     static void UpdateActivePlayer();
@@ -36,11 +43,12 @@ private:
     static void ShowBattle(Bitmap& picture);
     static void StopKeyboardAnimation();
     static void Animate(KeyboardAnimMode mode, double seconds);
+    static void SendTestColor(std::string_view event, int index);
 
     static inline bool _isInitialized = false, _isEnabled = false;
     static inline KeyboardAnimMode _keyboardMode = KeyboardAnimMode::Normal;
     static inline float _keyboardAnimProgress = 0;
-    static inline Tween _keyboardAnimTween, _firstUpdate;
+    static inline Tween _keyboardAnimTween, _firstUpdate, _nextTestColor;
     static inline Color _keyboardLeftColor, _keyboardRightColor; // of the last battle
     static inline bool _keyboardIsWinnerLeft = false;
     static inline Bitmap _lastGameMapBitmap; // as it was sent

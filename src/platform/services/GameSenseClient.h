@@ -23,5 +23,6 @@ public:
     // The zone takes the colour at the value that is sent; each key has its own colour, from a picture.
     virtual void BindEvent(std::string_view name, int maximum, Zone zone, const std::vector<Color>& colors) {}
     virtual void SendEvent(std::string_view name, int value, std::span<const Color> picture) {}
+    virtual void RemoveEvent(std::string_view name) {}
     virtual void RemoveGame() {}
 };
