@@ -137,4 +137,5 @@ void Main::Focused(bool focused)
 void Main::Quitting()
 {
     Settings::SetAppRunning(false);
+    EndPlatformServices();
 }

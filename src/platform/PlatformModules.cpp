@@ -2,6 +2,7 @@
 #include "backend/ZorvNotification.h"
 #include "core/device/Platform.h"
 #include "engine/scene/Loop.h"
+#include "platform/analytics/AppsFlyerManager.h"
 #include "platform/analytics/FirebaseManager.h"
 #include "platform/analytics/FirebaseRemoteConfigManager.h"
 #include "platform/analytics/ZorvAnalytics.h"
@@ -49,4 +50,10 @@ void StartPlatformServices()
     }
     NotificationManager::Instance().Initialize();
     GameSenseManager::Init();
+}
+
+void EndPlatformServices()
+{
+    FirebaseManager::Dispose();
+    AppsFlyerManager::Dispose();
 }

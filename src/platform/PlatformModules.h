@@ -6,3 +6,6 @@ void HandInPlatformModules();
 
 // Starts the services that this build has. Once, when the first screen is on its way.
 void StartPlatformServices();
+
+// Those that want to be told of the program's end.
+void EndPlatformServices();

@@ -52,7 +52,7 @@ struct Flyer : AppsFlyer {
     int starts = 0;
     bool isStopped = false;
     Texts last;
-    void Start(const std::string&, const std::string&) override { ++starts; }
+    void Start(const std::string&, const std::string&, Callback) override { ++starts; }
     void SetStopped(bool value) override { isStopped = value; }
     void SendEvent(const std::string&, const Texts& parameters) override { last = parameters; }
 };
@@ -74,7 +74,7 @@ protected:
     ~AnalyticsTest() override
     {
         FirebaseManager::Dispose(), FirebaseRemoteConfigManager::Reset(), FirebaseCloudMessagingManager::Reset();
-        AppsFlyerManager::Reset();
+        AppsFlyerManager::Dispose();
         FirebaseApp::Set(nullptr), FirebaseAnalytics::Set(nullptr), FirebaseCrashlytics::Set(nullptr);
         FirebaseRemoteConfig::Set(nullptr), FirebaseMessaging::Set(nullptr), AppsFlyer::Set(nullptr);
         Zorv::ResetUserAndProgress();

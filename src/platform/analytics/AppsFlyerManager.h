@@ -8,7 +8,7 @@ public:
     static void Init(); // after whatever changes who plays
     static bool IsAvailable() { return _isAvailable; }
     static void SendEvent(std::string_view eventName, const std::map<std::string, std::string>& parameters);
-    static void Reset(); // as in a new run
+    static void Dispose(); // a new run begins with nothing started
 
 private:
     static inline bool _isInitialized = false, _isAvailable = false;

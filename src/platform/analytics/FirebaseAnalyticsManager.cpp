@@ -28,13 +28,18 @@ void FirebaseAnalyticsManager::CheckEnabled()
 void FirebaseAnalyticsManager::SetUserProperties()
 {
     const ZorvGameStatsData& stats = Zorv::Stats().Game();
-    const auto set = [](std::string_view name, int games) { Service().SetUserProperty(name, std::to_string(games)); };
+    const auto set = [](std::string_view name, int games) { SetUserProperty(name, std::to_string(games)); };
     const auto count = [](const ZorvGameStatsData::Category& kind) { return kind ? kind->GamesCompleted() : 0; };
     set("gamesPlayedOnline", count(stats.Online()) + count(stats.PlayFriends()));
     set("gamesPlayedPassPlay", count(stats.PassAndPlay()));
     set("gamesPlayedSingle", count(stats.Singleplayer()));
     set("gamesPlayedScenario", count(stats.Scenario()));
     set("gamesPlayedTotal", stats.GamesCompleted());
+}
+
+void FirebaseAnalyticsManager::SetUserProperty(std::string_view name, const std::string& value)
+{
+    if (IsInitialized()) Service().SetUserProperty(name, value);
 }
 
 void FirebaseAnalyticsManager::SetCurrentScreen(std::string_view state, std::string_view className)

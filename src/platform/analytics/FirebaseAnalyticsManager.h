@@ -7,6 +7,7 @@ class FirebaseAnalyticsManager {
 public:
     static bool IsInitialized(); // events are taken
     static void CheckEnabled();  // after whatever changes who plays
+    static void SetUserProperty(std::string_view name, const std::string& value);
     static void SetCurrentScreen(std::string_view state, std::string_view className);
     static void LogEvent(std::string_view eventName, const Json::Object& parameters);
 

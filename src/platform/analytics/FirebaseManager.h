@@ -9,6 +9,8 @@ public:
     static void Init(Callback callback);
     static bool IsRequiredAge();
     static bool IsInitialized() { return _isInitialized; }
+    static bool IsInitializing() { return _isInitializing; }
+    static FirebaseApp::DependencyStatus DependencyStatus() { return _dependencyStatus; }
     static bool IsAvailable() { return _dependencyStatus == FirebaseApp::DependencyStatus::Available; }
     static void Dispose(); // a new run begins with nothing checked
 

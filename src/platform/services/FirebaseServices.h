@@ -2,6 +2,7 @@
 #include "engine/base/DateTime.h"
 #include "engine/base/Json.h"
 #include "platform/services/OutsideService.h"
+#include <exception>
 #include <map>
 #include <string>
 
@@ -34,6 +35,7 @@ public:
     virtual void SetUserId(const std::string& id) {}
     virtual void SetCustomKey(std::string_view key, std::string_view value) {}
     virtual void Log(std::string_view message) {}
+    virtual void LogException(const std::exception& exception) {} // one that was caught
 };
 
 class FirebaseRemoteConfig : public OutsideService<FirebaseRemoteConfig> {
