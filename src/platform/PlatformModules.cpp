@@ -13,6 +13,7 @@
 #include "platform/notices/FirebaseCloudMessagingManager.h"
 #include "platform/notices/NotificationManager.h"
 #include "platform/presence/ServicePresence.h"
+#include "platform/presence/SteamLobbies.h"
 #include "platform/services/DiscordSocial.h"
 #include "platform/services/SteamSocial.h"
 
@@ -39,6 +40,7 @@ void StartPlatformServices()
         DiscordSocial::Get().Init({});
         static ServicePresence presence;
         PresenceHost::Set(&presence);
+        SteamLobbies::Listen();
         Loop::Join(Phase::Steps, [] {
             if (DiscordSocial::Get().IsInitialized()) DiscordSocial::Get().OnUpdate();
         });

@@ -2,12 +2,15 @@
 #include "Folders.h"
 #include "backend/account/OwnAccount.h"
 #include "backend/matches/GameSession.h"
+#include "core/device/Platform.h"
 #include "match/GameManager.h"
 #include "match/board/MapManager.h"
 #include "network/WebSocketLine.h"
 #include "network/room/Network.h"
 #include "network/room/NetworkEvents.h"
 #include "network/room/RoomInfoExtentions.h"
+#include "platform/presence/SteamLobbies.h"
+#include "platform/services/SteamSocial.h"
 
 using eHostType = NetworkManager::eHostType;
 
@@ -94,4 +97,35 @@ TEST_F(HostingTest, AGuestJoinsTheRecordBeforeTheRoom)
     Run([&] { return refused != 0; });
     EXPECT_EQ(refused, NetworkEvents::GameClosed);
     EXPECT_EQ(NetworkManager::Entry(), NetworkManager::eEntry::none);
+}
+
+// By it friends there find the room.
+TEST_F(HostingTest, ARoomHasALobbyAtSteam)
+{
+    struct Steam : SteamSocial {
+        void CreateLobby(int hostType, Answer done) override { kind = hostType, done(true); }
+        uint64_t CurrentLobbyID() const override { return 76; }
+        void JoinLobby(uint64_t id, Answer) override { joined = id; }
+        int kind = 0;
+        uint64_t joined = 0;
+    } steam;
+    SteamSocial::Set(&steam);
+    Platform::Init(*Platform::Profile("steam"));
+    SteamLobbies::Listen();
+    Config::SetSetupGameType(eGameSetupType::friendsHost);
+    NetworkManager::Host(eHostType::friends);
+    Run([&] { return !guest.Rooms().empty() && RoomInfoExtentions::GetSteamLobbyID(guest.Rooms()[0]) == 76; });
+    EXPECT_EQ(steam.kind, 2);
+    NetworkManager::Leave(false, true);
+    Run([] { return NetworkManager::isLobby() && NetworkManager::rooms().empty(); });
+
+    guest.Create({.properties = Json::Object{{"mode", "friends"}, {"steamLobbyID", "77"}}, .listed = {"mode"}});
+    Run([] { return !NetworkManager::rooms().empty(); });
+    EXPECT_EQ(friendly.Ask("GameCreate", Json::Object{{"key", guest.Room()->name}, {"type", 3}})["error"], Json());
+    Config::SetSetupGameType(eGameSetupType::friendsJoin);
+    NetworkManager::Join(false, eHostType::friends, guest.Room()->name, false);
+    Run(NetworkManager::isJoined);
+    EXPECT_EQ(steam.joined, 77u);
+    SteamSocial::Set(nullptr);
+    Platform::Init(*Platform::Profile("desktop"));
 }

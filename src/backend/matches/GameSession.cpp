@@ -54,6 +54,7 @@ std::string RatingId(int filter)
 Event<int, bool> GameSession::Refused;
 Event<int> GameSession::WithoutRecord;
 Event<> GameSession::LoggedOut;
+Event<> GameSession::Hosted;
 
 void GameSession::Create(int gameType, const std::string& id, std::function<void()> onSuccess,
                          std::function<void(int)> onError, bool forceRestart)
@@ -112,6 +113,7 @@ void GameSession::OnGameCreated(const DServerApi& item) const
     relay.SetRoomAvailable();
     if (item.HasItem<std::string>("shareKey")) relay.SetShareKey(item.GetItem<std::string>("shareKey"));
     if (item.HasItem<std::string>("ip")) relay.SetIp(item.GetItem<std::string>("ip"));
+    Hosted.Raise();
 }
 
 void GameSession::Join(int hostType, const std::string& id, bool isUnderWay,

@@ -12,6 +12,8 @@ public:
     static Event<int> WithoutRecord; // it goes on, though the backend had an error
     static Event<> LoggedOut;        // the backend asked for it: nobody is signed in any more
 
+    static Event<> Hosted; // the match that this device hosts has its record: others can come
+
     void Create(int gameType, const std::string& gameID, std::function<void()> onSuccess,
                 std::function<void(int)> onError, bool forceRestart) override;
     void Join(int hostType, const std::string& gameID, bool isUnderWay, std::function<void(int, std::string)> onSuccess,

@@ -21,6 +21,42 @@ public:
         static constexpr std::string_view CONNECT_LOBBY = "+connect_lobby", CONNECT_SHAREKEY = "+connect_sharekey",
                                           CONNECT_GAMEKEY = "+connect_gamekey", ADD_FRIEND = "+add_friend";
     };
+    // The dialogs that Steam lays over the game, by its own names; one of them is misspelt there, too.
+    struct GameOverlayOption {
+        static constexpr std::string_view FRIENDS = "Friends", PLAYERS = "Players", SETTINGS = "Settings",
+                                          STATS = "Stats", ACHIEVEMENTS = "Achievements",
+                                          OFFICIAL_GAME_GROUP = "OfficalGameGroup", COMMUNITY = "Community";
+    };
+    // How joining a lobby ends.
+    enum class EChatRoomEnterResponse {
+        k_EChatRoomEnterResponseSuccess = 1,
+        k_EChatRoomEnterResponseDoesntExist = 2,
+        k_EChatRoomEnterResponseNotAllowed = 3,
+        k_EChatRoomEnterResponseFull = 4,
+        k_EChatRoomEnterResponseError = 5,
+        k_EChatRoomEnterResponseBanned = 6,
+        k_EChatRoomEnterResponseLimited = 7,
+        k_EChatRoomEnterResponseClanDisabled = 8,
+        k_EChatRoomEnterResponseCommunityBan = 9,
+        k_EChatRoomEnterResponseMemberBlockedYou = 10,
+        k_EChatRoomEnterResponseYouBlockedMember = 11,
+    };
+    // A friend's invitation to a match, by its share key or by its lobby.
+    struct GameInviteInfo {
+        GameInviteInfo(uint64_t id, std::string name, std::string key)
+            : friendID(id), friendName(std::move(name)), useShareKey(true), shareKey(std::move(key))
+        {
+        }
+        GameInviteInfo(uint64_t id, std::string name, uint64_t lobby)
+            : friendID(id), friendName(std::move(name)), lobbyID(lobby)
+        {
+        }
+        uint64_t friendID;
+        std::string friendName;
+        bool useShareKey = false;
+        std::string shareKey;
+        uint64_t lobbyID = 0;
+    };
     static std::optional<eLanguage> LanguageOf(std::string_view steamLanguage); // "schinese" is Chinese
 
     virtual bool IsInitialized() const { return false; }
@@ -42,7 +78,9 @@ public:
 
     // A lobby beside the room of an online match, so that friends can come by way of Steam.
     virtual void CreateLobby(int hostType, Answer done) { Refuse(done); }
+    virtual bool IsCreatingLobby() const { return false; }
     virtual void JoinLobby(uint64_t steamLobbyID, Answer done) { Refuse(done); }
+    virtual bool IsJoiningLobby() const { return false; }
     virtual void LeaveLobby(uint64_t steamLobbyID) {}
     virtual uint64_t CurrentLobbyID() const { return 0; }
     virtual void OpenInviteFriendDialogue(uint64_t steamGameID) {}

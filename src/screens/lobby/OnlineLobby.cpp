@@ -12,6 +12,7 @@
 #include "network/room/NetworkEvents.h"
 #include "network/room/PhotonPlayerExtentions.h"
 #include "network/room/RoomInfoExtentions.h"
+#include "platform/presence/SteamLobbies.h"
 #include "screens/setup/PlayerSelectScreen.h"
 #include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"
@@ -56,6 +57,7 @@ void OnlineLobby::Exit()
 {
     delayedLeaveTween.Kill();
     WaitForHost_Stop();
+    SteamLobbies::Leave();
 }
 
 // What the devices tell each other
