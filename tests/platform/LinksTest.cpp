@@ -238,3 +238,27 @@ TEST_F(LinksTest, AchievementsMeet)
         if (row->idSteam == "card10") EXPECT_TRUE(row->IsUnlockedLocal() && row->IsUnlockedPlugin());
     EXPECT_TRUE(GameData::achievements().a_purchaseThemePack()->IsUnlockedLocal());
 }
+
+TEST_F(LinksTest, FriendsThereAreKnownAsLongAsThePlayerIsSignedIn)
+{
+    Begin("android", Network::Google);
+    struct WithFriends : Google {
+        void LoadFriends(Loaded<Friend> done) override { done(true, {{std::to_string(++count), "Heron"}}); }
+        int count = 0;
+    } withFriends;
+    GooglePlayServices::Set(&withFriends);
+    GooglePlaySocial& client = Zorv::Social().GooglePlay().Client();
+    std::vector<bool> answers;
+    const auto load = [&](bool isForced) {
+        client.LoadFriends([&](bool isThere) { answers.push_back(isThere); }, isForced);
+    };
+    load(false);
+    EXPECT_EQ(Connect(*Zorv::Social().GetSocialNetwork(Network::Google)), SUCCESS);
+    load(false), load(false);
+    EXPECT_EQ(client.FriendIds(), std::vector<std::string>{"1"});
+    load(true);
+    EXPECT_EQ(client.FriendIds(), std::vector<std::string>{"2"});
+    client.LogOut();
+    EXPECT_TRUE(client.Friends().empty());
+    EXPECT_EQ(answers, (std::vector{false, true, true, true}));
+}
