@@ -15,7 +15,7 @@ using Placement = ZorvAds::AdPlacement;
 
 // Shows ads as a test tells it.
 struct Kit : IronSource {
-    void init(std::string_view) override { ++starts; }
+    void init(std::string_view, std::initializer_list<AdUnits>) override { ++starts; }
     void setConsent(bool value) override { consent = value; }
     void setUserId(std::string_view id) override { user = id; }
     void setMetaData(std::string_view key, std::string_view value) override { data[std::string(key)] = value; }

@@ -98,7 +98,7 @@ bool HomeChecks::CheckForUnconfirmedItems()
         Run();
     };
     if (IsRevealed(*item))
-        UIManager::overlay()->Module<OverlayMilestoneReward>()->Open(*item->GetData(), *item, goOn);
+        UIManager::overlay()->Module<OverlayMilestoneReward>()->Open(*item->GetData(), item, goOn);
     else
         Zorv::Inventory().ConfirmNext([goOn](const DServerApi&, int error) {
             StoreHost::Get().ShowGems(Zorv::User().Info().Gems());

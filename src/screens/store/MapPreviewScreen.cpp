@@ -44,6 +44,7 @@
 namespace {
 constexpr double FadeSeconds = 0.5;
 constexpr float SlidesBy = 50;
+constexpr float Shade = 0.3f; // what lies around the board is as dark as the sea and the tray
 
 std::string Counted(std::string_view copyID, int count, const glm::vec4& color)
 {
@@ -185,8 +186,7 @@ void MapPreviewScreen::RefreshMapInfo(bool animate)
     Object& place = *Get("all/tray/map");
     place.SetActive(info);
     if (!info) return;
-    constexpr float shade = 0.3f; // as dark as the sea and the tray
-    _background->SetColor({glm::vec3(info->backgroundColor) * shade, _background->Alpha()});
+    _background->SetColor({glm::vec3(info->backgroundColor) * Shade, _background->Alpha()});
     Get("all/tray/map/premium")->SetActive(shown->map->IncludedWithMapPack(GameData::mapPack().mapPack_premium()));
     Get<Label>("all/tray/map/name")->SetText(info->GetName(Zorv::Language()));
     Get<Label>("all/tray/map/description")->SetText(info->GetDescription(Zorv::Language()));
@@ -220,7 +220,8 @@ void MapPreviewScreen::RefreshColors(bool animate)
 {
     const Shown* shown = Selected();
     const MapPreviewColors& colors = shown ? shown->map->GetColorSet() : MapPreviewColors::Default;
-    const std::pair<const char*, glm::vec4> parts[] = {{"fade", colors.Fade}, {"all/tray/ground", colors.Footer}};
+    const std::pair<const char*, glm::vec4> parts[] = {{"sky", colors.Fade * Shade},
+                                                       {"all/tray/ground", colors.Footer}};
     for (const auto& [name, color] : parts) {
         Graphic& part = *Get<Graphic>(name);
         Tween::KillAll(part);
@@ -229,12 +230,13 @@ void MapPreviewScreen::RefreshColors(bool animate)
     }
 }
 
-// While a board is on its way another one can be chosen: its end looks again.
+// While a board is on its way another one can be chosen: its end looks again. One that is seen already stays.
 void MapPreviewScreen::RefreshMap()
 {
     const Shown* shown = Selected();
     if (!shown) return MapDisplay::Hide();
-    if (_isLoadingMap) return;
+    const bool isSeen = _background->Alpha() < 1 && MapManager::MapData() == shown->map;
+    if (_isLoadingMap || isSeen) return;
     _isLoadingMap = true;
     Tween::KillAll(*_background);
     Tween::Alpha(*_background, 1, _background->Alpha() < 1 ? FadeSeconds : 0).OnDone([this] { OnFadedOut(); });

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/base/Event.h"
+#include <initializer_list>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -8,6 +9,7 @@
 // company's own kit would take its place elsewhere.
 class IronSource {
 public:
+    enum class AdUnits { REWARDED_VIDEO, INTERSTITIAL };
     struct Placement {
         std::string rewardName;
         int rewardAmount = 0;
@@ -29,7 +31,7 @@ public:
     static void Set(IronSource& kit) { _current = &kit; } // before the game first asks for ads
 
     virtual ~IronSource() = default;
-    virtual void init(std::string_view appKey) {} // for rewarded videos and interstitials
+    virtual void init(std::string_view appKey, std::initializer_list<AdUnits> adUnits) {}
     virtual void validateIntegration() {}
     virtual void setConsent(bool consent) {}
     virtual void setUserId(std::string_view userId) {}

@@ -53,9 +53,12 @@ bool ZorvAds::GetCooldown(AdPlacement placement, int& secondsRemaining) const
     secondsRemaining = 0;
     AdType type = AdType::None;
     GetAdUnit(placement, type);
-    if (type != AdType::Interstitial) return false; // who wants to see one doesn't wait
-    const int cooldown = Settings::adInterstitialCooldown();
-    const double elapsed = (NetworkTime::UtcNow() - Settings::lastAdInterstitialTime()).TotalSeconds();
+    if (placement == AdPlacement::DailyDeal || type == AdType::None) return false; // a deal doesn't wait
+    constexpr int rewardCooldown = 45;
+    const bool isReward = type == AdType::Reward;
+    const int cooldown = isReward ? rewardCooldown : Settings::adInterstitialCooldown();
+    const DateTime last = isReward ? Settings::lastAdRewardTime() : Settings::lastAdInterstitialTime();
+    const double elapsed = (NetworkTime::UtcNow() - last).TotalSeconds();
     secondsRemaining = int(std::max(0.0, std::ceil(cooldown - elapsed)));
     return cooldown > elapsed;
 }

@@ -54,7 +54,7 @@ void ZorvIronSourceAds::TellConsent(bool isLoggedIn)
 
 void ZorvIronSourceAds::InitSDK()
 {
-    _kit.init(Config::ironSourceAppKey());
+    _kit.init(Config::ironSourceAppKey(), {IronSource::AdUnits::REWARDED_VIDEO, IronSource::AdUnits::INTERSTITIAL});
     if (Platform::isDevelopment()) _kit.validateIntegration();
     _isInitialized = true;
 }

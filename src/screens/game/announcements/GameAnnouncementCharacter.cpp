@@ -11,6 +11,7 @@
 #include "screens/game/players/GameChatAvatar.h"
 #include "screens/game/players/GameChatSidebar.h"
 #include "screens/game/players/GameChatSidebarPlayer.h"
+#include "ui/elements/PremiumUserNameUtilities.h"
 #include "ui/elements/TextLabelExtentions.h"
 #include "ui/widgets/CountryFlag.h"
 #include "ui/widgets/VerifiedBadge.h"
@@ -64,8 +65,12 @@ void GameAnnouncementCharacter::ShowName(const Player& player)
 {
     const glm::vec4 outline = player.PlayerColor().FontOutline();
     _panelNameLabel->SetText(Literal(player.DisplayName()));
-    _panelNameLabel->SetMaterial(*FontMaterial::Find(player.hasGoldName ? "gold" : "outline"));
-    if (!player.hasGoldName) _panelNameLabel->OwnMaterial().SetOutline(0.5f, outline);
+    if (player.hasGoldName) {
+        PremiumUserNameUtilities::MakeGolden(*_panelNameLabel, outline);
+    } else {
+        PremiumUserNameUtilities::RevertToDefault(*_panelNameLabel, *FontMaterial::Find("outline"));
+        _panelNameLabel->OwnMaterial().SetOutline(0.5f, outline);
+    }
     _country->Initialize(player.isAi() ? nullptr : DCountry::GetCountry(player.country));
     _country->SetBorderColor(outline);
     const std::optional<ZorvUserVip> badge = player.GetVIP();

@@ -4,7 +4,6 @@
 #include "assets/ZorvAddressable.h"
 #include "backend/Zorv.h"
 #include "backend/inventory/ZorvInventory.h"
-#include "backend/matches/ZorvMilestones.h"
 #include "core/ZorvErrorCode.h"
 #include "core/device/Telemetry.h"
 #include "data/DCustom.h"
@@ -66,14 +65,19 @@ void OverlayMilestoneReward::Init()
     _tokens.push_back(Get<GenericButton>("all/button")->OnClick.Add([this] { OnButtonClicked(); }));
 }
 
-void OverlayMilestoneReward::Open(const DContent& data, const ZorvStoreUnconfirmedContentItem& unconfirmedItem,
+void OverlayMilestoneReward::Open(const DContent& data, const ZorvStoreUnconfirmedContentItem* unconfirmedItem,
                                   Closed onClosed)
 {
     if (IsModuleOpen()) return;
     _data = &data;
-    _unconfirmedItem = unconfirmedItem;
+    _unconfirmedItem = unconfirmedItem ? std::optional(*unconfirmedItem) : std::nullopt;
     _onClosed = std::move(onClosed);
     OpenModule();
+}
+
+const ZorvMilestones::Item* OverlayMilestoneReward::Milestone() const
+{
+    return _unconfirmedItem ? Zorv::Milestones().GetMilestone(_unconfirmedItem->SourceRef()) : nullptr;
 }
 
 void OverlayMilestoneReward::OnOpenModule()
@@ -83,7 +87,7 @@ void OverlayMilestoneReward::OnOpenModule()
     _sequence->Play(_3DReward ? "dice" : "map");
     _sequence->Pause();
     _sequence->SetTime(0);
-    const ZorvMilestones::Item* milestone = Zorv::Milestones().GetMilestone(_unconfirmedItem->SourceRef());
+    const ZorvMilestones::Item* milestone = Milestone();
     Get<Label>(_3DReward ? "all/about/description" : "all/mapAbout/description")
         ->SetText(milestone ? milestone->description : "");
     for (const char* part : {"all/case", "all/caseFront", "all/die"}) Get(part)->SetActive(_3DReward);
@@ -95,7 +99,7 @@ void OverlayMilestoneReward::OnOpenModule()
 
 void OverlayMilestoneReward::Load()
 {
-    const ZorvMilestones::Item* milestone = Zorv::Milestones().GetMilestone(_unconfirmedItem->SourceRef());
+    const ZorvMilestones::Item* milestone = Milestone();
     Get<TranslationComponent>("all/button")->SetID(_3DReward ? "ui_milestone_equip" : "ui_milestone_awesome");
     if (!_3DReward) return LoadMap();
     const auto* dice = static_cast<const DDice*>(_data);
@@ -194,7 +198,7 @@ void OverlayMilestoneReward::ShowCharacter()
 
 void OverlayMilestoneReward::ShowDialog()
 {
-    const ZorvMilestones::Item* milestone = Zorv::Milestones().GetMilestone(_unconfirmedItem->SourceRef());
+    const ZorvMilestones::Item* milestone = Milestone();
     Object& bubble = *Get("all/banter");
     bubble.SetActive(milestone && !milestone->banter.empty());
     if (!bubble.IsActive()) return;
@@ -246,6 +250,7 @@ void OverlayMilestoneReward::OnUpdate()
 void OverlayMilestoneReward::OnCloseClicked()
 {
     if (std::exchange(_isClosing, true)) return;
+    if (!_unconfirmedItem) return End(SUCCESS);
     Zorv::Inventory().Confirm(
         [onClosed = std::exchange(_onClosed, {})](const DServerApi&, int error) {
             if (onClosed) onClosed(error);
@@ -256,20 +261,26 @@ void OverlayMilestoneReward::OnCloseClicked()
 
 void OverlayMilestoneReward::OnButtonClicked()
 {
+    if (_3DReward) Telemetry::Get().SendEvent("MilestoneRewardEquip", {{"Reward", std::string(_data->id)}});
+    if (!_unconfirmedItem) return OnConfirmed(SUCCESS);
     OverlaySpinner& spinner = *UIManager::overlay()->Spinner();
     spinner.Open(false, true, false, UICopy::Row("ui_settings_spinner_processing"));
-    if (_3DReward) Telemetry::Get().SendEvent("MilestoneRewardEquip", {{"Reward", std::string(_data->id)}});
     Zorv::Inventory().Confirm(
         [this, &spinner](const DServerApi&, int error) {
             spinner.Close();
-            if (error != SUCCESS)
-                return UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Error, false, false, {},
-                                                           UICopy::Row("error_unhandled"), {std::to_string(error)});
-            if (!_3DReward) return End(SUCCESS);
-            CloseModule(); // home looks again when one comes back
-            UIManager::Customization()->Open(CustomizationScreen::CategoryType::Dice, _data, false);
+            OnConfirmed(error);
         },
         *_unconfirmedItem);
+}
+
+void OverlayMilestoneReward::OnConfirmed(int error)
+{
+    if (error != SUCCESS)
+        return UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Error, false, false, {},
+                                                   UICopy::Row("error_unhandled"), {std::to_string(error)});
+    if (!_3DReward) return End(SUCCESS);
+    CloseModule(); // home looks again when one comes back
+    UIManager::Customization()->Open(CustomizationScreen::CategoryType::Dice, _data, false);
 }
 
 void OverlayMilestoneReward::End(int error)

@@ -1,6 +1,7 @@
 #pragma once
 #include "assets/ZorvAddressableHandle.h"
 #include "backend/inventory/ZorvStoreUnconfirmedContentItem.h"
+#include "backend/matches/ZorvMilestones.h"
 #include "engine/base/Event.h"
 #include "engine/drawing/Material.h"
 #include "engine/scene/Tween.h"
@@ -18,7 +19,8 @@ class OverlayMilestoneReward final : public OverlayModule {
 public:
     // How it ended, however that was: SUCCESS, or why the player still hasn't got to know it.
     using Closed = std::function<void(int error)>;
-    void Open(const DContent& data, const ZorvStoreUnconfirmedContentItem& unconfirmedItem, Closed onClosed);
+    // Without an unconfirmed item it only shows the thing.
+    void Open(const DContent& data, const ZorvStoreUnconfirmedContentItem* unconfirmedItem, Closed onClosed = {});
 
     bool CoversScreens() const override { return true; }
     int BackKeyOrder() const override { return 33; }
@@ -43,8 +45,10 @@ private:
     void Bounce(); // again and again
     void OnCloseClicked();
     void OnButtonClicked();
+    void OnConfirmed(int error);
     void End(int error);
-    Object& Die() const; // its body
+    const ZorvMilestones::Item* Milestone() const; // what it is for, or none
+    Object& Die() const;                           // its body
 
     const DContent* _data = nullptr;
     std::optional<ZorvStoreUnconfirmedContentItem> _unconfirmedItem;

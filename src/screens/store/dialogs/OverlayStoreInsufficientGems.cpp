@@ -1,5 +1,6 @@
 #include "screens/store/dialogs/OverlayStoreInsufficientGems.h"
 #include "backend/Zorv.h"
+#include "core/ZorvErrorCode.h"
 #include "engine/canvas/Group.h"
 #include "engine/controls/EventSystem.h"
 #include "screens/store/StoreBaseScreen.h"
@@ -59,7 +60,7 @@ void OverlayStoreInsufficientGems::RemoveItems()
 
 void OverlayStoreInsufficientGems::OnItemClick(StoreGemItem& item)
 {
-    if (!item.Data()->Price().CanAfford()) return;
+    if (!item.Data()->Price().CanAfford()) return UIManager::current->HandleError(STORE_NOT_ENOUGH_CURRENCY_1);
     Zorv::Store().Purchase(item.Data(),
                            [this](const ZorvStore::Item& entry, bool isSuccess) { OnPurchase(entry, isSuccess); });
 }

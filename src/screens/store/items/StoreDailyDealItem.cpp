@@ -54,7 +54,7 @@ void StoreDailyDealItem::SetNormalState(bool isAnimated)
 {
     if (!IsFirst()) {
         StoreThumbnailItem::SetNormalState(isAnimated);
-        return SetPriceVisible(true);
+        return ShowPrice(1);
     }
     SetPressable(true);
     SetLook(_free, isAnimated);
@@ -74,6 +74,11 @@ void StoreDailyDealItem::SetLockedState(bool isAnimated)
     StoreThumbnailItem::SetLockedState(isAnimated);
     SetPressable(true);
     Get("inside/lock")->SetActive(true);
+    ShowPrice(0.5f);
+}
+
+void StoreDailyDealItem::ShowPrice(float alpha)
+{
     SetPriceVisible(true);
-    if (StorePrice* price = Price()) price->SetContentAlpha(0.5f);
+    if (StorePrice* price = Price()) price->SetContentAlpha(alpha);
 }

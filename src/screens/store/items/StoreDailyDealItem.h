@@ -19,5 +19,6 @@ protected:
 
 private:
     bool IsFirst() const;
+    void ShowPrice(float alpha);
     Look _free;
 };

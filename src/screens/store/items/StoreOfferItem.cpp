@@ -1,5 +1,6 @@
 #include "screens/store/items/StoreOfferItem.h"
 #include "assets/ZorvAddressable.h"
+#include "engine/canvas/Animator.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "screens/store/widgets/StoreFlag.h"
@@ -49,6 +50,10 @@ void StoreOfferItem::ShowScene(Object& scene)
     _animatedPrefab = scene.Clone(Get("inside/picture"));
     _animatedPrefab->SetActive(true);
     _animatedPrefab->OwnRectangle()->SetAnchoredPosition({0, 0});
+    auto* timeline = _animatedPrefab->Get<Animator>();
+    if (!timeline) return;
+    timeline->Stop(); // until the card stands
+    Delay(*timeline, 0.15, [timeline] { timeline->Play(); });
 }
 
 void StoreOfferItem::Refresh()
