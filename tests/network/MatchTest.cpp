@@ -162,6 +162,20 @@ TEST_F(MatchTest, TheRecordClosesOnceForTheFirstWinner)
     EXPECT_THAT(carl.heard, Not(Contains(StartsWith("RPC_RefreshState")))) << "who moved last knows better";
 }
 
+TEST_F(MatchTest, ANewHostClosesTheRecordThatTheFormerOneLeftOpen)
+{
+    Meet(false);
+    GiveTurnTo(2);
+    Call(carl, "RPC_Call_Buffered", {1, "RPC_EndGameWinner", 2});
+    EXPECT_TRUE(GameManager::isProcessingResults);
+    EXPECT_EQ(session.ends, 0);
+    ben.client.Leave();
+    relay.Run(0.5);
+    EXPECT_EQ(session.ends, 1);
+    EXPECT_EQ(screen.winner, &Seat(2));
+    EXPECT_THAT(carl.heard, Contains(HasSubstr("RPC_ShowGameEnd")));
+}
+
 TEST_F(MatchTest, WhoQuitsWaitsForTheOthersAtMostTwoSeconds)
 {
     Meet(true);
