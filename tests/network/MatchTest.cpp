@@ -221,4 +221,6 @@ TEST_F(MatchTest, AMatchBeginsWhenAllHaveConfirmed)
     EXPECT_THAT(ben.heard, Contains(StartsWith("RPC_StartGame[\"" + carl.device)));
     EXPECT_TRUE(session.isStarted);
     EXPECT_TRUE(session.inactive.empty());
+    relay.Run(1.5);
+    EXPECT_TRUE(relay.savedEvents.contains(int(NetworkBehaviour::EventID::RefreshPlayers))) << "for who comes back";
 }
