@@ -48,6 +48,7 @@ public:
     }
 
     double delay = 0.05;
+    std::set<int> savedEvents; // their codes
 
 private:
     struct Wire {
@@ -105,7 +106,7 @@ private:
             After(delay, [this, wire = place->second] { End(*wire); });
     }
     void SaveRoom(std::string_view, std::string) override {}
-    void SaveEvent(std::string_view, const Player&, int, const Json&) override {}
+    void SaveEvent(std::string_view, const Player&, int code, const Json&) override { savedEvents.insert(code); }
 
     Relay _relay{*this};
     double _now = 0;

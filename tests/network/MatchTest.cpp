@@ -162,6 +162,20 @@ TEST_F(MatchTest, TheRecordClosesOnceForTheFirstWinner)
     EXPECT_THAT(carl.heard, Not(Contains(StartsWith("RPC_RefreshState")))) << "who moved last knows better";
 }
 
+TEST_F(MatchTest, ANewHostClosesTheRecordThatTheFormerOneLeftOpen)
+{
+    Meet(false);
+    GiveTurnTo(2);
+    Call(carl, "RPC_Call_Buffered", {1, "RPC_EndGameWinner", 2});
+    EXPECT_TRUE(GameManager::isProcessingResults);
+    EXPECT_EQ(session.ends, 0);
+    ben.client.Leave();
+    relay.Run(0.5);
+    EXPECT_EQ(session.ends, 1);
+    EXPECT_EQ(screen.winner, &Seat(2));
+    EXPECT_THAT(carl.heard, Contains(HasSubstr("RPC_ShowGameEnd")));
+}
+
 TEST_F(MatchTest, WhoQuitsWaitsForTheOthersAtMostTwoSeconds)
 {
     Meet(true);
@@ -207,4 +221,6 @@ TEST_F(MatchTest, AMatchBeginsWhenAllHaveConfirmed)
     EXPECT_THAT(ben.heard, Contains(StartsWith("RPC_StartGame[\"" + carl.device)));
     EXPECT_TRUE(session.isStarted);
     EXPECT_TRUE(session.inactive.empty());
+    relay.Run(1.5);
+    EXPECT_TRUE(relay.savedEvents.contains(int(NetworkBehaviour::EventID::RefreshPlayers))) << "for who comes back";
 }

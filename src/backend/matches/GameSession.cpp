@@ -44,6 +44,12 @@ int PlaceIn(std::span<Player* const> ranking, const Player& player)
     return int(std::ranges::find(ranking, &player) - ranking.begin()) + 1;
 }
 
+// The room has a new host, but the record doesn't know it yet.
+bool IsOfFormerHost(int error)
+{
+    return (error == WRONG_HOST_1 || error == WRONG_HOST_2) && MatchHost::Relay().IsHost();
+}
+
 std::string RatingId(int filter)
 {
     const DPlayerRating* rating = DPlayerRating::GetRatingFromFilter(filter);
@@ -227,7 +233,7 @@ void GameSession::Update()
     if (!isStarted || isEnded || Clock::Game() <= _timeNextUpdate) return;
     _timeNextUpdate = Clock::Game() + Config::serverUpdateInterval;
     Call(*GameData::serverApi().GameUpdate(), Parameters(), [this](int error) {
-        if ((error == WRONG_HOST_1 || error == WRONG_HOST_2) && MatchHost::Relay().IsHost()) TakeControl();
+        if (IsOfFormerHost(error)) TakeControl({});
     });
 }
 
@@ -245,15 +251,20 @@ void GameSession::End(std::span<Player* const> ranking, Player* winner)
     if (MatchSettings::isTutorialGame()) Zorv::SetHasCompletedTutorial(true);
     if (Config::setupGameType() == Config::eGameSetupType::localSingle && !isScenario)
         Settings::SetGamesRequiredForStrangers(Settings::gamesRequiredForStrangers() - 1);
-    if (Zorv::IsLoggedIn())
-        GameData::serverApi().GameEnd()->Call(
-            [this](const DServerApi&, int error) {
-                if (error == SUCCESS) return Zorv::RefreshUserInfo({}); // home shows what the match has earned
-                MustLogOut(error);
-            },
-            parameters.Members());
+    if (Zorv::IsLoggedIn()) Close(parameters.Members());
     const bool isWon = !ranking.empty() && ranking.front()->userId == Zorv::UserID();
     if (Platform::SupportsFirebase()) MatchHost::Analytics().SendEvent(isWon ? "GameWin" : "GameLose");
+}
+
+void GameSession::Close(const Json::Object& result)
+{
+    GameData::serverApi().GameEnd()->Call(
+        [this, result](const DServerApi&, int error) {
+            if (error == SUCCESS) return Zorv::RefreshUserInfo({}); // home shows what the match has earned
+            if (IsOfFormerHost(error)) return TakeControl([this, result] { Close(result); });
+            MustLogOut(error);
+        },
+        result);
 }
 
 void GameSession::Leave()
@@ -266,17 +277,16 @@ void GameSession::ChangeHost()
 {
     const MatchRelay& relay = MatchHost::Relay();
     if (!MatchHost::Screen().IsCurrent() || MatchHost::Announcements().IsWaitingForPlayers()) return;
-    if (relay.IsConnected() && relay.IsJoined() && !GameManager::isProcessingResults) TakeControl();
+    if (relay.IsConnected() && relay.IsJoined() && !GameManager::isProcessingResults) TakeControl({});
 }
 
-void GameSession::TakeControl()
+void GameSession::TakeControl(std::function<void()> then)
 {
     GameData::serverApi().GameTakeControl()->Call(
-        [this](const DServerApi&, int error) {
-            if (error == SUCCESS)
-                MatchHost::Relay().SendActivityTimes();
-            else
-                MustLogOut(error);
+        [this, then = std::move(then)](const DServerApi&, int error) {
+            if (error != SUCCESS) return void(MustLogOut(error));
+            MatchHost::Relay().SendActivityTimes();
+            if (then) then();
         },
         Json::List{MatchHost::Relay().Room()});
 }

@@ -31,7 +31,8 @@ private:
     void Call(const DServerApi& operation, Json::Object parameters, std::function<void(int)> onError = {});
     Json::Object Parameters() const; // how the match stands
     void OnGameCreated(const DServerApi& item) const;
-    void TakeControl(); // of the record, as the room's host
+    void Close(const Json::Object& result);
+    void TakeControl(std::function<void()> then); // of the record, as the room's host
     void OnStartRefused(int error);
     bool MustLogOut(int error); // says so after having begun it
     static void TrackGameStart();

@@ -20,7 +20,7 @@ void MatchEnd::Listen()
 {
     Network::Common().Receive("RPC_EndGameWinner", OnEndGameWinner);
     Network::Common().Receive("RPC_ShowGameEnd", OnShowGameEnd);
-    RoomWatch::repeatEnd = [] { Network::Common().RPC_All("RPC_ShowGameEnd", _playerWinnerIndex); };
+    RoomWatch::repeatEnd = RepeatEnd;
 }
 
 void MatchEnd::EndGameWinner(Player& winner)
@@ -53,6 +53,14 @@ void MatchEnd::SendGameEnd(Player& winner)
     MatchHost::Session().End(GameManager::GetPlayerRanking(&winner), &winner);
     MatchHost::Relay().RefreshState(); // the record counts the winner's last move
     Delay(pause, [index = winner.IdxPlayer()] { Network::Common().RPC_All("RPC_ShowGameEnd", index); });
+}
+
+// The former host may have been gone before it heard of the end. A record that it has closed stays as it is.
+void MatchEnd::RepeatEnd()
+{
+    if (Player* winner = FindSeat(_playerWinnerIndex))
+        MatchHost::Session().End(GameManager::GetPlayerRanking(winner), winner);
+    Network::Common().RPC_All("RPC_ShowGameEnd", _playerWinnerIndex);
 }
 
 void MatchEnd::OnShowGameEnd(int index)

@@ -12,5 +12,6 @@ private:
     static void OnEndGameWinner(int winner);
     static void OnShowGameEnd(int winner);
     static void SendGameEnd(Player& winner);
+    static void RepeatEnd(); // as the new host
     static int _playerWinnerIndex;
 };

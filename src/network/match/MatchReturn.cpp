@@ -80,7 +80,10 @@ void MatchReturn::ReconnectPlayer(const std::string& setup, const std::string& p
         throw GameStateError("[ReconnectPlayer] Error trying to reconnect player because game state is null");
     NetworkZorv::TakeMatch(setup, players, selection);
     if (!GameManager::game()) throw GameStateError("There is no match to return to");
-    if (Player* own = GameManager::game()->devicePlayer()) own->ResetTimeInactive();
+    if (Player* own = GameManager::game()->devicePlayer()) {
+        own->ResetTimeInactive();
+        if (own->isSpectator) NetworkZorv::SetSpectator(); // nobody may have heard of it
+    }
     MatchHost::Session().ReConnected();
     UIManager::overlay()->Spinner()->Close();
     GameManager::SetIsCutOff(false);

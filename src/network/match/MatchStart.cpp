@@ -210,6 +210,8 @@ void MatchStart::SendStartGame()
 {
     if (!IsHost()) return;
     const std::string players = GameState::players(), selection = GameState::selection();
+    // Else nobody could come back before the first move.
+    NetworkBehaviour::RaisePathEvent(NetworkBehaviour::EventID::RefreshPlayers, {players, selection});
     std::vector<Player*> ready;
     std::ranges::copy_if(GameManager::players, std::back_inserter(ready), &Player::respondedOkStart);
     std::vector<std::string> devices = DevicesOf(ready);

@@ -12,6 +12,7 @@
 #include "network/room/NetworkManager.h"
 #include "network/room/PhotonPlayerExtentions.h"
 #include "network/room/RoomWatch.h"
+#include <algorithm>
 
 namespace {
 // The seat whose turn it is, as the others were last told or told it, and the one that this device has moved for since.
@@ -132,6 +133,12 @@ void NetworkZorv::BindDevice(Player& player)
         if (member.device == player.deviceId &&
             member.properties[PhotonPlayerExtentions::USER_ID].To<int64_t>().value_or(0) == player.userId)
             player.networkActor = member.number;
+}
+
+std::string NetworkZorv::GetPlayerName(std::string_view deviceId)
+{
+    auto found = std::ranges::find(GameManager::players, deviceId, &Player::deviceId);
+    return found == GameManager::players.end() ? std::string() : (*found)->Name();
 }
 
 void NetworkZorv::Disconnect()

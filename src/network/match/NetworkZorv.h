@@ -9,7 +9,8 @@ class NetworkZorv final : public MatchRelay {
 public:
     static void Initialize(); // from now on the rules tell the other devices, and are told
 
-    static void SetSpectator(); // the player of this device is out and watches
+    static void SetSpectator();                                  // the player of this device is out and watches
+    static std::string GetPlayerName(std::string_view deviceId); // whose device that is in this match
     static void PlayCharacterAnim(const Player& player, std::string_view type);
     static void SendState(); // also when the others know whose turn it is
     // A message's texts become the match, unless this device knows better. The selection can be empty.

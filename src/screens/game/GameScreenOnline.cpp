@@ -38,6 +38,8 @@ void GameScreen::InitializeOnlineGame()
             UIManager::overlay()->Module<OverlayBattleLog>()->Clear();
             MatchHost::Announcements().Open(MatchAnnouncements::Type::getReady, own);
         }
+    } else if (!NetworkManager::isJoined()) {
+        _reconnection->Start(); // the line broke before the player went on to watch
     }
     Announcement()->Unfreeze();
 }

@@ -46,7 +46,7 @@ void GameEndScreen::OnSpectateGameStatus(const MatchStatus& status, int error)
         if (Player* own = GameManager::game()->devicePlayer()) own->isSpectator = true;
         NetworkZorv::SetSpectator();
         _isGoingToWatch = true;
-        return ::Settings::SetLastOnlineGameId(MatchHost::Relay().Room());
+        return ::Settings::StoreLastOnlineGame(MatchHost::Session().gameID);
     }
     overlay.Spinner()->Close();
     if (status.isCompleted) {
@@ -62,12 +62,13 @@ void GameEndScreen::OnSpectateGameStatus(const MatchStatus& status, int error)
     for (HoverButton* button : {_spectateButton.Get(), _battleLogButton.Get()}) UIExtension::Show(*button);
 }
 
-// A battle that is going on is over first.
+// A battle that is going on is over first. Who has lost the line doesn't hear of it, and finds back from the match.
 void GameEndScreen::CheckSpectate()
 {
     if (!_isGoingToWatch || !GameManager::game()) return;
-    if (GameManager::game()->mode() == GameControl::eMode::combat && GameManager::SequenceCallID() <= _prevSequenceID)
-        return;
+    const bool isFighting =
+        GameManager::game()->mode() == GameControl::eMode::combat && GameManager::SequenceCallID() <= _prevSequenceID;
+    if (isFighting && NetworkManager::isJoined()) return;
     _isGoingToWatch = false;
     UIManager::overlay()->Spinner()->Close();
     UIManager::Goto(eState::game, false, false);
