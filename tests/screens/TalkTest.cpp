@@ -131,6 +131,13 @@ TEST_F(TalkTest, TheAllianceAreaSaysWhatIsPossible)
     other.SetAutomationValue(true);
     EXPECT_TRUE(shows("state"));
     EXPECT_FALSE(shows("button"));
+
+    // An AI that takes a seat is marked among those whom an ally could attack.
+    const Object& mark = *panel.Self().Find("place/panel/players/player " + other.Name() + "/ai");
+    EXPECT_FALSE(mark.IsActive());
+    other.SetupAI(AI::Type::classic, AI::Difficulty::easy, AI::Persona::none);
+    Screen().Refresh();
+    EXPECT_TRUE(mark.IsActive());
 }
 
 TEST_F(TalkTest, AReportBlocksAtOnceAndHidesAnOffensiveName)

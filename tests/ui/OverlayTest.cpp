@@ -53,6 +53,8 @@ TEST_F(OverlayTest, TheMoreImportantPopupStays)
     EXPECT_EQ(answers, std::vector<std::string>{"error 2"});
     Popup().OnClickOk(); // it still slides in
     EXPECT_TRUE(Popup().isOpen());
+    std::vector<Response> heard; // by somebody else
+    const EventToken listening = Popup().OnResponse().Add([&](Response answer) { heard.push_back(answer); });
     Loop::RunFor(1);
     EXPECT_NEAR(Darkness(), 0.8, 0.01);
     Click(*Popup().Self().Find("buttons/btnOk"));
@@ -60,6 +62,9 @@ TEST_F(OverlayTest, TheMoreImportantPopupStays)
     Loop::RunFor(1);
     EXPECT_FALSE(Popup().Self().IsActive());
     EXPECT_EQ(Darkness(), 0);
+    Open(Type::Error, "next");
+    Popup().OnClickSkip();
+    EXPECT_EQ(heard, std::vector{Response::Confirm});
 }
 
 TEST_F(OverlayTest, AnAnswerCanOpenTheNextPopup)

@@ -367,6 +367,7 @@ bool GameScreen::Refresh()
     Header()->OnUpdateState();
     ChatSidebar()->OnUpdateState();
     ChatPrivate()->UpdateAllianceState();
+    ChatPrivate()->UpdateAIState();
     if (BoardView* board = MapDisplay::Board()) board->OnUpdate();
     ShowArrows();
     Tutorial()->OnUpdateState();

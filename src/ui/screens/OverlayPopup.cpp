@@ -107,7 +107,6 @@ bool OverlayPopup::MakeRoom(Type type)
     if (!_isOpen) return true;
     if (_currentType < type) return false;
     InvokeCallback(Response::Timeout);
-    _onResponse = nullptr; // what that answer opened is replaced unanswered
     return true;
 }
 
@@ -121,7 +120,8 @@ void OverlayPopup::Show(Type type, bool showButtonOk, bool showButtonCancel, Ans
     SetContent(contentType);
     _isOpen = _isTransitioning = true;
     Show();
-    _onResponse = std::move(onClick);
+    _onResponse = std::make_shared<Event<Response>>(); // what the last one's answer opened is replaced unanswered
+    if (onClick) _onResponse->Add(*this, std::move(onClick));
 
     bool isFriends = contentType == ContentType::FriendMessage;
     auto [title, body] = TitledText(WebLink::WithoutDeadLinks(message));
@@ -323,8 +323,7 @@ void OverlayPopup::OnClickSkip()
 
 void OverlayPopup::InvokeCallback(Response response)
 {
-    Answer answer = std::exchange(_onResponse, nullptr);
-    if (answer) answer(response);
+    std::exchange(_onResponse, std::make_shared<Event<Response>>())->Raise(response);
 }
 
 void OverlayPopup::UpdateCopy(const DTranslation* copy, const Arguments& arguments)

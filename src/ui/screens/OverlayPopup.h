@@ -54,6 +54,8 @@ public:
     static void SetUpAnswer(HoverButton& button); // how an answer shows its focus, also one of the popup's content
 
     Event<bool> OnOpenChanged; // its listeners leave after each raise
+    // How the message that is shown is answered, for others than who opened it. The next message has its own listeners.
+    Event<Response>& OnResponse() { return *_onResponse; }
 
     void Init() override;
     void OnUpdate() override;
@@ -86,7 +88,7 @@ private:
     Ref<PopupContentSuspensionMessage> _suspensionMessage;
     std::map<ContentType, Ref<PopupContent>> _content;
 
-    Answer _onResponse; // taken out before it is called
+    std::shared_ptr<Event<Response>> _onResponse = std::make_shared<Event<Response>>(); // taken out before it is raised
     bool _isOpen = false, _isTransitioning = false;
     Type _currentType = Type::Attention;
     ContentType _currentContentType = ContentType::None;

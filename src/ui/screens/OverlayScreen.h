@@ -32,8 +32,11 @@ public:
 
     // For BaseScreen; screens call its SetNextButtonVisibility and SetBackButtonVisibility.
     void SetButtonVisibility(bool next, bool visible, bool isNextPlayGame = false);
+    // What it remembers of both buttons, and moves only when that changes.
     bool isNextVisible() const { return _isNextVisible; }
     bool isBackVisible() const { return _isBackVisible; }
+    void SetIsNextVisible(bool isVisible) { _isNextVisible = isVisible; }
+    void SetIsBackVisible(bool isVisible) { _isBackVisible = isVisible; }
     void SetHelpVisible(bool visible);
     void MoveHelp(HelpPosition position);
     HelpPosition HelpAt() const { return _helpAt; }

@@ -24,6 +24,8 @@ public:
     // What it is about, in a small round sign beside the face, once it is open. Every message begins without.
     void ShowSign(std::string_view sprite);
 
+    AvatarHeadshot* Avatar1() const { return _avatar1.Get(); }
+    AvatarHeadshot* Avatar2() const { return _avatar2.Get(); } // of a second player, if there is one
     HoverButton* BtnOk() const { return _btnOk.Get(); }
     HoverButton* BtnNo() const { return _btnNo.Get(); }
     Button* BtnSkip() const { return _btnSkip.Get(); }

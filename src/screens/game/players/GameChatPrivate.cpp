@@ -105,6 +105,12 @@ void GameChatPrivate::ReloadAvatars()
     for (const Ref<GameChatAvatar>& avatar : _players) avatar->ReloadAvatar();
 }
 
+// Who didn't come to the match is an AI since.
+void GameChatPrivate::UpdateAIState()
+{
+    for (const Ref<GameChatAvatar>& avatar : _players) avatar->UpdateAIState();
+}
+
 // Who it is
 
 void GameChatPrivate::Open(::Player& player)
@@ -121,12 +127,7 @@ void GameChatPrivate::Open(::Player& player)
     UpdateMuteState();
     UpdateAllianceState();
     GameChatPanel::Open();
-}
-
-void GameChatPrivate::OnOpenModule()
-{
-    GameChatPanel::OnOpenModule();
-    Screen().ChatSidebar()->SetPartner(_player.Get());
+    Screen().ChatSidebar()->SetPartner(&player);
 }
 
 void GameChatPrivate::OnCloseModule()

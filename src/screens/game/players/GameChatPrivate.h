@@ -21,12 +21,12 @@ public:
     void Open(::Player& player);
     ::Player* Player() const { return _player.Get(); } // none while it is closed
     void UpdateAllianceState();                        // after any change of the match
+    void UpdateAIState();                              // the same
     void ReloadAvatars();
 
     void Init() override;
     void Enter() override;
     void Exit() override;
-    void OnOpenModule() override;
     void OnCloseModule() override;
 
 private:

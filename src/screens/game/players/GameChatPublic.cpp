@@ -12,7 +12,8 @@
 #include "network/room/Network.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/players/GameChatAvatar.h"
-#include "screens/game/players/GameChatItem.h"
+#include "screens/game/players/GameChatEmoji.h"
+#include "screens/game/players/GameChatEmote.h"
 #include "screens/game/players/GameChatMessage.h"
 #include "screens/game/players/GameChatProfile.h"
 #include "screens/game/players/GameChatPublicCollection.h"
@@ -169,7 +170,10 @@ void GameChatPublic::MovePanels(bool gotoCollection, bool isInstant)
         .OnDone([this, gotoCollection, isInstant] {
             UIExtension::SetVisible(*_collection, gotoCollection);
             if (!Platform::isTvOS() || isInstant) return;
-            const GameChatItem* first = gotoCollection ? _collection->FirstAvailable() : _collectionButton.Get();
+            const auto& available = _collection->Available();
+            const GameChatItem* first = !gotoCollection     ? _collectionButton.Get()
+                                        : available.empty() ? nullptr
+                                                            : available.front().Get();
             if (first) Screen().hoverManager->SetFocus(static_cast<Selectable*>(first->Button()));
         });
 }
@@ -213,10 +217,10 @@ void GameChatPublic::OnEmojiClick(const GameChatItem& item)
 
 void GameChatPublic::ProcessEmojiClick(const GameChatItem& item)
 {
-    if (const DChatEmote* emote = GameData::chatEmote().Item(item.Data()->id))
-        Network::Chat().SendEmote(*emote);
-    else if (const DChatEmoji* emoji = GameData::chatEmoji().Item(item.Data()->id))
-        Network::Chat().SendEmoji(*emoji);
+    if (const auto* emote = dynamic_cast<const GameChatEmote*>(&item))
+        Network::Chat().SendEmote(emote->EmoteData());
+    else if (const auto* emoji = dynamic_cast<const GameChatEmoji*>(&item))
+        Network::Chat().SendEmoji(emoji->EmojiData());
     Close();
     MatchHost::Achievements().Increment("a_emojis10");
     GameData::audio().sfx_ChatSidebarMessageSent()->Play();

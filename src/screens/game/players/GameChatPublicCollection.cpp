@@ -93,7 +93,7 @@ void GameChatPublicCollection::OnItemClick(const GameChatItem& item) const
 // What is among the eight of the first page stays where it is.
 void GameChatPublicCollection::ShiftEmojis(const DChatEmoji& addedEmoji)
 {
-    auto found = std::ranges::find(_available, &addedEmoji, &GameChatItem::Data);
+    const auto found = std::find(_available.begin(), _available.end(), GetAvailableEmoji(addedEmoji));
     if (found - _available.begin() < std::ptrdiff_t(ZorvChat::EmojiCapacity) || found == _available.end()) return;
     std::rotate(_available.begin(), found, found + 1);
     for (int i = 0; const Ref<GameChatItem>& item : _available)
@@ -106,7 +106,8 @@ void GameChatPublicCollection::ResetScroller()
     _scroller->SetNormalizedPosition({0, 1});
 }
 
-GameChatItem* GameChatPublicCollection::FirstAvailable() const
+GameChatItem* GameChatPublicCollection::GetAvailableEmoji(const DChatEmoji& data) const
 {
-    return _available.empty() ? nullptr : _available.front().Get();
+    const auto found = std::ranges::find(_available, &data, &GameChatItem::Data);
+    return found == _available.end() ? nullptr : found->Get();
 }

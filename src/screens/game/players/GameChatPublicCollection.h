@@ -17,7 +17,9 @@ public:
     void Exit();
     void ShiftEmojis(const DChatEmoji& addedEmoji); // it was used just now
     void ResetScroller();                           // to the top
-    GameChatItem* FirstAvailable() const;           // or none
+    const std::vector<Ref<GameChatItem>>& Available() const { return _available; }
+    const std::vector<Ref<GameChatItem>>& Locked() const { return _locked; }
+    GameChatItem* GetAvailableEmoji(const DChatEmoji& data) const; // or none
 
 private:
     void CreateAvailable();

@@ -1,9 +1,13 @@
 #include "screens/game/players/GameChatSidebarPlayer.h"
+#include "core/device/Platform.h"
+#include "core/settings/Config.h"
+#include "engine/canvas/Label.h"
 #include "engine/canvas/LayoutNode.h"
 #include "match/GameManager.h"
 #include "screens/game/players/GameChatAvatar.h"
 #include "screens/game/players/GameChatSidebarPlayerBubble.h"
 #include "screens/game/players/GameChatSidebarPlayerStats.h"
+#include <fmt/format.h>
 
 static const Player* DevicePlayer()
 {
@@ -12,6 +16,7 @@ static const Player* DevicePlayer()
 
 void GameChatSidebarPlayer::Initialize(::Player& player)
 {
+    if (!Platform::isDevelopment() || !Config::SetupIsOnline()) _debugContainer->Destroy();
     _player = player;
     _avatar->Initialize(player);
     _avatar->OnClicked.Add(*this, [this](GameChatAvatar&) { OnAvatarClick(); });
@@ -22,6 +27,12 @@ void GameChatSidebarPlayer::Initialize(::Player& player)
     _bubble->OnAnimateOut.Add(*this, [this] { MakeRoomForBubble(); });
     _coloredBackgroundLeft->SetColor(player.PlayerColor().UI());
     _coloredBackgroundRight->SetColor(player.PlayerColor().UI());
+}
+
+// Developers see for how long others haven't done anything: first they are warned, then an AI plays for them.
+void GameChatSidebarPlayer::Step()
+{
+    if (_debugContainer) _debugTimeText->SetText(fmt::format("{:.0f} s", _player->timeInactive));
 }
 
 void GameChatSidebarPlayer::MakeRoomForBubble()
@@ -82,4 +93,6 @@ void GameChatSidebarPlayer::Read(const LayoutNode& settings)
     settings.Link("stats", _stats);
     settings.Link("left-stripe", _coloredBackgroundLeft);
     settings.Link("right-stripe", _coloredBackgroundRight);
+    settings.Link("debug", _debugContainer);
+    settings.Link("debug-time", _debugTimeText);
 }

@@ -6,6 +6,7 @@
 class GameChatAvatar;
 class GameChatSidebarPlayerBubble;
 class GameChatSidebarPlayerStats;
+class Label;
 class Player;
 
 // A player's place in the column beside the board: face, colour, what the player says and how strong the player is.
@@ -27,6 +28,7 @@ public:
     GameChatSidebarPlayerStats& Stats() const { return *_stats; }
 
     void Read(const LayoutNode& settings) override;
+    void Step() override;
 
 private:
     void OnAvatarClick();
@@ -38,5 +40,7 @@ private:
     Ref<GameChatSidebarPlayerBubble> _bubble;
     Ref<GameChatSidebarPlayerStats> _stats;
     Ref<Graphic> _coloredBackgroundLeft, _coloredBackgroundRight;
+    Ref<Object> _debugContainer; // in development builds
+    Ref<Label> _debugTimeText;
     Ref<::Player> _player;
 };
