@@ -1,11 +1,14 @@
 #include "screens/account/AgeScreen.h"
+#include "core/device/Platform.h"
 #include "core/objects/GameObjectUtil.h"
+#include "core/settings/Config.h"
 #include "core/settings/Settings.h"
 #include "data/DServerApi.h"
 #include "data/GameData.h"
 #include "engine/canvas/Group.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Shape.h"
+#include "engine/controls/Button.h"
 #include "engine/controls/Toggle.h"
 #include "screens/menus/BackgroundScreen.h"
 #include "ui/elements/TranslationComponent.h"
@@ -35,6 +38,9 @@ void AgeScreen::Init()
     _privacyContainer = Get("all/consent");
     _privacyCheckbox = Get<Toggle>("all/consent/check");
     _tokens.push_back(_privacyButton->OnClick.Add([this] { OnPrivacyClick(); }));
+    Button* seal = Get<Button>("all/kidSafe");
+    _tokens.push_back(seal->Clicked.Add([] { WebLink::OpenUrl(::Config::kidSafeUrl()); }));
+    seal->Self().SetActive(Platform::IsMobile() && !::Config::kidSafeUrl().empty());
     Get<LinkSelector>("all/consent/texts/text")->SetLinkPressedAction([this] { OnPrivacyClick(); }, 0);
     _tokens.push_back(_privacyCheckbox->ValueChanged.Add([this](bool isOn) {
         if (!isOn) return;

@@ -133,6 +133,7 @@ bool HomeChecks::CheckForExistingGame()
             UICopy::Row("popup_gameOnlineContinue"));
         return true;
     }
+    if (!Settings::IsLastOnlineGameValid()) Settings::ClearLastOnlineGame(); // it was too long ago
     if (!Settings::hasOfflineGameSaved()) return DoInitSecurityCheck(), false;
     ResumeQuestion::Ask([this](OverlayPopup::Response response) { OnResumeOfflineGame(response); });
     return true;

@@ -1,9 +1,11 @@
 #include "screens/menus/HomeScreen.h"
 #include "backend/Zorv.h"
 #include "backend/ZorvAlerts.h"
+#include "backend/ZorvNotification.h"
 #include "backend/account/ZorvUser.h"
 #include "backend/calls/Server.h"
 #include "backend/matches/ZorvStats.h"
+#include "backend/social/ZorvInvites.h"
 #include "core/ZorvErrorCode.h"
 #include "core/device/Platform.h"
 #include "core/device/Telemetry.h"
@@ -61,6 +63,7 @@ void HomeScreen::Init()
     _verifiedBadge = Get<VerifiedBadge>(info + "name/badge");
     _profileRankMedal = Get<Image>(info + "tier/medal");
     _profileRankText = Get<Label>(info + "tier/rank");
+    _specialEventContainer = Get("edge/event/container");
     BindButtons();
 }
 
@@ -100,6 +103,7 @@ void HomeScreen::BindButtons()
     });
     _privacyPolicyButton = bind("all/modes/places/privacy", [] { WebLink::OpenPrivacyPolicy(); });
     _quitButton = bind("all/corner/quit", [this] { QuitApp(); });
+    bind("edge/event/container/card", [this] { OnSpecialEventClick(); });
     _quitButton->Self().SetActive(Platform::isStandalone() && !Platform::isFacebookCloud());
     _tokens.push_back(
         UIManager::instance->OnScreenChanged.Add([this] { Delay(*this, 0, [this] { PlaceQuitButton(); }); }));
@@ -155,6 +159,9 @@ void HomeScreen::Enter()
     ShowAvatar();
     ShowProfile();
     _saleBanner->Self().SetActive(false);
+    _gameInvites = Zorv::Invites().OnGameInvitesChanged.Add([this] { OnGameInvitesChanged(); });
+    OnGameInvitesChanged();
+    if (Platform::SupportsPushNotifications()) Zorv::Notification().AttemptToSendPushToken({});
     _checks->Enter();
     _checks->Run();
     ShowGems();
@@ -179,6 +186,14 @@ void HomeScreen::PlaceQuitButton()
     quit.SetAnchoredX(gems.IsVisible() ? left - gap : 0);
 }
 
+// Marks come last, when the rest stands.
+static void GrowMark(Object& mark, double delay)
+{
+    const DAnimationCurve& curve = *GameData::ani().homeAlerts();
+    Tween::KillAll(mark);
+    TweenerExtentions::SetCurve(Tween::Scale(mark, 1, curve.duration), curve, "scale", delay);
+}
+
 void HomeScreen::EnterAnim()
 {
     UIManager::background()->AnimatePopin();
@@ -191,6 +206,11 @@ void HomeScreen::EnterAnim()
     };
     popIn(_avatar->Self(), 0.1);
     popIn(*_profilePanelInfo, 0);
+    for (const char* name : {"marks/new", "marks/sale"}) {
+        Object& mark = *_shopButton->Self().Find(name);
+        mark.SetLocalScale({0, 0, 1});
+        GrowMark(mark, 0.2);
+    }
 }
 
 void HomeScreen::ShowWaysOn()
@@ -238,12 +258,31 @@ void HomeScreen::ShowMarks()
     news.SetActive(unread > 0);
     news.Get<Label>()->SetText(std::to_string(unread));
     _newSettingsButton->Self().Find("marks/alert")->SetActive(Zorv::IsLoggedIn() && ZorvAlerts::HasSettingsAlert());
-    const bool isNew = Zorv::Store().HasNew();
-    _shopButton->Self().Find("marks/new")->SetActive(isNew);
-    _shopButton->Self().Find("marks/sale")->SetActive(!isNew && Zorv::Store().HasSale());
+    ShowStoreMark();
     const bool hasNoFace = Zorv::User().Customization().Looks().AvatarID() == GameData::avatars().AVATAR22MYSTERY()->id;
     _profilePanelInfo->Find("alert")->SetActive(Zorv::IsLoggedIn() && hasNoFace && ZorvAlerts::HasAvatarAlert());
     if (!hasNoFace) ZorvAlerts::SetHasAvatarAlert(false);
+}
+
+void HomeScreen::ShowStoreMark()
+{
+    const bool isNew = Zorv::Store().HasNew(), isSale = !isNew && Zorv::Store().HasSale();
+    Object& store = _shopButton->Self();
+    store.Find("marks/new")->SetActive(isNew);
+    store.Find("marks/sale")->SetActive(isSale);
+    const char* color = isNew ? "#FF6F0E" : isSale ? "#F32B2B" : "#FFFFFF";
+    store.Find("icon")->Get<Image>()->SetColor(ColorUtil::FromHexString(color));
+}
+
+// How many friends wait in a match for the player.
+void HomeScreen::OnGameInvitesChanged()
+{
+    const std::size_t count = Zorv::Invites().GameInvites().size();
+    Object& mark = *_playFriendsButton->Self().Find("mark");
+    if (!mark.IsActive()) mark.SetLocalScale({0, 0, 1});
+    mark.SetActive(count > 0);
+    mark.Get<Label>()->SetText(std::to_string(count));
+    GrowMark(mark, 0);
 }
 
 void HomeScreen::ShowLogo()
@@ -281,6 +320,8 @@ void HomeScreen::Exit(eState stateNext, bool isCloseTray)
 {
     BaseScreen::Exit(stateNext, isCloseTray);
     UIManager::background()->ToggleGlow(false);
+    _gameInvites = {};
+    _playFriendsButton->Self().Find("mark")->SetActive(false);
     UIManager::overlay()->Module<OverlayFriendsButton>()->Hide();
     OverlayGems::Get().Hide();
     _avatar->Unload();
@@ -382,6 +423,26 @@ void HomeScreen::ShowSales()
     if (!sales.empty()) _saleBanner->SetData(sales);
 }
 
+void HomeScreen::AnimateSpecialEvent()
+{
+    constexpr double sway = 6;
+    Object &container = *_specialEventContainer, &card = *container.Find("card");
+    Rectangle& place = *container.OwnRectangle();
+    Tween::KillAll(container);
+    Tween::KillAll(card);
+    container.SetActive(true);
+    place.SetAnchoredX(place.Width());
+    Tween::AnchoredX(place, 0, 0.45).SetDelay(2.75).SetEase(Ease::QuadOut);
+    Tween::Rotation(container, {0, 0, -4}, sway).SetEase(Ease::QuadInOut).SetLoops(-1, Repeat::BackAndForth);
+    Tween::Rotation(card, {0, 0, -2}, sway).SetEase(Ease::QuadInOut).SetLoops(-1, Repeat::BackAndForth);
+}
+
+void HomeScreen::OnSpecialEventClick()
+{
+    UIManager::overlay()->Tooltip()->Open(TranslationData::tooltip().ui_specialEvent_Xmas(),
+                                          *_specialEventContainer->OwnRectangle(), 0, OverlayTooltip::eEdge::left);
+}
+
 void HomeScreen::OnLogoClick()
 {
     using enum Avatar::AnimationType;
@@ -389,16 +450,25 @@ void HomeScreen::OnLogoClick()
     GameData::audio().sfx_horsy()->Play();
 }
 
-// One button after the other; the back key ends it.
+// One way to play after the other, as many as there are; the back key ends it.
 void HomeScreen::OnHelpPressed()
 {
+    ShowHelp(0);
+}
+
+void HomeScreen::ShowHelp(std::size_t number)
+{
+    const auto& tips = TranslationData::tooltip();
+    const std::pair<Button*, const DTranslation*> tour[] = {
+        {IfShown(_singleplayerButton), tips.tip_homeHelp_O13_single()},
+        {IfShown(_passAndPlayButton), tips.tip_homeHelp_O13_passPlay()},
+        {IfShown(_onlineButton), tips.tip_homeHelp_O13_online()},
+        {IfShown(_playFriendsButton), tips.tip_homeHelp_O13_friends()},
+    };
+    while (number < std::size(tour) && !tour[number].first) ++number;
+    if (number == std::size(tour)) return;
+    const auto& [button, text] = tour[number];
     OverlayTooltip& tooltip = *UIManager::overlay()->Tooltip();
-    tooltip.Open(TranslationData::tooltip().tip_homeHelp_O13_single(), _singleplayerButton->Place(), 0,
-                 OverlayTooltip::eEdge::top);
-    tooltip.SetTooltipClosedCallback(
-        [this, &tooltip] {
-            tooltip.Open(TranslationData::tooltip().tip_homeHelp_O13_passPlay(), _passAndPlayButton->Place(), 0,
-                         OverlayTooltip::eEdge::top);
-        },
-        false);
+    tooltip.Open(text, button->Place(), 0, OverlayTooltip::eEdge::top);
+    tooltip.SetTooltipClosedCallback([this, number] { ShowHelp(number + 1); }, false);
 }

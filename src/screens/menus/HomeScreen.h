@@ -38,7 +38,8 @@ public:
     Button* ProfileButton() const { return IfShown(_profileButton); }
     Button* OnlineButton() const { return IfShown(_onlineButton); }
     Button* SettingsButton() const { return IfShown(_newSettingsButton); }
-    void ShowSales(); // of map packs, at the window's edge
+    void ShowSales();           // of map packs, at the window's edge
+    void AnimateSpecialEvent(); // its card slides in and sways
 
 private:
     static Button* IfShown(const Ref<Button>& button);
@@ -47,6 +48,8 @@ private:
     void ShowWaysOn();
     void CheckOnlineLock();
     void ShowMarks();
+    void ShowStoreMark();
+    void OnGameInvitesChanged();
     void ShowGems();
     void PlaceQuitButton();
     void ShowLogo();
@@ -60,6 +63,8 @@ private:
     void OnPlayOnlineClick();
     void OnPlayFriendsClick();
     void TellOfBan();
+    void OnSpecialEventClick();
+    void ShowHelp(std::size_t number); // of the ways to play
 
     std::unique_ptr<HomeChecks> _checks;
     Ref<Avatar> _avatar;
@@ -72,5 +77,7 @@ private:
     Ref<Button> _profileButton, _singleplayerButton, _passAndPlayButton, _onlineButton, _playFriendsButton;
     Ref<Button> _shopButton, _leaderboardButton, _newsButton, _helpButton, _newSettingsButton, _discordButton,
         _privacyPolicyButton, _quitButton;
+    Ref<Object> _specialEventContainer;
+    EventToken _gameInvites; // while it is shown
     std::vector<EventToken> _tokens;
 };

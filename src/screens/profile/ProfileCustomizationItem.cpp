@@ -20,6 +20,13 @@ void ProfileCustomizationItem::Initialize(const DContent& data, bool canEdit, co
     PartFinder::Get<AssetThumbnail>(Self(), "thing/thumbnail")->Initialize(&data, playerColor, false, false, true);
 }
 
+void ProfileCustomizationItem::InitializePreview(const DContent& data, bool canEdit, const DPlayerColor* playerColor)
+{
+    Initialize(data, canEdit, playerColor);
+    if (Self().Get<HoverButton>()) PartFinder::Get<Label>(Self(), "name")->SetText("Preview Only");
+    PartFinder::Get<AssetThumbnail>(Self(), "thing/thumbnail")->ForceThumbnailPreview();
+}
+
 void ProfileCustomizationItem::Unload()
 {
     PartFinder::Get<AssetThumbnail>(Self(), "thing/thumbnail")->Unload();

@@ -12,6 +12,7 @@ public:
     Event<ProfileCustomizationItem&> OnClicked;
 
     void Initialize(const DContent& data, bool canEdit, const DPlayerColor* playerColor); // none: it isn't tinted
+    void InitializePreview(const DContent& data, bool canEdit, const DPlayerColor* playerColor); // it says so
     void Unload();
 
     CategoryType Category() const { return _category; }

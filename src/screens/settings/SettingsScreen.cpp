@@ -13,6 +13,7 @@
 #include "engine/controls/ScrollView.h"
 #include "engine/text/Literal.h"
 #include "platform/links/ZorvSocial.h"
+#include "platform/notices/FirebaseCloudMessagingManager.h"
 #include "screens/account/SettingsSocialUtilities.h"
 #include "screens/account/SocialButton.h"
 #include "screens/settings/SettingsCountries.h"
@@ -239,7 +240,8 @@ void SettingsScreen::SyncSettingsWithServer()
 {
     const auto send = [] { Zorv::UpdateUserSettings(nullptr, true); };
     if (!Platform::SupportsFirebase()) return send();
-    Zorv::Notification().AttemptToSendPushToken([send](const DServerApi&, int) { send(); });
+    FirebaseCloudMessagingManager::CheckAvailability(
+        [send](bool) { Zorv::Notification().AttemptToSendPushToken([send](const DServerApi&, int) { send(); }); });
 }
 
 void SettingsScreen::OnScreenTrayClosed(eTray tray)
