@@ -436,6 +436,16 @@ void Relay::SignedOut(const RelayHost::Player& player)
     for (int number : theirs) _rooms->Forget(number), _rooms->host.Close(number);
 }
 
+void Relay::MatchBegins(std::string_view name)
+{
+    auto place = _rooms->rooms.find(std::string(name));
+    if (place == _rooms->rooms.end()) return;
+    Room& room = place->second;
+    room.accounts = {room.hostAccount};
+    for (const Room::Member& member : room.members) room.accounts.insert(member.player.userId);
+    room.isChanged = true;
+}
+
 void Relay::Step(double now)
 {
     if (!_rooms->start) _rooms->start = now;

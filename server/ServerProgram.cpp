@@ -25,6 +25,9 @@ ServerProgram::ServerProgram(Options options)
     _services.isHost = [this](const std::string& room, int64_t account) {
         return Ask([&] { return _relay.IsHost(room, account); });
     };
+    _services.matchBegins = [this](const std::string& room) {
+        _lines.Post([this, room] { _relay.MatchBegins(room); });
+    };
     _services.signedOut = [this](int64_t account, const std::string& device) {
         _lines.Post([this, account, device] { _relay.SignedOut({account, device}); });
     };

@@ -182,7 +182,7 @@ Json Shop::Offers(int64_t account, const Json& taken)
 Json Shop::GemsFor(int64_t account, const Json& taken)
 {
     Json all = Json::List{};
-    const int64_t completed = _services.statistics.Completed(account);
+    const int64_t completed = _services.statistics.Paid(account);
     for (const Json& written : _services.content["store"]["gems"].Items()) {
         if (taken["id"] == written["id"]) {
             all.Add(taken);

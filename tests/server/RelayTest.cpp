@@ -309,3 +309,16 @@ TEST_F(RelayTest, NobodyHoldsUpTheOthers)
         EXPECT_EQ(one["properties"].Write(), R"({"mode":"others"})");
     EXPECT_EQ(Last(4, "rooms")["changed"].Items().size(), 2u);
 }
+
+TEST_F(RelayTest, WhoLeftBeforeTheMatchHasNoPartInIt)
+{
+    const std::string room = Meet(3);
+    Say(2, R"({"do":"leave"})");
+    EXPECT_TRUE(relay->IsInRoom(room, 2));
+    relay->MatchBegins(room);
+    Greet(4, "4 device4");
+    Join(4, room);
+    Say(3, R"({"do":"leave"})");
+    for (auto [account, isIn] : {std::pair(1, true), {2, false}, {3, true}, {4, true}})
+        EXPECT_EQ(relay->IsInRoom(room, account), isIn) << account;
+}
