@@ -55,9 +55,7 @@ void ServerProgram::Run()
 
 void ServerProgram::Called(Call call, std::function<void(std::string)> answer)
 {
-    _calls.Post([this, call = std::move(call), answer = std::move(answer)]() mutable {
-        _calls.Take(std::move(call), std::move(answer));
-    });
+    _calls.Post(std::move(call), std::move(answer));
 }
 
 void ServerProgram::Recognise(std::string session, std::function<void(bool)> then)

@@ -160,3 +160,16 @@ TEST(BooksTest, AKilledServerLosesNothingThatItAnswered)
         EXPECT_GT(told[i], 0);
     }
 }
+
+TEST(BooksTest, WhoAsksForMuchTakesTurns)
+{
+    std::string done;
+    std::promise<void> begin;
+    WorkThread thread;
+    thread.Post([&] { begin.get_future().wait(); });
+    for (char one : std::string_view("aaabbc")) thread.Post([&done, one] { done += one; }, std::string(1, one));
+    thread.Post([&] { done += '!'; });
+    begin.set_value();
+    thread.Finish();
+    EXPECT_EQ(done, "!abcaba");
+}
