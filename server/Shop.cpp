@@ -402,7 +402,8 @@ Json Shop::Redeem(Request& request)
         if (code.empty() || Text(written["code"]) != code) continue;
         const std::string what = "code " + code;
         if (HasBought(request.account, what)) return _services.accounts.UserData(request);
-        if (Whole(written["until"]) && Whole(written["until"]) < request.time) throw Refusal{dealOver};
+        const int64_t entered = std::max(request.time, Services::Now() - week); // the game says when
+        if (Whole(written["until"]) && Whole(written["until"]) < entered) throw Refusal{dealOver};
         NotePurchase(request.account, what);
         for (const Json& item : written["rewards"].Items())
             _services.possessions.Reward(request.account, item, Possessions::Source::Operator, 0);
