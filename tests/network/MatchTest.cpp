@@ -1,4 +1,5 @@
 #include "RoomFixture.h"
+#include "data/DMap.h"
 #include "match/state/GameState.h"
 #include "network/match/MatchActivity.h"
 #include "network/match/MatchStart.h"
@@ -213,6 +214,18 @@ TEST_F(MatchTest, AMatchBeginsWhenAllHaveConfirmed)
     EXPECT_THAT(ben.heard, Contains(StartsWith("RPC_StartGame[\"" + carl.device)));
     EXPECT_TRUE(session.isStarted);
     EXPECT_TRUE(session.inactive.empty());
+}
+
+TEST_F(MatchTest, AMoveDoesNotChangeTheBoard)
+{
+    Meet(false);
+    GiveTurnTo(1);
+    std::string players = GameState::players();
+    const std::string map = "[0]ϟ" + std::to_string(GameData::map().classic()->uid) + "Σ";
+    ASSERT_TRUE(players.starts_with(map));
+    players.replace(0, map.size(), "[0]ϟ" + std::to_string(GameData::map().usa()->uid) + "Σ");
+    Call(ben, "RPC_RefreshPlayers", {players});
+    EXPECT_TRUE(MapManager::IsMapLoaded(GameData::map().classic()));
 }
 
 // Whatever the others' games call, in each phase: for a few seconds, or as long as ZORV_BROKEN_SECONDS says.
