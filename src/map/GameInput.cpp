@@ -59,7 +59,7 @@ void GameInput::Clear()
         if (country->Highlighted()) country->SetHighlighted(false);
     }
     _selectedCountries.clear();
-    if (BoardModules::map) BoardModules::map->OnUpdateState();
+    BoardModules::RefreshMap();
 }
 
 void GameInput::OnUpdate()

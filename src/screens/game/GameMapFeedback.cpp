@@ -58,7 +58,7 @@ void GameMapFeedback::ShowArrowsFortify(Territory& from, Territory& to, bool isF
 void GameMapFeedback::OnUpdate()
 {
     if (BoardView* board = MapDisplay::Board()) board->OnUpdate();
-    if (BoardModules::map) BoardModules::map->OnUpdateState();
+    BoardModules::RefreshMap();
 }
 
 void GameMapFeedback::OnRegionOverlay(bool isShown)

@@ -86,7 +86,7 @@ void GameAttackDice::ShowDice(GameAttack& attack)
     HideShards();
     ResetLabels();
     BoardModules::Screen().SetFooterVisible(false);
-    if (BoardModules::map) BoardModules::map->OnUpdateState();
+    BoardModules::RefreshMap();
     _sequence.Start(Screen(), PlaySequence());
 }
 
