@@ -1,11 +1,11 @@
 #pragma once
-#include "engine/scene/Routine.h"
 #include "engine/scene/Tween.h"
 #include "map/GameCamera.h"
 #include "match/turns/GameControlDice.h"
 #include "screens/game/GameModule.h"
 #include "screens/game/battle/AttackLimit.h"
 #include "screens/game/battle/GameAttack.h"
+#include "screens/game/battle/GameWinChance.h"
 #include <memory>
 
 class Button;
@@ -18,9 +18,6 @@ class GenericButton;
 class Label;
 class Slider;
 class TranslationComponent;
-namespace Qel::Dice {
-class WinChanceInfo;
-}
 
 // The panel from which the player fights a battle: a blitz up to a limit, or single throws of one to three dice.
 class GameAttackTray final : public GameModule {
@@ -82,8 +79,6 @@ private:
     void UpdateAttackLimit();
     void OnAttackLimitChanged();
     void UpdateWinChance();
-    void SetWinChanceInfo(std::shared_ptr<Qel::Dice::WinChanceInfo> info);
-    static Routine CalculateWinChance(Ref<GameAttackTray> tray, std::shared_ptr<Qel::Dice::WinChanceInfo> info);
 
     void OnAttackClick();
     bool CanAttack() const;
@@ -122,7 +117,6 @@ private:
     Ref<TranslationComponent> _attackLimitTroopText;
     Ref<Rectangle> _attackLimitClampedTransform;
 
-    std::shared_ptr<Qel::Dice::WinChanceInfo> _winChanceInfo; // shown, or being computed
-    RoutineHandle _winChanceRoutine;
+    GameWinChance _winChance{[this] { UpdateWinChance(); }};
     std::vector<EventToken> _tokens;
 };
