@@ -110,7 +110,7 @@ float YawOf(const glm::vec3& direction) // radians
     return std::atan2(direction.x, direction.z);
 }
 
-void SeeFrom(CameraSettings& settings, float timesAsFar)
+void SeeFromFarther(CameraSettings& settings, float timesAsFar)
 {
     for (float* distance : {&settings.distanceZoomMin, &settings.distanceInitial, &settings.farClip})
         *distance *= timesAsFar;
@@ -192,7 +192,7 @@ void GameCamera::ValidateSettings()
     _board = MapDisplay::Board();
     const float narrow = std::max(1.0f, wide / _windowRatio);
     _settings.positionOffset += 20 * (narrow - 1); // players stand above the board then
-    SeeFrom(_settings, narrow);
+    SeeFromFarther(_settings, narrow);
     _initialPosition = {0, 0, _settings.positionOffset};
     FitHome();
     _camera->farClip = _settings.farClip;
@@ -231,7 +231,7 @@ void GameCamera::FitHome()
     const std::vector<glm::vec3> places = LandCorners();
     const float nearest = SettingsFor(MapManager::MapData()).distanceInitial; // narrow land needs no wide window
     const CameraStand home = StandAt(_initialPosition, nearest).Framing(places, 0);
-    SeeFrom(_settings, home.distance / _settings.distanceInitial);
+    SeeFromFarther(_settings, home.distance / _settings.distanceInitial);
     _initialPosition = home.pivot;
 
     const CameraStand fitted = StandAt(_initialPosition, _settings.distanceInitial);

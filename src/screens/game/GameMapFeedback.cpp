@@ -1,7 +1,6 @@
 #include "screens/game/GameMapFeedback.h"
 #include "map/BoardModules.h"
 #include "map/GameInput.h"
-#include "map/GameMap.h"
 #include "map/MapDisplay.h"
 #include "map/MapScreen.h"
 #include "screens/game/GameAction.h"

@@ -12,7 +12,6 @@
 #include "engine/canvas/Image.h"
 #include "map/BoardModules.h"
 #include "map/GameInput.h"
-#include "map/GameMap.h"
 #include "map/MapScreen.h"
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
