@@ -3,6 +3,7 @@
 #include "core/settings/Settings.h"
 #include "core/values/IntUtil.h"
 #include "data/GameData.h"
+#include "data/TweenerExtentions.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/drawing/Camera.h"
@@ -131,7 +132,6 @@ void GameAnnouncementUnitsReceived::Step()
 
 void GameAnnouncementUnitsReceived::Close()
 {
-    for (Tween& tween : _tweens) tween.Kill();
-    _tweens.clear();
+    TweenerExtentions::KillAll(_tweens);
     if (std::exchange(_isSpotlit, false)) MapDisplay::SetSpotlight(nullptr);
 }

@@ -430,8 +430,7 @@ void GameEndScreen::Exit(eState stateNext, bool isCloseTray)
     hoverManager->DisableFreeze(IntroKey);
     if (stateNext != eState::game && stateNext != eState::gameEnd && stateNext != eState::debug)
         GameData::music().music_menu()->PlayMusic();
-    for (Tween& tween : _tweens) tween.Kill();
-    _tweens.clear();
+    TweenerExtentions::KillAll(_tweens);
     for (Star& star : _stars) {
         star.move.Kill();
         star.twinkle.Kill();

@@ -45,12 +45,6 @@ using Animation = Avatar::AnimationType;
 namespace {
 constexpr double CloseTime = 1;
 
-void KillAll(std::vector<Tween>& tweens)
-{
-    for (Tween& tween : tweens) tween.Kill();
-    tweens.clear();
-}
-
 // Dark enough to be read there.
 glm::vec4 OnParchment(const glm::vec4& color)
 {
@@ -115,7 +109,7 @@ void GameTutorial::Reset()
 {
     for (Tween* tween : {&_tutorialCloseTween, &_awaitedTween, &_battleTween}) tween->Kill();
     _highlighter.Reset();
-    KillAll(_guideTweens);
+    TweenerExtentions::KillAll(_guideTweens);
     OnTutorialClosed = {};
     _currentTutorial = _awaited = nullptr;
     _isOpen = _isTransitioning = false;
@@ -321,7 +315,7 @@ void GameTutorial::PopIn(float height)
     AvatarSkeleton* figure = _guide->SkeletonView();
     figure->PlayRandomAnimation(Animation::popup, true);
 
-    KillAll(_guideTweens);
+    TweenerExtentions::KillAll(_guideTweens);
     auto grow = [this](Rectangle& part, const DAnimationCurve& curve) {
         part.Self().SetLocalScale({0, 0, 1});
         _guideTweens.push_back(
@@ -345,7 +339,7 @@ void GameTutorial::MoveOn(float height)
 {
     GameData::audio().sfx_UiTutorialTextChanged()->Play();
     _guide->SkeletonView()->PlayRandomAnimation(Animation::talk, true);
-    KillAll(_guideTweens);
+    TweenerExtentions::KillAll(_guideTweens);
     auto move = [this](Rectangle& part, float to, const DAnimationCurve& curve) {
         return _guideTweens.emplace_back(
             TweenerExtentions::SetCurve(Tween::AnchoredY(part, to, curve.duration), curve, "pos").InWholeUnits());
@@ -421,7 +415,7 @@ void GameTutorial::Hide()
     FadeControls(false);
     Screen().DoFade(_highlighter.Darkness(), false, *GameData::ani().trayOpen(), "fade", 0, {}, _group.Get());
 
-    KillAll(_guideTweens);
+    TweenerExtentions::KillAll(_guideTweens);
     auto shrink = [this](Rectangle& part, const DAnimationCurve& curve, double seconds) {
         for (Tween tween : {Tween::ScaleX(part.Self(), 0, seconds), Tween::ScaleY(part.Self(), 0, seconds)})
             _guideTweens.push_back(TweenerExtentions::SetCurve(tween, curve, "scaleX"));

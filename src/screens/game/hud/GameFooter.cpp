@@ -366,7 +366,6 @@ void GameFooter::OnToolTipHover(bool hoverOn)
 
 void GameFooter::KillToolTipTweens()
 {
-    for (Tween& tween : _toolTipTweens) tween.Kill();
-    _toolTipTweens.clear();
+    TweenerExtentions::KillAll(_toolTipTweens);
     _cardsTooltip->Self().SetLocalScale(glm::vec3(1));
 }
