@@ -48,17 +48,18 @@ protected:
     virtual Json Answer(const Call& call)
     {
         if (call.name == "StatsUserPosn") return Json::Object{{"posn", ownPlace}};
-        if (call.name == "StatsUser") return Player(call.parameters["user"].To<int>().value());
+        if (call.name == "StatsUser") return Player(call.parameters["user"].To<int64_t>().value());
         if (call.name == "NewsGet") return Json::Object{{"results", posts}};
         if (call.name != "StatsLeaderboard") return Json::Object{{"status", "OK"}};
         const int first = (call.parameters["page"].To<int>().value() - 1) * 100 + 1;
         Json::List rows;
-        for (int place = first; place < first + 100 && place <= players; ++place) rows.push_back(Player(1000 + place));
+        for (int place = first; place < first + 100 && place <= players; ++place)
+            rows.push_back(Player(before + place));
         return Json::Object{{"results", rows}};
     }
-    static Json Player(int id)
+    Json Player(int64_t id) const
     {
-        return Json::Object{{"userID", id}, {"displayName", fmt::format("Player {}", id)}, {"posn", id - 1000}};
+        return Json::Object{{"userID", id}, {"displayName", fmt::format("Player {}", id)}, {"posn", id - before}};
     }
     void AnswerAll()
     {
@@ -93,6 +94,7 @@ protected:
     std::vector<Call> calls;
     bool isSlow = false;
     int players = 500, ownPlace = 0;
+    int64_t before = 1000; // the first player's id
     Json::List posts;
 };
 
@@ -146,6 +148,20 @@ TEST_F(ProfileTest, ACardNeverShowsTheFormerPlayer)
     AnswerAll();
     EXPECT_TRUE(inside.IsActive());
     EXPECT_EQ(card.Get<Label>("all/card/inside/who/texts/name/name")->VisibleText(), "Player 1002");
+}
+
+TEST_F(ProfileTest, LargeIdsLeadToTheirPlayerToo)
+{
+    before = 5'000'000'000;
+    Go(eState::leaderboard);
+    Click(*UIManager::current->Get("all/room/list/scroller/content")
+               ->GetBelow<LeaderboardItem>()
+               .front()
+               ->Self()
+               .Find("line"));
+    Wait(0.5);
+    const OverlayProfile& card = *UIManager::overlay()->Module<OverlayProfile>();
+    EXPECT_EQ(card.Get<Label>("all/card/inside/who/texts/name/name")->VisibleText(), "Player 5000000001");
 }
 
 TEST_F(ProfileTest, WhatCouldBeSeenWholeHasBeenRead)

@@ -96,6 +96,20 @@ TEST_F(StoreScreenTest, TilesTellWhetherTheirThingsCanBeHad)
     EXPECT_FALSE(Tile("offers/items/1").Find("ribbon")->IsActive());
 }
 
+TEST_F(StoreScreenTest, GemsOnSaleAreTradedForTheirLowerPrice)
+{
+    Open(R"({"gems":[{"id":7,"content":{"type":"gem","amount":700},
+        "price":{"currency":"gem","cost":50,"sales":[{"cost":20}]}}]})");
+    Json asked;
+    DServerApi::SetCarrier([&asked](const DServerApi&, Json::Object parameters, const DServerApi::Result&) {
+        asked = Json(std::move(parameters));
+    });
+    Click(*Tile("gems/items/7").Parent());
+    DServerApi::SetCarrier({});
+    EXPECT_EQ(asked["scheduleID"].To<int>(), 7);
+    EXPECT_EQ(asked["cost"].To<int>(), 20);
+}
+
 TEST_F(StoreScreenTest, WhatLeavesTheStoreDoesNotMoveTheSectionInView)
 {
     std::string maps;
@@ -109,6 +123,15 @@ TEST_F(StoreScreenTest, WhatLeavesTheStoreDoesNotMoveTheSectionInView)
     store.RemoveItem(*Tile("offers/items/2").Parent()->Get<StoreBaseItem>());
     Loop::RunFor(0.1);
     EXPECT_EQ(place(), before);
+}
+
+TEST_F(StoreScreenTest, APackOfNothingCanComeIntoTheOpenStore)
+{
+    Open(R"({"offers":[{"id":1}],"mapPacks":[]})");
+    Zorv::Store().ParseShop(Json::Read(R"({"mapPacks":[{"id":1}]})"));
+    UIManager::Store()->Refresh(false, true);
+    Loop::RunFor(0.1);
+    EXPECT_EQ(Text("maps/items/1", "count"), "?");
 }
 
 TEST_F(StoreScreenTest, APlainTileIsChosenUnlessItIsLocked)

@@ -144,11 +144,6 @@ OverlayFriendsItem::Entry OverlayFriendsItem::Shown() const
     return {_type, _friendData ? _friendData->UserID() : -1, ""};
 }
 
-int OverlayFriendsItem::GetUserID() const
-{
-    return int(Shown().userID);
-}
-
 // The sent mark and the faded button belong to the player and the match, not to the row.
 void OverlayFriendsItem::ShowInvite()
 {

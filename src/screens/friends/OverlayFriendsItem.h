@@ -45,7 +45,6 @@ public:
     void Unload();
 
     Entry Shown() const;
-    int GetUserID() const; // -1 when it shows nobody
     const ZorvPlayerData* FriendData() const { return _friendData ? &*_friendData : nullptr; }
     const AvatarHeadshot& Face() const { return *_avatar; }
 

@@ -69,7 +69,7 @@ void OverlayFriendsTooltip::Step()
 
 void OverlayFriendsTooltip::OnProfileClick()
 {
-    const int player = int(_entry.userID);
+    const int64_t player = _entry.userID;
     Close();
     if (player == -1) return;
     UIManager::overlay()->Module<OverlayProfile>()->Open(player, true);

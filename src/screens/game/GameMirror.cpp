@@ -47,18 +47,25 @@ std::vector<GameMapArrow::Pair> ReadArrows(const std::string& groups)
     return arrows;
 }
 
+// All that are named, also those without an arrow.
+void SetActiveCountries(const std::string& groups)
+{
+    std::vector<Territory*>& active = Territory::activeCountries;
+    active.clear();
+    for (std::string_view id : StringUtil::SplitAt(StringUtil::Replace(groups, "|", ","), ",")) {
+        int number = 0;
+        Territory* territory = IntUtil::TryParseInt(id, number) ? MapManager::Map()->GetTerritoryByID(number) : nullptr;
+        if (territory && std::ranges::find(active, territory) == active.end()) active.push_back(territory);
+    }
+}
+
 void ShowArrows(GameAction& action, bool isFlat, const std::string& groups, Tween& coming)
 {
     constexpr double onTheWay = 0.15;
     coming.Kill(); // the player has chosen anew
-    const std::vector<GameMapArrow::Pair> arrows = ReadArrows(groups);
-    Territory::activeCountries.clear();
-    if (arrows.empty()) return action.TriggerArrows(false, isFlat, arrows);
-    for (auto [from, to] : arrows)
-        for (Territory* end : {from, to})
-            if (std::ranges::find(Territory::activeCountries, end) == Territory::activeCountries.end())
-                Territory::activeCountries.push_back(end);
-    coming = Delay(action, onTheWay, [&action, isFlat, arrows] {
+    SetActiveCountries(groups);
+    if (groups.empty()) return action.TriggerArrows(false, isFlat, {});
+    coming = Delay(action, onTheWay, [&action, isFlat, arrows = ReadArrows(groups)] {
         if (IsWatching()) action.TriggerArrows(false, isFlat, arrows);
     });
 }

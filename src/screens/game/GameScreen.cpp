@@ -1,4 +1,5 @@
 #include "screens/game/GameScreen.h"
+#include "ai/devtools/AIBattleSeries.h"
 #include "core/device/Platform.h"
 #include "core/settings/Config.h"
 #include "core/settings/Settings.h"
@@ -166,6 +167,7 @@ void GameScreen::Enter()
     OpenTray(eTray::gameStatus);
     if (GameFooter* footer = Footer()) footer->ShowFooter();
     InitializeGame();
+    AIBattleSeries::OnMatchOpened();
     GameSenseManager::BindGameEvents();
 }
 

@@ -188,7 +188,7 @@ void HomeChecks::OnMultiplayerGameStatus(const MatchStatus& status, int error)
     Settings::ClearLastOnlineGame();
     if (status.longAbsence)
         tell("popup_gameCanceled_goneForTooLong");
-    else if (status.isCompleted && status.winnerID != -1 && int32_t(status.winnerID) == int32_t(Zorv::UserID()))
+    else if (status.isCompleted && status.winnerID != -1 && status.winnerID == Zorv::UserID())
         tell("popup_gameOnlineCompletedWinnerYou");
     else if (status.isCompleted && !status.winnerName.empty())
         tell("popup_gameOnlineCompletedWinnerOther", {Literal(status.winnerName)});

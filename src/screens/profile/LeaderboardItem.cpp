@@ -74,7 +74,7 @@ void LeaderboardItem::Dress()
 
 void LeaderboardItem::OnProfileButtonPressed() const
 {
-    if (_userID > 0) UIManager::overlay()->Module<OverlayProfile>()->Open(int(*_userID), true);
+    if (_userID > 0) UIManager::overlay()->Module<OverlayProfile>()->Open(*_userID, true);
 }
 
 void LeaderboardItem::Unload()

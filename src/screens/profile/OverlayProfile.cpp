@@ -34,7 +34,7 @@ void OverlayProfile::Init()
     });
 }
 
-void OverlayProfile::Open(int userID, bool shouldDisplayRank)
+void OverlayProfile::Open(int64_t userID, bool shouldDisplayRank)
 {
     _data = userID;
     _shouldDisplayRank = shouldDisplayRank;

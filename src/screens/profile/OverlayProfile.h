@@ -12,7 +12,7 @@ class ScrollView;
 // The profile of another player, over whatever screen is shown. It is asked for anew each time.
 class OverlayProfile final : public OverlayModule {
 public:
-    void Open(int userID, bool shouldDisplayRank);
+    void Open(int64_t userID, bool shouldDisplayRank);
 
     int BackKeyOrder() const override { return 1; }
     bool CoversScreens() const override { return true; }
@@ -34,7 +34,7 @@ private:
     Ref<ProfileStatistics> _statistics;
     Ref<HoverButton> _closeButton;
     EventToken _closed;
-    int _data = 0; // the user's id
+    int64_t _data = 0; // the user's id
     bool _shouldDisplayRank = false;
     Ref<Selectable> _lastSelected; // of the screen below
 };

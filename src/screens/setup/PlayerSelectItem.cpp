@@ -73,8 +73,8 @@ void PlayerSelectItem::Init(PlayerSelectScreen& screen)
         GameData::audio().sfx_UiLobbyRemovePlayer()->Play();
     }));
     _tokens.push_back(btnRandom->Clicked.Add([this] { OnClickRandomise(); }));
-    _tokens.push_back(_avatarButton->Clicked.Add(
-        [this] { UIManager::overlay()->Module<OverlayProfile>()->Open(int(_userId), false); }));
+    _tokens.push_back(
+        _avatarButton->Clicked.Add([this] { UIManager::overlay()->Module<OverlayProfile>()->Open(_userId, false); }));
     btnRemove->Self().SetActive(false);
     for (const auto& one : goStates) one->SetActive(one == goStates.front());
 }

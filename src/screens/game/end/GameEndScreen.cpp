@@ -1,4 +1,5 @@
 #include "screens/game/end/GameEndScreen.h"
+#include "ai/devtools/AIBattleSeries.h"
 #include "assets/Image3D.h"
 #include "backend/Zorv.h"
 #include "backend/matches/ZorvStats.h"
@@ -21,6 +22,7 @@
 #include "match/board/MapManager.h"
 #include "screens/game/GameAction.h"
 #include "screens/game/GameScreen.h"
+#include "screens/game/end/GameEndAIBattleResults.h"
 #include "screens/game/end/GameEndFriends.h"
 #include "screens/game/hud/GameHeader.h"
 #include "screens/game/log/OverlayBattleLog.h"
@@ -79,6 +81,8 @@ void GameEndScreen::Init()
     _battleLogButton = onClick("btnBattleLog", &GameEndScreen::OnClickBattleLog);
     _endFriends = CreateModule<GameEndFriends>("moduleEndFriends");
     AddTray(eTray::endFriends, *_endFriends, _endFriends->Self(), {});
+    auto* results = CreateModule<GameEndAIBattleResults>("moduleAIBattleResults");
+    AddTray(eTray::endAIBattleResults, *results, results->Self(), {.doFadeBkg = true, .isMoveVertical = false});
 }
 
 // Two fans of them, an outer one and one of smaller stars inside it.
@@ -139,6 +143,7 @@ void GameEndScreen::Enter()
     Clock::SetScale(1);
     _isReplayingGame = _isGoingToWatch = false;
     BaseScreen::Get("page")->SetActive(true); // new friends took its place
+    _panelRing->Self().SetActive(true);
     if (!_outcome.isWin) CheckAssignHost();
     GameManager::ClearGameState();
     SetBackButtonVisibility(false);
@@ -151,6 +156,16 @@ void GameEndScreen::Enter()
     hoverManager->ClearFocus();
     hoverManager->EnableFreeze(IntroKey);
     UIManager::game()->Header()->ShowButtons();
+    if (AIBattleSeries::IsOn()) ShowAIBattle();
+}
+
+// The same players meet again, until the series is over.
+void GameEndScreen::ShowAIBattle()
+{
+    constexpr double pause = 5;
+    _panelRing->Self().SetActive(false);
+    if (AIBattleSeries::ProcessBattle(_playerWinner.Get())) Play(Delay(*this, pause, [this] { OnClickReplay(); }));
+    OpenTray(eTray::endAIBattleResults);
 }
 
 // All land is the winner's when nobody else has any.
@@ -186,7 +201,7 @@ void GameEndScreen::CountResults()
     const auto& audio = GameData::audio();
     (_outcome.isWin ? audio.sfx_GameVictory() : audio.sfx_GameDefeat())->Play();
     GameControl* game = GameManager::game();
-    if (!game || _counted == game) return;
+    if (!game || _counted == game || AIBattleSeries::IsOn()) return;
     _counted = *game;
     _outcome.CountAchievements(*playerFocus);
     const Player* own = _outcome.isWin ? playerFocus.Get() : game->devicePlayer();
@@ -289,7 +304,7 @@ void GameEndScreen::PopIn(Rectangle& part, float fromY, float toY, double delay,
 void GameEndScreen::ShowWaysOn()
 {
     _prevSequenceID = GameManager::SequenceCallID();
-    SetNextButtonVisibility(true);
+    SetNextButtonVisibility(!AIBattleSeries::IsOn());
     hoverManager->DisableFreeze(IntroKey);
     hoverManager->SetFocus(UIManager::overlay()->BtnNext());
     const bool canReplay = _gameEnded && !Config::SetupIsOnline();

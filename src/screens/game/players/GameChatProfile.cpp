@@ -35,7 +35,7 @@ void GameChatProfile::Init()
 
 void GameChatProfile::Initialize(const Player& player)
 {
-    _userID = int(player.userId);
+    _userID = player.userId;
     UIExtension::Hide(*_statistics);
     Screen().OpenTray(eTray::gameChatProfile);
 }

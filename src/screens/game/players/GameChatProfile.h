@@ -22,7 +22,7 @@ public:
 private:
     void OnProfileLoaded(const DServerApi& item, int error);
 
-    int _userID = 0;
+    int64_t _userID = 0;
     Ref<ScrollView> _scrollPanel;
     Ref<ProfileDetails> _detailsSection;
     Ref<ProfileCustomization> _customizationSection;

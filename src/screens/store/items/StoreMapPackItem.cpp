@@ -38,6 +38,7 @@ void StoreMapPackItem::Step()
 {
     if (!*_data) return;
     AssetThumbnail& thumbnail = *Thumbnail();
+    if (!thumbnail.Self().IsActive()) return;
     MapPackAsset* box = thumbnail.Image3D()->GetMapPackAsset();
     if (!box) return;
     const float x = UIManager::WorldToViewportPosition(thumbnail.Self().Position()).x;

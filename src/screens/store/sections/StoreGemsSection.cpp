@@ -7,7 +7,8 @@
 
 void StoreGemsSection::OnItemClick(StoreBaseItem& item)
 {
-    if (item.State() != StoreBaseItem::StateType::Normal) return;
+    using enum StoreBaseItem::StateType;
+    if (item.State() != Normal && item.State() != Sale) return;
     Zorv::Store().Purchase(item.Data(), [this](const Item& entry, bool isSuccess) { OnPurchase(entry, isSuccess); });
 }
 

@@ -1,0 +1,34 @@
+#include "RealScreensFixture.h"
+#include "backend/Zorv.h"
+#include "core/ZorvErrorCode.h"
+#include "core/settings/Config.h"
+#include "match/GameManager.h"
+#include "network/room/NetworkManager.h"
+#include "ui/screens/OverlayScreen.h"
+
+TEST_F(RealScreensFixture, HomeTellsWhoWonTheMatchThatWasLeft)
+{
+    GameManager::Init();
+    Config::SetServer("127.0.0.1:1");
+    NetworkManager::Init("zorv", nullptr);
+    const std::vector<std::string_view> screens = {"menus/background", "menus/home", "ui/overlay"};
+    std::vector<std::string_view> dialogs = Rooms::Friends().dialogs;
+    std::ranges::copy(Rooms::Store().dialogs, std::back_inserter(dialogs));
+    UIManager::Build(screens, dialogs);
+    DServerApi::SetCarrier([](const DServerApi&, const Json::Object&, const DServerApi::Result& answer) {
+        const Json reply = Json::Read( // the winner's id differs from the own one only beyond 32 bits
+            R"({"started":1,"completed":1,"winner":{"userID":5000000001,"userDisplayName":"Ann"}})");
+        if (answer) answer(&reply, SUCCESS);
+    });
+    Zorv::SetUserID(705032705);
+    Settings::StoreLastOnlineGame("room");
+    UIManager::Goto(BaseScreen::eState::home);
+    Loop::RunFor(2);
+    OverlayPopup& popup = *UIManager::overlay()->Popup();
+    Click(*popup.Self().Find("buttons/btnOk"));
+    EXPECT_EQ(popup.CopyID(), "popup_gameOnlineCompletedWinnerOther");
+    DServerApi::SetCarrier({});
+    NetworkManager::Init("", nullptr);
+    Zorv::ResetUserAndProgress();
+    Config::Init();
+}
