@@ -144,6 +144,7 @@ void GameScreen::AddTrays()
 
 void GameScreen::Enter()
 {
+    SetBackgroundButtonsVisible(true); // the last match may have ended behind an open battle log
     BaseScreen::Enter();
     Network::Chat().EnterGame();
     ::Settings::SetGameInProgress(true);

@@ -146,9 +146,9 @@ void GameEndScreen::Enter()
     _panelRing->Self().SetActive(true);
     if (!_outcome.isWin) CheckAssignHost();
     GameManager::ClearGameState();
+    UIManager::overlay()->Module<OverlayBattleLog>()->Close(); // which shows the ways on again
     SetBackButtonVisibility(false);
     SetNextButtonVisibility(false);
-    UIManager::overlay()->Module<OverlayBattleLog>()->Close();
     ::Settings::SetGameInProgress(false);
     ::Settings::ClearLastOnlineGame();
     if (playerFocus) SetupInfo();
@@ -307,10 +307,9 @@ void GameEndScreen::ShowWaysOn()
     SetNextButtonVisibility(!AIBattleSeries::IsOn());
     hoverManager->DisableFreeze(IntroKey);
     hoverManager->SetFocus(UIManager::overlay()->BtnNext());
-    const bool canReplay = _gameEnded && !Config::SetupIsOnline();
-    if (canReplay) SlideIn(*_replayButton, true);
+    if (CanReplay()) SlideIn(*_replayButton, true);
     if (CanSpectate()) SlideIn(*_spectateButton, true);
-    SlideIn(*_battleLogButton, !canReplay && !CanSpectate());
+    SlideIn(*_battleLogButton, !CanReplay() && !CanSpectate());
 
     const DAnimationCurve& text = *GameData::ani().gameEnd_text();
     TweenerExtentions::SetCurve(Play(Tween::Alpha(*_txtInfo, 1, text.duration)), text, "fade");
@@ -325,6 +324,19 @@ void GameEndScreen::ShowWaysOn()
     Move(mood);
     Play(Delay(*this, BetweenMoves, [this, mood] { Move(mood); })).SetLoops(-1);
     if (_outcome.isWin) Celebrate();
+}
+
+bool GameEndScreen::CanReplay() const
+{
+    return _gameEnded && !Config::SetupIsOnline();
+}
+
+void GameEndScreen::SetBackgroundButtonsVisible(bool visible)
+{
+    UIExtension::SetVisible(*_battleLogButton, visible);
+    UIExtension::SetVisible(*_replayButton, visible && CanReplay());
+    UIExtension::SetVisible(*_spectateButton, visible && CanSpectate());
+    SetNextButtonVisibility(visible);
 }
 
 void GameEndScreen::Move(AvatarSkeleton::AnimationType type)

@@ -35,6 +35,7 @@ public:
     void OnBackKeyPressed() override;
     void OnNextButtonPressed() override;
     void Step() override;
+    void SetBackgroundButtonsVisible(bool visible) override;
 
 private:
     struct Star {
@@ -59,6 +60,7 @@ private:
     void SlideIn(HoverButton& button, bool isFirst);
     void OnClickReplay();
     void OnClickBattleLog();
+    bool CanReplay() const;
     bool CanSpectate() const;
     void OnClickSpectate();
     void OnSpectateGameStatus(const MatchStatus& status, int error);
