@@ -434,6 +434,7 @@ void GameScreen::CloseAttackUI()
     AttackTray()->ForceClose();
     AttackDices()->ForceClose();
     AttackPlayers()->ForceClose();
+    if (Platform::isTvOS() && IsCurrentState()) _mapScreen->FocusMap();
 }
 
 void GameScreen::HideTroopPieces()
