@@ -279,7 +279,7 @@ void GameManager::SetSequenceCallID(int value)
 
 std::string_view GameManager::ThemeOverride()
 {
-    return gameMode == eGameMode::ZombieApocalypse ? "zombie" : std::string_view();
+    return gameMode == eGameMode::ZombieApocalypse ? MapsInfo::zombieThemeID : std::string_view();
 }
 
 bool GameManager::IsWorldDominationCustom()

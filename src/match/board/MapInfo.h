@@ -66,6 +66,10 @@ struct MapInactiveInfo {
     int id = -1;
     glm::vec4 color{1};
     std::string GetName() const { return "Inactive_" + IntUtil::ToString(id); }
+
+    // Such land comes in the groups 24 to 28, each in a colour of its own. What is none of them counts as 25.
+    static glm::vec4 GetInactiveColor(int group);
+    static int GetInactiveColorGroup(const glm::vec4& color);
 };
 
 struct MapShorelineInfo {
@@ -133,6 +137,8 @@ public:
 // The maps that have a board, read from the board files when first asked for.
 class MapsInfo {
 public:
+    static constexpr std::string_view fallbackThemeID = "classic", zombieThemeID = "zombie";
+
     static void ReadInBackground(); // at start-up, so that nobody waits for them later
     static const std::vector<const MapInfo*>& IncludedMaps();
     static const MapInfo* GetMapInfo(std::string_view mapID);
