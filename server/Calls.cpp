@@ -78,6 +78,14 @@ void Calls::Do(const WorkThread::Work& work)
     }
 }
 
+void Calls::Post(Call call, Answer answer)
+{
+    const std::string address = call.address;
+    _thread.Post([this, call = std::move(call),
+                  answer = std::move(answer)]() mutable { Take(std::move(call), std::move(answer)); },
+                 address);
+}
+
 void Calls::Take(Call call, Answer answer)
 {
     Request request;

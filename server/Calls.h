@@ -21,6 +21,7 @@ public:
     // Runs in a transaction of its own, which a failure undoes.
     void Do(const WorkThread::Work& work);
     void Post(WorkThread::Work work) { _thread.Post(std::move(work)); }
+    void Post(Call call, Answer answer); // each address in turn
     void Finish();
 
 private:

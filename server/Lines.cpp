@@ -28,10 +28,11 @@ using PlainStream = beast::tcp_stream;
 using SealedStream = beast::ssl_stream<beast::tcp_stream>;
 
 constexpr std::size_t longestCall = 1 << 20, longestHeader = 16 << 10, longestMessage = 256 << 10, readAtOnce = 4 << 10;
-constexpr std::size_t mostWaiting = 8 << 20; // bytes for a line that doesn't read them
-constexpr std::size_t shortCall = 64 << 10;  // longer ones are for players who are signed in
-constexpr long mostLongCalls = 20;           // at a time
-constexpr long mostOfOneAddress = 1000;      // connections; a school may have one address
+constexpr std::size_t mostWaiting = 8 << 20;                                // bytes for a line that doesn't read them
+constexpr std::size_t mostWaitingOfAll = 256 << 20, fewWaiting = 256 << 10; // from then on each has only these
+constexpr std::size_t shortCall = 64 << 10; // longer ones are for players who are signed in
+constexpr long mostLongCalls = 20;          // at a time
+constexpr long mostOfOneAddress = 1000;     // connections; a school may have one address
 constexpr auto quietConnection = 60s, quietLine = 8s;
 constexpr uint8_t tlsGreeting = 0x16;
 
@@ -145,6 +146,7 @@ struct Lines::Port {
     void AnswerTime();
 
     LinesHost& host;
+    std::size_t waitingBytes = 0; // of all lines
     asio::io_context context{1};
     asio::ssl::context tls{asio::ssl::context::tls_server};
     Tcp::acceptor acceptor;
@@ -165,6 +167,7 @@ namespace {
 class RelayLine : public std::enable_shared_from_this<RelayLine> {
 public:
     RelayLine(Lines::Port& port, Connection stream) : _port(port), _socket(std::move(stream)) {}
+    ~RelayLine() { _port.waitingBytes -= _waitingBytes; }
 
     void Start(const http::request<http::string_body>& request)
     {
@@ -172,6 +175,7 @@ public:
         // A quiet line is asked for a sign of life after half the time.
         _socket.set_option(websocket::stream_base::timeout{10s, quietLine, true});
         _socket.read_message_max(longestMessage);
+        _socket.write_buffer_bytes(64 << 10); // in pieces of this size; a list of rooms would have hundreds
         _socket.async_accept(request, [self = shared_from_this()](error_code failure) {
             if (failure) return;
             self->_number = ++self->_port.lastLine;
@@ -184,8 +188,11 @@ public:
     void Send(std::string message)
     {
         if (_isClosing) return;
-        _waitingBytes += message.size();
-        if (_waitingBytes > mostWaiting) return _socket.next_layer().Stream().close();
+        const std::size_t waiting = _waitingBytes + message.size();
+        if (waiting > (_port.waitingBytes > mostWaitingOfAll ? fewWaiting : mostWaiting))
+            return _socket.next_layer().Stream().close();
+        _port.waitingBytes += message.size();
+        _waitingBytes = waiting;
         _waiting.push_back(std::move(message));
         if (_waiting.size() == 1) Write();
     }
@@ -220,6 +227,7 @@ private:
         _socket.async_write(asio::buffer(_waiting.front()),
                             [self = shared_from_this()](error_code failure, std::size_t) {
                                 if (failure) return; // reading fails, too, and ends the line
+                                self->_port.waitingBytes -= self->_waiting.front().size();
                                 self->_waitingBytes -= self->_waiting.front().size();
                                 self->_waiting.pop_front();
                                 if (!self->_waiting.empty()) return self->Write();

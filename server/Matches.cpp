@@ -190,6 +190,7 @@ Json Matches::Start(Request& request)
             _services.books.Do("INSERT OR IGNORE INTO players SELECT ?, id FROM accounts WHERE id = ?", key, player);
         }
     _services.books.Do("UPDATE matches SET started = ? WHERE key = ? AND started = 0", request.time, key);
+    if (_services.books.Changes()) _services.matchBegins(key);
     return Done;
 }
 

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <array>
 #include <chrono>
+#include <deque>
 #include <fmt/format.h>
 #include <set>
 #include <unordered_map>
@@ -13,7 +14,9 @@ namespace {
 constexpr std::size_t longestMessage = 256 << 10, longestName = 100, mostListed = 100, mostRooms = 20'000;
 constexpr int mostLeft = 20; // empty rooms in which one player was
 constexpr double secondsToGreet = 10, secondsBetweenSaves = 1, secondsBetweenNews = 0.5, longestEmptyTime = 300;
-constexpr double silentHost = 140; // from then on a member may take the role over
+constexpr double silentHost = 140;       // from then on a member may take the role over
+constexpr double savedASecond = 100'000; // bytes of one room: a large one is written less often
+constexpr std::size_t longestList = 4 << 20, longestNews = 256 << 10; // bytes about rooms at a time
 
 enum Refusal { NoSuchRoom = 32758, RoomClosed = 32764, RoomFull = 32765, NotNow = -3 };
 enum Target { All, Others, HostOnly, AllKept, OthersKept };
@@ -31,7 +34,7 @@ struct Line {
 // The lines outside rooms, and the rooms that they have to hear of.
 struct Lobby {
     std::set<int> lines;
-    std::set<Room*> changed;
+    std::deque<Room*> changed;
 };
 
 Json Message(std::string_view what)
@@ -51,6 +54,18 @@ int Number(const Json& message, std::string_view key, int otherwise = -1)
 {
     const int64_t* number = message[key].As<int64_t>();
     return number && std::in_range<int>(*number) ? int(*number) : otherwise;
+}
+
+void Append(std::string& list, const std::string& item)
+{
+    if (!list.empty()) list += ',';
+    list += item;
+}
+
+// Both are the items of a list, as written.
+std::string RoomsMessage(const std::string& changed, const std::string& gone)
+{
+    return R"({"do":"rooms","changed":[)" + changed + R"(],"gone":[)" + gone + "]}";
 }
 
 std::string NewName()
@@ -83,7 +98,10 @@ struct Relay::Rooms {
     void EnterLobby(int number, Line& line);
     void Forget(int number);
     void Send(const Room& room, const Json& message, int except = 0); // to all lines but one
-    void Listed(Room& room) { lobbies[room.lobby].changed.insert(&room); }
+    void Listed(Room& room)
+    {
+        if (!std::exchange(room.isNews, true)) lobbies[room.lobby].changed.push_back(&room);
+    }
     void TellLobbies();
     void Save(Room& room);
 
@@ -135,12 +153,10 @@ void Relay::Rooms::EnterLobby(int number, Line& line)
 {
     Lobby& lobby = lobbies[line.lobby];
     lobby.lines.insert(number);
-    Json message = Message("rooms");
-    message["changed"] = Json::List();
-    message["gone"] = Json::List();
-    for (const auto& [name, room] : rooms)
-        if (room.lobby == line.lobby && room.IsListed()) message["changed"].Add(room.Listing());
-    host.Send(number, message.Write());
+    std::string all;
+    for (auto& [name, room] : rooms)
+        if (room.lobby == line.lobby && room.IsListed() && all.size() < longestList) Append(all, room.Listing());
+    host.Send(number, RoomsMessage(all, {}));
 }
 
 void Relay::Rooms::Refuse(int number, const Json& message, Refusal code)
@@ -182,6 +198,7 @@ void Relay::Rooms::JoinRandom(int number, Line& line, const Json& message)
 {
     if (line.room) return Refuse(number, message, NotNow);
     const Json& expected = message["expected"];
+    if (expected.Members().size() > Room::mostProperties) return Refuse(number, message, NoSuchRoom);
     const int places = Number(message, "maxPlayers", 0);
     std::vector<Room*> fitting;
     for (auto& [name, room] : rooms) {
@@ -257,9 +274,8 @@ void Relay::Rooms::Set(int number, Line& line, const Json& message)
     if (!line.room) return;
     Room& room = *line.room;
     if (message["own"].IsObject()) {
-        Json own;
-        for (const auto& [key, value] : message["own"].Members())
-            if (key != "userId" && key != "deviceId") own[key] = value;
+        Json::Object own = message["own"].Members();
+        std::erase_if(own, [](const Json::Member& one) { return one.first == "userId" || one.first == "deviceId"; });
         Json changes = Room::Merge(room.Find(line.number)->properties, own);
         Json set = Message("set");
         set["number"] = line.number;
@@ -339,20 +355,19 @@ void Relay::Rooms::TellLobbies()
 {
     lastNews = now;
     for (auto& [name, lobby] : lobbies) {
-        Json changed = Json::List(), gone = Json::List();
-        for (Room* room : lobby.changed) {
-            if (room->IsListed())
-                changed.Add(room->Listing());
-            else if (room->wasListed)
-                gone.Add(room->name);
-            room->wasListed = room->IsListed();
+        std::string changed, gone;
+        while (!lobby.changed.empty() && (lobby.lines.empty() || changed.size() + gone.size() < longestNews)) {
+            Room& room = *lobby.changed.front();
+            lobby.changed.pop_front();
+            room.isNews = false;
+            if (room.IsListed())
+                Append(changed, room.Listing());
+            else if (room.wasListed)
+                Append(gone, '"' + room.name + '"');
+            room.wasListed = room.IsListed();
         }
-        lobby.changed.clear();
-        if (changed.Items().empty() && gone.Items().empty()) continue;
-        Json message = Message("rooms");
-        message["changed"] = std::move(changed);
-        message["gone"] = std::move(gone);
-        const std::string text = message.Write();
+        if (changed.empty() && gone.empty()) continue;
+        const std::string text = RoomsMessage(changed, gone);
         for (int line : lobby.lines) host.Send(line, text);
     }
     std::erase_if(lobbies, [](const auto& one) { return one.second.lines.empty(); });
@@ -360,10 +375,14 @@ void Relay::Rooms::TellLobbies()
 
 void Relay::Rooms::Save(Room& room)
 {
-    if (std::exchange(room.isChanged, false)) host.SaveRoom(room.name, room.Write());
+    room.nextSave = now + secondsBetweenSaves;
+    if (std::exchange(room.isChanged, false)) {
+        std::string text = room.Write();
+        room.nextSave = now + std::max(secondsBetweenSaves, double(text.size()) / savedASecond);
+        host.SaveRoom(room.name, std::move(text));
+    }
     for (const auto& [code, event] : room.events) host.SaveEvent(room.name, event.sender, code, event.content);
     room.events.clear();
-    room.lastSaved = now;
 }
 
 Relay::Relay(RelayHost& host) : _rooms(std::make_unique<Rooms>(host)) {}
@@ -417,6 +436,16 @@ void Relay::SignedOut(const RelayHost::Player& player)
     for (int number : theirs) _rooms->Forget(number), _rooms->host.Close(number);
 }
 
+void Relay::MatchBegins(std::string_view name)
+{
+    auto place = _rooms->rooms.find(std::string(name));
+    if (place == _rooms->rooms.end()) return;
+    Room& room = place->second;
+    room.accounts = {room.hostAccount};
+    for (const Room::Member& member : room.members) room.accounts.insert(member.player.userId);
+    room.isChanged = true;
+}
+
 void Relay::Step(double now)
 {
     if (!_rooms->start) _rooms->start = now;
@@ -426,12 +455,11 @@ void Relay::Step(double now)
     if (_rooms->now - _rooms->lastNews >= secondsBetweenNews) _rooms->TellLobbies();
     std::vector<std::string> over;
     for (auto& [name, room] : _rooms->rooms) {
-        if ((room.isChanged || !room.events.empty()) && _rooms->now - room.lastSaved >= secondsBetweenSaves)
-            _rooms->Save(room);
+        if ((room.isChanged || !room.events.empty()) && _rooms->now >= room.nextSave) _rooms->Save(room);
         if (!room.members.empty()) continue;
         if (!room.emptySince) room.emptySince = _rooms->now;
-        const bool isNews = _rooms->lobbies[room.lobby].changed.contains(&room); // the lobby hears of it first
-        if (_rooms->now - *room.emptySince >= room.emptyTime && !isNews) over.push_back(name);
+        // The lobby hears of it first.
+        if (_rooms->now - *room.emptySince >= room.emptyTime && !room.isNews) over.push_back(name);
     }
     for (const std::string& name : over) {
         Room& room = _rooms->rooms.at(name);

@@ -35,9 +35,10 @@ public:
     void Received(int line, std::string_view message);
     void Closed(int line);
     void SignedOut(const RelayHost::Player& player); // has no line any more
+    void MatchBegins(std::string_view room);         // who left before has no part in it
     void Step(double now);                           // seconds; at least once a second
 
-    bool IsInRoom(std::string_view room, int64_t userId) const; // now or since the room was made
+    bool IsInRoom(std::string_view room, int64_t userId) const; // now or since the match began
     bool IsHost(std::string_view room, int64_t userId) const;   // or was it last, when the room is empty
     bool HasRoom(std::string_view room) const;
 

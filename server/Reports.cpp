@@ -6,7 +6,8 @@
 
 namespace {
 constexpr int tooMany = 557, reportsAnHour = 5, mostReports = 10'000;
-}
+constexpr std::size_t longestReport = 100'000;
+} // namespace
 
 Reports::Reports(Services& services) : _services(services)
 {
@@ -31,5 +32,5 @@ void Reports::Write(const Request& request, const std::string& subject, const st
     const auto count = std::distance(std::filesystem::directory_iterator(folder), {});
     if (count >= mostReports) return; // nobody reads them
     SafeFile::Write(folder / fmt::format("{}-{}-{}.txt", request.time, request.account, count),
-                    fmt::format("From player {}, {}\n\n{}\n", request.account, subject, text));
+                    fmt::format("From player {}, {}\n\n{}\n", request.account, subject, text.substr(0, longestReport)));
 }

@@ -21,6 +21,7 @@ template <class T> bool Take(const Json& message, std::string_view key, T& value
 
 Json Room::Merge(Json& properties, const Json& changes)
 {
+    if (changes.Members().size() > mostProperties) return {}; // each is looked up
     Json::Object merged = properties.Members(), taken;
     for (const Json::Member& change : changes.Members()) {
         auto place = std::ranges::find(merged, change.first, &Json::Member::first);
@@ -35,7 +36,7 @@ Json Room::Merge(Json& properties, const Json& changes)
         taken.push_back(change);
     }
     Json next(std::move(merged));
-    if (taken.empty() || next.Write().size() > mostPropertyBytes) return {};
+    if (taken.empty() || next.Members().size() > mostProperties || next.Write().size() > mostPropertyBytes) return {};
     properties = std::move(next);
     return taken;
 }
@@ -52,6 +53,7 @@ Json Room::Change(const Json& message)
     Json merged = Merge(properties, message["properties"]);
     if (!merged.IsNull()) changes["properties"] = std::move(merged);
     isChanged |= !changes.IsNull();
+    _listing.clear();
     return changes;
 }
 
@@ -66,6 +68,7 @@ Room::Member& Room::Enter(int line, const RelayHost::Player& player, const Json&
     if (members.size() == 1) SetHost(members.back());
     emptySince.reset();
     isChanged = true;
+    _listing.clear();
     return members.back();
 }
 
@@ -74,6 +77,7 @@ void Room::Leave(int number)
     auto place = std::ranges::find(members, number, &Member::number);
     if (place == members.end()) return;
     place = members.erase(place);
+    _listing.clear();
     if (number == host && !members.empty()) SetHost(*(place == members.end() ? members.begin() : place));
 }
 
@@ -106,17 +110,24 @@ void Room::Keep(int64_t account, std::string call)
     }
 }
 
-Json Room::Listing() const
+const std::string& Room::Listing()
 {
+    if (!_listing.empty()) return _listing;
     Json seen = Json::Object(), listing;
-    for (const std::string& key : listed)
-        if (const Json* value = properties.Find(key)) seen[key] = *value;
+    std::size_t left = mostListedBytes;
+    for (const std::string& key : listed) {
+        const Json* value = properties.Find(key);
+        const std::size_t size = value ? key.size() + value->Write().size() : 0;
+        if (!value || size > left) continue;
+        seen[key] = *value;
+        left -= size;
+    }
     listing["name"] = name;
     listing["open"] = isOpen;
     listing["players"] = members.size();
     listing["maxPlayers"] = maxPlayers;
     listing["properties"] = std::move(seen);
-    return listing;
+    return _listing = listing.Write();
 }
 
 Json Room::Describe(const Member& member)

@@ -28,6 +28,7 @@ public:
 
     static constexpr int mostMembers = 6;
     static constexpr std::size_t mostCalls = 1000, mostCallBytes = 2 << 20, mostPropertyBytes = 16 << 10;
+    static constexpr std::size_t mostProperties = 200, mostListedBytes = 4 << 10;
 
     Room(std::string name, std::string lobby) : name(std::move(name)), lobby(std::move(lobby)) {}
     static std::optional<Room> Read(std::string_view name, std::string_view text); // none when it is broken
@@ -35,7 +36,7 @@ public:
 
     // What the message has of open, visible, maxPlayers and properties. Returns the changes, null without any.
     Json Change(const Json& message);
-    // Flat values only; a null takes one away. Returns what has changed.
+    // Flat values only, and not too many; a null takes one away. Returns what has changed.
     static Json Merge(Json& properties, const Json& changes);
 
     Member& Enter(int line, const RelayHost::Player& player, const Json& own, double now);
@@ -47,7 +48,7 @@ public:
     void Keep(int64_t account, std::string call);
 
     bool IsListed() const { return isVisible && !members.empty(); }
-    Json Listing() const; // as the lobby sees it
+    const std::string& Listing(); // as the lobby sees it; a long text is left out
     static Json Describe(const Member& member);
 
     const std::string name, lobby;
@@ -59,7 +60,7 @@ public:
     std::vector<Member> members;     // in joining order
     int host = 0, lastNumber = 0;    // members' numbers
     int64_t hostAccount = 0;         // in an empty room that of its last host
-    std::set<int64_t> accounts;      // all that were ever here
+    std::set<int64_t> accounts;      // all that were here since the match began, before it all that ever were
     struct Kept {
         int64_t account; // the sender's
         std::string call;
@@ -68,7 +69,11 @@ public:
 
     std::map<int, Event> events; // by code
     std::optional<double> emptySince;
-    double lastSaved = 0;
+    double nextSave = 0;
     bool isChanged = false; // since it was saved
+    bool isNews = false;    // the lobby has to hear of it
     bool wasListed = false; // when the lobby last heard of it
+
+private:
+    std::string _listing; // empty when it has changed
 };

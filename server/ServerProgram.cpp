@@ -25,6 +25,9 @@ ServerProgram::ServerProgram(Options options)
     _services.isHost = [this](const std::string& room, int64_t account) {
         return Ask([&] { return _relay.IsHost(room, account); });
     };
+    _services.matchBegins = [this](const std::string& room) {
+        _lines.Post([this, room] { _relay.MatchBegins(room); });
+    };
     _services.signedOut = [this](int64_t account, const std::string& device) {
         _lines.Post([this, account, device] { _relay.SignedOut({account, device}); });
     };
@@ -52,9 +55,7 @@ void ServerProgram::Run()
 
 void ServerProgram::Called(Call call, std::function<void(std::string)> answer)
 {
-    _calls.Post([this, call = std::move(call), answer = std::move(answer)]() mutable {
-        _calls.Take(std::move(call), std::move(answer));
-    });
+    _calls.Post(std::move(call), std::move(answer));
 }
 
 void ServerProgram::Recognise(std::string session, std::function<void(bool)> then)

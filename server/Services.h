@@ -37,6 +37,7 @@ struct Services {
         return false;
     };
     std::function<bool(const std::string& room, int64_t account)> isHost = isInRoom;
+    std::function<void(const std::string& room)> matchBegins = [](const std::string&) {};
     // Tells the relay, which ends their line.
     std::function<void(int64_t account, const std::string& device)> signedOut = [](int64_t, const std::string&) {};
 

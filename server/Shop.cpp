@@ -182,7 +182,7 @@ Json Shop::Offers(int64_t account, const Json& taken)
 Json Shop::GemsFor(int64_t account, const Json& taken)
 {
     Json all = Json::List{};
-    const int64_t completed = _services.statistics.Completed(account);
+    const int64_t completed = _services.statistics.Paid(account);
     for (const Json& written : _services.content["store"]["gems"].Items()) {
         if (taken["id"] == written["id"]) {
             all.Add(taken);
@@ -402,7 +402,8 @@ Json Shop::Redeem(Request& request)
         if (code.empty() || Text(written["code"]) != code) continue;
         const std::string what = "code " + code;
         if (HasBought(request.account, what)) return _services.accounts.UserData(request);
-        if (Whole(written["until"]) && Whole(written["until"]) < request.time) throw Refusal{dealOver};
+        const int64_t entered = std::max(request.time, Services::Now() - week); // the game says when
+        if (Whole(written["until"]) && Whole(written["until"]) < entered) throw Refusal{dealOver};
         NotePurchase(request.account, what);
         for (const Json& item : written["rewards"].Items())
             _services.possessions.Reward(request.account, item, Possessions::Source::Operator, 0);

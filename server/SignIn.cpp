@@ -13,6 +13,7 @@ constexpr int addressExists = 1021, addressInvalid = 1023, addressNotFound = 103
 constexpr int64_t codeSeconds = 900;
 constexpr int codeTries = 5, shortestPassword = 8;
 constexpr int triesOfDevice = 10, triesOfAddress = 60, triesSeconds = 600;
+constexpr int questionsAnHour = 60; // from one address, whether somebody has an e-mail address
 constexpr std::size_t longestPassword = 1000, longestAddress = 254;
 
 // The answer of one step of a dialog.
@@ -81,6 +82,11 @@ void SignIn::CheckTries(const Request& request, const std::string& what)
     _services.limits.Allow(own, triesOfDevice, triesSeconds);
 }
 
+void SignIn::CheckQuestions(const Request& request)
+{
+    if (!_services.limits.Allow("questions " + request.address, questionsAnHour, 3600)) throw Refusal{tooManyTries};
+}
+
 // Takes as long for a name that nobody has.
 Operations::Answer SignIn::Login(Request& request)
 {
@@ -127,6 +133,7 @@ Operations::Answer SignIn::SetAddress(Request& request)
             return Next(oldPasswordRequired, 1);
         const std::string address = request.Words("email");
         if (!IsAddress(address)) return Next(addressInvalid, 2, nonce);
+        CheckQuestions(request);
         Json owner = _services.books.First("SELECT id FROM accounts WHERE email = ?", address);
         if (!owner.IsNull() && Whole(owner["id"]) != request.account) return Next(addressExists, 2, nonce);
         return AskForCode(request, Proof::Address, request.account, address, 3);
@@ -172,6 +179,7 @@ Operations::Answer SignIn::Reset(Request& request)
     if (phase == 1) {
         const std::string address = request.Words("email");
         if (!IsAddress(address)) return Next(addressInvalid, 1);
+        CheckQuestions(request);
         Json account = _services.books.First("SELECT id FROM accounts WHERE email = ?", address);
         if (account.IsNull()) return Next(addressNotFound, 1);
         return AskForCode(request, Proof::Reset, Whole(account["id"]), address, 2);

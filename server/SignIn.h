@@ -25,6 +25,7 @@ private:
     Hashing ChangePassword(Request& request, int64_t account, const std::string& nonce);
     // Refuses what comes too often: from one device, so that nobody else is locked out, then from one address.
     void CheckTries(const Request& request, const std::string& what);
+    void CheckQuestions(const Request& request); // the answers tell who has an e-mail address
 
     bool HasPassword(int64_t account);
     std::string Note(Proof proof, int64_t account, const std::string& address = {}, const std::string& code = {});

@@ -7,6 +7,8 @@
 namespace {
 constexpr const char* total = "Total";
 constexpr double mostWon = 32; // by one match between two players
+constexpr int secondsBetweenGains = 120;
+constexpr int64_t mostPaidADay = 100; // matches: those on one device count as told
 constexpr std::string_view sums[] = {"timePlayed", "rolled_1",       "rolled_2",    "rolled_3",       "rolled_4",
                                      "rolled_5",   "rolled_6",       "totalMoves",  "automatedMoves", "offlineMoves",
                                      "troopsLost", "troopsDefeated", "cardsEarned", "cardsTraded"};
@@ -52,6 +54,12 @@ int64_t Statistics::Completed(int64_t account)
     return Whole(Totals(account)["gamesCompleted"]);
 }
 
+int64_t Statistics::Paid(int64_t account)
+{
+    const Json totals = Totals(account);
+    return Whole(totals["gamesCompleted"]) - Whole(totals["gamesUnpaid"]);
+}
+
 void Statistics::Count(const Result& result, std::string_view category, bool isScenario)
 {
     const bool isWon = result.place == 1;
@@ -76,6 +84,11 @@ void Statistics::Count(const Result& result, std::string_view category, bool isS
     totals["gamesWon"] = Whole(totals["gamesWon"]) + isWon;
     totals["winStreak"] = isWon ? Whole(totals["winStreak"]) + 1 : 0;
     totals["lossStreak"] = isWon ? 0 : Whole(totals["lossStreak"]) + 1;
+    const int64_t today = Services::Now() / 86400;
+    const int64_t ofToday = Whole(totals["lastDay"]) == today ? Whole(totals["gamesOfLastDay"]) + 1 : 1;
+    totals["lastDay"] = today;
+    totals["gamesOfLastDay"] = ofToday;
+    totals["gamesUnpaid"] = Whole(totals["gamesUnpaid"]) + (ofToday > mostPaidADay);
     const std::string_view kind = isScenario ? "Scenario" : category;
     totals[kind] = Whole(totals[kind]) + 1;
     for (const auto& [name, isOne, values] :
@@ -111,10 +124,15 @@ void Statistics::Rate(const std::vector<Result>& results)
             const double expected = 1 / (1 + std::pow(10, (ratings[j] - ratings[i]) / 400));
             changes[i] += most * ((results[i].place < results[j].place) - expected);
         }
-    for (std::size_t i = 0; i < results.size(); ++i)
+    for (std::size_t i = 0; i < results.size(); ++i) {
+        // Nobody wins every other second.
+        const bool isGain = changes[i] > 0;
+        if (isGain && !_services.limits.Allow(fmt::format("rating {}", results[i].account), 1, secondsBetweenGains))
+            continue;
         _services.books.Do(
             "UPDATE accounts SET rating = MAX(0, rating + ?), ratedMatches = ratedMatches + 1 WHERE id = ?", changes[i],
             results[i].account);
+    }
 }
 
 int64_t Statistics::PlaceOf(int64_t account)

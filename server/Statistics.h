@@ -19,6 +19,7 @@ public:
     void Count(const Result& result, std::string_view category, bool isScenario);
     void Rate(const std::vector<Result>& results); // each pair as in chess
     int64_t Completed(int64_t account);
+    int64_t Paid(int64_t account); // the matches that earn gems
     void AddTo(Json& userData, int64_t account);
 
 private:

@@ -1,7 +1,11 @@
 #include "server/WorkThread.h"
 #include "engine/base/Log.h"
+#include <chrono>
+#include <utility>
 
 namespace {
+constexpr auto longestTogether = std::chrono::milliseconds(20);
+
 void Contain(const WorkThread::Work& work)
 {
     try {
@@ -29,6 +33,38 @@ void WorkThread::Post(Work work)
     _news.notify_one();
 }
 
+void WorkThread::Post(Work work, const std::string& whoseTurn)
+{
+    std::lock_guard lock(_lock);
+    if (_isEnding) return;
+    std::deque<Work>& theirs = _theirs[whoseTurn];
+    if (theirs.empty()) _turns.push_back(whoseTurn);
+    theirs.push_back(std::move(work));
+    _news.notify_one();
+}
+
+// Empty when nothing waits.
+WorkThread::Work WorkThread::Next()
+{
+    std::lock_guard lock(_lock);
+    if (_waiting.empty() && _turns.empty()) return {};
+    if (!_waiting.empty()) {
+        Work next = std::move(_waiting.front());
+        _waiting.pop_front();
+        return next;
+    }
+    const std::string whose = std::move(_turns.front());
+    _turns.pop_front();
+    auto theirs = _theirs.find(whose);
+    Work next = std::move(theirs->second.front());
+    theirs->second.pop_front();
+    if (theirs->second.empty())
+        _theirs.erase(theirs);
+    else
+        _turns.push_back(whose);
+    return next;
+}
+
 void WorkThread::Finish()
 {
     {
@@ -42,19 +78,24 @@ void WorkThread::Finish()
 void WorkThread::Run()
 {
     while (true) {
-        std::deque<Work> together;
         {
             std::unique_lock lock(_lock);
-            _news.wait(lock, [this] { return _isEnding || !_waiting.empty(); });
-            if (_waiting.empty()) return;
-            together.swap(_waiting);
+            _news.wait(lock, [this] { return _isEnding || !_waiting.empty() || !_turns.empty(); });
+            if (_waiting.empty() && _turns.empty()) return;
         }
-        Work all = [&] {
-            for (Work& work : together) Contain(work);
+        bool hasBegun = false;
+        const Work some = [&] {
+            const auto end = std::chrono::steady_clock::now() + longestTogether;
+            hasBegun = true;
+            while (Work next = Next()) {
+                Contain(next);
+                if (std::chrono::steady_clock::now() > end) return;
+            }
         };
         if (_around)
-            Contain([&] { _around(all); });
+            Contain([&] { _around(some); });
         else
-            all();
+            some();
+        if (!hasBegun) Next(); // it can't be done now, and would be asked for without end
     }
 }

@@ -171,10 +171,10 @@ void AIController::SetPersona(Persona persona)
 
 void AIController::SwapPersona(Persona persona)
 {
-    auto originalPersona = _currentPersona->originalPersona;
+    AIPersona::Memory memory = _currentPersona->TakeMemories();
     SetPersona(persona);
     Initialize();
-    _currentPersona->originalPersona = originalPersona;
+    _currentPersona->BringMemories(std::move(memory));
 }
 
 bool AIController::IsFastForward() const

@@ -21,8 +21,10 @@ public:
 
     ~AIController() override;
 
+    AIPhase& claim() const { return *_claim; }
     AIDeploy& deploy() const { return *_deploy; }
     AIAttack& attack() const { return *_attack; }
+    AIPhase& fortify() const { return *_fortify; }
     AIObjectives& objectives() const { return *_objectives; }
     AIPersona& persona() const { return *_currentPersona; }
     AITime& time() const { return *_time; }

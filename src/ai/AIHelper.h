@@ -70,7 +70,8 @@ public:
     static float GetBattleSuccess(const Territory* attacker, const Territory* defender);
     static float GetBattleSuccess(const Territory* attacker, int defendUnits);
     static float GetBattleSuccessMin(const Territory& start, int unitsAttack); // against the strongest neighbour
-    static float GetBattleSuccessMax(const Territory& start);                  // against the weakest
+    static float GetBattleSuccessMin(const Territory& start) { return GetBattleSuccessMin(start, start.Units() - 1); }
+    static float GetBattleSuccessMax(const Territory& start); // against the weakest
     static float GetBattleSuccessMax(const Player& player);
     static int GetIdealAttackUnits(const Territory* defender, const Territory* attacker, float attackSuccessThreshold);
 
@@ -85,6 +86,8 @@ public:
     static float GetChanceEliminatePlayerFrom(const Territory& source);
     static float GetChanceEliminatePlayerTo(const Territory& source, const Player* enemy);
     static float GetChanceDefeatPlayer(const Player& enemy);
+    static float GetChanceDefeatPlayer(const std::vector<Player*>& enemies); // the highest
+    float GetChanceDefeatPlayer(const TerritoryList& enemyCountries) const;  // of their owners
     static float GetStealContinentBonus(const Territory& start, const Territory& target);
     static float GetStealContinentBonus(const Territory& start);
     float GetAttackHumans(const Territory& start) const; // only experts care
@@ -110,17 +113,26 @@ public:
     static Player* GetLeadingPlayer();
     static int GetPlayerDominance(Player& player);
     static std::vector<Player*> GetPlayersByLeadingDominance(); // highest first
-    static float GetLeadingPlayerDominanceRatio();              // how far the first is ahead of the second
+    struct Dominant {
+        Player *first = nullptr, *second = nullptr;
+        int scoreFirst = -1, scoreSecond = -1;
+    };
+    static Dominant GetMostDominantPlayers();
+    static float GetLeadingPlayerDominanceRatio(); // how far the first is ahead of the second
     float GetLeadingPlayerEnemyRatio(const Territory& country) const;
     float CalculateFocusLeadingPlayerSource(const Territory& country) const;
     float CalculateFocusLeadingPlayerTarget() const; // the same for every target
 
     // What further attacks of a turn cost, so that weaker players stop earlier.
+    static inline float BeginnerAttackTurnsLimit = 1.75f, EasyAttackTurnsLimit = 1.5f, MediumAttackTurnsLimit = 1.25f,
+                        HardAttackTurnsLimit = 1, ExpertAttackTurnsLimit = 0.75f;
     float GetAttackTurnsLimit(float multiplier, float max) const;
 
-    // What an attack would do for this turn's card and for a whole continent; of all neighbours the highest.
+    // What an attack would do for this turn's card and for a whole continent; of several targets the highest.
     float GetCardsSuperiorGoalOfEnemies(int unitsAttack, const Territory& start) const;
     float GetContinentSuperiorGoalOfEnemies(int unitsAttack, const Territory& start) const;
+    float GetCardsSuperiorGoal(int unitsAttack, const Territory& start, const TerritoryList& targets) const;
+    float GetContinentSuperiorGoal(int unitsAttack, const Territory& start, const TerritoryList& targets) const;
     virtual float GetCardsSuperiorGoal(int unitsAttack, const Territory& start, const Territory& target) const;
     virtual float GetContinentSuperiorGoal(int unitsAttack, const Territory& start, const Territory& target) const;
 

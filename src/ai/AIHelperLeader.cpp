@@ -29,17 +29,24 @@ float AttackTurnsFactor(AI::Difficulty difficulty)
 {
     switch (difficulty) {
     case AI::Difficulty::beginner:
-        return 1.75f;
+        return AIHelper::BeginnerAttackTurnsLimit;
     case AI::Difficulty::easy:
-        return 1.5f;
+        return AIHelper::EasyAttackTurnsLimit;
     case AI::Difficulty::medium:
-        return 1.25f;
+        return AIHelper::MediumAttackTurnsLimit;
     case AI::Difficulty::hard:
-        return 1.0f;
+        return AIHelper::HardAttackTurnsLimit;
     case AI::Difficulty::expert:
-        return 0.75f;
+        return AIHelper::ExpertAttackTurnsLimit;
     }
     return 0;
+}
+
+template <class Measure> float Highest(const TerritoryList& targets, Measure measure)
+{
+    float highest = 0;
+    for (const Territory* target : targets) highest = std::max(highest, measure(*target));
+    return highest;
 }
 } // namespace
 
@@ -92,19 +99,28 @@ std::vector<Player*> AIHelper::GetPlayersByLeadingDominance()
     return players;
 }
 
+AIHelper::Dominant AIHelper::GetMostDominantPlayers()
+{
+    Dominant most;
+    for (Player* player : GameManager::players) {
+        int dominance = GetPlayerDominance(*player);
+        if (dominance > most.scoreFirst) {
+            most = {player, most.first, dominance, most.scoreFirst};
+        } else if (dominance > most.scoreSecond) {
+            most.second = player;
+            most.scoreSecond = dominance;
+        }
+    }
+    return most;
+}
+
 float AIHelper::GetLeadingPlayerDominanceRatio()
 {
     static FrameCache<float> ratio;
     if (ratio.IsFresh()) return ratio.value;
-    int first = -1, second = -1;
-    for (Player* player : GameManager::players) {
-        int dominance = GetPlayerDominance(*player);
-        if (dominance > first)
-            second = std::exchange(first, dominance);
-        else if (dominance > second)
-            second = dominance;
-    }
-    ratio.Set(second < 0 || first == 0 ? 0 : Maths::Clamp(1 - float(second) / float(first), 0, 1));
+    const Dominant most = GetMostDominantPlayers();
+    const bool isRace = most.second && most.scoreFirst > 0;
+    ratio.Set(isRace ? Maths::Clamp(1 - float(most.scoreSecond) / float(most.scoreFirst), 0, 1) : 0);
     return ratio.value;
 }
 
@@ -147,6 +163,17 @@ float AIHelper::GetContinentSuperiorGoalOfEnemies(int unitsAttack, const Territo
 {
     return HighestOfEnemies(
         start, [&](const Territory& target) { return GetContinentSuperiorGoal(unitsAttack, start, target); });
+}
+
+float AIHelper::GetCardsSuperiorGoal(int unitsAttack, const Territory& start, const TerritoryList& targets) const
+{
+    return Highest(targets, [&](const Territory& target) { return GetCardsSuperiorGoal(unitsAttack, start, target); });
+}
+
+float AIHelper::GetContinentSuperiorGoal(int unitsAttack, const Territory& start, const TerritoryList& targets) const
+{
+    return Highest(targets,
+                   [&](const Territory& target) { return GetContinentSuperiorGoal(unitsAttack, start, target); });
 }
 
 float AIHelper::GetCardsSuperiorGoal(int, const Territory&, const Territory&) const

@@ -1,5 +1,6 @@
 // Chances and threats.
 #include "ai/AIHelper.h"
+#include "core/values/ArrayUtil.h"
 #include "dice/Estimator.h"
 #include "engine/base/Maths.h"
 #include "match/GameManager.h"
@@ -170,6 +171,23 @@ float AIHelper::GetChanceDefeatPlayer(const Player& enemy)
     for (const Territory* country : countries) units += country->Units();
     auto count = float(countries.size());
     return (1 - std::min(1.0f, count / 3)) * 0.7f + (1 - std::min(1.0f, float(units) / count / 2.5f)) * 0.3f;
+}
+
+float AIHelper::GetChanceDefeatPlayer(const std::vector<Player*>& enemies)
+{
+    float highest = 0;
+    for (const Player* enemy : enemies) highest = std::max(highest, GetChanceDefeatPlayer(*enemy));
+    return highest;
+}
+
+float AIHelper::GetChanceDefeatPlayer(const TerritoryList& enemyCountries) const
+{
+    std::vector<Player*> enemies;
+    for (const Territory* country : enemyCountries) {
+        Player* owner = country->Player();
+        if (owner && owner != &_player && !ArrayUtil::Contains(enemies, owner)) enemies.push_back(owner);
+    }
+    return GetChanceDefeatPlayer(enemies);
 }
 
 float AIHelper::GetStealContinentBonus(const Territory& start, const Territory& target)

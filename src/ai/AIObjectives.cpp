@@ -98,9 +98,29 @@ void AIObjectives::SetupForMode(Player& player, const DAIStats& stats)
     }
 }
 
+AIScore AIObjectives::GetClaimCountry(Territory& country) const
+{
+    return Sum(&AIObjective::GetClaimCountry, country);
+}
+
+AIScore AIObjectives::GetClaimUnitsCountry(Territory& country) const
+{
+    return Sum(&AIObjective::GetClaimUnitsCountry, country);
+}
+
+AIScore AIObjectives::GetCapitalCountry(Territory& country) const
+{
+    return Sum(&AIObjective::GetCapitalCountry, country);
+}
+
 AIScore AIObjectives::GetDeployCountry(Territory& country) const
 {
     return Sum(&AIObjective::GetDeployCountry, country);
+}
+
+AIScore AIObjectives::GetDeployUnitsAmount(int units) const
+{
+    return Sum(&AIObjective::GetDeployUnitsAmount, units);
 }
 
 AIScore AIObjectives::GetAttackSourceCountry(Territory& country) const
@@ -113,6 +133,11 @@ AIScore AIObjectives::GetAttackTargetCountry(Territory& source, Territory& count
     return Sum(&AIObjective::GetAttackTargetCountry, source, country);
 }
 
+AIScore AIObjectives::GetAttackMoveUnitsAmount(Territory& source, Territory& target, int amount) const
+{
+    return Sum(&AIObjective::GetAttackMoveUnitsAmount, source, target, amount);
+}
+
 AIScore AIObjectives::GetFortifySourceCountry(Territory& country) const
 {
     return Sum(&AIObjective::GetFortifySourceCountry, country);
@@ -121,4 +146,9 @@ AIScore AIObjectives::GetFortifySourceCountry(Territory& country) const
 AIScore AIObjectives::GetFortifyTargetCountry(Territory& source, Territory& country) const
 {
     return Sum(&AIObjective::GetFortifyTargetCountry, source, country);
+}
+
+AIScore AIObjectives::GetFortifyMoveUnitsAmount(Territory& source, Territory& target, int amount) const
+{
+    return Sum(&AIObjective::GetFortifyMoveUnitsAmount, source, target, amount);
 }

@@ -13,11 +13,17 @@ public:
     AIObjective(Player& player, float weight) : _player(player), _weight(weight) {}
     virtual ~AIObjective() = default;
 
+    virtual AIScore GetClaimCountry(Territory& country) const { return {}; }
+    virtual AIScore GetClaimUnitsCountry(Territory& country) const { return {}; }
+    virtual AIScore GetCapitalCountry(Territory& country) const { return {}; }
     virtual AIScore GetDeployCountry(Territory& country) const { return {}; }
+    virtual AIScore GetDeployUnitsAmount(int units) const { return {}; }
     virtual AIScore GetAttackSourceCountry(Territory& country) const { return {}; }
     virtual AIScore GetAttackTargetCountry(Territory& source, Territory& country) const { return {}; }
+    virtual AIScore GetAttackMoveUnitsAmount(Territory& source, Territory& target, int amount) const { return {}; }
     virtual AIScore GetFortifySourceCountry(Territory& country) const { return {}; }
     virtual AIScore GetFortifyTargetCountry(Territory& source, Territory& country) const { return {}; }
+    virtual AIScore GetFortifyMoveUnitsAmount(Territory& source, Territory& target, int amount) const { return {}; }
 
 protected:
     AIScore Score(float share) const { return {_weight * share, _weight}; }
@@ -77,17 +83,23 @@ public:
     void Clear() { _current.clear(); }
     void SetupForMode(Player& player, const DAIStats& stats); // those of the match's mode
 
+    AIScore GetClaimCountry(Territory& country) const;
+    AIScore GetClaimUnitsCountry(Territory& country) const;
+    AIScore GetCapitalCountry(Territory& country) const;
     AIScore GetDeployCountry(Territory& country) const;
+    AIScore GetDeployUnitsAmount(int units) const;
     AIScore GetAttackSourceCountry(Territory& country) const;
     AIScore GetAttackTargetCountry(Territory& source, Territory& country) const;
+    AIScore GetAttackMoveUnitsAmount(Territory& source, Territory& target, int amount) const;
     AIScore GetFortifySourceCountry(Territory& country) const;
     AIScore GetFortifyTargetCountry(Territory& source, Territory& country) const;
+    AIScore GetFortifyMoveUnitsAmount(Territory& source, Territory& target, int amount) const;
 
 private:
-    template <class Step, class... Countries> AIScore Sum(Step step, Countries&... countries) const
+    template <class Step, class... Candidate> AIScore Sum(Step step, Candidate&... candidate) const
     {
         AIScore sum;
-        for (const auto& objective : _current) sum += (*objective.*step)(countries...);
+        for (const auto& objective : _current) sum += (*objective.*step)(candidate...);
         return sum;
     }
 

@@ -18,6 +18,11 @@ void AIPersona::Initialize(Player& player)
     if (!_stats) Log::Error("[Persona] Could not find stats for persona " + name);
 }
 
+void AIPersona::ClearMemory(std::string_view key)
+{
+    if (const auto found = _memory.find(key); found != _memory.end()) _memory.erase(found);
+}
+
 void AIPersona::ServeAssistant(AIHelper& helper, AIObjectives& objectives, AIDeployed& deployed)
 {
     _overrideHelper = &helper;
@@ -43,7 +48,7 @@ const AIDeployed& AIPersona::Deployed() const
 float AIPersona::GetClaimCountry(Territory& country)
 {
     const Region& continent = *country.Region();
-    AIScore score;
+    AIScore score = Objectives().GetClaimCountry(country);
     AIDecisionRecord record("[GetClaimCountry]", country, score);
     score.Add("continentGain", AIHelper::GetClaimContinentGain(continent, *_player), _stats->claimContinentGain);
     score.Add("continentSteal", AIHelper::GetClaimContinentSteal(continent, *_player), _stats->claimContinentSteal);
@@ -59,7 +64,7 @@ float AIPersona::GetClaimCountry(Territory& country)
 
 float AIPersona::GetClaimUnitsCountry(Territory& country)
 {
-    AIScore score;
+    AIScore score = Objectives().GetClaimUnitsCountry(country);
     score.Add("continentBorder", AIHelper::GetClaimContinentBorder(country, *_player), _stats->claimContinentBorder);
     score.Add("spread", AIHelper::GetClaimDeploySpread(country, *_player), _stats->claimDeploySpread);
     score.Add("stack", AIHelper::GetClaimDeployStack(country, *_player), _stats->claimDeployStack);
@@ -73,7 +78,7 @@ float AIPersona::GetClaimUnitsCountry(Territory& country)
 
 float AIPersona::GetCapitalCountry(Territory& country)
 {
-    AIScore score;
+    AIScore score = Objectives().GetCapitalCountry(country);
     AIDecisionRecord record("[GetCapitalCountry]", country, score);
     score.Add("continentOwnership", AIHelper::GetContinentOwnership(*country.Region(), *_player),
               _stats->capitalContinentOwnership);
@@ -113,7 +118,9 @@ float AIPersona::GetDeployUnitsAmount(int units)
 {
     int inHand = _player->Units();
     float ideal = inHand < 4 ? float(inHand) : std::ceil(float(inHand) / Random::Range(1.5f, 2.0f));
-    return AIHelper::GetScoreTowardsIdeal(float(units), ideal);
+    AIScore score = Objectives().GetDeployUnitsAmount(units);
+    score.Add("ideal", AIHelper::GetScoreTowardsIdeal(float(units), ideal), 1);
+    return score.Normalized();
 }
 
 float AIPersona::ShouldDeployTradeCards(bool doTrade)

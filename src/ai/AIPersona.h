@@ -2,8 +2,12 @@
 #include "ai/AIScore.h"
 #include "data/DAIStats.h"
 #include "match/players/AI.h"
+#include <any>
 #include <functional>
+#include <map>
 #include <optional>
+#include <string>
+#include <string_view>
 
 class AIDeployed;
 class AIHelper;
@@ -22,7 +26,22 @@ public:
     virtual void Initialize(Player& player);
     virtual std::optional<AI::Persona> EndTurn() { return {}; } // what the player turns into after this turn
 
-    std::optional<AI::Persona> originalPersona; // what it was before it turned into this one
+    // What it remembers, whatever it turns into.
+    using Memory = std::map<std::string, std::any, std::less<>>;
+    static constexpr std::string_view OriginalPersona = "originalPersona"; // the AI::Persona that it was before
+
+    bool HasMemory(std::string_view key) const { return _memory.contains(key); }
+    template <class T> T GetMemory(std::string_view key, T defaultValue) const // also if it is of another type
+    {
+        const auto found = _memory.find(key);
+        const T* value = found == _memory.end() ? nullptr : std::any_cast<T>(&found->second);
+        return value ? *value : defaultValue;
+    }
+    template <class T> void SetMemory(std::string_view key, T value) { _memory[std::string(key)] = std::move(value); }
+    void ClearMemory(std::string_view key);
+    void ClearMemories() { _memory.clear(); }
+    Memory TakeMemories() { return std::move(_memory); }
+    void BringMemories(Memory memory) { _memory = std::move(memory); }
 
     // The assistant has no AI player of its own, so it brings these.
     void ServeAssistant(AIHelper& helper, AIObjectives& objectives, AIDeployed& deployed);
@@ -58,6 +77,7 @@ private:
     AI::Persona _type;
     Player* _player = nullptr;
     const DAIStats* _stats = nullptr;
+    Memory _memory;
     AIHelper* _overrideHelper = nullptr;
     AIObjectives* _overrideObjectives = nullptr;
     AIDeployed* _overrideDeployed = nullptr;

@@ -85,8 +85,10 @@ AIPersona::AmountScore AIPersona::GetAttackMoveUnitsAmount(int minUnits, int max
     auto range = float(maxUnits - minUnits);
     float ofTarget = need(target), ofSource = need(source);
     int ideal = Maths::RoundToEven(range * ofTarget / (ofTarget + ofSource) + float(minUnits));
-    return [ideal, range](int amount) {
-        return range > 0 ? Maths::Clamp(1 - std::abs(float(amount - ideal)) / range, 0, 1) : 1;
+    return [this, &source, &target, ideal, range](int amount) {
+        AIScore score = Objectives().GetAttackMoveUnitsAmount(source, target, amount);
+        score.Add("ideal", range > 0 ? Maths::Clamp(1 - std::abs(float(amount - ideal)) / range, 0, 1) : 1, 1);
+        return score.Normalized();
     };
 }
 
@@ -148,5 +150,9 @@ AIPersona::AmountScore AIPersona::GetFortifyMoveUnitsAmount(Territory& source, T
     float ofTarget = threat(target), ofSource = threat(source);
     auto moveable = float(source.Units() - 1);
     float ideal = ofTarget / (ofSource + ofTarget) * moveable;
-    return [ideal, moveable](int amount) { return 1 - std::abs(ideal - float(amount)) / moveable; };
+    return [this, &source, &target, ideal, moveable](int amount) {
+        AIScore score = Objectives().GetFortifyMoveUnitsAmount(source, target, amount);
+        score.Add("ideal", 1 - std::abs(ideal - float(amount)) / moveable, 1);
+        return score.Normalized();
+    };
 }

@@ -5,6 +5,7 @@
 class CapitalAI : public ClassicAI {
 public:
     CapitalAI(Player& player, Difficulty difficulty, Persona persona);
+    AIPhase& capitalSelect() const { return *_capitalSelect; }
     AIPhase* GetPhase(GameControl::eMode mode) const override;
 
 private:

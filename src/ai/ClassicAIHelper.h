@@ -5,6 +5,8 @@
 class ClassicAIHelper : public AIHelper {
 public:
     using AIHelper::AIHelper;
+    using AIHelper::GetCardsSuperiorGoal;
+    using AIHelper::GetContinentSuperiorGoal;
     float GetCardsSuperiorGoal(int unitsAttack, const Territory& start, const Territory& target) const override;
     float GetContinentSuperiorGoal(int unitsAttack, const Territory& start, const Territory& target) const override;
 };

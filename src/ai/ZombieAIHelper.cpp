@@ -1,5 +1,4 @@
 #include "ai/ZombieAIHelper.h"
-#include "core/values/ArrayUtil.h"
 #include "data/DGame.h"
 #include "dice/gameRandom/ToolsRandom.h"
 #include "engine/base/Maths.h"
@@ -115,8 +114,6 @@ Territory* ZombieAIHelper::GetOutbreakTarget()
     if (targets.size() > strongest) targets.resize(strongest);
 
     TerritoryList fresh = targets;
-    std::erase_if(fresh, [this](const Territory* target) {
-        return ArrayUtil::Contains(playersOutbreakAffected, target->Player());
-    });
+    std::erase_if(fresh, [this](const Territory* target) { return IsOutbreakAffected(*target->Player()); });
     return Random::Element(fresh.empty() ? targets : fresh);
 }

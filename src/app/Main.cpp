@@ -14,6 +14,7 @@
 #include "engine/base/Log.h"
 #include "engine/canvas/Layout.h"
 #include "engine/drawing/Shader.h"
+#include "engine/scene/LifeCycle.h"
 #include "engine/scene/Loop.h"
 #include "engine/scene/Scene.h"
 #include "match/GameManager.h"
@@ -125,6 +126,7 @@ void Main::Paused(bool paused)
         Settings::SetAppRunning(!paused);
         _isPaused = paused;
     }
+    if (!paused) NetworkManager::EndPause(LifeCycle::LastPause());
     if (ZorvAds* ads = Zorv::Ads()) ads->OnApplicationPause(paused);
 }
 

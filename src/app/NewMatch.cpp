@@ -39,7 +39,7 @@ void NewMatch::SetOptions()
     if (CommandLine::Has("--no-turn-time")) GameManager::turnTime = eTurnTime::Unlimited;
     GameManager::isAlliance = CommandLine::Has("--alliances");
     GameManager::isAutoSetup = !CommandLine::Has("--claim");
-    MatchHost::debug.isAIBattle = false;
+    MatchHost::debug.isAIBattle = MatchHost::debug.aiBattleCount > 0; // developers may have asked for a series
 }
 
 void NewMatch::Start(eGameSetupType type)

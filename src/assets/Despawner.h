@@ -1,8 +1,16 @@
 #pragma once
 #include "assets/PooledInstance.h"
-#include "engine/scene/Tween.h"
 
-// Gives its object back to its pool after a while of game time.
+// Gives any object back to its pool after a while of game time.
+class DespawnManager {
+public:
+    using Policy = PooledInstance::DespawnFallbackPolicy;
+    // A new call takes the place of the one before.
+    static void Register(Object& object, float seconds, Policy fallbackPolicy = Policy::Default);
+    static void Deregister(const Object& object); // it stays
+};
+
+// Does so with its own object.
 class Despawner : public Component {
 public:
     using Policy = PooledInstance::DespawnFallbackPolicy;
@@ -13,7 +21,7 @@ public:
     void SetFallbackPolicy(Policy policy) { _fallbackPolicy = policy; }
 
     void Despawn() { DespawnDelay(_delay); }
-    void DespawnDelay(float seconds); // a new call takes the place of the one before
+    void DespawnDelay(float seconds) { DespawnManager::Register(Self(), seconds, _fallbackPolicy); }
     void DespawnImmediately() { PooledInstance::TryDespawn(&Self(), _fallbackPolicy); }
 
     void Enabled() override;
@@ -22,5 +30,4 @@ private:
     float _delay = 1;
     bool _startTimerOnEnable = true;
     Policy _fallbackPolicy = Policy::Destroy;
-    Tween _timer;
 };

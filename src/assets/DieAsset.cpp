@@ -63,7 +63,7 @@ void DieAsset::Refresh()
     if (_meshRenderer) Transform().SetLocalEuler(AnglesFor(_valueIdx < 0 ? _defaultFace : _faces[_valueIdx]));
 }
 
-const DieGlowInfo& DieAsset::Preset() const
+const DieGlowInfo& DieAsset::GetGlowInfo(GlowType glow)
 {
     static const auto presets = [] {
         // So slow and soft that a row of dice doesn't blink
@@ -80,12 +80,12 @@ const DieGlowInfo& DieAsset::Preset() const
         on.curve = Curve::Through({{0, 1}});
         return std::array<DieGlowInfo, 5>{DieGlowInfo(), idle, blitz, slow, on};
     }();
-    return presets[int(_glow)];
+    return presets[int(glow)];
 }
 
 void DieAsset::Step()
 {
-    const DieGlowInfo& preset = Preset();
+    const DieGlowInfo& preset = GetGlowInfo(_glow);
     _glowTime += float(Clock::GameDelta()) * preset.timeScale;
     const float strength = preset.curve.At(_glowTime);
     if (_meshRenderer)

@@ -35,6 +35,7 @@ public:
     void SetDefaultValue() { SetValueIndex(-1); } // the face that it shows before it is thrown
     int ValueIndex() const { return _valueIdx; }
     void SetGlow(GlowType glow);
+    static const DieGlowInfo& GetGlowInfo(GlowType glow);
     GlowType Glow() const { return _glow; }
     void PlayAnimation(AnimationType animation);
     void SetVisible(bool visible) { Self().SetActive(visible); }
@@ -49,7 +50,6 @@ public:
 
 private:
     void Refresh();
-    const DieGlowInfo& Preset() const;
 
     const DDice* _data = nullptr;
     int _valueIdx = -1;

@@ -55,10 +55,13 @@ public:
     void SetPivot(const glm::vec3& pivot) { _pivot = pivot; }
     const glm::vec3& Offset() const { return _offset; } // its shift after it was aimed at the spot
     void SetOffset(const glm::vec3& offset) { _offset = offset; }
-    void SetInteractable(bool interactable) { _interactable = interactable; } // dragging turns it
+    bool Interactable() const { return _interactable; } // dragging turns it
+    void SetInteractable(bool interactable) { _interactable = interactable; }
+    glm::vec2 DragSensitivity() const { return _dragSensitivity; }
     void SetDragSensitivity(glm::vec2 degreesAPixel) { _dragSensitivity = degreesAPixel; }
-    void SetTurnsItself(bool turns) { _isRelativeDragSpace = turns; } // around its own axes
-    void Redraw() { _forceRender = true; }                            // what rests was changed
+    bool TurnsItself() const { return _isRelativeDragSpace; } // around its own axes
+    void SetTurnsItself(bool turns) { _isRelativeDragSpace = turns; }
+    void Redraw() { _forceRender = true; } // what rests was changed
 
     void Read(const LayoutNode& settings) override;
     void Disabled() override;

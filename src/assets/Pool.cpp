@@ -86,13 +86,19 @@ bool Pool::Contains(const Object* prefab) const
     return false;
 }
 
+PrefabPool* Pool::Find(std::string_view prefabName) const
+{
+    if (prefabName.empty()) Log::Error("prefab cannot be null", &Self());
+    auto found = _poolsByName->find(prefabName);
+    return found == _poolsByName->end() ? nullptr : found->second.get();
+}
+
 PrefabPool* Pool::GetPrefabPool(std::string_view prefabName)
 {
-    if (prefabName.empty()) return Log::Error("prefab cannot be null", &Self()), nullptr;
-    auto found = _poolsByName->find(prefabName);
-    if (found != _poolsByName->end()) return found->second.get();
-    Log::Error("No prefab pool exists for prefab: " + std::string(prefabName), &Self());
-    return nullptr;
+    PrefabPool* pool = Find(prefabName);
+    if (!pool && !prefabName.empty())
+        Log::Error("No prefab pool exists for prefab: " + std::string(prefabName), &Self());
+    return pool;
 }
 
 Object* Pool::GetPrefab(std::string_view prefabName)
@@ -112,6 +118,12 @@ Object* Pool::Spawn(const Object& prefab)
     return Spawn(prefab.Name());
 }
 
+Object* Pool::TrySpawn(std::string_view prefabName)
+{
+    PrefabPool* pool = Find(prefabName);
+    return pool ? pool->Spawn() : nullptr;
+}
+
 void Pool::Despawn(Object& instance)
 {
     if (PooledInstance* pooled = instance.Get<PooledInstance>()) pooled->Despawn();
@@ -120,4 +132,9 @@ void Pool::Despawn(Object& instance)
 void Pool::DespawnAll(std::string_view prefabName)
 {
     if (PrefabPool* pool = GetPrefabPool(prefabName)) pool->DespawnAll();
+}
+
+void Pool::DespawnAll(const Object& prefab)
+{
+    DespawnAll(prefab.Name());
 }

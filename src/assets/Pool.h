@@ -15,6 +15,7 @@ public:
     bool Contains(const Object* prefab) const; // also for any pooled copy
     Object* Spawn(std::string_view prefabName);
     Object* Spawn(const Object& prefab);
+    Object* TrySpawn(std::string_view prefabName); // none, and no error, for an unknown template
     template <class T> T* Spawn(std::string_view prefabName)
     {
         PrefabPool* pool = GetPrefabPool(prefabName);
@@ -24,12 +25,15 @@ public:
     Object* GetPrefab(std::string_view prefabName);
     void Despawn(Object& instance);
     void DespawnAll(std::string_view prefabName);
+    void DespawnAll(const Object& prefab);
 
     void Read(const LayoutNode& settings) override;
     void Created() override;
     void Destroyed() override;
 
 private:
+    PrefabPool* Find(std::string_view prefabName) const;
+
     Fresh<std::map<std::string, std::unique_ptr<PrefabPool>, std::less<>>> _poolsByName;
     std::vector<PrefabPoolDescriptor> _poolDescriptors;
     PrefabPoolDescriptor _written; // in the layout

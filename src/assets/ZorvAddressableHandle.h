@@ -26,6 +26,9 @@ public:
         return reference && reference->ContainsHandle(_handleID);
     }
 
+    // What is known of the address; none once this is released.
+    std::shared_ptr<ZorvAddressableReference> Reference() const { return _reference.lock(); }
+
     // Answers once, with none when there is no such asset; at once when that is known already. Who keeps the handle in
     // a field stores it first and then asks, so that the answer finds it there.
     void AddLoadListener(std::function<void(T*)> listener) const

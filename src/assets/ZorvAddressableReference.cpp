@@ -58,6 +58,7 @@ void ZorvAddressableReference::OnLoadCompleted(Result result)
     const Ref<Referable> asset = _asset;
     for (Waiting& one : std::exchange(_waiting, {}))
         if (ContainsHandle(one.handle)) Contain("Asset's answer", nullptr, [&] { one.listener(asset.Get()); });
+    Loaded.Raise();
 }
 
 void ZorvAddressableReference::WaitForUnload()
@@ -73,4 +74,5 @@ void ZorvAddressableReference::Unload()
     _asset = nullptr;
     _keeper.reset();
     _state = StateType::Unloaded;
+    Unloaded.Raise();
 }

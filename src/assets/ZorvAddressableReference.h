@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/Event.h"
 #include "engine/base/Ref.h"
 #include "engine/scene/Tween.h"
 #include <functional>
@@ -33,6 +34,9 @@ public:
     StateType State() const { return _state; }
     int HandleCount() const { return int(_handleList.size()); }
     double IdleTime() const; // since it is loaded and nobody holds it
+
+    Event<> Loaded; // or found to be missing
+    Event<> Unloaded;
 
     int CreateHandle(); // starts loading when needed
     bool ContainsHandle(int handle) const;

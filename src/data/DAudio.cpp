@@ -17,18 +17,19 @@ static Sound* Find(std::string_view file, bool isResources)
     return found->second ? &*found->second : nullptr;
 }
 
-void DAudio::Play() const
+SfxInstance* DAudio::Play() const
 {
     double now = Clock::Real();
-    if (now - _lastPlayedTime < timeBetweenPlays) return;
+    if (now - _lastPlayedTime < timeBetweenPlays) return nullptr;
     _lastPlayedTime = now; // whether it is heard or not
     Choice choice = ChooseFile();
-    if (choice.volume <= 0) return;
+    if (choice.volume <= 0) return nullptr;
     Sfx::Heard.Raise(choice.file);
     Sound* sound = Find(choice.file, isResources);
     SfxInstance* instance = sound ? Sfx::Play(*sound, choice.volume, choice.delay) : nullptr;
     _sound = instance ? instance->Number() : 0;
     if (instance && isImportant) Sfx::SinkMusic(choice.delay + sound->Length());
+    return instance;
 }
 
 void DAudio::Stop() const
@@ -45,6 +46,13 @@ void DAudio::PlayMusic() const
     if (choice.volume <= 0) return;
     Sfx::Heard.Raise(choice.file);
     if (Sound* music = Find(choice.file, isResources)) Sfx::PlayMusic(*music, true, choice.volume);
+}
+
+void DAudio::StopMusic() const
+{
+    for (std::string_view file : files)
+        if (const Sound* music = Find(file, isResources)) Sfx::StopMusic(*music);
+    if (lastMusic == this) lastMusic = nullptr; // it can begin again
 }
 
 DAudio::Choice DAudio::ChooseFile() const

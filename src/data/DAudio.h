@@ -2,6 +2,8 @@
 #include <span>
 #include <string_view>
 
+class SfxInstance;
+
 // A named sound. One with several files plays them in turn; one that was asked for too soon again stays silent.
 class DAudio {
 public:
@@ -14,9 +16,10 @@ public:
     float timeBetweenPlays = 0;             // real seconds
     bool isImportant = false;               // music sinks while it is heard
 
-    void Play() const;
-    void Stop() const;      // the last sound of this cue, if it still plays
-    void PlayMusic() const; // unless it is the music already
+    SfxInstance* Play() const; // what plays it; none when nothing is heard
+    void Stop() const;         // the last sound of this cue, if it still plays
+    void PlayMusic() const;    // unless it is the music already
+    void StopMusic() const;    // at once
 
     static void Init(); // as if nothing had ever played
 

@@ -35,7 +35,9 @@ public:
     bool IsServerUnlocked() const;
     void SetIsServerUnlocked(bool value) const;
 
-    void InitAnimationClips() const; // once, while the game loads; before, there are no clips
+    const DAvatar* GetReferenceAvatar() const; // whose pictures and movements it has: itself, or who lends them
+    void InitAnimationClips() const;           // once, while the game loads; before, there are no clips
+    const std::array<Clips, 6>& Animations() const { return _clips; } // by kind, without the one that it rests in
     const DAvatarAnimations* BaseIdleAnimation() const { return _baseIdle; }
     const DAvatarAnimations* GetRandomAnimation(AvatarAnimationType type) const; // none without one of this kind
 
@@ -52,7 +54,6 @@ private:
         Ref<const Referable> view;
         Loaded loaded;
     };
-    const DAvatar* GetReferenceAvatar() const; // itself without one
     std::string UnlockedKey() const;
     void OnLoadedAvatarAssets(const AvatarAssets* assets) const;
 

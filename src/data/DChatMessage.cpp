@@ -10,7 +10,7 @@ std::unique_ptr<const DChatMessage> DChatMessage::GetCommunityMessage(std::strin
 {
     auto message = std::make_unique<DChatMessage>();
     message->_communityKey = std::move(key);
-    message->_communityCopy = std::move(text);
+    message->SetCommunityCopy(std::move(text));
     message->id = message->_communityKey;
     return message;
 }

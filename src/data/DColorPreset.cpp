@@ -5,6 +5,7 @@
 #include "engine/base/Color.h"
 #include "engine/base/Log.h"
 #include "engine/base/Maths.h"
+#include "engine/canvas/Graphic.h"
 
 glm::vec4 DColorPreset::GetColor() const
 {
@@ -31,6 +32,11 @@ std::string_view DColorPreset::Name() const
     if (text) return text->copy();
     Log::Warning("Unable to find translation for color | ID: " + std::string(id) + " | Copy: " + std::string(name));
     return {};
+}
+
+void DColorPreset::SetColor(Graphic* graphic) const
+{
+    if (graphic) graphic->SetColor(GetColor());
 }
 
 const DColorPreset* DColorPreset::GetContinentColor(int index)

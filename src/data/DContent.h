@@ -20,7 +20,6 @@ public:
     std::string_view thumbnail, addressable; // addresses of assets
     bool canPurchase = false;
 
-    DContent() = default;
     DContent(const DContent&) = delete;
     virtual ~DContent() = default;
     virtual bool IsVisible() const; // in this build
@@ -33,6 +32,12 @@ public:
     virtual ContentItemType Category() const { return ContentItemType::None; }
     std::string GetCategoryLabel(bool colorized = true) const; // "LEGENDARY AVATAR"
 
+protected:
+    DContent() = default;
+
 private:
     std::string SeenKey() const;
 };
+
+// A thing of no kind that the tables have.
+class DContentItem final : public DContent {};

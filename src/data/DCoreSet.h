@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <span>
 #include <string>
 #include <string_view>
@@ -17,6 +18,10 @@ public:
     std::string_view className, documentID; // one registry and its document a line
     std::span<const std::string_view> settingsPath;
 
-    std::vector<SheetConfig> GetSheetConfig() const;
+    const std::vector<SheetConfig>& GetSheetConfig() const;
+    void Init() const { _sheetConfig.emplace(); } // from here on it has none
     std::string FileName() const { return std::string(id) + ".txt"; }
+
+private:
+    mutable std::optional<std::vector<SheetConfig>> _sheetConfig;
 };

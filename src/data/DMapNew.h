@@ -7,6 +7,25 @@
 // How a map was first set up.
 class DMapNew {
 public:
+    static constexpr std::string_view labels[] = {
+        "string id",
+        "int uid",
+        "string theme",
+        "Color backgroundColor",
+        "Color cameraPathColor",
+        "float outlineThickness",
+        "bool waveEnabled",
+        "float mapRotation",
+        "Vector2 mapScale",
+        "string displayName",
+        "string shortDisplayName",
+        "string description",
+        "int[] progressiveCards",
+        "int jokerCards",
+        "string regions",
+        "string territories",
+    }; // of the columns, with what each holds
+
     std::string_view id;
     int uid = 0;
     std::string_view theme;

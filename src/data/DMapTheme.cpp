@@ -24,19 +24,6 @@ template <class T> Asset<T> LoadResource(const DMapTheme* theme, DMapTheme::Asse
     }
     return {};
 }
-
-// The id tells which of several.
-Sprite* LoadSprite(const DMapTheme* theme, DMapTheme::AssetType type, std::string_view id = {})
-{
-    for (; theme; theme = theme->FallbackTheme()) {
-        std::string_view name = theme->GetAssetString(type);
-        const DMapTheme::Texts ids = theme->GetAssetStringArray(DMapTheme::GetAssetIdType(type));
-        const auto place = std::size_t(std::ranges::find(ids, id) - ids.begin());
-        if (place < ids.size()) name = theme->GetAssetStringArray(type)[place];
-        if (Sprite* found = name.empty() ? nullptr : Library::Get<Sprite>(name)) return found;
-    }
-    return nullptr;
-}
 } // namespace
 
 std::string_view DMapTheme::GetAssetString(AssetType type) const
@@ -97,27 +84,49 @@ DMapTheme::AssetType DMapTheme::GetAssetIdType(AssetType type)
     return isOfFigure ? AssetType::CardFigureIds : AssetType::None;
 }
 
+Asset<Object> DMapTheme::LoadObject(AssetType type) const
+{
+    return LoadResource<Object>(this, type);
+}
+
+Asset<Texture> DMapTheme::LoadTexture(AssetType type) const
+{
+    return LoadResource<Texture>(this, type);
+}
+
+Sprite* DMapTheme::LoadSprite(AssetType type, std::string_view id) const
+{
+    for (const DMapTheme* row = this; row; row = row->FallbackTheme()) {
+        std::string_view name = row->GetAssetString(type);
+        const Texts ids = row->GetAssetStringArray(GetAssetIdType(type));
+        const auto place = std::size_t(std::ranges::find(ids, id) - ids.begin());
+        if (place < ids.size()) name = row->GetAssetStringArray(type)[place];
+        if (Sprite* found = name.empty() ? nullptr : Library::Get<Sprite>(name)) return found;
+    }
+    return nullptr;
+}
+
 bool DMapTheme::Load() const
 {
     using enum AssetType;
     if (State() == LoadState::Loaded) return true;
     MapThemeAsset& asset = loaded[this];
     asset.theme = theme;
-    asset.mapDecals = LoadResource<Object>(this, MapDecals);
-    asset.mapBackgroundTexture = LoadResource<Texture>(this, MapBackgroundTexture);
-    asset.mapBorderTexture = LoadResource<Texture>(this, MapBorderTexture);
-    asset.mapSolidTexture = LoadResource<Texture>(this, MapSolidTexture);
-    asset.mapTransparentTexture = LoadResource<Texture>(this, MapTransparentTexture);
-    if (waveEnabled) asset.mapWaveTexture = LoadResource<Texture>(this, MapWaveTexture);
-    asset.mapArrowTexture = LoadResource<Texture>(this, MapArrowTexture);
+    asset.mapDecals = LoadObject(MapDecals);
+    asset.mapBackgroundTexture = LoadTexture(MapBackgroundTexture);
+    asset.mapBorderTexture = LoadTexture(MapBorderTexture);
+    asset.mapSolidTexture = LoadTexture(MapSolidTexture);
+    asset.mapTransparentTexture = LoadTexture(MapTransparentTexture);
+    if (waveEnabled) asset.mapWaveTexture = LoadTexture(MapWaveTexture);
+    asset.mapArrowTexture = LoadTexture(MapArrowTexture);
     for (std::string_view troop : GetAssetStringArray(SpriteTroopIds))
-        asset.spriteTroopAssets.push_back({troop, LoadSprite(this, SpriteTroopSprite, troop)});
-    asset.cardSprite = LoadSprite(this, CardSprite);
-    asset.cardDeckSprite = LoadSprite(this, CardDeckSprite);
-    asset.cardBackgroundSprite = LoadSprite(this, CardBackgroundSprite);
+        asset.spriteTroopAssets.push_back({troop, LoadSprite(SpriteTroopSprite, troop)});
+    asset.cardSprite = LoadSprite(CardSprite);
+    asset.cardDeckSprite = LoadSprite(CardDeckSprite);
+    asset.cardBackgroundSprite = LoadSprite(CardBackgroundSprite);
     const Texts names = GetAssetStringArray(CardFigureNames);
     for (std::size_t i = 0; std::string_view figure : GetAssetStringArray(CardFigureIds))
-        asset.cardFigureAssets.push_back({figure, names[i++], LoadSprite(this, CardFigureSprite, figure)});
+        asset.cardFigureAssets.push_back({figure, names[i++], LoadSprite(CardFigureSprite, figure)});
     return true;
 }
 

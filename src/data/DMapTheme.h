@@ -2,6 +2,10 @@
 #include <span>
 #include <string_view>
 
+template <class T> class Asset;
+class Object;
+class Sprite;
+class Texture;
 struct MapThemeAsset;
 
 // A look that boards can have: names of its textures, sprites and cards. What
@@ -56,6 +60,11 @@ public:
     std::string_view GetAssetString(AssetType type) const; // its own or a fallback's
     Texts GetAssetStringArray(AssetType type) const;
     static AssetType GetAssetIdType(AssetType type); // the ids beside a list of sprites or names
+
+    // One of these assets, or none. Where its own can't be had, it is a fallback's.
+    ::Asset<Object> LoadObject(AssetType type) const;
+    ::Asset<Texture> LoadTexture(AssetType type) const;
+    Sprite* LoadSprite(AssetType type, std::string_view id = {}) const; // the id tells which of several
 
     // Loads all that it names. What is missing is looked for in its fallbacks.
     // Boards don't need it: they have MapThemeInfo.

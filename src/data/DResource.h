@@ -14,6 +14,12 @@ public:
     bool IsLoaded() const { return _resource.has_value(); }
     bool IsLoading() const { return _isLoading; }
 
+    template <class T> bool Has() const // loads nothing
+    {
+        if (IsLoaded()) return std::any_cast<Asset<T>>(&_resource);
+        return !AssetStore::FindFile(Resources::TypeOf<T>(), path).empty();
+    }
+
     // Kept until Unload. None, with a line in the log, where there is no such asset or another type is kept.
     template <class T> Asset<T> Load() const
     {

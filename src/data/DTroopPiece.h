@@ -5,7 +5,9 @@
 // The figure that stands for a player's armies.
 class DTroopPiece : public DContent {
 public:
+    std::string_view path;                // no row has one
     glm::vec3 posOffset{0}, rotOffset{0}; // in a battle; the turn also in the status panel
+    glm::vec3 statusRotOffset{0};         // 0 in every row
     float scale = 0;                      // in the attack tray
     float statusScale = 0;                // in the status panel
 

@@ -62,4 +62,5 @@ public:
     static const auto& extra() { return AnySheet::Get<TranslationDataTypes::SheetExtra>(); }
 
     static std::vector<AnySheet*> AllSheets();
+    static void FindReferences() {} // texts refer to no other rows
 };

@@ -166,7 +166,7 @@ std::string MapDisplay::GetExpectedMapThemeID()
     const MapInfo* info = row ? MapsInfo::GetMapInfo(row->id) : nullptr;
     const std::string own = info ? info->themeID : "";
     const std::string_view demanded = GameManager::ThemeOverride();
-    if (demanded.empty()) return own.empty() ? std::string(MapsInfo::fallbackThemeID) : own;
+    if (demanded.empty()) return own.empty() ? std::string(MapsInfo::FallbackTheme) : own;
     return StringUtil::IsEqualIgnoreCase(own, "sci-fi") ? own : std::string(demanded);
 }
 

@@ -17,6 +17,7 @@ public:
     void OnUpdate();            // after any change of the board
 
     void SetColorBorder(const glm::vec4& color); // black: nobody holds it
+    void SetBorderForMapPreviewScreen() { SetColorBorder(_color); }
     bool IsShowContinent() const;
     void SetShowContinent(bool value);
 

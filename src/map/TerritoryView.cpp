@@ -247,7 +247,7 @@ static glm::vec4 BlendGround(const glm::vec4& from, const glm::vec4& to, float s
 void TerritoryView::ChangeTargetTilingColor(const glm::vec4& color, bool tween)
 {
     constexpr double seconds = 0.6;
-    if (tween && _tilingColorTween.IsActive() && color == _tweenTarget) return;
+    if (tween && IsColorTweening() && color == _tweenTarget) return;
     _tilingColorTween.Kill();
     _tweenStart = _tilingColor;
     _tweenTarget = color;

@@ -40,7 +40,9 @@ public:
     void SetTilingColor(const glm::vec4& color);
     void ChangeTargetTilingColor(const glm::vec4& color, bool tween);
     const glm::vec4& TilingColor() const { return _tilingColor; }
+    const glm::vec4& TilingColorTweenStart() const { return _tweenStart; }
     const glm::vec4& TargetTilingColor() const { return _tweenTarget; }
+    bool IsColorTweening() const { return _tilingColorTween.IsActive(); }
 
     // The copy beyond the edge wears the continent's colour, as the cover does that lies over the land itself.
     void SetDisplayContinentColor(bool value, const glm::vec4& color);

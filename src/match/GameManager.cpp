@@ -4,6 +4,7 @@
 #include "data/GameData.h"
 #include "dice/gameRandom/ToolsRandom.h"
 #include "engine/base/Clock.h"
+#include "match/board/MapInfo.h"
 #include "match/board/MapManager.h"
 #include "match/modes/CapitalGameControl.h"
 #include "match/modes/ClassicGameControl.h"
@@ -279,7 +280,7 @@ void GameManager::SetSequenceCallID(int value)
 
 std::string_view GameManager::ThemeOverride()
 {
-    return gameMode == eGameMode::ZombieApocalypse ? MapsInfo::zombieThemeID : std::string_view();
+    return gameMode == eGameMode::ZombieApocalypse ? MapsInfo::ZombieTheme : std::string_view();
 }
 
 bool GameManager::IsWorldDominationCustom()

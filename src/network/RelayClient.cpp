@@ -76,6 +76,11 @@ void RelayClient::Disconnect()
     });
 }
 
+void RelayClient::EndPause(double seconds)
+{
+    if (_line && seconds > _longestPause) Ended("the program was paused for too long");
+}
+
 int32_t RelayClient::ServerTime() const
 {
     return _serverTime == 0 ? 0 : int32_t(uint32_t(_serverTime + int64_t(_sinceGreeting.Seconds() * 1000)));

@@ -90,6 +90,9 @@ public:
 
     void Connect(Greeting greeting);
     void Disconnect();
+    // After a longer pause of the program the line counts as broken, though it hasn't told so yet.
+    void SetBackgroundTimeout(double seconds) { _longestPause = seconds; }
+    void EndPause(double seconds);
     bool IsConnected() const { return _isConnected; }
     bool IsInLobby() const { return _isConnected && !_room && !_isLeaving; }
     int32_t ServerTime() const; // milliseconds, wrapping; 0 before the first connection
@@ -135,7 +138,8 @@ private:
     bool _isConnected = false, _isAsking = false, _isLeaving = false;
     bool _isListOld = false;     // the next list of rooms is a whole one
     bool _isToldFailure = false; // in the log: once, until the relay is reached again
-    int64_t _serverTime = 0;     // at the greeting
+    double _longestPause = 60;
+    int64_t _serverTime = 0; // at the greeting
     Stopwatch _sinceGreeting;
     std::vector<RelayListing> _rooms;
     std::unique_ptr<RelayRoom> _room;

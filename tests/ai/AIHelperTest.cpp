@@ -88,6 +88,8 @@ TEST_F(AIHelperTest, WhoIsStrongWhere)
     EXPECT_TRUE(AIHelper::CanAttack(Seat(1)));
     EXPECT_THAT(helper.GetCountryPower(Land(3)), FloatEq(0));
     EXPECT_THAT(AIHelper::GetChanceDefeatPlayer(Seat(2)), FloatEq((1 - 2 / 3.0f) * 0.7f + (1 - 1.5f / 2.5f) * 0.3f));
+    EXPECT_EQ(helper.GetChanceDefeatPlayer(AIHelper::GetCountries(Seat(2), 1, false)),
+              AIHelper::GetChanceDefeatPlayer(Seat(2)));
     EXPECT_EQ(helper.GetAttackHumans(Land(3)), 0.5f);
 }
 

@@ -73,14 +73,15 @@ TEST_F(AIPersonaTest, CharactersOfTheirOwn)
     As(1, AI::Persona::stacker);
     Mind(1).EndTurn();
     EXPECT_EQ(Mind(1).GetPersona(), AI::Persona::aggressive) << "18 units against 10";
-    EXPECT_EQ(Mind(1).persona().originalPersona, AI::Persona::stacker);
+    EXPECT_EQ(Mind(1).persona().GetMemory(AIPersona::OriginalPersona, AI::Persona::none), AI::Persona::stacker);
+    EXPECT_EQ(Mind(1).persona().GetMemory(AIPersona::OriginalPersona, 5), 5) << "it is no number";
 
     As(1, AI::Persona::automated);
     Mind(1).EndTurn();
     EXPECT_EQ(Mind(1).GetPersona(), AI::Persona::automated);
     Mind(1).EndTurn();
     EXPECT_EQ(Mind(1).GetPersona(), AI::Persona::continental);
-    EXPECT_EQ(Mind(1).persona().originalPersona, AI::Persona::automated);
+    EXPECT_EQ(Mind(1).persona().GetMemory(AIPersona::OriginalPersona, AI::Persona::none), AI::Persona::automated);
 }
 
 TEST_F(AIPersonaTest, TheModeHasItsSay)

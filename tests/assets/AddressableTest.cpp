@@ -42,6 +42,9 @@ TEST_F(AddressableTest, UnloadsAfterAWhileWithoutHolders)
     auto handle = ZorvAddressable::Load<DieAsset>(red, Note());
     WaitFor([&] { return !answers.empty(); });
     Ref<DieAsset> die(answers[0]);
+    const auto reference = handle.Reference();
+    int unloads = 0;
+    const EventToken unloaded = reference->Unloaded.Add([&] { ++unloads; });
     Loop::RunFor(20);
     EXPECT_TRUE(die) << "somebody holds it";
     handle.Release();
@@ -56,6 +59,7 @@ TEST_F(AddressableTest, UnloadsAfterAWhileWithoutHolders)
     EXPECT_TRUE(die) << "the time begins anew";
     Loop::RunFor(0.2);
     EXPECT_FALSE(die) << "also while the game is paused";
+    EXPECT_EQ(unloads, 1);
 }
 
 TEST_F(AddressableTest, EveryLoadAnswersOnceOrNeverAfterItsRelease)

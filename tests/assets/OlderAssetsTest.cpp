@@ -32,6 +32,7 @@ public:
     {
         started.push_back(key);
         waiting.push_back([key, then = std::move(then)] {
+            if (key == "missing") return then({});
             Object* made = nullptr;
             auto loaded = ObjectTemplate::Make([&](Object& parent) -> Object& {
                 made = &Object::New(key, &parent);
@@ -120,6 +121,18 @@ TEST_F(OlderAssetsTest, AreCopiedAsSoonAsTheyAreThere)
     EXPECT_EQ(die, nullptr) << "it is no die";
     EXPECT_NE(Manager::TryInstantiateSync<Object>("b", {}, upright, nullptr), copy);
     EXPECT_EQ(Manager::InstantiatedCount("b"), 2);
+}
+
+TEST_F(OlderAssetsTest, WhatCouldNotBeHadHasNoParts)
+{
+    DieAsset* die = &Object::New("die").Add<DieAsset>();
+    const auto answer = [&](DieAsset* found) { die = found; };
+    Manager::TryGetOrLoadComponentAsync<DieAsset>("missing", answer);
+    store.Answer();
+    EXPECT_EQ(die, nullptr);
+    EXPECT_TRUE(Manager::IsLoaded("missing"));
+    EXPECT_EQ(Manager::TryGetObjectSync("missing"), nullptr);
+    EXPECT_THROW(Manager::TryGetOrLoadComponentAsync<DieAsset>("missing", answer), ConversionException);
 }
 
 TEST_F(OlderAssetsTest, ALabelLoadsAllThatCarriesIt)

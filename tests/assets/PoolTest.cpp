@@ -48,6 +48,7 @@ TEST_F(PoolTest, LendsCopiesAndMakesMore)
     EXPECT_EQ(pool.GetPrefabPool("row")->IdleCount(), 3) << "without that component it stays";
     for (int i = 0; i < 3; ++i) pool.Spawn("row")->Destroy();
     EXPECT_NE(pool.Spawn("row"), nullptr) << "a new one for those that others destroyed";
+    EXPECT_EQ(pool.TrySpawn("column"), nullptr) << "without a word";
     EXPECT_EQ(pool.Spawn("column"), nullptr);
     expectedLines = {"No prefab pool exists for prefab: column"};
 }
@@ -99,6 +100,10 @@ TEST_F(PoolTest, DespawnerGivesBackAfterAWhile)
     EXPECT_FALSE(copy->IsActive());
 
     Ref<Object> stranger(Object::New("stranger"));
-    stranger->Add<Despawner>().DespawnDelay(0);
+    DespawnManager::Register(*stranger, 1);
+    DespawnManager::Deregister(*stranger);
+    Loop::RunFor(1.2);
+    EXPECT_TRUE(stranger) << "it was taken back";
+    DespawnManager::Register(*stranger, 0);
     EXPECT_FALSE(stranger) << "what has no pool is destroyed";
 }

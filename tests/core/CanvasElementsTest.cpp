@@ -3,6 +3,7 @@
 #include "core/objects/ExtensionsGizmos.h"
 #include "core/objects/ExtentionsTransform.h"
 #include "core/objects/RendererExtension.h"
+#include "core/objects/ToolsGizmo.h"
 #include "core/objects/TransformUtil.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/controls/Controls.h"
@@ -117,6 +118,22 @@ TEST_F(CanvasElementsTest, MarksLookAsLargeEverywhere)
     auto& camera = Object::New("camera").Add<Camera>();
     camera.fieldOfView = 90; // so high as twice its distance: 2160 pixels
     EXPECT_NEAR(ExtensionsGizmos::GetGizmoScale({5, 7, 10}, &camera), 80 / 108.0f, 0.001f);
+}
+
+TEST_F(CanvasElementsTest, MarksAreToldLineByLine)
+{
+    using Qel::Extensions::ExtensionsGizmos;
+    std::vector<glm::vec3> ends;
+    EventToken listener =
+        ExtensionsGizmos::LineDrawn.Add([&](const glm::vec3&, const glm::vec3& to) { ends.push_back(glm::round(to)); });
+    ToolsGizmo::DrawCircle({1, 1, 5}, 2, 4);
+    EXPECT_EQ(ends, (std::vector<glm::vec3>{{1, 3, 5}, {-1, 1, 5}, {1, -1, 5}, {3, 1, 5}}));
+    ends.clear();
+    ToolsGizmo::DrawArrow({0, 0, 0}, {100, 0, 0});
+    EXPECT_EQ(ends, (std::vector<glm::vec3>{{100, 0, 0}, {84, -8, 0}, {84, 8, 0}, {100, 0, 0}, {0, -8, 0}}));
+    ends.clear();
+    ExtensionsGizmos::DrawArrow({0, 0, 0}, {100, 0, 0}, {8, 20});
+    EXPECT_EQ(ends, (std::vector<glm::vec3>{{90, 0, 0}, {80, 0, 4}, {80, 0, -4}, {90, 0, 0}, {0, 0, 4}}));
 }
 
 TEST_F(CanvasElementsTest, BoxesAroundMeshes)

@@ -66,6 +66,9 @@ TEST_F(ContentTest, CuesPlayTheirFilesInTurnAndKeepTheirGap)
     GameData::music().music_menu()->PlayMusic();
     GameData::music().music_game()->PlayMusic();
     EXPECT_EQ(sounds.size(), 6u);
+    GameData::music().music_game()->StopMusic();
+    GameData::music().music_game()->PlayMusic();
+    EXPECT_EQ(sounds.size(), 7u) << "what was stopped begins again";
 }
 
 TEST_F(ContentTest, CuesStopTheirOwnSoundOnly)

@@ -51,6 +51,9 @@ private:
 
 TEST_F(ResourceTest, KeepsWhatItLoadedUntilUnload)
 {
+    EXPECT_TRUE(sun.Has<Picture>());
+    EXPECT_FALSE(sun.Has<Melody>());
+    EXPECT_FALSE(sun.IsLoaded());
     auto picture = sun.Load<Picture>();
     ASSERT_TRUE(picture);
     EXPECT_EQ(sun.Load<Picture>().Get(), picture.Get());

@@ -3,6 +3,7 @@
 #include "InterfaceFixture.h"
 #include "engine/base/Clock.h"
 #include "engine/base/CommandLine.h"
+#include "engine/base/SafeFile.h"
 #include "engine/canvas/Animator.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Particles.h"
@@ -10,6 +11,7 @@
 #include "engine/canvas/Skeleton.h"
 #include "engine/canvas/SpriteSheet.h"
 #include "engine/drawing/MeshRenderer.h"
+#include "engine/drawing/Picture.h"
 #include "engine/scene/Library.h"
 #include <thread>
 
@@ -234,4 +236,21 @@ TEST(CommandLineTest, ReadsOptionsAndKeepsOtherWords)
     EXPECT_EQ(CommandLine::After("--windowless") + CommandLine::After("--seed"), "");
     const char* broken[][2] = {{"zorv", "--unknown"}, {"zorv", "--seed"}, {"zorv", "europe"}, {"zorv", "-x"}};
     for (auto& one : broken) EXPECT_THROW(CommandLine::Read(2, one), std::invalid_argument) << one[1];
+}
+
+// What others send can be a small file that unpacks to more than the memory holds.
+TEST(SentPictureTest, OnlyPicturesOfASensibleSizeAreUnpacked)
+{
+    const std::string file = testing::TempDir() + "/picture.png";
+    auto drawn = [&](int size) {
+        Picture({size, size}).Save(file);
+        return SafeFile::Read(file).value();
+    };
+    const std::string photo = SafeFile::Read(SourceFolder() + "/art/resources/Pictures/help_deploy.jpg").value();
+    std::string huge = photo;
+    const std::size_t head = photo.find("\xFF\xC0") == photo.npos ? photo.find("\xFF\xC2") : photo.find("\xFF\xC0");
+    huge.replace(head + 5, 4, "\x40\x01\x40\x01");
+    const std::pair<std::string, bool> rows[] = {{drawn(64), true}, {drawn(4100), false},           {photo, true},
+                                                 {huge, false},     {photo.substr(0, head), false}, {"", false}};
+    for (const auto& [text, isShown] : rows) EXPECT_EQ(Picture::Decode(text).size.x > 0, isShown) << text.size();
 }

@@ -44,12 +44,16 @@ TEST_F(GameStateDataTest, TextsUnpackIntoKeysAndValues)
 TEST_F(GameStateDataTest, ValuesPackIntoTexts)
 {
     EXPECT_EQ(GameState::GetVariable(sequence_gameTime), "[504]");
+    EXPECT_EQ(GameState::GetVariableOld(players_stats_dice), "players.stats.dice");
     EXPECT_EQ(GameState::Pack(players_names, std::string("a ΣλϟδΩ b")), "[3]ϟa ???δΩ b");
     EXPECT_EQ(GameState::Pack(players_units, std::vector<int>{5, -12, 1000}), "[9]ϟ5λ-12λ1000");
     EXPECT_EQ(GameState::Pack(online_players_rank, std::vector<float>{1.5f, 2, 1234.5678f}), "[202]ϟ1.5λ2λ1234.568");
     EXPECT_EQ(GameState::Pack(online_players_isAdult, true), "[203]ϟTrue");
     EXPECT_EQ(GameState::Pack(players_ids, int64_t(-5'000'000'000)), "[17]ϟ-5000000000");
     EXPECT_EQ(GameState::Pack(players_names, std::vector<std::string>{""}), "[3]ϟ");
+    const std::string name = "A";
+    const std::vector<const std::string*> seats{&name, nullptr, &name};
+    EXPECT_EQ(GameState::Pack(players_names, seats, [](const std::string* seat) { return *seat; }), "[3]ϟAλλA");
     EXPECT_EQ(GameState::Package({"[3]ϟ", "[9]ϟ1"}), "[3]ϟΣ[9]ϟ1");
 }
 

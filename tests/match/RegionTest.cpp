@@ -1,5 +1,7 @@
 #include "match/board/Region.h"
 #include "MatchFixture.h"
+#include "data/DColorPreset.h"
+#include "data/GameData.h"
 
 class RegionTest : public MatchFixture {};
 
@@ -50,4 +52,12 @@ TEST_F(RegionTest, ContinentsKnowTheirOwnerAndLeader)
     EXPECT_EQ(last.Owner(), &Seat(1));
     EXPECT_EQ(Seat(1).continentsOwnBonus(), 3);
     EXPECT_EQ(MapManager::Map()->MaxContinentBonus(), 3);
+}
+
+TEST_F(RegionTest, DarkPresetColoursAreLighterOnABoard)
+{
+    const int grey = 12;
+    EXPECT_EQ(DColorPreset::GetContinentColor(grey), GameData::colorPreset().continent_grey());
+    EXPECT_FLOAT_EQ(Region::GetDefaultRegionColor(grey).r, 0.2f + 0.35f * 0.8f);
+    EXPECT_EQ(Region::GetDefaultRegionColor(0), DColorPreset::GetContinentColor(0)->normal);
 }

@@ -1,8 +1,15 @@
 #include "RoomFixture.h"
+#include "data/DMap.h"
 #include "match/state/GameState.h"
 #include "network/match/MatchActivity.h"
 #include "network/match/MatchStart.h"
 #include "network/match/NetworkZorv.h"
+#include "network/room/NetworkCall.h"
+#include <array>
+#include <chrono>
+#include <climits>
+#include <random>
+#include <set>
 
 using testing::Contains;
 using testing::HasSubstr;
@@ -223,4 +230,95 @@ TEST_F(MatchTest, AMatchBeginsWhenAllHaveConfirmed)
     EXPECT_TRUE(session.inactive.empty());
     relay.Run(1.5);
     EXPECT_TRUE(relay.savedEvents.contains(int(NetworkBehaviour::EventID::RefreshPlayers))) << "for who comes back";
+}
+
+TEST_F(MatchTest, AMoveDoesNotChangeTheBoard)
+{
+    Meet(false);
+    GiveTurnTo(1);
+    std::string players = GameState::players();
+    const std::string map = "[0]ϟ" + std::to_string(GameData::map().classic()->uid) + "Σ";
+    ASSERT_TRUE(players.starts_with(map));
+    players.replace(0, map.size(), "[0]ϟ" + std::to_string(GameData::map().usa()->uid) + "Σ");
+    Call(ben, "RPC_RefreshPlayers", {players});
+    EXPECT_TRUE(MapManager::IsMapLoaded(GameData::map().classic()));
+}
+
+// Whatever the others' games call, in each phase: for a few seconds, or as long as ZORV_BROKEN_SECONDS says.
+TEST_F(MatchTest, NothingThatOthersCallEndsTheGame)
+{
+    const char* given = std::getenv("ZORV_BROKEN_SECONDS");
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(given ? std::atoi(given) : 2);
+    std::mt19937 random(7);
+    auto any = [&](const auto& things) { return things[random() % std::size(things)]; };
+    const int numbers[] = {0, 1, 2, 3, 4, 5, 7, 41, 42, 1000, -1, INT_MAX, INT_MIN};
+    const std::string splinters[] = {"Σ", "ϟ", "λ", ",", "|", "-1", "99", "0,", "99999", "2147483647", "x", "", "[3]"};
+    std::vector<std::string> texts;
+    auto text = [&] {
+        std::string words = any(texts);
+        for (unsigned i = random() % 4; i > 0 && !words.empty(); --i)
+            words.replace(random() % words.size(), random() % (random() % 4 ? 6 : 200), any(splinters));
+        return words;
+    };
+    std::function<Json(char)> value = [&](char kind) -> Json {
+        Json list = Json::List{};
+        switch (kind) {
+        case 'i':
+            return any(numbers);
+        case 'f':
+            return any(std::array{0.0, 0.5, -1.0, 1e30, 3e38});
+        case 'b':
+            return random() % 2 == 0;
+        case 't':
+            return text();
+        case 'v':
+            return Json::List{value('f'), value('f'), value('f')};
+        default:
+            for (unsigned i = random() % 5; i > 0; --i) list.Add(value(kind == 'I' ? 'i' : 't'));
+            return list;
+        }
+    };
+    Meet(false);
+    int rounds = 0;
+    for (; std::chrono::steady_clock::now() < end; ++rounds) {
+        GameManager::Init();
+        GameManager::gameMode = eGameMode(random() % (int(eGameMode::Speedy) + 1));
+        GameManager::isBlockers = random() % 2;
+        Play({&NetworkManager::player(), &Member(ben), &Member(carl)});
+        GameManager::hasStarted = true;
+        GiveTurnTo(int(random() % 3));
+        GameManager::game()->SetMode(GameControl::eMode(random() % 5));
+        texts = {GameState::players(),
+                 GameState::selection(),
+                 GameState::setup(),
+                 GameState::complete(),
+                 ben.device,
+                 Settings::deviceID(),
+                 "",
+                 "0:1:1|1:2:0",
+                 "1,2,3",
+                 "DEFEATED",
+                 "emoji_happy"};
+        for (int i = 0; i < 20; ++i) {
+            const NetworkCall& call = any(NetworkCall::All());
+            // These open screens, and here are none.
+            const std::set<std::string_view> ofScreens = {"RPC_Start", "RPC_CancelOnlineGame",
+                                                          "RPC_ShowTurnedIntoAIMessage", "RPC_Lobby_Kick"};
+            if (ofScreens.contains(call.name)) continue;
+            Json::List args;
+            for (char kind : call.arguments) args.push_back(value(kind));
+            std::string name(call.name);
+            if (call.way == NetworkCall::Kept) {
+                args.insert(args.begin(), {int(random() >> 1), name});
+                name = NetworkCall::Envelope;
+            }
+            Guest& sender = random() % 4 ? ben : carl;
+            sender.client.Call(call.view, name, Target::Others, args);
+            relay.Run(0.1);
+            ASSERT_TRUE(MapManager::IsMapLoaded(GameData::map().classic()) && GameManager::game())
+                << name << Json(args).Write();
+        }
+        EXPECT_NO_THROW(GameState::complete());
+    }
+    EXPECT_GT(rounds, 3);
 }

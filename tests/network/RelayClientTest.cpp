@@ -138,3 +138,15 @@ TEST_F(RelayClientTest, ALostLineIsNoticedAndTheRoleOfTheHostGoesOn)
     relay.Run(1);
     EXPECT_THAT(a.Heard(), ElementsAre("left", "disconnected"));
 }
+
+TEST_F(RelayClientTest, OnlyALongSleepBreaksTheLineAtOnce)
+{
+    Meet();
+    a.Heard();
+    a.client.SetBackgroundTimeout(90);
+    a.client.EndPause(80);
+    EXPECT_THAT(a.Heard(), IsEmpty());
+    a.client.EndPause(100);
+    EXPECT_THAT(a.Heard(), ElementsAre("left", "disconnected", "connection failed"));
+    EXPECT_FALSE(a.client.IsConnected());
+}

@@ -1,3 +1,5 @@
+#include "MatchScreenFixture.h"
+#include "map/MapDisplay.h"
 #include "screens/game/cards/GameCardSelection.h"
 #include <gmock/gmock.h>
 
@@ -25,4 +27,15 @@ TEST(CardSelectionTest, FindsEqualCardsOneByOne)
     GameCardSelection chosen;
     chosen.Choose(hand, std::vector<Card>{{Card::Wild}, {Card::Wild}, {Card::A}});
     EXPECT_THAT(chosen.Places(), ElementsAre(1, 3, 2));
+}
+
+TEST_F(MatchScreenFixture, CardsAreCalledAsTheirThemeDrawsThem)
+{
+    StartMatch(eGameSetupType::localSingle, 2, 1);
+    EXPECT_EQ(Card::GetTypeCopy(Card::A), "Infantry");
+    GameManager::gameMode = eGameMode::ZombieApocalypse;
+    MapDisplay::Show(true, true);
+    Wait(1);
+    EXPECT_EQ(Card::GetTypeCopy(Card::A), "Soldier");
+    EXPECT_EQ(Card::GetTypeCopy(Card::C), "Truck");
 }

@@ -148,3 +148,14 @@ TEST_F(SharedSeatsTest, AGuestChoosesOnlyAFreeColorForTheOwnSeat)
     }
     EXPECT_NE(seats.At(3)->colorID, "color_blue");
 }
+
+TEST_F(SharedSeatsTest, WhereOnlyPeopleSitOneOfThemMakesRoomForTheHorde)
+{
+    while (seats.Count() < Config::maxPlayers) seats.Add(false);
+    for (int number = 2; number <= Config::maxPlayers; ++number) seats.Seat(Member(number, "color_blue"));
+    GameManager::gameMode = eGameMode::ZombieApocalypse;
+    EXPECT_EQ(seats.SetZombie(), "device2");
+    EXPECT_TRUE(seats.At(1)->IsZombie());
+    EXPECT_EQ(seats.At(2)->deviceId, "device3");
+    EXPECT_EQ(seats.Count(), Config::maxPlayers);
+}

@@ -134,7 +134,7 @@ TEST_F(SetupTest, TheHordeSitsWhereItsModeIsPlayed)
     EXPECT_TRUE(seats.MakePlayers()[1]->IsHorde());
 
     GameManager::gameMode = eGameMode::CapitalConquest;
-    seats.SetZombie();
+    EXPECT_EQ(seats.SetZombie(), "");
     EXPECT_EQ(seats.Count(), 5);
     for (const auto& player : seats.MakePlayers())
         if (player->isAi()) EXPECT_EQ(player->ai()->GetType(), AI::Type::capital);

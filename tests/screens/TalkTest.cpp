@@ -185,6 +185,8 @@ TEST_F(TalkTest, OnTVsThePanelTakesTheFocus)
     Screen().ChatPublic()->Open();
     Wait(0.5);
     EXPECT_EQ(focus(), "Emoji 0");
+    for (const char* behind : {"buttons/chat", "buttons/settings", "Input/btnMap"})
+        EXPECT_FALSE(Screen().FindPart(behind)->IsActiveInTree()) << behind;
     Screen().ChatPublic()->MovePanels(true, false);
     Wait(0.5);
     EXPECT_EQ(focus(), "Emoji 0");

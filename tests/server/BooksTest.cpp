@@ -160,3 +160,36 @@ TEST(BooksTest, AKilledServerLosesNothingThatItAnswered)
         EXPECT_GT(told[i], 0);
     }
 }
+
+TEST(BooksTest, WhoAsksForMuchTakesTurns)
+{
+    std::string done;
+    std::promise<void> begin;
+    WorkThread thread;
+    thread.Post([&] { begin.get_future().wait(); });
+    for (char one : std::string_view("aaabbc")) thread.Post([&done, one] { done += one; }, std::string(1, one));
+    thread.Post([&] { done += '!'; });
+    begin.set_value();
+    thread.Finish();
+    EXPECT_EQ(done, "!abcaba");
+}
+
+TEST(BooksTest, ACodeThatIsLongOverHelpsNobody)
+{
+    const std::string content = testing::TempDir() + "/codes";
+    std::filesystem::remove_all(content);
+    std::filesystem::copy(SourceFolder() + "/server/content", content);
+    std::string codes;
+    for (int days : {2, 20})
+        codes += fmt::format("[[code]]\ncode = \"DAYS{}\"\nuntil = {}\nrewards = [{{ type = \"gem\", amount = {} }}]\n",
+                             days, Now() - days * 86400, days);
+    SafeFile::Write(content + "/codes.toml", codes);
+    RunningServer server({"--content", content});
+    TestGame game(server.port, "tablet");
+    game.CreateAccount();
+    for (const char* code : {"DAYS2", "DAYS20"}) // entered in time, as the game says
+        game.Push({{"SessionRedeemCode", Json::Object{{"code", code}}}}, Now() - 30 * 86400);
+    const Json rewards = game.Ask("SessionWhoAmI")["tradesToConfirm"];
+    ASSERT_EQ(rewards.Items().size(), 1u);
+    EXPECT_EQ(rewards.Items()[0]["amount"], Json(2));
+}

@@ -46,3 +46,20 @@ TEST(MatchesTest, OnlyMatchesWithARecordAreWrittenDown)
     EXPECT_EQ(events[0]["game"], Json("match"));
     EXPECT_NE(events[0]["content"], Json("[999]")) << "so many can't be a match";
 }
+
+// Matches can be made up: whoever wins again at once gains nothing by it.
+TEST(MatchesTest, NobodyWinsEveryOtherSecond)
+{
+    TestServices services(2);
+    int begun = 0;
+    services.all.isInRoom = services.all.isHost = [](const std::string&, int64_t) { return true; };
+    services.all.matchBegins = [&](const std::string&) { ++begun; };
+    for (const char* key : {"one", "two", "three"}) {
+        const Json data = Json::Object{{"key", key},      {"type", 5},       {"ranked", 1},    {"playerID_1", 1},
+                                       {"position_1", 1}, {"playerID_2", 2}, {"position_2", 2}};
+        for (const char* operation : {"GameCreate", "GameStart", "GameStart", "GameEnd"})
+            EXPECT_EQ(services.Ask(1, operation, data), TestServices::Done);
+    }
+    EXPECT_EQ(begun, 3);
+    EXPECT_EQ(services.all.books.First("SELECT rating FROM accounts WHERE id = 1")["rating"], Json(1016.0));
+}

@@ -1,5 +1,6 @@
 #include "server/Relay.h"
 #include "server/Room.h"
+#include <chrono>
 #include <deque>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -282,4 +283,42 @@ TEST_F(RelayTest, WhatIsBrokenOrTooMuchEndsNothingElse)
     EXPECT_EQ(std::ranges::count(heard, std::string(250'000, 'x')), 4);
     EXPECT_EQ(heard.back().size(), 250'000u);
     EXPECT_EQ(std::ranges::find(heard, "1001") == heard.end(), false);
+}
+
+// A message of 250 KB takes no longer than others, and what one room tells leaves place for the rest.
+TEST_F(RelayTest, NobodyHoldsUpTheOthers)
+{
+    const std::string room = Meet(2);
+    std::string keys;
+    for (int i = 0; i < 20'000; ++i) keys += (i ? ",\"" : "\"") + std::to_string(i) + "\":null";
+    const std::string many = "{" + keys + ",\"mode\":\"x\"}";
+    const auto start = std::chrono::steady_clock::now();
+    for (const std::string& message :
+         {R"({"do":"set","own":)" + many + "}", R"({"do":"set","properties":)" + many + "}"})
+        Say(1, message);
+    EXPECT_THAT(Heard(2), IsEmpty());
+    Greet(3, "3 device3");
+    Say(3, R"({"do":"joinRandom","expected":{)" + keys + "}}");
+    EXPECT_EQ(Last(3, "refused")["code"], Json(32758));
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(1));
+
+    Say(3, R"({"do":"create","listed":["long","mode"],"properties":{"mode":"others","long":")" +
+               std::string(10'000, 'x') + "\"}}");
+    Greet(4, "4 device4");
+    for (const Json& one : Last(4, "rooms")["changed"].Items())
+        EXPECT_EQ(one["properties"].Write(), R"({"mode":"others"})");
+    EXPECT_EQ(Last(4, "rooms")["changed"].Items().size(), 2u);
+}
+
+TEST_F(RelayTest, WhoLeftBeforeTheMatchHasNoPartInIt)
+{
+    const std::string room = Meet(3);
+    Say(2, R"({"do":"leave"})");
+    EXPECT_TRUE(relay->IsInRoom(room, 2));
+    relay->MatchBegins(room);
+    Greet(4, "4 device4");
+    Join(4, room);
+    Say(3, R"({"do":"leave"})");
+    for (auto [account, isIn] : {std::pair(1, true), {2, false}, {3, true}, {4, true}})
+        EXPECT_EQ(relay->IsInRoom(room, account), isIn) << account;
 }

@@ -81,3 +81,13 @@ TEST_F(ShopTest, PayForMatchesAddsUpAndIsTakenOnce)
     Play(1);
     EXPECT_EQ(waiting().Items()[0]["content"]["amount"], Json(40));
 }
+
+// A device tells of its own matches, and could tell of any number.
+TEST_F(ShopTest, ADaysPayHasAnEnd)
+{
+    Play(120);
+    int64_t gems = 0;
+    for (const Json& bundle : Ask("ShopGetItems")["gems"].Items()) gems += Whole(bundle["content"]["amount"]);
+    EXPECT_EQ(gems, 50 * 40 + 10 * 120 + 2 * 400);
+    EXPECT_EQ(services.all.statistics.Completed(1), 120);
+}

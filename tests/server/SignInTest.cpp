@@ -114,3 +114,15 @@ TEST(SignInTest, NobodyAsksForManyPasswordsAtOnce)
     EXPECT_EQ(granted, 10);
     EXPECT_EQ(services.Ask(2, "ProfileSetPassword", Data(R"({"phase":2,"password":"12345678"})")), TestServices::Done);
 }
+
+// The answers tell who has an account.
+TEST(SignInTest, NobodyTriesALongListOfAddresses)
+{
+    TestServices services(1);
+    int answered = 0;
+    for (int i = 0; i < 200; ++i) {
+        const Json data = Json::Object{{"phase", 1}, {"email", std::to_string(i) + "@a.org"}};
+        answered += services.Ask(1, "ProfileResetPassword", data) == TestServices::Done;
+    }
+    EXPECT_EQ(answered, 60);
+}

@@ -9,6 +9,7 @@
 #include "engine/canvas/Style.h"
 #include "engine/drawing/Graphics.h"
 #include "ui/screens/UIComponents.h"
+#include "ui/widgets/ColorPicker.h"
 #include "ui/widgets/DepressButton.h"
 #include "ui/widgets/GenericToggle.h"
 #include "ui/widgets/MultiSelect.h"
@@ -183,4 +184,16 @@ TEST_F(ControlsTest, StepperGoesRound)
     stepper.Setup(Gapped::One, "a gap");
     EXPECT_EQ(steps("more", 1), "0");
     EXPECT_EQ(steps("less", 1), "3");
+}
+
+TEST_F(ControlsTest, TheGroundTakesThePickedColor)
+{
+    Object& canvas = Build("<Canvas><Shape name='ground' shape='plain' with='SolidBG' SolidBG.picker='picker'>"
+                           "<Column name='picker' with='ColorPicker' hue='h' saturation='s' brightness='b'>"
+                           "<BarSlider name='h'/><BarSlider name='s'/><BarSlider name='b'/></Column></Shape></Canvas>");
+    const Shape& ground = *canvas.Find("ground")->Get<Shape>();
+    const glm::vec4 orange(1, 0.5f, 0, 1);
+    canvas.Find("ground/picker")->Get<ColorPicker>()->SetColor(orange);
+    Loop::Step(0.01);
+    EXPECT_LT(glm::distance(ground.Color(), orange), 0.01f);
 }

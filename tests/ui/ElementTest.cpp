@@ -1,13 +1,19 @@
 #include "../engine/InterfaceFixture.h"
+#include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/LineLayout.h"
 #include "engine/canvas/Shape.h"
+#include "engine/drawing/Graphics.h"
+#include "engine/drawing/Material.h"
+#include "ui/elements/Backdrop.h"
 #include "ui/elements/PartFinder.h"
 #include "ui/elements/TallPlace.h"
 #include "ui/elements/TextLabelExtentions.h"
 #include "ui/elements/UIElementMatrix.h"
 #include "ui/elements/UIExtension.h"
 #include "ui/elements/WideOrTall.h"
+#include "ui/screens/UIManager.h"
+#include <cstdlib>
 
 using ElementTest = InterfaceFixture;
 
@@ -124,4 +130,26 @@ TEST_F(ElementTest, OutlinesOfTexts)
     EXPECT_TRUE(TextLabelExtentions::GetFontOutlineEnabled(label));
     TextLabelExtentions::SetUnderlayEnabled(label, false); // of this label alone
     EXPECT_TRUE(FontMaterial::Find("shadow")->Get().hasUnderlay);
+}
+
+TEST(TintTest, LiesOverAllImagesThatShareIt)
+{
+    setenv("SDL_VIDEODRIVER", "offscreen", 0);
+    Loop::Reset();
+    Resources::SetRoot(BuildFolder() + "/assets");
+    Window::Open({.size = {64, 64}, .samples = 1});
+    Graphics::Init();
+    Canvas::Init();
+    Object& canvas = Object::New("canvas");
+    canvas.Add<Canvas>();
+    Image& image = Object::New("image", &canvas).Add<Image>();
+    image.Place().Fill();
+    image.SetTexture(&Backdrop::White());
+    image.SetColor({1, 1, 0, 1});
+    image.SetMaterial(&UIManager::TintMaterial());
+    UIManager::TintMaterial().SetColor("_Color", {0, 1, 1, 1});
+    Loop::Step(0.01);
+    EXPECT_EQ(Window::Shot().At(32, 32), glm::u8vec4(0, 255, 0, 255));
+    Loop::Reset();
+    Window::Close();
 }

@@ -22,6 +22,7 @@ std::vector<BoardContinent> ReadBoard(const std::filesystem::path& boards, const
         if (i == continents.size()) continents.emplace_back();
         const toml::node& continent = *list->get(i);
         continents[i].name = continent.at_path("name").value_or(continents[i].name);
+        if (continent.at_path("territories")) continents[i].territories.clear(); // other land than the base has
         AddTerritories(continent, "territories", continents[i]);
         AddTerritories(continent, "more_territories", continents[i]);
     }

@@ -1,6 +1,5 @@
 #include "ai/devtools/AIBattle.h"
 #include "ai/AIController.h"
-#include "ai/AIPersona.h"
 #include "ai/devtools/AdvisedPlayer.h"
 #include "core/settings/Config.h"
 #include "core/values/StringUtil.h"
@@ -25,30 +24,6 @@ public:
 bool IsPersonsTurn(const GameControl& game)
 {
     return game.player() && !game.player()->isCurrentlyAI();
-}
-
-AIBattleResult GetResult(int index)
-{
-    AIBattleResult result{index, GameManager::currentRound, {}};
-    for (const Player* player : GameManager::GetPlayerRanking(screen.winner.Get())) {
-        AIBattlePlayer& one = result.players.emplace_back();
-        one.seat = player->lobbyIndex;
-        one.name = player->Name();
-        one.difficulty = AI::Difficulty::expert; // as the assistant judges
-        one.persona = AI::Persona::continental;
-        if (const AI* ai = player->currentAI()) {
-            one.difficulty = ai->GetDifficulty();
-            const auto& persona = AIController::Of(*player).persona();
-            one.persona = persona.originalPersona.value_or(persona.Type());
-        }
-        one.turns = player->statsMoved;
-        one.unitsKilled = player->statsDefeated;
-        one.unitsLost = player->statsLost;
-        one.countriesConquered = player->statsCountriesConquered;
-        one.countriesLost = player->statsCountriesLost;
-        one.dice = player->statsDice;
-    }
-    return result;
 }
 } // namespace
 
@@ -106,7 +81,7 @@ AIBattleResult AIBattle::Play(int index) const
         else
             game.ForceNext(); // whose time has run out
     }
-    AIBattleResult result = GetResult(index);
+    AIBattleResult result = AIBattleResult::Take(index, screen.winner.Get());
     GameManager::ClearGame();
     return result;
 }

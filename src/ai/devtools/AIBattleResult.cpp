@@ -1,5 +1,8 @@
 #include "ai/devtools/AIBattleResult.h"
+#include "ai/AIController.h"
+#include "ai/AIPersona.h"
 #include "core/values/StringUtil.h"
+#include "match/GameManager.h"
 #include <algorithm>
 #include <fmt/format.h>
 #include <sstream>
@@ -19,6 +22,30 @@ std::string AIBattlePlayer::Text() const
 {
     return fmt::format("<b>{}</b> - <i>{}</i> - <i>{}</i>", name, StringUtil::ToDisplayString(difficulty),
                        persona == AI::Persona::none ? "Any" : StringUtil::ToDisplayString(persona));
+}
+
+AIBattleResult AIBattleResult::Take(int index, Player* winner)
+{
+    AIBattleResult result{index, GameManager::currentRound, {}};
+    for (const Player* player : GameManager::GetPlayerRanking(winner)) {
+        AIBattlePlayer& one = result.players.emplace_back();
+        one.seat = player->lobbyIndex;
+        one.name = player->Name();
+        one.difficulty = AI::Difficulty::expert; // as the assistant judges
+        one.persona = AI::Persona::continental;
+        if (const AI* ai = player->currentAI()) {
+            one.difficulty = ai->GetDifficulty();
+            const auto& persona = AIController::Of(*player).persona();
+            one.persona = persona.GetMemory(AIPersona::OriginalPersona, persona.Type());
+        }
+        one.turns = player->statsMoved;
+        one.unitsKilled = player->statsDefeated;
+        one.unitsLost = player->statsLost;
+        one.countriesConquered = player->statsCountriesConquered;
+        one.countriesLost = player->statsCountriesLost;
+        one.dice = player->statsDice;
+    }
+    return result;
 }
 
 int AIBattleResult::GetPlayerRank(int seat) const

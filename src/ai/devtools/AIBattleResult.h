@@ -25,6 +25,8 @@ struct AIBattleResult {
     int rounds = 0;                      // finished ones
     std::vector<AIBattlePlayer> players; // the winner first
 
+    static AIBattleResult Take(int index, Player* winner); // of the match that ends now; ranked as it stands
+
     bool IsUndecided() const { return rounds >= MostRounds; }
     int GetPlayerRank(int seat) const; // from 0; -1 for who didn't take part
     int GetPlayerScore(int seat) const;

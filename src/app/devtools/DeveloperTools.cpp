@@ -1,4 +1,5 @@
 #include "app/devtools/DeveloperTools.h"
+#include "ai/devtools/AIBattleSeries.h"
 #include "ai/devtools/AIDebugger.h"
 #include "app/devtools/ZorvMemoryBot.h"
 #include "assets/ZorvAddressable.h"
@@ -98,6 +99,7 @@ void AddCommands()
     });
     TextCommands::Add("aistep", "Stop AI Players In {claim,deploy,attack,fortify,capital} {false, true}",
                       SetPhaseStepped);
+    TextCommands::Add("aibattles", "Let AI Players Meet So Often {5}", AIBattleSeries::Start);
     TextCommands::Add("cards", "Check The Deck, List All Cards {false, true}",
                       [](bool listsAll) { UnitTestCardsOnMap::GetCards(listsAll); });
     TextCommands::Add("loadtest", "Load All Of {dice,pieces,frames,emotes}", LoadTest);

@@ -5,7 +5,7 @@
 #include <memory>
 #include <stdexcept>
 
-// A loaded template lacks the part that was asked for.
+// What was loaded is no template, or lacks the part that was asked for.
 class ConversionException : public std::runtime_error {
 public:
     using std::runtime_error::runtime_error;
@@ -42,7 +42,7 @@ public:
     static std::vector<Object*> LoadedAssets(); // none for one that can't be had
 
     // Answers at once, and is true, when it is loaded already; later with none when it can't be had. Only of what is
-    // loaded one can know that it lacks a part: that throws.
+    // loaded one can know that it lacks a part, or isn't there at all: asking for the part then throws.
     static bool TryGetOrLoadObjectAsync(const std::string& key, Answer<Object> then);
     template <class T> static bool TryGetOrLoadComponentAsync(const std::string& key, Answer<T> then);
     static Object* TryGetObjectSync(const std::string& key); // none while it isn't loaded
@@ -91,10 +91,9 @@ template <class T> T* AddressableAssetManager::Find(Object* object)
 template <class T> T* AddressableAssetManager::Convert(Object* object)
 {
     T* found = Find<T>(object);
-    if (object && !found)
-        throw ConversionException(std::string("AddressableAssetManager:: Cannot Get of Type ") + typeid(T).name() +
-                                  ".");
-    return found;
+    if (found || std::is_same_v<T, Object>) return found;
+    if (!object) throw ConversionException("AddressableAssetManager::Cannot convert Result to Object.");
+    throw ConversionException(std::string("AddressableAssetManager::Cannot Get of Type ") + typeid(T).name() + ".");
 }
 
 template <class T> bool AddressableAssetManager::TryGetOrLoadComponentAsync(const std::string& key, Answer<T> then)
@@ -105,7 +104,7 @@ template <class T> bool AddressableAssetManager::TryGetOrLoadComponentAsync(cons
 
 template <class T> T* AddressableAssetManager::TryGetComponentSync(const std::string& key)
 {
-    return Convert<T>(TryGetObjectSync(key));
+    return IsLoaded(key) ? Convert<T>(TryGetObjectSync(key)) : nullptr;
 }
 
 template <class T, class Call> void AddressableAssetManager::Load(const std::string& key,
@@ -134,8 +133,8 @@ bool AddressableAssetManager::TryInstantiateMultiOrLoadAsync(const std::string& 
                                                              const glm::vec3& position, const glm::quat& rotation,
                                                              Object* parent, std::function<void(std::vector<T*>)> then)
 {
-    return TryGetOrLoadComponentAsync<T>(key, [=, parent = Ref<Object>(parent), then = std::move(then)](T*) {
-        then(TryInstantiateMultiSync<T>(key, count, position, rotation, parent.Get()));
+    return TryGetOrLoadComponentAsync<T>(key, [=, parent = Ref<Object>(parent), then = std::move(then)](T* loaded) {
+        then(loaded ? TryInstantiateMultiSync<T>(key, count, position, rotation, parent.Get()) : std::vector<T*>());
     });
 }
 

@@ -16,8 +16,8 @@ public:
     static void SetFreeMapUpdateTime(int64_t ticks);
 
     const MapInfo* GetMapInfo(std::string_view mapID) const { return MapsInfo::GetMapInfo(mapID); }
-    static std::string_view GetFallbackTheme() { return MapsInfo::fallbackThemeID; }
-    static std::string_view GetZombieTheme() { return MapsInfo::zombieThemeID; }
+    static std::string_view GetFallbackTheme() { return MapsInfo::FallbackTheme; }
+    static std::string_view GetZombieTheme() { return MapsInfo::ZombieTheme; }
 
     void Parse(const Json& reply);
 

@@ -14,10 +14,11 @@ public:
         return text ? *text : std::string(nullString);
     }
 
-    // The text that the selector takes from the object.
+    // The text that the selector takes from the object, if it finds one.
     template <class T, class Select> static std::string ToSafeString(const T* object, Select textOf)
     {
-        return ToSafeString(SafeSelect(object, textOf));
+        return object ? ToSafeString(std::optional<std::string>(std::invoke(textOf, *object)))
+                      : std::string(nullString);
     }
 
     // None when there is no object.

@@ -2,6 +2,7 @@
 #include <SDL2/SDL_image.h>
 #include <algorithm>
 #include <memory>
+#include <optional>
 #include <stdexcept>
 
 namespace {
@@ -23,11 +24,33 @@ Picture FromFile(SDL_RWops* file)
     }
     return picture;
 }
+
+// How many pixels it will have, by its head; none when that doesn't tell.
+std::optional<double> CountPixels(std::string_view file)
+{
+    auto byte = [&](std::size_t at) { return at < file.size() ? uint8_t(file[at]) : 0; };
+    auto number = [&](std::size_t at) { return byte(at) * 256 + byte(at + 1); };
+    if (file.starts_with("\x89PNG")) return (number(16) * 65536.0 + number(18)) * (number(20) * 65536.0 + number(22));
+    if (!file.starts_with("\xFF\xD8\xFF")) return {};
+    for (std::size_t at = 2; at < file.size();) {
+        if (byte(at) != 0xFF || byte(at + 1) == 0xFF || byte(at + 1) == 0) { // filled up
+            ++at;
+            continue;
+        }
+        const int part = byte(at + 1);
+        if (part >= 0xC0 && part <= 0xCF && part != 0xC4 && part != 0xC8 && part != 0xCC)
+            return double(number(at + 5)) * number(at + 7);
+        const bool isBare = part == 0x01 || (part >= 0xD0 && part <= 0xD9);
+        at += 2 + std::size_t(isBare ? 0 : number(at + 2));
+    }
+    return {};
+}
 } // namespace
 
 Picture Picture::Decode(std::string_view file)
 {
-    if (!file.starts_with("\x89PNG") && !file.starts_with("\xFF\xD8\xFF")) return {};
+    constexpr double mostPixels = 4096 * 4096; // a small file can hold more than the memory does
+    if (CountPixels(file).value_or(mostPixels + 1) > mostPixels) return {};
     return FromFile(SDL_RWFromConstMem(file.data(), int(file.size())));
 }
 

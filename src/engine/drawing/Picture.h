@@ -11,7 +11,7 @@ struct Picture {
     Picture() = default;
     explicit Picture(glm::ivec2 size) : size(size), pixels(std::size_t(size.x) * size.y) {} // clear
 
-    static Picture Decode(std::string_view file); // PNG or JPEG; empty when it is neither
+    static Picture Decode(std::string_view file); // PNG or JPEG; empty when it is neither, or huge
     static Picture Load(const std::string& path);
     Picture Half() const; // half as wide and high
     void Insert(glm::ivec2 corner, const Picture& part);

@@ -9,7 +9,7 @@
 namespace {
 std::atomic<bool> isToldToEnd = false;
 bool isFocused = true;
-double slept = 0;
+double slept = 0, pausedSince = 0, lastPause = 0;
 
 double Seconds(clockid_t clock)
 {
@@ -39,8 +39,18 @@ bool LifeCycle::IsFocused()
 
 void LifeCycle::SetPaused(bool paused)
 {
+    const double now = Seconds(CLOCK_BOOTTIME);
+    if (paused)
+        pausedSince = now;
+    else
+        lastPause = now - pausedSince;
     World::Now().Tell(&Component::Paused, paused, "Paused");
     if (paused) Preferences::Save();
+}
+
+double LifeCycle::LastPause()
+{
+    return lastPause;
 }
 
 void LifeCycle::Listen()
@@ -58,6 +68,7 @@ void LifeCycle::Look()
     double now = TimeSlept();
     if (now - slept > 1) {
         SetPaused(true);
+        pausedSince -= now - slept;
         SetPaused(false);
     }
     slept = now;

@@ -8,6 +8,7 @@ public:
     static bool IsFocused();
     // A sleep of the machine is noticed on waking: paused, then at once not any more. The preferences are saved.
     static void SetPaused(bool paused);
+    static double LastPause(); // how many seconds it took, sleep and all
 
 private:
     friend class Loop;

@@ -137,7 +137,8 @@ public:
 // The maps that have a board, read from the board files when first asked for.
 class MapsInfo {
 public:
-    static constexpr std::string_view fallbackThemeID = "classic", zombieThemeID = "zombie";
+    static constexpr std::string_view FallbackTheme = "classic"; // of boards that name none
+    static constexpr std::string_view ZombieTheme = "zombie";    // while the undead play
 
     static void ReadInBackground(); // at start-up, so that nobody waits for them later
     static const std::vector<const MapInfo*>& IncludedMaps();

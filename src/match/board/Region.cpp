@@ -1,4 +1,7 @@
 #include "match/board/Region.h"
+#include "data/DColorPreset.h"
+#include "data/GameData.h"
+#include "engine/base/Maths.h"
 #include "match/board/Territory.h"
 #include "match/players/Player.h"
 #include <algorithm>
@@ -43,6 +46,16 @@ int Region::GetTerritoryOwnedCount(const Player* player) const
     return int(std::ranges::count_if(_territories, [player](const Territory* territory) {
         return !territory->IsBlocker() && territory->Player() == player;
     }));
+}
+
+glm::vec4 Region::GetDefaultRegionColor(int index)
+{
+    constexpr float lighter = 0.35f;
+    const auto& presets = GameData::colorPreset();
+    const DColorPreset* preset = DColorPreset::GetContinentColor(index);
+    const bool isDark = preset == presets.continent_slate() || preset == presets.continent_grey() ||
+                        preset == presets.continent_darkBlue();
+    return isDark ? Maths::Blend(preset->GetColor(), glm::vec4(1), lighter) : preset->GetColor();
 }
 
 Player* Region::GetLeadingPlayer(int& count) const

@@ -27,6 +27,7 @@ public:
     int GetTerritoryOwnedCount(const Player* player) const;
     Player* GetLeadingPlayer(int& count) const;
     glm::vec4 GetContinentColor() const { return _info->color; }
+    static glm::vec4 GetDefaultRegionColor(int index); // of the preset colours; dark ones are lighter on a board
 
 private:
     friend class Map;

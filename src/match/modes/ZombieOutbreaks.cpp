@@ -9,15 +9,25 @@ ZombieOutbreaks* ZombieOutbreaks::OfMatch()
     return horde == GameManager::players.end() ? nullptr : (*horde)->currentAI()->Outbreaks();
 }
 
+bool ZombieOutbreaks::IsOutbreakAffected(const Player& player) const
+{
+    return ArrayUtil::Contains(playersOutbreakAffected, &player);
+}
+
 void ZombieOutbreaks::AddOutbreakAffected(Player& player)
 {
-    if (!ArrayUtil::Contains(playersOutbreakAffected, &player)) playersOutbreakAffected.push_back(&player);
+    if (!IsOutbreakAffected(player)) playersOutbreakAffected.push_back(&player);
+}
+
+void ZombieOutbreaks::RemoveOutbreakAffected(const Player& player)
+{
+    std::erase(playersOutbreakAffected, &player);
 }
 
 void ZombieOutbreaks::RefreshOutbreakAffected()
 {
-    bool isEverybodyHit = std::ranges::all_of(GameManager::players, [this](Player* player) {
-        return player->IsHorde() || ArrayUtil::Contains(playersOutbreakAffected, player);
+    bool isEverybodyHit = std::ranges::all_of(GameManager::players, [this](const Player* player) {
+        return player->IsHorde() || IsOutbreakAffected(*player);
     });
     if (isEverybodyHit) ClearOutbreakAffected();
 }

@@ -18,7 +18,9 @@ public:
 
     // Who was hit since the list was last emptied, each once.
     std::vector<Player*> playersOutbreakAffected;
+    bool IsOutbreakAffected(const Player& player) const;
     void AddOutbreakAffected(Player& player);
+    void RemoveOutbreakAffected(const Player& player);
     void ClearOutbreakAffected() { playersOutbreakAffected.clear(); }
     void RefreshOutbreakAffected(); // empties the list once everybody else was hit
 };

@@ -221,7 +221,7 @@ void Player::Forget(const Player& seat)
     std::erase(alliancesBrokenAutomation, &seat);
     _socialInfo.erase(&seat);
     if (ZombieOutbreaks* outbreaks = currentAI() ? currentAI()->Outbreaks() : nullptr)
-        std::erase(outbreaks->playersOutbreakAffected, &seat);
+        outbreaks->RemoveOutbreakAffected(seat);
 }
 
 void Player::ForgetBoard()

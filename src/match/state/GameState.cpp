@@ -53,6 +53,11 @@ const std::string& GameState::GetVariable(eVariable key)
     return text;
 }
 
+std::string GameState::GetVariableOld(eVariable key)
+{
+    return StringUtil::Replace(EnumUtil::ToString(key), "_", ".");
+}
+
 void GameState::Append(std::string& text, std::string_view value)
 {
     // Each separator has two bytes, of which the first starts no other sign of this text.

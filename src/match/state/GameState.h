@@ -25,9 +25,10 @@ public:
 
     // The format.
     static const std::string& GetVariable(eVariable key); // "[250]"
+    static std::string GetVariableOld(eVariable key);     // "game.currentRound": how texts once named it; unreadable
     static std::string Pack(eVariable key, const auto& value);
     template <class T> static std::string Pack(eVariable key, const std::vector<T>& values);
-    // One value an element, as the given member or function tells it.
+    // One value an element, as the given member or function tells it; an empty one for an absent element.
     template <class T, class Member> static std::string Pack(eVariable key, const std::vector<T>& list, Member member);
     static std::string Package(const std::vector<std::string>& packages);
     static GameStateData Unpack(std::string_view text);
@@ -129,6 +130,8 @@ template <class T, class Member> std::string GameState::Pack(eVariable key, cons
     for (const auto& element : list) {
         if (!isFirst) package += splitKeyVars;
         isFirst = false;
+        if constexpr (std::is_pointer_v<T>)
+            if (!element) continue;
         AppendValue(package, std::invoke(member, element));
     }
     return package;

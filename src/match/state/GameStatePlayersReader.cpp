@@ -76,7 +76,8 @@ public:
 private:
     void SetMapData()
     {
-        if (!_data.Contains(players_packId) || _data.Get(players_packId).empty()) return;
+        const bool isRunning = GameManager::game() && MapManager::Map(); // moves don't change the board
+        if (isRunning || !_data.Contains(players_packId) || _data.Get(players_packId).empty()) return;
         const DMap* map = GameState::FindMap(_data.Get(players_packId).front());
         if (map) MapManager::SetMap(map);
     }

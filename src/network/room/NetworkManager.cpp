@@ -164,6 +164,16 @@ void NetworkManager::Disconnect()
     client->Disconnect();
 }
 
+void NetworkManager::SetBackgroundTimeout(double seconds)
+{
+    if (client) client->SetBackgroundTimeout(seconds);
+}
+
+void NetworkManager::EndPause(double seconds)
+{
+    if (client) client->EndPause(seconds);
+}
+
 void NetworkManager::Host(eHostType hostType)
 {
     if (!isConnected()) return;

@@ -44,7 +44,9 @@ public:
 
     static bool Connect(); // false when there is no way to a server, or nobody is signed in
     static void Disconnect();
-    static void Host(eHostType hostType); // a new room, hidden and closed until SetRoomAvailable
+    static void SetBackgroundTimeout(double seconds); // how long a pause of the program the connection outlives
+    static void EndPause(double seconds);             // the program goes on after one
+    static void Host(eHostType hostType);             // a new room, hidden and closed until SetRoomAvailable
     // Joins the match record first, then the room. Who returns to a match, or looks for any, goes to the room at once.
     static void Join(bool isReconnect, eHostType hostType, const std::string& roomId, bool fromSharedKey);
     // Forced, it also leaves the match record of a room that was never entered. The host closes the room, unless others

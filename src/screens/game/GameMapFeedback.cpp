@@ -4,6 +4,7 @@
 #include "map/GameMap.h"
 #include "map/MapDisplay.h"
 #include "map/MapScreen.h"
+#include "map/MapThemeInfo.h"
 #include "screens/game/GameAction.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/hud/GameFooter.h"
@@ -71,4 +72,13 @@ void GameMapFeedback::OnRegionOverlay(bool isShown)
 void GameMapFeedback::Show()
 {
     MapDisplay::Show(false, true);
+}
+
+std::string GameMapFeedback::CardFigureName(int cardType) const
+{
+    const MapThemeInfo* theme = MapDisplay::MapTheme();
+    if (!theme) return {};
+    const std::vector<CardFigureAsset> figures = theme->CardFigureAssets();
+    const auto place = std::size_t(cardType - Card::A);
+    return place < figures.size() ? std::string(figures[place].name) : std::string();
 }

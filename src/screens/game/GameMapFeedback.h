@@ -19,6 +19,7 @@ public:
     void OnUpdate() override;
     void OnRegionOverlay(bool isShown) override;
     void Show() override;
+    std::string CardFigureName(int cardType) const override;
 
 private:
     GameScreen& _screen;

@@ -10,6 +10,7 @@
 #include "screens/game/battle/GameAttackTrayDice.h"
 #include "screens/game/cards/GameCards.h"
 #include "screens/game/devtools/GameDebug.h"
+#include "screens/game/end/GameEndAIBattleResults.h"
 #include "screens/game/end/GameEndFriends.h"
 #include "screens/game/end/GameEndScreen.h"
 #include "screens/game/help/GameAIAssistant.h"
@@ -38,6 +39,7 @@ static void RegisterClasses()
     Layout::Register<GameScreen>("GameScreen");
     Layout::Register<GameEndScreen>("GameEndScreen");
     Layout::Register<GameEndFriends>("GameEndFriends");
+    Layout::Register<GameEndAIBattleResults>("GameEndAIBattleResults");
     Layout::Register<GameCards>("GameCards");
     Layout::Register<GameCover>("GameCover");
     Layout::Register<GameDebug>("GameDebug");

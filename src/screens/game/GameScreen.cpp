@@ -1,4 +1,5 @@
 #include "screens/game/GameScreen.h"
+#include "ai/devtools/AIBattleSeries.h"
 #include "core/device/Platform.h"
 #include "core/settings/Config.h"
 #include "core/settings/Settings.h"
@@ -144,6 +145,7 @@ void GameScreen::AddTrays()
 
 void GameScreen::Enter()
 {
+    SetBackgroundButtonsVisible(true); // the last match may have ended behind an open battle log
     BaseScreen::Enter();
     Network::Chat().EnterGame();
     ::Settings::SetGameInProgress(true);
@@ -166,6 +168,7 @@ void GameScreen::Enter()
     OpenTray(eTray::gameStatus);
     if (GameFooter* footer = Footer()) footer->ShowFooter();
     InitializeGame();
+    AIBattleSeries::OnMatchOpened();
     GameSenseManager::BindGameEvents();
 }
 

@@ -82,6 +82,7 @@ public:
     void OnNextButtonPressed() override;
     bool IsNeverFrozen(const Selectable& control) const override;
     Selectable* FocusInsteadOf(const Object& gone) const override;
+    void SetBackgroundButtonsVisible(bool visible) override;
     void Step() override;
     void AfterLate() override;
     bool ShowsHeaderButtons() const override;
@@ -120,6 +121,7 @@ public:
     void CloseForResults() override;
     void OpenInactivityWarning(double seconds) override;
     void CloseInactivityWarning() override;
+    void ReturnFocus() override;
 
 private:
     template <class T> void Build(Ref<T>& part, const char* layout);

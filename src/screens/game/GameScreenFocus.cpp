@@ -1,8 +1,13 @@
+#include "core/device/Platform.h"
+#include "engine/controls/EventSystem.h"
 #include "engine/controls/Selectable.h"
 #include "match/GameManager.h"
 #include "match/players/Player.h"
 #include "match/turns/GameControl.h"
 #include "screens/game/GameScreen.h"
+#include "screens/game/hud/GameFooter.h"
+#include "screens/game/hud/GameHeader.h"
+#include "ui/focus/HoverManager.h"
 
 bool GameScreen::IsNeverFrozen(const Selectable& control) const
 {
@@ -17,4 +22,19 @@ Selectable* GameScreen::FocusInsteadOf(const Object& gone) const
     for (Selectable* control : Self().GetBelow<Selectable>())
         if (control->Self().Name() == "btnMap") return control;
     return nullptr;
+}
+
+void GameScreen::SetBackgroundButtonsVisible(bool visible)
+{
+    visible ? Header()->ShowButtons() : Header()->HideButtons();
+    Footer()->SetCovered(!visible);
+    Get("Input/btnMap")->SetActive(visible && Platform::isTvOS()); // elsewhere land is clicked itself
+}
+
+// A turn begins. What was announced or asked just now keeps the focus.
+void GameScreen::ReturnFocus()
+{
+    const Object* focus = EventSystem::Selected();
+    if (!Platform::isTvOS() || (focus && focus->IsActiveInTree())) return;
+    hoverManager->SetFocus(hoverManager->selectableLastActive(), HoverManager::ScrollFocus::No);
 }

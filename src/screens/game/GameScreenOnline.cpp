@@ -27,6 +27,8 @@ static constexpr const char* InactivityWarning = "popup_gameInactiveWarningFromH
 // A new match first waits for all players. Who watches, or comes back, sees it as it stands.
 void GameScreen::InitializeOnlineGame()
 {
+    constexpr double longestPause = 90;
+    NetworkManager::SetBackgroundTimeout(longestPause);
     _timeLastSynced = 0;
     _reconnection->Initialize();
     _timeLastStoredGameTimeActive = Clock::Game();

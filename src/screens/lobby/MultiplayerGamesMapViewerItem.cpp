@@ -29,6 +29,7 @@ void MultiplayerGamesMapViewerItem::Init()
     _rules = PartFinder::Get(card, "rules/inside/values");
     _extras = PartFinder::Get(card, "rules/inside/extras");
     _gameModeLabel = PartFinder::Get<Label>(card, "rules/inside/mode/name");
+    _gameModeCustom = PartFinder::Get(card, "rules/inside/mode/medal/custom");
     _gameModeEmblem = PartFinder::Get<Image>(card, "rules/inside/mode/medal/emblem");
     _playerCountLabel = PartFinder::Get<Label>(card, "count/inside/players");
     _wifiIcon = PartFinder::Get<Image>(card, "wifiIcon/icon");
@@ -91,7 +92,10 @@ void MultiplayerGamesMapViewerItem::UpdateName()
 void MultiplayerGamesMapViewerItem::SetGameMode(eGameMode mode)
 {
     const DGameMode& row = *DGameMode::GetGameMode(mode);
-    MapSettingGameModeOption::Paint(*_gameModeLabel, row.GetFillColor(Info::GetIsWorldDominationCustom(RoomInfo)));
+    const bool isCustom = Info::GetIsWorldDominationCustom(RoomInfo);
+    MapSettingGameModeOption::Paint(*_gameModeLabel, row.GetFillColor(isCustom));
+    _gameModeCustom->SetActive(isCustom);
+    _playerCountLabel->SetColor(row.fillColor->GetColor());
     _gameModeLabel->SetText(row.name->copy());
     _gameModeEmblem->SetSprite(MapSettingGameModeOption::EmblemOf(mode));
 }

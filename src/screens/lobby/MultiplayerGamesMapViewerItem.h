@@ -24,7 +24,7 @@ private:
     void SetGameMode(eGameMode mode);
     void ShowValue(std::string_view rule, std::string_view value);
 
-    Ref<Object> _rules, _extras;
+    Ref<Object> _rules, _extras, _gameModeCustom;
     Ref<Label> _gameModeLabel, _playerCountLabel;
     Ref<Image> _gameModeEmblem, _wifiIcon;
 };

@@ -26,6 +26,7 @@
 #include "screens/lobby/MultiplayerFindGame.h"
 #include "screens/lobby/MultiplayerGamesMapViewerModule.h"
 #include "ui/elements/UICopy.h"
+#include "ui/focus/AutoSelectOther.h"
 #include "ui/focus/HoverManager.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
@@ -71,6 +72,8 @@ void MultiplayerGamesScreen::Init()
         MultiplayerFilter::Reset();
         ApplyFilters();
     });
+    Get<AutoSelectOther>("all/buttons/selection")->ProcessDirectionCallback =
+        [this](AutoSelectOther& selector, Direction direction) { return AutoSelectBottomTray(selector, direction); };
     _tokens.push_back(NetworkEvents::OnRoomListChanged.Add([this] {
         _roomUpdateFlag = true;
         OnRoomsChanged();
@@ -191,6 +194,19 @@ void MultiplayerGamesScreen::ShowButtons()
     show(_automatchButton, !isFriends && UIManager::Get(eState::multiplayerAutomatch));
     show(_filtersButton, !isFriends && UIManager::Get(eState::multiplayerFilter));
     show(_clearFiltersButton, !isFriends && MultiplayerFilter::HasFilters());
+}
+
+// By keys one comes from the card to the button that leads on soonest.
+Selectable* MultiplayerGamesScreen::AutoSelectBottomTray(const AutoSelectOther& selector, Direction direction) const
+{
+    const auto isThere = [](const Ref<Button>& button) { return button->Self().IsActiveInTree(); };
+    if (direction == Direction::None) return nullptr;
+    if (direction == Direction::Right)
+        return isThere(_findGameButton) ? _findGameButton.Get() : selector.FindInDirection(Direction::Up);
+    if (direction == Direction::Down)
+        for (const Ref<Button>& button : {_automatchButton, _findGameButton, _createGameButton})
+            if (isThere(button)) return button.Get();
+    return selector.FindInDirection(direction);
 }
 
 void MultiplayerGamesScreen::ValidateSideButtonVisiblility()

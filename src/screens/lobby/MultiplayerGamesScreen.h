@@ -1,6 +1,8 @@
 #pragma once
+#include "engine/controls/InputEvents.h"
 #include "screens/lobby/MultiplayerScreen.h"
 
+class AutoSelectOther;
 class Button;
 class MapViewerBaseItem;
 class MultiplayerGamesMapViewerModule;
@@ -39,6 +41,7 @@ public:
 private:
     void ShowButtons();
     void ValidateSideButtonVisiblility();
+    Selectable* AutoSelectBottomTray(const AutoSelectOther& selector, Direction direction) const;
     void DeclineStaleInvites(const std::vector<RelayListing>& rooms) const;
     void ShowArrowsTip();
     void CreateGame();

@@ -46,6 +46,8 @@ void OnlineLobby::Enter()
     _start.Stop();
     _isStarting = false;
     if (!Config::SetupIsOnline()) return;
+    constexpr double longestPause = 180;
+    NetworkManager::SetBackgroundTimeout(longestPause);
     if (NetworkManager::isJoined() && !_early.empty())
         Contain("Seats", nullptr, [this] { GameState::SetLobby(_early); });
     _early.clear();

@@ -98,6 +98,8 @@ void MapListItem::Unselect(bool animate)
     isSelected = false;
     _nameLabel->SetStyle("heading");
     _nameLabel->SetFontSize(34);
+    if (Platform::isDevelopment() && (*_data)->debugOnly) // other players don't see it
+        _nameLabel->SetColor(GameData::colorPreset().ui_red()->GetColor());
     _iapLabel->SetColor(GameData::colorPreset().font_lightBlue()->GetColor());
     _newBanner->SetActive(!(*_data)->HasSeen());
     Show({0, 1, 0}, animate);

@@ -142,6 +142,13 @@ void MapSelectScreen::ValidateSideButtonVisiblility()
     SetNextButtonVisibility(isFree && !card->IsLocked() && (!Config::SetupIsOnline() || NetworkManager::isLobby()));
 }
 
+// Online a match can be created from now on.
+void MapSelectScreen::OnJoinedLobby()
+{
+    UIManager::overlay()->Spinner()->Close();
+    ValidateSideButtonVisiblility();
+}
+
 void MapSelectScreen::OnNextButtonPressed()
 {
     if (!UIManager::overlay()->isNextVisible()) return;

@@ -23,6 +23,7 @@ public:
     void Enter() override;
     void Exit(eState stateNext, bool isCloseTray) override;
     void Step() override;
+    void OnJoinedLobby() override;
     void OnNextButtonPressed() override;
     void OnBackButtonPressed() override;
     void UpdateRichPresence() override { SetupScreens::ShowRichPresence(); }

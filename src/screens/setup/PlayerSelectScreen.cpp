@@ -150,7 +150,7 @@ void PlayerSelectScreen::Enter()
     shareKeyPanel->SetActive(Config::SetupIsFriends());
     ArrangeHostSection();
     ShowShareKey();
-    if (NetworkManager::isConnected()) _lobby.OnUpdatePlayers();
+    NetworkManager::isConnected() ? _lobby.OnUpdatePlayers() : UpdatePlayers();
 
     hoverManager->ClearFocus();
     if (Platform::isTvOS()) UpdateHoverSelection(-1);
@@ -215,6 +215,12 @@ void PlayerSelectScreen::Remove(int idx)
         _lobby.Lobby_Kick(seat->deviceId);
     playerInfoList.Remove(idx);
     if (NetworkManager::isHost()) _lobby.Lobby_Update();
+    UpdatePlayers();
+}
+
+void PlayerSelectScreen::Clear()
+{
+    playerInfoList.Clear();
     UpdatePlayers();
 }
 
@@ -341,7 +347,7 @@ void PlayerSelectScreen::OnUpdateMapSettings()
     if (Config::FeatureMaxTroops()) ShowInfo("Max Troops", UICopy::GetMaxTroops(M::maxTroops)->copy());
 
     if (Config::SetupIsJoin() && !NetworkManager::isHost()) return;
-    playerInfoList.SetZombie();
+    if (const std::string gone = playerInfoList.SetZombie(); !gone.empty()) _lobby.Lobby_Kick(gone);
     if (NetworkManager::isHost()) _lobby.Lobby_Update();
     UpdatePlayers();
 }
@@ -447,6 +453,7 @@ void PlayerSelectScreen::SetupOfflineGame(GameManager::Seats players)
         std::ranges::count_if(players, [](const auto& player) { return !player->isAi(); }) < 2)
         return UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Attention, true, false, {},
                                                    UICopy::Row("popup_gameNotEnoughHumanPlayers"));
+    NetworkManager::Disconnect();
     SetNextButtonVisibility(false); // one match is enough
     SetBackButtonVisibility(false);
     auto waiting = std::make_shared<GameManager::Seats>(std::move(players));

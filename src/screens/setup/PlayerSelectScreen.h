@@ -22,6 +22,8 @@ public:
     void Add(bool isRobot, int index = -1);
     void Remove(int idx);
     void Remove(const PlayerSelectItem& item) { Remove(IndexOf(item)); }
+    void Remove(const PlayerSelectInfo& info) { Remove(info.IdxPlayer()); }
+    void Clear();
     void Randomise(const PlayerSelectItem& item);
     void UpdatePlayers(); // shows the seats as they are
     void OnUpdateMapSettings();

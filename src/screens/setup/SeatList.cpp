@@ -108,25 +108,21 @@ void SeatList::Randomise(int idx)
     ValidateColors();
 }
 
-void SeatList::SetZombie()
+std::string SeatList::SetZombie()
 {
     auto horde = std::ranges::find_if(_seats, [](const auto& seat) { return seat->IsZombie(); });
     if (GameManager::gameMode != eGameMode::ZombieApocalypse) {
         if (horde != _seats.end()) Remove(int(horde - _seats.begin()));
-        return;
+        return {};
     }
+    std::string gone;
     PlayerSelectInfo* zombie = horde == _seats.end() ? nullptr : horde->get();
     if (!zombie) {
-        if (Count() >= Config::maxPlayers) {
-            auto free = std::ranges::find(_seats, eType::Robot, [](const auto& seat) { return seat->type; });
-            if (free == _seats.end())
-                free = std::ranges::find_if(_seats, [](const auto& seat) { return seat->IsWaitingForHuman(); });
-            if (free == _seats.end()) return; // only people sit there, and none of them has to go
-            _seats.erase(free);
-        }
+        if (Count() >= Config::maxPlayers) gone = GiveUpSeat();
+        if (Count() >= Config::maxPlayers) return {}; // they all sit at this device
         Add(true, 1);
         zombie = At(1);
-        if (!zombie) return;
+        if (!zombie) return gone;
     }
     zombie->type = eType::Robot;
     zombie->botType = AI::Type::zombie;
@@ -136,6 +132,22 @@ void SeatList::SetZombie()
     for (const auto& seat : _seats)
         if (seat.get() != zombie && seat->colorID == zombie->colorID)
             seat->colorID = GetNextColor({}, seat->availableColorIDs, seat->type);
+    return gone;
+}
+
+// A computer player's, else an open one, else somebody's from elsewhere. Who sits at this device stays.
+std::string SeatList::GiveUpSeat()
+{
+    const auto isRobot = [](const auto& seat) { return seat->type == eType::Robot; };
+    const auto isOpen = [](const auto& seat) { return seat->IsWaitingForHuman(); };
+    const auto isElsewhere = [](const auto& seat) { return seat->type == eType::OnlineHuman; };
+    auto free = std::ranges::find_if(_seats, isRobot);
+    if (free == _seats.end()) free = std::ranges::find_if(_seats, isOpen);
+    if (free == _seats.end()) free = std::find_if(_seats.begin() + 1, _seats.end(), isElsewhere);
+    if (free == _seats.end()) return {};
+    const std::string device = (*free)->deviceId;
+    _seats.erase(free);
+    return device;
 }
 
 void SeatList::SetDifficulty(AI::Difficulty skill)

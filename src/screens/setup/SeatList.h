@@ -29,11 +29,13 @@ public:
     int CountRobotPlayers() const;
     bool HasEnoughPlayers() const; // to start
 
-    void Seat(eGameSetupType type);           // those that such a match begins with
-    void Add(bool isRobot, int index = -1);   // at the end, unless told otherwise; nothing when all seats are taken
-    void Remove(int idx);                     // a locked seat gets another person at once
-    void Randomise(int idx);                  // the next free colour; computer players get a new face and name, too
-    void SetZombie();                         // the horde has a seat in its mode, and in no other
+    void Seat(eGameSetupType type);         // those that such a match begins with
+    void Add(bool isRobot, int index = -1); // at the end, unless told otherwise; nothing when all seats are taken
+    void Remove(int idx);                   // a locked seat gets another person at once
+    void Clear() { _seats.clear(); }
+    void Randomise(int idx); // the next free colour; computer players get a new face and name, too
+    // The horde has a seat in its mode, and in no other. The device of whom it takes the place, if anybody has to go.
+    std::string SetZombie();
     void SetDifficulty(AI::Difficulty skill); // of all computer players
 
     // For the host of an online match.
@@ -56,6 +58,7 @@ private:
     PlayerSelectInfo* HolderOf(std::string_view colorID) const;
     bool TakeColor(const std::string& colorID, eType type); // false when its holder keeps it
     void ValidateColors();
+    std::string GiveUpSeat(); // to the horde; the device of who sat there
     void SetRobotLooks(PlayerSelectInfo& seat) const;
     const DAvatar* GetRobotAvatar(const PlayerSelectInfo& current) const;
     static std::string GetRobotName(bool isMale);

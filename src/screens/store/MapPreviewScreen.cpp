@@ -276,7 +276,9 @@ void MapPreviewScreen::OnWaited()
 
 void MapPreviewScreen::SetUpLabels()
 {
-    if (!MapManager::Map() || !MapDisplay::Board()) return;
+    BoardView* board = MapDisplay::Board();
+    if (!MapManager::Map() || !board) return;
+    board->ShowContinents(true);
     const auto& continents = MapManager::Map()->Regions();
     Object& original = *Get("labels/label");
     for (std::size_t i = 0; i < continents.size(); ++i) {
@@ -287,8 +289,8 @@ void MapPreviewScreen::SetUpLabels()
         label.Self().SetActive(true);
         label.Setup(continent.GetName(Zorv::Language()), continent.GetContinentColor(),
                     continent.RegionInfo()->mapLabelPosition);
+        if (RegionView* view = board->GetRegionByID(continent.ID())) view->SetBorderForMapPreviewScreen();
     }
-    MapDisplay::Board()->ShowContinents(true);
 }
 
 void MapPreviewScreen::HideLabels()

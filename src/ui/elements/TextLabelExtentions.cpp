@@ -29,3 +29,9 @@ void TextLabelExtentions::SetFontOutlineEnabled(Label& label, bool enabled)
 {
     SharedMaterial(label).SetUnderlay(enabled);
 }
+
+std::unique_ptr<FontMaterial> TextLabelExtentions::CreateMaterialInstance(const FontMaterial* source)
+{
+    const FontMaterial& original = source ? *source : FontMaterial::Plain();
+    return std::make_unique<FontMaterial>(original.Name() + " (Instance)", original.Get());
+}

@@ -16,4 +16,7 @@ public:
     static void SetUnderlayEnabled(Label& label, bool enabled) { label.OwnMaterial().SetUnderlay(enabled); }
     static void SetUnderlayColor(Label& label, const glm::vec4& color) { label.OwnMaterial().SetUnderlayColor(color); }
     static void SetUnderlayWidth(Label& label, float width) { label.OwnMaterial().SetUnderlaySpread(width); }
+
+    // A copy, for labels that are to look alike; without a source one that looks like plain text.
+    static std::unique_ptr<FontMaterial> CreateMaterialInstance(const FontMaterial* source);
 };

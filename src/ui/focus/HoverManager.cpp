@@ -361,6 +361,9 @@ void HoverManager::ResetForObject(Object& object)
 
 void HoverManager::SetGameScreenBackgroundButtonVisible(bool visible)
 {
-    if (UIManager::current) UIManager::current->SetBackgroundButtonsVisible(visible);
-    if (OverlayScreen* overlay = UIManager::overlay()) UIManager::SetUIObjectActive(overlay->HelpButton(), visible);
+    BaseScreen* screen = UIManager::current.Get();
+    OverlayScreen* overlay = UIManager::overlay();
+    if (!screen || !overlay) return;
+    screen->SetBackgroundButtonsVisible(visible);
+    UIManager::SetUIObjectActive(overlay->HelpButton(), visible && screen->ShowsHelpButton());
 }

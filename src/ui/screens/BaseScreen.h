@@ -56,6 +56,7 @@ public:
     eState State() const { return _state; }
     Canvas* GetCanvas() const { return _canvas.Get(); }
     bool IsActive() const { return _isActive; } // from Enter to Exit
+    bool ShowsHelpButton() const { return _showHelpButton; }
     int64_t EnterEpochTime() const { return _enterEpochTime; }
     Group* CanvasGroup() const { return _canvasGroup.Get(); }
     Rectangle& rectTransform() const { return Place(); }

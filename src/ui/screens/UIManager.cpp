@@ -14,6 +14,7 @@
 #include "engine/controls/Input.h"
 #include "engine/controls/Slider.h"
 #include "engine/controls/TextField.h"
+#include "engine/drawing/Material.h"
 #include "engine/drawing/Window.h"
 #include "engine/scene/Loop.h"
 #include "ui/elements/Backdrop.h"
@@ -71,6 +72,16 @@ bool IsWithoutBackground(eState target)
     return target == eState::game || target == eState::settingsPlayers || target == eState::gameEnd ||
            target == eState::settings || target == eState::mapSettings || target == eState::customization ||
            target == eState::mapPreview;
+}
+
+// Nothing would work. Developers see at once that it isn't only slow.
+void ReportNoScreens(Object& root)
+{
+    for (int i = 0; Platform::isDevelopment() && i < root.ChildCount(); ++i) {
+        Log::Info(fmt::format("{} / {} Disable {}", i, root.Name(), root.Child(i).Name()));
+        root.Child(i).SetActive(false);
+    }
+    Log::Error("No UI states were found below " + root.Name(), &root);
 }
 
 bool StaysOnBackKey(eTray tray)
@@ -131,7 +142,7 @@ void UIManager::Init()
 
     Object& root = instance->Self();
     std::vector<BaseScreen*> screens = root.GetBelow<BaseScreen>(Inactive::Include);
-    if (screens.empty()) return Log::Error("No UI states were found below " + root.Name(), &root);
+    if (screens.empty()) return ReportNoScreens(root);
     for (BaseScreen* screen : screens) {
         screen->Self().SetActive(true);
         screen->Init();
@@ -356,6 +367,12 @@ Canvas* UIManager::MainCanvas()
 Canvas* UIManager::OverlayCanvas()
 {
     return instance ? instance->_overlayCanvas.Get() : nullptr;
+}
+
+Material& UIManager::TintMaterial()
+{
+    static auto& material = *new Material("tint");
+    return material;
 }
 
 float UIManager::Width()

@@ -15,6 +15,7 @@ class HomeScreen;
 class LeaderboardScreen;
 class MapPreviewScreen;
 class MapSelectScreen;
+class Material;
 class MultiplayerAutomatchScreen;
 class MultiplayerGamesScreen;
 class NewsScreen;
@@ -93,7 +94,8 @@ public:
     static void SetMainCamera(Camera* camera);
     static Canvas* MainCanvas();
     static Canvas* OverlayCanvas();
-    static float Width(); // of the main canvas
+    static Material& TintMaterial(); // its "_Color" lies over all images that share it
+    static float Width();            // of the main canvas
     static float Height();
     glm::ivec2 ScreenSize() const { return _screenSize; } // pixels
     float ScreenRatio() const { return _screenRatio; }

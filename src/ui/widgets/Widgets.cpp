@@ -2,6 +2,7 @@
 #include "engine/canvas/Layout.h"
 #include "ui/elements/NotificationBouncer.h"
 #include "ui/widgets/Checkbox.h"
+#include "ui/widgets/ColorPicker.h"
 #include "ui/widgets/CountryFlag.h"
 #include "ui/widgets/DepressButton.h"
 #include "ui/widgets/DepressToggle.h"
@@ -18,6 +19,7 @@
 #include "ui/widgets/NumberScroller.h"
 #include "ui/widgets/SlideButton.h"
 #include "ui/widgets/SlideToggle.h"
+#include "ui/widgets/SolidBG.h"
 #include "ui/widgets/Ticker.h"
 #include "ui/widgets/Tooltip.h"
 #include "ui/widgets/TooltipBox.h"
@@ -50,4 +52,6 @@ void RegisterWidgets()
     Layout::Register<NavigationTab>("NavigationTab");
     Layout::Register<CountryFlag>("CountryFlag");
     Layout::Register<Interactable>("Interactable");
+    Layout::Register<ColorPicker>("ColorPicker");
+    Layout::Register<SolidBG>("SolidBG");
 }

@@ -13,6 +13,8 @@
 
 using namespace Lab;
 
+Ref<DiceSimulator> DiceSimulator::instance;
+
 void DiceSimulator::Started()
 {
     SetProperties();
@@ -21,6 +23,7 @@ void DiceSimulator::Started()
 
 void DiceSimulator::SetProperties()
 {
+    instance = this;
     const auto write = [this](std::string_view field, int value) {
         Get<TextField>(field)->SetValueSilently(IntUtil::ToString(value));
     };

@@ -10,6 +10,7 @@ namespace Lab {
 // A form for series of battles between two territories: --scene dice-simulator. The series themselves are gone.
 class DiceSimulator final : public PartFinder {
 public:
+    static Ref<DiceSimulator> instance; // the one that is shown
     void Started() override;
 
     void OnLogResultsClick(bool value) { _logResults = value; }

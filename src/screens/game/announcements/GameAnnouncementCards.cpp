@@ -74,13 +74,15 @@ void GameAnnouncementCards::ShowText(const GameAnnouncementCall& call)
     switch (call.type) {
     case eType::cardsSeized:
         Announcement().SetupTitle(UICopy::Row("ui_game_announcement_cardsSeized")->copy());
-        return sounds.sfx_GameAnnouncementCardsSeized()->Play();
+        sounds.sfx_GameAnnouncementCardsSeized()->Play();
+        break;
     case eType::cardsSeizedLimit:
         Announcement().SetupTitle(UICopy::Row("ui_game_announcement_cardsSeizedLimit")->copy());
-        return sounds.sfx_GameAnnouncementCardsSeizedLimit()->Play();
+        sounds.sfx_GameAnnouncementCardsSeizedLimit()->Play();
+        break;
     default:
         Announcement().SetupTitle(UICopy::Row("ui_game_announcement_cardsReward")->copy());
-        return sounds.sfx_GameAnnouncementCardsReceived()->Play();
+        sounds.sfx_GameAnnouncementCardsReceived()->Play();
     }
 }
 

@@ -88,7 +88,9 @@ void GameEndFriends::OnOpenTray()
     _news.clear();
     _news.push_back(friends.OnFriendsChanged.Add([this] { OnFriendsUpdated(); }));
     _news.push_back(friends.OnFriendRequestsChanged.Add([this] { OnFriendsUpdated(); }));
-    UIManager::gameEnd()->hoverManager->SetFocus(Get<HoverButton>("btnExit"));
+    HoverManager& focus = *UIManager::gameEnd()->hoverManager;
+    focus.AddAutoScroll(more > 0 ? _scroll.Get() : nullptr, 0, 0, -more / 2, more / 2);
+    focus.SetFocus(Get<HoverButton>("btnExit"));
 }
 
 void GameEndFriends::OnCloseTray()

@@ -1,4 +1,5 @@
 #include "screens/game/end/GameEndScreen.h"
+#include "ai/devtools/AIBattleSeries.h"
 #include "assets/Image3D.h"
 #include "backend/Zorv.h"
 #include "backend/matches/ZorvStats.h"
@@ -21,6 +22,7 @@
 #include "match/board/MapManager.h"
 #include "screens/game/GameAction.h"
 #include "screens/game/GameScreen.h"
+#include "screens/game/end/GameEndAIBattleResults.h"
 #include "screens/game/end/GameEndFriends.h"
 #include "screens/game/hud/GameHeader.h"
 #include "screens/game/log/OverlayBattleLog.h"
@@ -79,6 +81,8 @@ void GameEndScreen::Init()
     _battleLogButton = onClick("btnBattleLog", &GameEndScreen::OnClickBattleLog);
     _endFriends = CreateModule<GameEndFriends>("moduleEndFriends");
     AddTray(eTray::endFriends, *_endFriends, _endFriends->Self(), {});
+    auto* results = CreateModule<GameEndAIBattleResults>("moduleAIBattleResults");
+    AddTray(eTray::endAIBattleResults, *results, results->Self(), {.doFadeBkg = true, .isMoveVertical = false});
 }
 
 // Two fans of them, an outer one and one of smaller stars inside it.
@@ -139,11 +143,12 @@ void GameEndScreen::Enter()
     Clock::SetScale(1);
     _isReplayingGame = _isGoingToWatch = false;
     BaseScreen::Get("page")->SetActive(true); // new friends took its place
+    _panelRing->Self().SetActive(true);
     if (!_outcome.isWin) CheckAssignHost();
     GameManager::ClearGameState();
+    UIManager::overlay()->Module<OverlayBattleLog>()->Close(); // which shows the ways on again
     SetBackButtonVisibility(false);
     SetNextButtonVisibility(false);
-    UIManager::overlay()->Module<OverlayBattleLog>()->Close();
     ::Settings::SetGameInProgress(false);
     ::Settings::ClearLastOnlineGame();
     if (playerFocus) SetupInfo();
@@ -151,6 +156,16 @@ void GameEndScreen::Enter()
     hoverManager->ClearFocus();
     hoverManager->EnableFreeze(IntroKey);
     UIManager::game()->Header()->ShowButtons();
+    if (AIBattleSeries::IsOn()) ShowAIBattle();
+}
+
+// The same players meet again, until the series is over.
+void GameEndScreen::ShowAIBattle()
+{
+    constexpr double pause = 5;
+    _panelRing->Self().SetActive(false);
+    if (AIBattleSeries::ProcessBattle(_playerWinner.Get())) Play(Delay(*this, pause, [this] { OnClickReplay(); }));
+    OpenTray(eTray::endAIBattleResults);
 }
 
 // All land is the winner's when nobody else has any.
@@ -186,7 +201,7 @@ void GameEndScreen::CountResults()
     const auto& audio = GameData::audio();
     (_outcome.isWin ? audio.sfx_GameVictory() : audio.sfx_GameDefeat())->Play();
     GameControl* game = GameManager::game();
-    if (!game || _counted == game) return;
+    if (!game || _counted == game || AIBattleSeries::IsOn()) return;
     _counted = *game;
     _outcome.CountAchievements(*playerFocus);
     const Player* own = _outcome.isWin ? playerFocus.Get() : game->devicePlayer();
@@ -289,13 +304,12 @@ void GameEndScreen::PopIn(Rectangle& part, float fromY, float toY, double delay,
 void GameEndScreen::ShowWaysOn()
 {
     _prevSequenceID = GameManager::SequenceCallID();
-    SetNextButtonVisibility(true);
+    SetNextButtonVisibility(!AIBattleSeries::IsOn());
     hoverManager->DisableFreeze(IntroKey);
     hoverManager->SetFocus(UIManager::overlay()->BtnNext());
-    const bool canReplay = _gameEnded && !Config::SetupIsOnline();
-    if (canReplay) SlideIn(*_replayButton, true);
+    if (CanReplay()) SlideIn(*_replayButton, true);
     if (CanSpectate()) SlideIn(*_spectateButton, true);
-    SlideIn(*_battleLogButton, !canReplay && !CanSpectate());
+    SlideIn(*_battleLogButton, !CanReplay() && !CanSpectate());
 
     const DAnimationCurve& text = *GameData::ani().gameEnd_text();
     TweenerExtentions::SetCurve(Play(Tween::Alpha(*_txtInfo, 1, text.duration)), text, "fade");
@@ -310,6 +324,19 @@ void GameEndScreen::ShowWaysOn()
     Move(mood);
     Play(Delay(*this, BetweenMoves, [this, mood] { Move(mood); })).SetLoops(-1);
     if (_outcome.isWin) Celebrate();
+}
+
+bool GameEndScreen::CanReplay() const
+{
+    return _gameEnded && !Config::SetupIsOnline();
+}
+
+void GameEndScreen::SetBackgroundButtonsVisible(bool visible)
+{
+    UIExtension::SetVisible(*_battleLogButton, visible);
+    UIExtension::SetVisible(*_replayButton, visible && CanReplay());
+    UIExtension::SetVisible(*_spectateButton, visible && CanSpectate());
+    SetNextButtonVisibility(visible);
 }
 
 void GameEndScreen::Move(AvatarSkeleton::AnimationType type)

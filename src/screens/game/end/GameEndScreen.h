@@ -5,6 +5,7 @@
 #include "ui/screens/BaseScreen.h"
 #include <array>
 
+class GameEndAIBattleResults;
 class GameEndFriends;
 class HoverButton;
 class Image;
@@ -22,6 +23,7 @@ public:
     void SetupLost(Player& playerLost);     // others play on
     void GoHome();
 
+    bool GameEnded() const { return _gameEnded; } // for everybody
     HoverButton* ReplayButton() const { return _replayButton.Get(); }
     HoverButton* SpectateButton() const { return _spectateButton.Get(); }
     HoverButton* BattleLogButton() const { return _battleLogButton.Get(); }
@@ -33,6 +35,7 @@ public:
     void OnBackKeyPressed() override;
     void OnNextButtonPressed() override;
     void Step() override;
+    void SetBackgroundButtonsVisible(bool visible) override;
 
 private:
     struct Star {
@@ -43,6 +46,7 @@ private:
     void SetupEnd(Player& player);
     void BuildStars();
     void ShowBoard();
+    void ShowAIBattle();
     void SetupInfo();
     void CountResults();
     Player* ShownPlayer() const;
@@ -56,6 +60,7 @@ private:
     void SlideIn(HoverButton& button, bool isFirst);
     void OnClickReplay();
     void OnClickBattleLog();
+    bool CanReplay() const;
     bool CanSpectate() const;
     void OnClickSpectate();
     void OnSpectateGameStatus(const MatchStatus& status, int error);

@@ -3,6 +3,7 @@
 #include "data/TweenerExtentions.h"
 #include "engine/canvas/Group.h"
 #include "map/MapDisplay.h"
+#include "match/board/Region.h"
 #include "screens/game/help/GameMapArea.h"
 
 namespace {
@@ -39,15 +40,25 @@ void GameAIAssistantHighlighter::SetTarget(Object& element)
 {
     Self().SetIndex(-1);
     _element = element;
-    _land = nullptr;
+    _land.clear();
     MoveTarget(IsShowing());
 }
 
 void GameAIAssistantHighlighter::SetTarget(Territory& territory)
 {
+    SetLand({territory});
+}
+
+void GameAIAssistantHighlighter::SetTarget(const Region& region)
+{
+    SetLand({region.Territories().begin(), region.Territories().end()});
+}
+
+void GameAIAssistantHighlighter::SetLand(std::vector<Ref<Territory>> land)
+{
     Self().SetIndex(0);
     _element = nullptr;
-    _land = territory;
+    _land = std::move(land);
     MoveTarget(IsShowing());
 }
 
@@ -55,11 +66,14 @@ Rect GameAIAssistantHighlighter::TargetArea() const
 {
     const Rectangle& above = *Place().Above();
     Rect area;
-    if (_land) {
-        area = GameMapArea::Of(*_land, above);
-    } else if (_element) {
+    if (_element) {
         const Rect pixels = _element->OwnRectangle()->Pixels();
         area = {above.FromPixel(pixels.low), above.FromPixel(pixels.high)};
+    }
+    for (const Ref<Territory>& land : _land) {
+        const Rect one = land ? GameMapArea::Of(*land, above) : Rect();
+        if (one.IsEmpty()) continue;
+        area = area.IsEmpty() ? one : Rect{glm::min(area.low, one.low), glm::max(area.high, one.high)};
     }
     return area.IsEmpty() ? area : area.Grown(Padding);
 }

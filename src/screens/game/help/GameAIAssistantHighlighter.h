@@ -3,6 +3,7 @@
 #include "engine/scene/Tween.h"
 #include "match/board/Territory.h"
 #include "ui/elements/PartFinder.h"
+#include <vector>
 
 class Group;
 
@@ -15,16 +16,18 @@ public:
     void AnimateOut();
     void SetTarget(Object& element);
     void SetTarget(Territory& territory);
-    bool IsShowing() const; // then it glides to the next target, and jumps there otherwise
+    void SetTarget(const Region& region); // around all its land
+    bool IsShowing() const;               // then it glides to the next target, and jumps there otherwise
 
     void Step() override; // stays around it when the camera or the window changes
 
 private:
     Rect TargetArea() const; // empty when that has gone
+    void SetLand(std::vector<Ref<Territory>> land);
     void MoveTarget(bool animate);
 
     Ref<Group> _canvasGroup;
     Ref<Object> _element; // one of the two
-    Ref<Territory> _land;
+    std::vector<Ref<Territory>> _land;
     Tween _fade, _lower, _upper;
 };

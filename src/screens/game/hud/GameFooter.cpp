@@ -150,7 +150,7 @@ void GameFooter::OnMapReady(bool success)
 void GameFooter::ShowFooter()
 {
     if (!Screen().IsActive()) return;
-    Show();
+    if (!_isCovered) Show();
     UIExtension::Show(*_statusContainer);
     Slide(0, *GameData::ani().gameButtonsIn());
 }
@@ -161,6 +161,12 @@ void GameFooter::HideFooter()
     _statsButton->Close();
     UIExtension::Hide(*_statusContainer);
     Slide(HiddenY, *GameData::ani().gameButtonsOut());
+}
+
+void GameFooter::SetCovered(bool isCovered)
+{
+    _isCovered = isCovered;
+    isCovered ? Hide() : Show();
 }
 
 void GameFooter::Slide(float y, const DAnimationCurve& curve)

@@ -20,8 +20,9 @@ public:
     void Close() { CloseModule(); }
     void ShowFooter();
     void HideFooter();
-    bool IsAbovePanel() const; // of the turn, which takes the whole edge of a narrow window
-    void OnUpdateState();      // after every change of the match
+    void SetCovered(bool isCovered); // it isn't there meanwhile, whatever slides in or out
+    bool IsAbovePanel() const;       // of the turn, which takes the whole edge of a narrow window
+    void OnUpdateState();            // after every change of the match
     void OnCardsClick();
     GameFooterStatsButton* StatsButton() const { return _statsButton.Get(); }
     DepressButtonScale* CardsButton() const { return _cardsButton.Get(); }
@@ -67,4 +68,5 @@ private:
     std::vector<Tween> _toolTipTweens;
     std::vector<EventToken> _tokens;
     EventToken _mapReady;
+    bool _isCovered = false;
 };

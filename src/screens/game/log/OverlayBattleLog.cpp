@@ -62,13 +62,12 @@ void OverlayBattleLog::OnOpenModule()
     GameScreen& game = *UIManager::game();
     game.Header()->HideButtons();
     if (game.IsCurrentState()) game.CloseAllTrays(this);
-    if (!Platform::isTvOS()) return;
     constexpr float Anywhere = 1e5f;
     HoverManager& focus = *UIManager::current->hoverManager;
     focus.EnableFreeze("battleLog", &Self());
     focus.SetFocus(_closeButton.Get());
     focus.AddAutoScroll(_scroller.Get(), 0, 0, -Anywhere, Anywhere);
-    HoverManager::SetGameScreenBackgroundButtonVisible(false);
+    if (Platform::isTvOS()) HoverManager::SetGameScreenBackgroundButtonVisible(false);
 }
 
 void OverlayBattleLog::OnCloseModule()
@@ -78,8 +77,8 @@ void OverlayBattleLog::OnCloseModule()
     if (game.IsCurrentState()) game.ChatSidebar()->Open();
     if (!Platform::isTvOS()) return;
     UIManager::current->hoverManager->AddAutoScroll(nullptr, 0, 0, 0, 0);
+    HoverManager::SetGameScreenBackgroundButtonVisible(true); // before one of them gets the focus back
     UIManager::current->hoverManager->DisableFreeze("battleLog");
-    if (game.IsCurrentState()) HoverManager::SetGameScreenBackgroundButtonVisible(true);
 }
 
 void OverlayBattleLog::ShowInfo()

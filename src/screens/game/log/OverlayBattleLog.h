@@ -19,6 +19,7 @@ public:
     Label* TitleLabel() const { return _titleLabel.Get(); }
 
     int BackKeyOrder() const override { return 1; }
+    bool CoversScreens() const override { return true; }
     void Init() override;
     void OnOpenModule() override;
     void OnCloseModule() override;
