@@ -1,4 +1,5 @@
 // What the rules ask of the match screen, and what it shows after every change of the match.
+#include "core/device/Platform.h"
 #include "core/settings/Config.h"
 #include "map/GameCamera.h"
 #include "map/GameInput.h"
@@ -9,6 +10,7 @@
 #include "network/match/MatchActivity.h"
 #include "platform/lighting/GameSenseManager.h"
 #include "screens/game/GameAction.h"
+#include "screens/game/GameMapScreen.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/battle/GameAttackDice.h"
 #include "screens/game/battle/GameAttackPlayers.h"
@@ -107,6 +109,7 @@ void GameScreen::CloseAttackUI()
     AttackTray()->ForceClose();
     AttackDices()->ForceClose();
     AttackPlayers()->ForceClose();
+    if (Platform::isTvOS() && IsCurrentState()) _mapScreen->FocusMap();
 }
 
 void GameScreen::HideTroopPieces()

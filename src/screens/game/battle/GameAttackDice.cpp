@@ -3,6 +3,7 @@
 #include "assets/DieAsset.h"
 #include "assets/Image3D.h"
 #include "assets/ZorvAddressable.h"
+#include "core/objects/Layer.h"
 #include "core/values/IntUtil.h"
 #include "data/DAudio.h"
 #include "data/DDice.h"
@@ -178,7 +179,7 @@ void GameAttackDice::OnDieLoaded(Side& side, const DDice& skin, DieAsset& loaded
 {
     for (std::size_t i = 0; i < side.rolls.size(); ++i) {
         DieAsset& die = *loaded.Self().Clone(side.containers[i].Get()).Get<DieAsset>();
-        die.Self().SetLayerBelow(LayerNumber("UI3D"));
+        die.Self().SetLayerBelow(Layer::UI3D_ID());
         die.SetData(&skin);
         die.SetVisible(false);
         side.dice.emplace_back(die);

@@ -188,6 +188,7 @@ void GameAttackTray::OnOpenTray()
     _isSubmitted = false;
     if (const Territory* country = AttackCountry(); country && country->Player())
         _dices->SetData(&AvatarData(*country->Player()).Dice());
+    ShowDiceContainer();
     ShowNextAndPreviousButton();
     if (CheckIfCloseTray()) return;
     ShowTray(0);
@@ -230,6 +231,16 @@ void GameAttackTray::HideTray()
     _diceHidden = true;
     _sliding.Kill();
     _sliding = Tween::AnchoredPosition(*_container, TrayAway, SlideTime);
+}
+
+void GameAttackTray::ShowDiceContainer()
+{
+    _container->Self().SetActive(true);
+}
+
+void GameAttackTray::HideDiceContainer()
+{
+    _container->Self().SetActive(false);
 }
 
 void GameAttackTray::ShowNextAndPreviousButton()

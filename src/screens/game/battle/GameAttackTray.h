@@ -29,6 +29,8 @@ public:
     void OnUpdateState(); // after every change of the board
     void ShowTray(double delay);
     void HideTray(); // for the dice
+    void ShowDiceContainer();
+    void HideDiceContainer(); // at once, where it is
     void ShowNextAndPreviousButton();
     void HideNextAndPreviousButton();
     void SetCamera(); // close to both territories
@@ -45,9 +47,11 @@ public:
     int CurrentDiceCount() const; // of the attacker; 0 without a battle
     int AttackLimitUnits() const;
     bool IsAttackerLeft() const { return _isAttackerLeft; }
-    bool IsAttacking() const { return _isAttacking; } // an accepted attack hasn't been rolled yet
-    bool IsInSequence() const;                        // it ignores the player for a moment
+    bool IsAttacking() const { return _isAttacking; }                  // an accepted attack hasn't been rolled yet
+    bool IsInSequence() const;                                         // it ignores the player for a moment
+    bool LastCoroutineActive() const { return _finishing.IsActive(); } // a conquest is still being seen
     bool DiceHidden() const { return _diceHidden; }
+    Rectangle* Container() const { return _container.Get(); }
     GameAttackTrayDice* Dices() const { return _dices.Get(); }
     Button* AttackButton() const { return _attackButton.Get(); }
 

@@ -33,6 +33,7 @@ void GameHeader::Enter()
 {
     GameModule::Enter();
     _isSettingsWanted = false;
+    _settingsButton->SetNavigation({.left = UIManager::overlay()->HelpButton()});
     Arrange();
     ShowButtons();
 }
