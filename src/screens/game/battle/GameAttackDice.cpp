@@ -199,6 +199,7 @@ void GameAttackDice::Roll(Side& side)
         die.SetVisible(true);
         die.SetValueIndex(side.rolls[i]);
         die.PlayAnimation(DieAsset::AnimationType::Roll);
+        if (side.player) side.labels[i]->SetColor(side.player->PlayerColor().UI());
         side.labels[i]->OpenLabel(IntUtil::ToString(side.rolls[i] + 1), container.Position(), *_image3D->GetCamera());
     }
 }
@@ -222,12 +223,11 @@ bool GameAttackDice::DoesLeftWin(int pair) const
 
 void GameAttackDice::MarkPairs()
 {
-    constexpr glm::vec4 won{1, 0.85f, 0.46f, 1}, lost{1, 1, 1, 0.7f};
     for (Side& side : _sides)
         for (int i = 0; i < std::min(PairCount(), int(side.dice.size())); ++i) {
             DieAsset& die = *side.dice[std::size_t(i)];
             const bool isWon = DoesLeftWin(i) == side.isLeft;
-            side.labels[std::size_t(i)]->Mark(isWon ? won : lost);
+            side.labels[std::size_t(i)]->Mark(isWon);
             if (isWon)
                 die.SetGlow(DieAsset::GlowType::On);
             else
