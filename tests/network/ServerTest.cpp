@@ -19,7 +19,7 @@
 namespace {
 bool Await(const std::function<bool()>& holds)
 {
-    for (int i = 0; i < 60000 && !holds(); ++i) {
+    for (int i = 0; i < 12000 && !holds(); ++i) {
         Loop::Step(0.01);
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
     }
