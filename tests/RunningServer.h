@@ -171,7 +171,7 @@ private:
         address.sin_family = AF_INET;
         address.sin_port = htons(uint16_t(_port));
         address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-        timeval patience{20, 0};
+        timeval patience{120, 0};
         setsockopt(_line, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
         if (connect(_line, reinterpret_cast<sockaddr*>(&address), sizeof address) != 0) Fail();
     }

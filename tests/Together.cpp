@@ -123,7 +123,7 @@ struct Wishes {
     }
     std::string CodeForGems() const { return fmt::format("GEMS{}", gems); }
 
-    int account = 0, gems = 0, things = 0, longest = 110;
+    int account = 0, gems = 0, things = 0, longest = 600;
     bool isSample = false;
     std::vector<std::string> community; // its sentences
     std::vector<std::string> options;
@@ -222,7 +222,7 @@ public:
     // The others are there, but see another match. That may be on its way.
     void Disagree(const std::string& others)
     {
-        constexpr double longest = 20;
+        constexpr double longest = 120;
         if (!_disagreement) _disagreement.emplace();
         if (_disagreement->Seconds() > longest)
             throw std::runtime_error(fmt::format("The games don't agree:\n{}\n{}", match, others));

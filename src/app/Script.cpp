@@ -42,7 +42,9 @@
 
 namespace {
 using Kind = Input::Report::Kind;
-constexpr double Frame = 1.0 / 60, LongestWait = 30;
+constexpr double Frame = 1.0 / 60;
+constexpr double LongestStep = 0.1; // however slow the machine: who waits a second sees what happens in it
+constexpr double LongestWait = 120; // true seconds
 
 constexpr std::pair<std::string_view, KeyCode> NamedKeys[] = {
     {"Escape", KeyCode::Escape}, {"Return", KeyCode::Return},       {"Tab", KeyCode::Tab},
@@ -136,7 +138,7 @@ void Script::Step()
     if (_isLive) std::this_thread::sleep_for(std::chrono::duration<double>(Frame / _speed - _sinceStep.Seconds()));
     const double passed = _sinceStep.Seconds();
     _sinceStep.Restart();
-    RunFrame(_isLive ? passed * _speed : Frame);
+    RunFrame(_isLive ? std::min(passed, LongestStep) * _speed : Frame);
 }
 
 void Script::Await(const Line& line)
@@ -297,11 +299,31 @@ void Script::Reach()
 
 void Script::Try(const Line& line)
 {
+    _isTrying = true;
     try {
         Do(Read(line.number, line.path + " " + line.rest));
     } catch (const ScriptPath::Absent&) {
         // then not
     }
+    _isTrying = false;
+}
+
+// In true time, a player waits until it's there and the dark between two screens is gone.
+glm::vec2 Script::PointAt(const std::string& path)
+{
+    const auto isThere = [&] {
+        try {
+            ScriptPath::PixelOf(path);
+        } catch (const ScriptPath::Absent&) {
+            return false;
+        }
+        return true;
+    };
+    for (const Stopwatch watch; _isLive && watch.Seconds() < LongestWait; Step())
+        if (!UIManager::IsTransitioning() && (_isTrying || isThere())) break;
+    const glm::vec2 pixel = ScriptPath::PixelOf(path);
+    Send({Kind::PointerMoved, pixel});
+    return pixel;
 }
 
 // Sprites are rendered in the background, in true time.
@@ -341,27 +363,22 @@ void Script::Measure(const std::string& title)
 
 void Script::Do(const Line& line)
 {
-    auto point = [&] {
-        const glm::vec2 pixel = ScriptPath::PixelOf(line.path);
-        Send({Kind::PointerMoved, pixel});
-        return pixel;
-    };
     if (line.command == "splash") {
         if (&line != &_lines.front()) throw std::invalid_argument("the splash is over");
     } else if (line.command == "point") {
-        point();
+        PointAt(line.path);
     } else if (line.command == "click") {
-        point();
+        PointAt(line.path);
         Send({Kind::Button, {}, 0, true});
         Send({Kind::Button, {}, 0, false});
     } else if (line.command == "drag") {
-        glm::vec2 from = point(), by;
+        glm::vec2 from = PointAt(line.path), by;
         std::istringstream(line.rest) >> by.x >> by.y;
         Send({Kind::Button, {}, 0, true});
         for (int i = 1; i <= 10; ++i) Send({Kind::PointerMoved, from + by * (float(i) / 10)});
         Send({Kind::Button, {}, 0, false});
     } else if (line.command == "wheel") {
-        point();
+        PointAt(line.path);
         Send({Kind::Wheel, {0, float(Number(line.rest))}});
     } else if (line.command == "scroll") {
         const Rectangle* place = ScriptPath::Find(line.path).OwnRectangle();

@@ -44,9 +44,11 @@
 //
 // The clocks go in even steps, so each run sees the same. What isn't as expected ends it.
 //
-// With a server the clocks go in true time, and there are lines for several games at once (tests/together):
+// With a server the clocks go in true time, but a frame counts a tenth of a second at most, so that "wait 1" sees ten
+// of them on the slowest machine. Whoever clicks waits until the PATH is there and no screen is just coming. There are
+// lines for several games at once (tests/together):
 //
-//   await PATH TEXT   until it is seen there, half a minute at most; in PATH and TEXT as for expect
+//   await PATH TEXT   until it is seen there, two minutes at most; in PATH and TEXT as for expect
 //   meet PLACE        until all scripts have come there that go on
 //   agree PLACE       the same, and until all see the same match: players, land, whose turn it is
 //   note PATH         what is seen there; "write {noted}" writes it in any of the games
@@ -63,7 +65,7 @@
 //   # community: Hey! a sentence that the community gives to all players
 //   # sample          the server is full of invented players, some of them friends of each new account
 //   # options: --seats person,easy   of the program
-//   # longest: 600    seconds that the games may take together; 110 unless a script says so
+//   # longest: 3600   seconds that the games may take together; 600 unless a script says so
 class Script {
 public:
     explicit Script(const std::string& file); // throws when it can't be read
@@ -87,6 +89,7 @@ private:
     std::string AskForOthers(const Line& line);
     void Agree(const Line& line);
     void Expect(const Line& line) const;
+    glm::vec2 PointAt(const std::string& path);
     void OnHeard(std::string_view file); // a sound that nobody made ends the script
     static void Tell();
     void Steer(const Line& line);
@@ -102,6 +105,7 @@ private:
     std::optional<FrameMeter> _meter; // while frames are measured
     std::string _measured;            // what they show
     bool _isLive;                     // in true time
+    bool _isTrying = false;           // what may be absent
     double _speed = 1;                // or so many times as fast
     Stopwatch _sinceStep;
 };

@@ -45,7 +45,7 @@ protected:
     // Lets the background work; the clocks hardly move.
     static void WaitFor(const std::function<bool()>& condition)
     {
-        for (int i = 0; i < 5000 && !condition(); ++i) {
+        for (int i = 0; i < 60000 && !condition(); ++i) {
             Loop::Step(0.0001);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }

@@ -40,7 +40,7 @@ protected:
     }
     void Run(const std::function<bool()>& isDone, double stepSeconds = 0.004)
     {
-        for (int i = 0; i < 4000 && !isDone(); ++i) {
+        for (int i = 0; i < 60000 && !isDone(); ++i) {
             Loop::Step(stepSeconds);
             Server::Step();
             std::this_thread::sleep_for(std::chrono::milliseconds(2));

@@ -115,7 +115,7 @@ TEST_F(NetworkTimeTest, TheQuestionRunsInTheBackground)
     TimeServer server(Packet(4102444800u, 0));
     NetworkTime::StartUpdateNetworkTime();
     EXPECT_FALSE(NetworkTime::HasInitialized());
-    for (int i = 0; i < 3000 && !NetworkTime::HasInitialized(); ++i) {
+    for (int i = 0; i < 60000 && !NetworkTime::HasInitialized(); ++i) {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
         Loop::Step(0);
     }

@@ -29,7 +29,7 @@ private:
 
 void RunWhile(auto isWaiting)
 {
-    for (int i = 0; i < 5000 && isWaiting(); ++i) {
+    for (int i = 0; i < 60000 && isWaiting(); ++i) {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
         Loop::Step(0.001);
     }

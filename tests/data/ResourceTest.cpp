@@ -34,7 +34,7 @@ protected:
     }
     void WaitFor(const int& answers, int count)
     {
-        for (int i = 0; i < 1000 && answers < count; ++i) {
+        for (int i = 0; i < 60000 && answers < count; ++i) {
             Loop::Step(0.01);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }

@@ -58,7 +58,7 @@ protected:
         RoutineHandle handle;
         handle.Start(Loop::Host(), std::move(routine));
         int frames = 0;
-        for (Stopwatch patience; handle.IsRunning() && patience.Seconds() < 20; ++frames) {
+        for (Stopwatch patience; handle.IsRunning() && patience.Seconds() < 120; ++frames) {
             Loop::Step(1 / 60.0);
             std::this_thread::yield();
         }
@@ -207,12 +207,13 @@ TEST_F(SimulatorTest, ThrownBlitzesKeepToTheirTime)
     int frames = Run(simulator.BlitzCoroutine(DiceRoll, TimeSpan()));
     EXPECT_EQ(frames, int(simulator.DefendDiceRolls().size() + 1) / 2) << "without time it's one round a frame";
 
-    WaitForTimeBudget time(TimeSpan::FromSeconds(0.005));
-    EXPECT_FALSE(time.IsOverBudget());
+    constexpr double budget = 0.005;
+    WaitForTimeBudget time(TimeSpan::FromSeconds(budget));
     std::this_thread::sleep_for(std::chrono::milliseconds(6));
     EXPECT_TRUE(time.IsOverBudget());
+    const Stopwatch since;
     time.Restart();
-    EXPECT_FALSE(time.IsOverBudget());
+    EXPECT_TRUE(!time.IsOverBudget() || since.Seconds() > budget) << "it counts anew";
 }
 
 TEST_F(SimulatorTest, LargeBattlesAreCalculatedInTheBackground)

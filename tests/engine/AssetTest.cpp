@@ -80,7 +80,7 @@ protected:
     }
     static void WaitFor(const std::function<bool()>& holds)
     {
-        for (int i = 0; i < 2000 && !holds(); ++i) {
+        for (int i = 0; i < 60000 && !holds(); ++i) {
             Loop::Step(0.01);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }

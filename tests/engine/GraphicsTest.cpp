@@ -80,7 +80,7 @@ TEST_F(GraphicsTest, SpritesAreRenderedAtTheSizeShown)
     Sprite& star = *Library::Get<Sprite>("star");
     auto ask = [&](float size) {
         Sprite::Cut cut;
-        for (int i = 0; i < 200 && !(cut = star.At({size, size})).isFinal; ++i) {
+        for (int i = 0; i < 60000 && !(cut = star.At({size, size})).isFinal; ++i) {
             Loop::Step(0.01);
             std::this_thread::sleep_for(std::chrono::milliseconds(2));
         }

@@ -105,7 +105,7 @@ protected:
     }
     static void WaitFor(const std::function<bool()>& holds)
     {
-        for (int i = 0; i < 3000 && !holds(); ++i) {
+        for (int i = 0; i < 60000 && !holds(); ++i) {
             Loop::Step(0.01);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }

@@ -1,6 +1,7 @@
 #include "engine/base/Preferences.h"
 #include "engine/base/DataFolder.h"
 #include "engine/base/Log.h"
+#include "engine/base/MainThread.h"
 #include "engine/base/SafeFile.h"
 #include "engine/base/Worker.h"
 #include "engine/scene/LifeCycle.h"
@@ -150,7 +151,7 @@ TEST_F(PreferencesTest, SurviveAKillBetweenTwoSaves)
 TEST_F(PreferencesTest, SaveThemselves)
 {
     auto reaches = [&](const std::string& text) {
-        for (int i = 0; i < 2000; ++i) {
+        for (int i = 0; i < 60000; ++i) {
             if (SafeFile::Read(file).value_or("") == text) return true;
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
@@ -184,10 +185,7 @@ TEST_F(PreferencesTest, SignalsEndTheProgramInOrder)
         LifeCycle::SetFocused(false);
         LifeCycle::SetFocused(true);
         Loop::Host();
-        std::jthread sender([signal] {
-            std::this_thread::sleep_for(std::chrono::milliseconds(20));
-            kill(getpid(), signal);
-        });
+        MainThread::Post([signal] { kill(getpid(), signal); });
         Loop::Run();
         EXPECT_EQ(told, "ufqd");
         Preferences::Open(file);

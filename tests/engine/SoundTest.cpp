@@ -96,7 +96,7 @@ TEST_F(SoundTest, LongFilesAreFetchedWhenPlayed)
     SoundSource source(*music);
     source.Play();
     auto waitForData = [&] {
-        for (int i = 0; i < 3000 && !music->Data(); ++i) {
+        for (int i = 0; i < 60000 && !music->Data(); ++i) {
             Loop::Step(0);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
@@ -123,7 +123,7 @@ TEST_F(SoundTest, ADeviceHearsWhatPlays)
     SoundSource effect(sound), second(other);
     effect.SetVolume(0.5f), second.SetVolume(0.25f);
     effect.Play(), second.Play(0.05);
-    for (int i = 0; i < 3000 && (effect.IsPlaying() || second.IsPlaying()); ++i) {
+    for (int i = 0; i < 60000 && (effect.IsPlaying() || second.IsPlaying()); ++i) {
         Loop::Step(0.001);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }

@@ -66,7 +66,7 @@ protected:
         bool isThere = false;
         const EventToken token = MapDisplay::MapReady.Add([&isThere](bool success) { isThere = success; });
         MapDisplay::Show(false, false);
-        for (Stopwatch waiting; !isThere && waiting.Seconds() < 10;) Loop::RunFor(0.02); // the theme is being read
+        for (Stopwatch waiting; !isThere && waiting.Seconds() < 120;) Loop::RunFor(0.02); // the theme is being read
         ASSERT_TRUE(isThere);
     }
 

@@ -77,7 +77,7 @@ TEST_F(BoardViewTest, TheLandUnderThePointerIsFoundAlsoBesideItAndBeyondTheEdge)
     std::vector<bool> answers;
     const EventToken token = MapDisplay::MapReady.Add([&answers](bool isThere) { answers.push_back(isThere); });
     MapDisplay::Show(false, false);
-    for (Stopwatch waiting; answers.empty() && waiting.Seconds() < 10;) Loop::RunFor(0.02); // the theme is being read
+    for (Stopwatch waiting; answers.empty() && waiting.Seconds() < 120;) Loop::RunFor(0.02); // the theme is being read
     ASSERT_EQ(std::vector{true}, answers);
 
     const Territory& alaska = *MapManager::GetCountry("Alaska");

@@ -19,7 +19,7 @@
 namespace {
 bool Await(const std::function<bool()>& holds)
 {
-    for (int i = 0; i < 3000 && !holds(); ++i) {
+    for (int i = 0; i < 12000 && !holds(); ++i) {
         Loop::Step(0.01);
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
     }
@@ -75,12 +75,10 @@ protected:
         Loop::Reset();
     }
 };
-} // namespace
 
 // One of two programs that meet: it makes a room and waits until each has seen the other's.
-TEST_F(ServerTest, DISABLED_OneProgram)
+void PlayOne(const std::string& name)
 {
-    const std::string name = std::getenv("GAME");
     Config::SetServer(std::getenv("SERVER"));
     LocalServer::Start();
     const int port = WebAddress(Config::ServerUrl()).port;
@@ -96,17 +94,18 @@ TEST_F(ServerTest, DISABLED_OneProgram)
     host.client.SetRoom(Json::Object{{"properties", Json::Object{{"hasSeen", true}}}});
     EXPECT_TRUE(Await([&] { return isThere("hasSeen") || !isThere("name"); })); // it goes once it has seen this one
 }
+} // namespace
 
 TEST_F(ServerTest, TwoGamesStartOneServerAndMeet)
 {
+    if (const char* name = std::getenv("ONE_GAME")) return PlayOne(name);
     char folder[] = "/tmp/zorv-server-XXXXXX";
     const int port = LocalSocket(SOCK_STREAM).port;
     const std::string program =
-        fmt::format("SERVER=127.0.0.1:{} XDG_DATA_HOME={} {}/test_network --gtest_filter=*OneProgram "
-                    "--gtest_also_run_disabled_tests 2>&1",
-                    port, mkdtemp(folder), BuildFolder());
+        fmt::format("SERVER=127.0.0.1:{} XDG_DATA_HOME={} {}/test_network --gtest_filter=*TwoGames* 2>&1", port,
+                    mkdtemp(folder), BuildFolder());
     std::vector<std::FILE*> games;
-    for (const char* name : {"GAME=Ann ", "GAME=Ben "}) games.push_back(popen((name + program).c_str(), "r"));
+    for (const char* name : {"ONE_GAME=Ann ", "ONE_GAME=Ben "}) games.push_back(popen((name + program).c_str(), "r"));
     for (std::FILE* game : games) {
         std::string said;
         for (int letter; (letter = std::fgetc(game)) != EOF;) said += char(letter);

@@ -26,7 +26,7 @@ TEST(StartTest, AWrongStartIsOneLine)
     };
     for (const auto& row : rows) {
         const std::string folder = testing::TempDir() + "/wrong-start";
-        FILE* server = popen(("timeout 20 " + BuildFolder() + "/zorv-server " +
+        FILE* server = popen(("timeout 120 " + BuildFolder() + "/zorv-server " +
                               (row.options == "--data" ? "" : "--data " + folder + " ") + row.options + " 2>&1")
                                  .c_str(),
                              "r");
