@@ -8,6 +8,7 @@
 #include "engine/base/Maths.h"
 #include "engine/base/SafeFile.h"
 #include "engine/canvas/Shapes.h"
+#include "engine/drawing/Window.h"
 #include "engine/scene/Resources.h"
 #include "map/CountryDecal.h"
 #include "map/GameMap.h"
@@ -15,6 +16,7 @@
 #include <algorithm>
 #include <array>
 #include <glm/gtc/quaternion.hpp>
+#include <numeric>
 
 BoardView& BoardView::Create(const MapInfo& info, Asset<BoardAsset> board, Object* parent)
 {
@@ -185,6 +187,18 @@ void BoardView::Step()
         _materials.fogOfWar.SetVector("_DecalTex_ST", glm::vec4(1, 1, GameMap::fogWarPatternOffset));
     if (_areWavesMoving) RollWaves();
     Recede();
+    FillWindow();
+}
+
+// A tall window shows more above and below than the board has: there open water goes on. Where land is cut off it ends
+// in the dark.
+void BoardView::FillWindow()
+{
+    static const PropertyName goesOn("_GoesOn");
+    constexpr float some = 0.05f, all = 0.3f;
+    const glm::vec2 board = _board->geometry.pictureSize, window = Window::Size();
+    const float more = board.x / board.y * window.y / window.x - 1;
+    _materials.water.SetFloat(goesOn, _endsInWater ? Maths::Clamp((more - some) / (all - some), 0, 1) : 0);
 }
 
 // What can't be chosen, while the player here can choose something else.
@@ -230,11 +244,33 @@ MeshRenderer& BoardView::Show(std::string name, Mesh* mesh, Material& material, 
     return renderer;
 }
 
+// As far as the tallest window shows.
+static std::unique_ptr<Mesh> WideSea(const Mesh& waves)
+{
+    constexpr float more = 2;
+    std::vector<glm::vec3> vertices = waves.Vertices();
+    std::vector<glm::vec2> uvs = waves.Uvs();
+    const glm::vec2 middle = std::accumulate(uvs.begin(), uvs.end(), glm::vec2(0)) / float(uvs.size());
+    for (glm::vec3& vertex : vertices) vertex *= glm::vec3(more, 1, more);
+    for (glm::vec2& uv : uvs) uv = middle + (uv - middle) * more;
+    auto sea = std::make_unique<Mesh>();
+    sea->SetVertices(std::move(vertices));
+    sea->SetNormals(waves.Normals());
+    sea->SetUvs(std::move(uvs));
+    sea->SetTriangles(waves.Triangles());
+    return sea;
+}
+
 void BoardView::Build()
 {
     PrepareMaterials();
     const BoardGeometry& geometry = _board->geometry;
-    Show("waves", geometry.waves.get(), _materials.water);
+    _sea = WideSea(*geometry.waves);
+    Show("waves", _sea.get(), _materials.water);
+    Bounds land;
+    for (const auto& shoreline : geometry.shorelines) land.Add(shoreline->GetBounds());
+    const float low = geometry.pictureCorner.y, high = low + geometry.pictureSize.y;
+    _endsInWater = land.low.z > low && land.high.z < high;
     for (const MapShorelineInfo& shoreline : _info->shorelines)
         _shorelines.emplace_back(
             Show(shoreline.GetName(), geometry.shorelines.at(shoreline.id).get(), _materials.shoreline));

@@ -49,6 +49,7 @@ private:
     void ShowDecal(const MapThemeInfo::DecalAsset& asset, glm::vec2 at);
     void RollWaves();
     void Recede();
+    void FillWindow();
     void ShowBridge(const MapBridgeInfo& info, const BoardGeometry::Bridge& bridge);
     MeshRenderer& Show(std::string name, Mesh* mesh, Material& material, const glm::vec3& place = glm::vec3(0));
 
@@ -73,7 +74,8 @@ private:
         Ref<Object> object;
     };
     std::vector<Decal> _decals;
-    std::unique_ptr<Mesh> _node;
+    std::unique_ptr<Mesh> _node, _sea;
+    bool _endsInWater = false; // above and below
     std::vector<Ref<TerritoryView>> _territories;
     std::vector<Ref<RegionView>> _regions;
 };

@@ -220,6 +220,8 @@ void HomeScreen::ShowWaysOn()
     const bool hasRooms = hasServices && UIManager::Get(eState::multiplayerGames);
     show(_onlineButton, hasRooms);
     show(_playFriendsButton, hasRooms);
+    _passAndPlayButton->Self().Find("picture/two")->SetActive(hasRooms);
+    _passAndPlayButton->Self().Find("picture/many")->SetActive(!hasRooms);
     show(_shopButton, Zorv::IsLoggedIn() && UIManager::Get(eState::store));
     show(_leaderboardButton, hasServices && UIManager::Get(eState::leaderboard));
     show(_newsButton, hasServices && UIManager::Get(eState::news));

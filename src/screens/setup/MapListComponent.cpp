@@ -72,7 +72,11 @@ void MapListComponent::Arrange()
 {
     _arrangedHeight = _scroll->Place().Height();
     const float half = std::round(_arrangedHeight / 2);
-    for (const auto& row : _items) row->Place().SetAnchoredPosition({0, -half - RowDistance * float(row->Index())});
+    const bool isBesideMap = _mapViewer->Place().Pixels().low.x > Place().Pixels().Center().x;
+    for (const auto& row : _items) {
+        row->Place().SetAnchoredPosition({0, -half - RowDistance * float(row->Index())});
+        row->PointAtMap(isBesideMap);
+    }
     _listContent->SetHeight(2 * half + RowDistance * float(std::max(0, int(_data.size()) - 1)));
 }
 

@@ -106,6 +106,11 @@ void MapListItem::Unselect(bool animate)
     Show({0, 1, 0}, animate);
 }
 
+void MapListItem::PointAtMap(bool isBesideIt)
+{
+    PartFinder::Get(_selectionImage->Self(), "notch")->SetActive(isBesideIt);
+}
+
 void MapListItem::Show(const Look& look, bool animate)
 {
     constexpr double seconds = 0.3;
@@ -125,7 +130,9 @@ void MapListItem::Step()
     _shownAt = y;
     const float scale = 0.92f + 0.08f * Maths::Clamp(toEdge / 0.3f, 0, 1);
     _container->SetLocalScale({scale, scale, 1});
-    _canvasGroup->SetAlpha(Maths::Clamp((toEdge - 0.05f) / 0.15f, 0, 1));
+    const Rect list = Place().Above()->Above()->Pixels(), row = Place().Pixels();
+    const float cut = std::max(list.low.y - row.low.y, row.high.y - list.high.y) / row.Height();
+    _canvasGroup->SetAlpha(Maths::Clamp((toEdge - 0.05f) / 0.15f, 0, 1) * Maths::Clamp(1 - 2 * cut, 0, 1));
     if (toEdge > -0.2f && !_thumbnailHandle.IsValid() && *_data) LoadPicture();
 }
 

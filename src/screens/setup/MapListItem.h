@@ -13,7 +13,7 @@ class Label;
 class TranslationComponent;
 
 // A row of the map list: name, pack, a small picture, and whether it can be played. Rows get smaller and paler towards
-// the edges of the window.
+// the edges of the window, and are gone before the list's own ends would cut them in half.
 class MapListItem final : public UIComponent {
 public:
     using Clicked = std::function<void(MapListItem& row)>;
@@ -24,6 +24,7 @@ public:
     void UpdateStatus(); // locked, free, new or on sale
     void Select(bool animate);
     void Unselect(bool animate);
+    void PointAtMap(bool isBesideIt); // while it is chosen
     int Index() const { return *_index; }
     const DGame* Data() const { return *_data; }
     DepressButtonScale* Button() const { return _button.Get(); }

@@ -32,6 +32,25 @@ void FadeIn(Graphic& graphic)
     graphic.SetAlpha(0);
     Tween::Alpha(graphic, 1, FadeSeconds);
 }
+
+std::string_view SignOf(ContentItemType category)
+{
+    switch (category) {
+    case ContentItemType::MapPack:
+        return "opt_map";
+    case ContentItemType::Avatar:
+    case ContentItemType::Frame:
+        return "person";
+    case ContentItemType::Emote:
+        return "chat";
+    case ContentItemType::Dice:
+        return "opt_dice";
+    case ContentItemType::Troop:
+        return "troop";
+    default: // the others are there at once
+        return {};
+    }
+}
 } // namespace
 
 void AssetThumbnail::Read(const LayoutNode& settings)
@@ -49,6 +68,7 @@ void AssetThumbnail::FindParts()
 {
     const Object& stage = *PartFinder::Get(Self(), "stage");
     auto find = [&stage](std::string_view name) { return PartFinder::Get(stage, name); };
+    _coming = find("coming")->Get<Image>();
     _avatarThumbnail = find("avatar");
     _avatarCharacter = find("character")->Get<AvatarCharacter>();
     _color = find("color")->Get<Graphic>();
@@ -95,10 +115,20 @@ bool AssetThumbnail::IsNearScreen() const
 void AssetThumbnail::HideAll()
 {
     for (Component* part :
-         std::initializer_list<Component*>{_avatarCharacter.Get(), _color.Get(), _frameSilhouette.Get(), _image3D.Get(),
-                                           _diceThumbnail.Get(), _emoteThumbnail.Get(), _emote.Get()})
+         std::initializer_list<Component*>{_coming.Get(), _avatarCharacter.Get(), _color.Get(), _frameSilhouette.Get(),
+                                           _image3D.Get(), _diceThumbnail.Get(), _emoteThumbnail.Get(), _emote.Get()})
         UIExtension::Hide(*part);
     for (Object* holder : {_avatarThumbnail.Get(), _frame.Get(), _emoteContainer.Get()}) holder->SetActive(false);
+}
+
+void AssetThumbnail::ShowComing()
+{
+    constexpr float pale = 0.22f;
+    const std::string_view sign = SignOf(_category);
+    if (sign.empty()) return;
+    UIExtension::Show(*_coming);
+    _coming->SetSprite(sign);
+    _coming->SetAlpha(pale);
 }
 
 void AssetThumbnail::LoadThumbnail()
@@ -107,6 +137,7 @@ void AssetThumbnail::LoadThumbnail()
     _assetLoading = true;
     _assetLoaded = false;
     HideAll();
+    ShowComing();
     using enum ::Image3D::Camera3DSetting;
     switch (_category) {
     case ContentItemType::MapPack:
@@ -257,7 +288,11 @@ void AssetThumbnail::OnLoaded(bool success)
 {
     _assetLoading = false;
     _assetLoaded = success;
-    if (success) UpdateGreyscale();
+    if (success) {
+        Tween::KillAll(*_coming);
+        Tween::Alpha(*_coming, 0, FadeSeconds);
+        UpdateGreyscale();
+    }
     OnAssetLoaded.Raise(success);
 }
 
@@ -298,8 +333,8 @@ void AssetThumbnail::Unload()
 {
     _assetLoading = _assetLoaded = false;
     if (!_image3D) return;
-    for (Graphic* fading : std::initializer_list<Graphic*>{_color.Get(), _frameSilhouette.Get(), _diceThumbnail.Get(),
-                                                           _emoteThumbnail.Get()})
+    for (Graphic* fading : std::initializer_list<Graphic*>{_coming.Get(), _color.Get(), _frameSilhouette.Get(),
+                                                           _diceThumbnail.Get(), _emoteThumbnail.Get()})
         Tween::KillAll(*fading);
     if (_avatarThumbnailAsset) _avatarThumbnailAsset->Self().Destroy();
     if (_frameAsset) _frameAsset->Self().Destroy();

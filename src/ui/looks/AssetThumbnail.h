@@ -32,6 +32,7 @@ private:
     bool IsNearScreen() const;
     void FindParts();
     void HideAll();
+    void ShowComing(); // what kind of thing it will be, for who has to wait
     void LoadThumbnail();
     void LoadAvatar();
     void LoadEmote();
@@ -51,7 +52,7 @@ private:
 
     bool _spin3D = false;
     float _spinAmount = 24; // degrees a second
-    Ref<Image> _diceThumbnail, _emoteThumbnail;
+    Ref<Image> _coming, _diceThumbnail, _emoteThumbnail;
     Ref<Graphic> _color, _frameSilhouette;
     Ref<Object> _avatarThumbnail, _frame, _emoteContainer; // holders
     Ref<AvatarCharacter> _avatarCharacter;

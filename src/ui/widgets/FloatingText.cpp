@@ -31,12 +31,21 @@ void FloatingText::Reset(std::string_view text, const glm::vec3& worldPosition, 
     Animate();
 }
 
+// A line that is wider than there is room becomes two.
 void FloatingText::SetText(std::string_view text)
 {
     constexpr float margins = 70; // of its ground and to the window's sides
-    _label->SetText(text);
-    if (_label->PreferredSize().x > Window::Size().x / Canvas::ScreenPixelsPerUnit() - margins)
-        _label->SetText(StringUtil::InTwoLines(std::string(text)));
+    constexpr float oneLine = 40;
+    const glm::vec2 room = Place().Size();
+    const float window = Window::Size().x / Canvas::ScreenPixelsPerUnit() - margins;
+    const float widest = room.y > oneLine ? std::min(room.x, window) : window;
+    std::string lines;
+    for (std::string_view line : StringUtil::SplitAt(StringUtil::Trim(text), "\n")) {
+        _label->SetText(line);
+        if (!lines.empty()) lines += '\n';
+        lines += _label->PreferredSize().x > widest ? StringUtil::InTwoLines(std::string(line)) : line;
+    }
+    _label->SetText(lines);
 }
 
 void FloatingText::Reset()

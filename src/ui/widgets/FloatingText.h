@@ -22,7 +22,7 @@ public:
     void Read(const LayoutNode& settings) override;
 
 private:
-    void SetText(std::string_view text); // in two lines where the window is narrow
+    void SetText(std::string_view text); // in more lines where there is little room
     void StayInWindow(float alignment);
     void OnAnimationEnd();
 
