@@ -10,7 +10,6 @@
 #include "engine/base/SafeFile.h"
 #include "engine/base/WebAddress.h"
 #include "engine/scene/Loop.h"
-#include "network/LocalServer.h"
 #include <filesystem>
 #include <fmt/format.h>
 #include <memory>
@@ -25,16 +24,6 @@ void ReadServices(bool hasFolder)
     if (!named.empty() && !Config::ReadServices(named))
         throw std::invalid_argument("There are no services in " + named);
     if (named.empty() && std::filesystem::exists(own)) Config::ReadServices(own);
-}
-
-// A profile of its own means accounts of its own, too. Whoever has one at the server of this machine keeps that.
-void KeepServerApart()
-{
-    const std::string& folder = DataFolder::Path();
-    if (std::filesystem::weakly_canonical(folder) == std::filesystem::weakly_canonical(DataFolder::Usual())) return;
-    const std::optional<Json> stored = Json::TryRead(SafeFile::Read(folder + "/preferences.json").value_or(""));
-    if (stored && stored->Find("session") && !std::filesystem::exists(folder + "/server")) return;
-    Config::SetServer(fmt::format("{}:{}", LocalServer::AddressOf(folder), WebAddress(Config::ServerUrl()).port));
 }
 
 // Another server means another account, so each has settings of its own. They begin as those that one had before, but
@@ -88,9 +77,7 @@ void SettingsFiles::Open()
     Platform::SetDevelopment(CommandLine::Has("--development"));
     const bool hasFolder = HasFolder();
     if (hasFolder) ClaimProfile();
-    const std::string machineServer = Config::ServerUrl();
     ReadServices(hasFolder);
-    if (hasFolder && Config::ServerUrl() == machineServer) KeepServerApart();
     const std::string usualServer = Config::ServerUrl();
     if (CommandLine::Has("--server")) Config::SetServer(CommandLine::After("--server"));
     if (hasFolder) Preferences::Open(PreferencesFile(usualServer));

@@ -4,13 +4,11 @@
 #include "engine/base/DataFolder.h"
 #include "engine/base/Log.h"
 #include "engine/base/WebAddress.h"
-#include <arpa/inet.h>
 #include <csignal>
 #include <cstring>
 #include <fcntl.h>
 #include <filesystem>
-#include <fmt/format.h>
-#include <functional>
+#include <netinet/in.h>
 #include <optional>
 #include <spawn.h>
 #include <string>
@@ -24,12 +22,12 @@ constexpr int longestQueue = 128;
 constexpr double secondsBetweenStarts = 3; // a server that can't run isn't started with every call
 
 // A socket at which this machine's games are answered; -1 when somebody else has it.
-int Listen(in_addr host, int port)
+int Listen(int port)
 {
     const int listening = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0), yes = 1;
     sockaddr_in place{};
     place.sin_family = AF_INET;
-    place.sin_addr = host;
+    place.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
     place.sin_port = htons(uint16_t(port));
     setsockopt(listening, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
     // Two games can both get as far as the first step, only one passes the second.
@@ -41,15 +39,15 @@ int Listen(in_addr host, int port)
 }
 
 // What it says goes into a file beside its accounts.
-int OpenLog(const std::string& folder)
+int OpenLog()
 {
-    const int log = open((folder + "/server.log").c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+    const int log = open((DataFolder::Usual() + "/server.log").c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
     return log >= 0 ? log : open("/dev/null", O_WRONLY | O_CLOEXEC);
 }
 
-pid_t Run(const std::string& program, const std::string& folder, int listening)
+pid_t Run(const std::string& program, int listening)
 {
-    const int log = OpenLog(folder);
+    const int log = OpenLog();
     posix_spawn_file_actions_t files;
     posix_spawn_file_actions_init(&files);
     posix_spawn_file_actions_addopen(&files, STDIN_FILENO, "/dev/null", O_RDONLY, 0);
@@ -64,8 +62,8 @@ pid_t Run(const std::string& program, const std::string& folder, int listening)
     sigemptyset(&none);
     posix_spawnattr_setsigmask(&manner, &none);
 
-    std::string words[] = {program, "--socket", std::to_string(handedOver), "--data", folder};
-    char* arguments[] = {words[0].data(), words[1].data(), words[2].data(), words[3].data(), words[4].data(), nullptr};
+    std::string words[] = {program, "--socket", std::to_string(handedOver)};
+    char* arguments[] = {words[0].data(), words[1].data(), words[2].data(), nullptr};
     pid_t server = 0;
     const int failure = posix_spawn(&server, program.c_str(), &files, &manner, arguments, environ);
     posix_spawn_file_actions_destroy(&files);
@@ -77,26 +75,17 @@ pid_t Run(const std::string& program, const std::string& folder, int listening)
 }
 } // namespace
 
-std::string LocalServer::AddressOf(const std::string& folder)
-{
-    const std::size_t number = std::hash<std::string>()(std::filesystem::weakly_canonical(folder));
-    return fmt::format("127.{}.{}.{}", 1 + number % 254, number / 254 % 256, 1 + number / 65024 % 254);
-}
-
 void LocalServer::Start()
 {
     static std::optional<Stopwatch> sinceStart;
     static pid_t server = 0;
     const WebAddress address(Config::ServerUrl());
-    const std::string host = address.host == "localhost" ? "127.0.0.1" : address.host;
-    in_addr place{};
-    if (address.isEncrypted || !address.IsOnThisMachine() || inet_pton(AF_INET, host.c_str(), &place) != 1) return;
+    if (address.isEncrypted || (address.host != "127.0.0.1" && address.host != "localhost")) return;
     if (server > 0 && waitpid(server, nullptr, WNOHANG) != 0) server = 0;
     if (sinceStart && sinceStart->Seconds() < secondsBetweenStarts) return;
-    const int listening = Listen(place, address.port);
+    const int listening = Listen(address.port);
     if (listening < 0) return;
     sinceStart.emplace();
-    const std::string folder = host == "127.0.0.1" ? DataFolder::Usual() : DataFolder::Path();
-    server = Run(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "zorv-server", folder, listening);
+    server = Run(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "zorv-server", listening);
     close(listening);
 }

@@ -1,5 +1,4 @@
 #pragma once
-#include <string>
 
 // The server of this machine, which games start by themselves. It runs as long as any of them needs it.
 class LocalServer {
@@ -7,7 +6,4 @@ public:
     // Before each call to it: starts the server in Config when it belongs on this machine and nobody is there. The game
     // itself listens for it, so whoever calls meanwhile waits, and two games never start two.
     static void Start();
-
-    // Where the games of a data folder that is kept apart have a server for themselves, with accounts in that folder.
-    static std::string AddressOf(const std::string& folder);
 };

@@ -2,8 +2,6 @@
 #include "core/settings/Settings.h"
 #include "engine/base/Preferences.h"
 #include "engine/base/SafeFile.h"
-#include "network/LocalServer.h"
-#include <arpa/inet.h>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
@@ -85,30 +83,6 @@ TEST_F(StartTest, EachServerHasSettingsOfItsOwn)
     EXPECT_THAT(own, testing::Not(testing::ContainsRegex("session|userID")));
     EXPECT_THAT(SafeFile::Read(folder / "preferences.json").value_or(""), testing::HasSubstr("session"));
     EXPECT_THAT(Run(options + "nowhere", 1), testing::StartsWith("error: --server needs"));
-}
-
-TEST_F(StartTest, AProfileKeptApartHasAServerOfItsOwn)
-{
-    const std::filesystem::path home = folder / "home", own = folder / "own", books = own / "server/server.db";
-    std::filesystem::create_directories(home);
-    std::ofstream(folder / "script.txt") << "wait 3\n";
-    setenv("XDG_DATA_HOME", home.c_str(), 1);
-    Run("--windowless --data " + own.string() + " --script " + (folder / "script.txt").string(), 0);
-    unsetenv("XDG_DATA_HOME");
-    for (int i = 0; i < 100 && !std::filesystem::exists(books); ++i) usleep(100'000);
-    EXPECT_TRUE(std::filesystem::exists(books));
-    EXPECT_TRUE(std::filesystem::is_empty(home));
-
-    sockaddr_in place{.sin_family = AF_INET, .sin_port = htons(8380), .sin_addr = {}, .sin_zero = {}};
-    inet_pton(AF_INET, LocalServer::AddressOf(own).c_str(), &place.sin_addr);
-    const int line = socket(AF_INET, SOCK_STREAM, 0);
-    ASSERT_EQ(connect(line, reinterpret_cast<sockaddr*>(&place), sizeof place), 0);
-    const std::string question = "POST /yield HTTP/1.1\r\nHost: localhost\r\nContent-Length: 0\r\n\r\n";
-    char answer[256];
-    EXPECT_EQ(write(line, question.data(), question.size()), ssize_t(question.size()));
-    EXPECT_GT(read(line, answer, sizeof answer), 0);
-    close(line);
-    while (FileLock(own / "server/server.lock").IsTaken()) usleep(10'000);
 }
 
 TEST_F(StartTest, WhoCantReachTheServerPlaysInPeace)
