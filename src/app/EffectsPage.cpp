@@ -1,4 +1,5 @@
 #include "app/EffectsPage.h"
+#include "core/objects/Layer.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Color.h"
 #include "engine/canvas/Image.h"
@@ -82,11 +83,11 @@ void EffectsPage::AddView(int number)
     camera.Self().SetLocalPosition({0, 46, -110});
     camera.Self().SetLocalEuler({22.7f, 0, 0});
     camera.fieldOfView = 36;
-    camera.layers = 1u << LayerNumber("UI3D");
+    camera.layers = Layer::UI3D_Mask();
     camera.light.from = {-0.6f, 0.7f, -0.6f};
     camera.light.turnsWithCamera = true;
     camera.UseTexture({512, 512}, 4);
-    spot.SetLayerBelow(LayerNumber("UI3D"));
+    spot.SetLayerBelow(Layer::UI3D_ID());
     Self().Find("rows/things/views/die" + std::to_string(number))->Get<Image>()->SetTexture(camera.Result());
     _views.emplace_back(spot);
 }

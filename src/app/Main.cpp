@@ -26,7 +26,7 @@
 #include "network/room/NetworkManager.h"
 #include "platform/PlatformModules.h"
 #include "screens/RoomMessages.h"
-#include "screens/Rooms.h"
+#include "screens/ScreenFolders.h"
 #include "screens/SessionMessages.h"
 #include "screens/lobby/AutoConnect.h"
 #include "screens/menus/HomeScreen.h"
@@ -48,11 +48,11 @@ void Main::Open()
     const auto add = [&pieces](std::string_view layout, void (UIManager::*step)(std::string_view)) {
         pieces.emplace_back([=](Object& parent) { (parent.Find("ui")->Get<UIManager>()->*step)(layout); });
     };
-    for (const ScreenRoom& room : Rooms::All())
-        for (std::string_view layout : room.screens) add(layout, &UIManager::AddScreen);
+    for (const ScreenFolder& folder : ScreenFolders::All())
+        for (std::string_view layout : folder.screens) add(layout, &UIManager::AddScreen);
     add("ui/overlay", &UIManager::AddScreen);
-    for (const ScreenRoom& room : Rooms::All())
-        for (std::string_view layout : room.dialogs) add(layout, &UIManager::AddDialog);
+    for (const ScreenFolder& folder : ScreenFolders::All())
+        for (std::string_view layout : folder.dialogs) add(layout, &UIManager::AddDialog);
     pieces.emplace_back([](Object&) { MapsInfo::IncludedMaps(); });
     for (std::string_view shader :
          {"piece", "shadow", "Zorv/UI/Avatar", "die", "land", "water", "border", "shoreline", "arrow"})

@@ -1,5 +1,6 @@
 #include "app/Script.h"
 #include "app/Preloader.h"
+#include "app/ScriptPath.h"
 #include "core/settings/Config.h"
 #include "core/sound/Sfx.h"
 #include "core/values/StringUtil.h"
@@ -43,11 +44,6 @@ namespace {
 using Kind = Input::Report::Kind;
 constexpr double Frame = 1.0 / 60, LongestWait = 30;
 
-// What a line needs isn't there.
-struct Absent : std::runtime_error {
-    using runtime_error::runtime_error;
-};
-
 constexpr std::pair<std::string_view, KeyCode> NamedKeys[] = {
     {"Escape", KeyCode::Escape}, {"Return", KeyCode::Return},       {"Tab", KeyCode::Tab},
     {"Space", KeyCode::Space},   {"Backspace", KeyCode::Backspace}, {"Delete", KeyCode::Delete},
@@ -66,80 +62,11 @@ KeyCode KeyNamed(std::string_view name)
     throw std::invalid_argument("there is no key " + std::string(name));
 }
 
-// The object itself or anything below it; between two names of the path may stand others.
-Object* FindFrom(Object& object, std::string_view path)
-{
-    if (!object.IsActive()) return nullptr;
-    std::size_t slash = path.find('/');
-    bool isNamed = std::ranges::equal(object.Name(), path.substr(0, slash), [](char one, char other) {
-        return one == other || (one == ' ' && other == '_');
-    });
-    if (isNamed && slash == path.npos) return &object;
-    for (int i = 0; isNamed && i < object.ChildCount(); ++i)
-        if (Object* found = FindFrom(object.Child(i), path.substr(slash + 1))) return found;
-    for (int i = 0; i < object.ChildCount(); ++i)
-        if (Object* found = FindFrom(object.Child(i), path)) return found;
-    return nullptr;
-}
-
-bool IsThere(const std::string& path)
-{
-    return std::ranges::any_of(Object::Tops(), [&](const auto& top) { return FindFrom(*top, path) != nullptr; });
-}
-
-// The glowing land with which one would go on.
-const Territory* FindGlowing(bool isOwn)
-{
-    const GameControl* game = GameManager::game();
-    const Territory* found = nullptr;
-    for (const Territory* land : MapManager::Map()->Territories()) {
-        if (!game || !land->Highlighted() || land->Selected() || (land->Player() == game->player()) != isOwn) continue;
-        if (!found || (isOwn ? land->Units() > found->Units() : land->Units() < found->Units())) found = land;
-    }
-    return found;
-}
-
 double Number(const std::string& text)
 {
     std::optional<double> number = NumberText::ReadDouble(text);
     if (!number) throw std::invalid_argument("\"" + text + "\" is no number");
     return *number;
-}
-
-template <class List> auto Counted(const List& list, const std::string& text)
-{
-    if (list.empty()) throw Absent("there is nothing to choose from");
-    return list[std::size_t(Number(text)) % list.size()];
-}
-
-const Territory& FindLand(std::string name)
-{
-    if (!MapManager::Map()) throw Absent("there is no board");
-    if (name.starts_with("@?")) return *Counted(MapManager::Map()->Territories(), name.substr(2));
-    std::ranges::replace(name, '_', ' ');
-    const bool isOwn = name == "@own";
-    const Territory* found =
-        isOwn || name == "@other" ? FindGlowing(isOwn) : MapManager::GetCountry(std::string_view(name).substr(1));
-    if (!found) throw Absent("there is no land " + name);
-    return *found;
-}
-
-bool IsUncovered(const Selectable& control)
-{
-    const Graphic* hit = EventSystem::HitAt(control.Place().CenterPixel());
-    const Object* above = hit ? &hit->Self() : nullptr;
-    while (above && above != &control.Self()) above = above->Parent();
-    return above;
-}
-
-Object& FindControl(const std::string& number)
-{
-    std::vector<Object*> reachable;
-    for (const Selectable* control : Selectable::All())
-        if (control->IsInteractable() && IsUncovered(*control)) reachable.push_back(&control->Self());
-    Object& found = *Counted(reachable, number);
-    Log::Info("The script goes to " + found.Path());
-    return found;
 }
 } // namespace
 
@@ -170,7 +97,7 @@ void Script::Play()
     SitThroughSplash();
     for (std::size_t i = 0; i < _lines.size(); ++i) {
         Play(_lines[i]);
-        if (_lines[i].command == "until" && !IsThere(_lines[i].path)) i = BeginOfRepeated(i);
+        if (_lines[i].command == "until" && !ScriptPath::IsThere(_lines[i].path)) i = BeginOfRepeated(i);
     }
 }
 
@@ -286,22 +213,6 @@ void Script::OnHeard(std::string_view file)
     _heard.emplace_back(file);
 }
 
-Object& Script::Find(const std::string& path) const
-{
-    if (path.starts_with('?')) return FindControl(path.substr(1));
-    for (const auto& top : Object::Tops())
-        if (Object* found = FindFrom(*top, path)) return *found;
-    throw Absent("there is no active " + path);
-}
-
-glm::vec2 Script::PixelOf(const std::string& path) const
-{
-    if (path.starts_with('@')) return UIManager::MainCamera()->ToPixel(FindLand(path).StartPosition());
-    Rectangle* place = Find(path).OwnRectangle();
-    if (!place) throw Absent(path + " stands on no canvas");
-    return place->CenterPixel();
-}
-
 // The units of all land stand in the board's order, a list a seat.
 void Script::Tell()
 {
@@ -354,7 +265,7 @@ void Script::Steer(const Line& line)
 {
     constexpr int mostSteps = 40;
     constexpr const char* arrows[] = {"Left", "Up", "Right", "Down"};
-    const Object& target = Find(line.path);
+    const Object& target = ScriptPath::Find(line.path);
     for (int i = 0; i < mostSteps; ++i) {
         const std::vector<Way> ways = WaysFrom(EventSystem::Selected());
         auto way = std::ranges::find_if(ways, [&](const Way& one) { return &one.control->Self() == &target; });
@@ -375,7 +286,8 @@ void Script::Reach()
     std::string missed;
     for (const Selectable* control : Selectable::All()) {
         const bool isAsked = window.Contains(control->Place().CenterPixel()) && control->IsInteractable() &&
-                             control->GetNavigation().mode != Navigation::Mode::None && IsUncovered(*control);
+                             control->GetNavigation().mode != Navigation::Mode::None &&
+                             ScriptPath::IsUncovered(*control);
         if (isAsked && std::ranges::find(ways, control, &Way::control) == ways.end())
             missed += "\n" + control->Self().Path();
     }
@@ -387,7 +299,7 @@ void Script::Try(const Line& line)
 {
     try {
         Do(Read(line.number, line.path + " " + line.rest));
-    } catch (const Absent&) {
+    } catch (const ScriptPath::Absent&) {
         // then not
     }
 }
@@ -408,8 +320,8 @@ void Script::Watch(double seconds, const std::string& until)
 {
     const bool isOnItsOwn = !_meter;
     if (isOnItsOwn) Measure("Watched");
-    for (int frame = 0; frame < int(seconds / Frame) && !(frame % 60 == 0 && !until.empty() && IsThere(until));
-         ++frame) {
+    for (int frame = 0;
+         frame < int(seconds / Frame) && !(frame % 60 == 0 && !until.empty() && ScriptPath::IsThere(until)); ++frame) {
         Worker::FinishAll();
         FinishBackground();
         RunFrame(Frame);
@@ -430,7 +342,7 @@ void Script::Measure(const std::string& title)
 void Script::Do(const Line& line)
 {
     auto point = [&] {
-        const glm::vec2 pixel = PixelOf(line.path);
+        const glm::vec2 pixel = ScriptPath::PixelOf(line.path);
         Send({Kind::PointerMoved, pixel});
         return pixel;
     };
@@ -452,9 +364,9 @@ void Script::Do(const Line& line)
         point();
         Send({Kind::Wheel, {0, float(Number(line.rest))}});
     } else if (line.command == "scroll") {
-        const Rectangle* place = Find(line.path).OwnRectangle();
+        const Rectangle* place = ScriptPath::Find(line.path).OwnRectangle();
         auto* list = place ? place->Self().GetAbove<ScrollView>() : nullptr;
-        if (!list) throw Absent(line.path + " is in no list");
+        if (!list) throw ScriptPath::Absent(line.path + " is in no list");
         list->ShowElement(*place, 50);
         Step();
     } else if (line.command == "key") {
@@ -466,7 +378,7 @@ void Script::Do(const Line& line)
                                                         : line.path + (line.rest.empty() ? "" : " " + line.rest);
         Send({Kind::Text, {}, 0, false, false, text});
     } else if (line.command == "note") {
-        AskForOthers({line.number, "note", Find(line.path).Get<Label>()->VisibleText(), {}});
+        AskForOthers({line.number, "note", ScriptPath::Find(line.path).Get<Label>()->VisibleText(), {}});
     } else if (line.command == "size") {
         Window::SetSize({int(Number(line.path)), int(Number(line.rest))});
         Loop::Step(Frame);
@@ -491,7 +403,7 @@ void Script::Do(const Line& line)
         const bool isAbove = line.rest == "above";
         Layout::Build(line.path, &(isAbove ? UIManager::OverlayCanvas() : UIManager::MainCanvas())->Self());
     } else if (line.command == "hide") {
-        Find(line.path).SetActive(false);
+        ScriptPath::Find(line.path).SetActive(false);
     } else if (line.command == "tell") {
         Tell();
     } else if (line.command == "reach") {
@@ -520,12 +432,12 @@ void Script::Do(const Line& line)
 void Script::Expect(const Line& line) const
 {
     if (line.path.starts_with('@')) {
-        const int units = FindLand(line.path).Units();
+        const int units = ScriptPath::FindLand(line.path).Units();
         if (!line.rest.empty() && units != int(Number(line.rest)))
             throw std::runtime_error(line.path + " holds " + std::to_string(units) + " units instead of " + line.rest);
         return;
     }
-    Object& object = Find(line.path);
+    Object& object = ScriptPath::Find(line.path);
     if (line.rest.empty()) return;
     const Label* label = object.Get<Label>();
     const Toggle* toggle = object.Get<Toggle>();

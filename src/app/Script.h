@@ -87,9 +87,7 @@ private:
     std::string AskForOthers(const Line& line);
     void Agree(const Line& line);
     void Expect(const Line& line) const;
-    Object& Find(const std::string& path) const;
-    glm::vec2 PixelOf(const std::string& path) const; // its middle
-    void OnHeard(std::string_view file);              // a sound that nobody made ends the script
+    void OnHeard(std::string_view file); // a sound that nobody made ends the script
     static void Tell();
     void Steer(const Line& line);
     static void Reach();

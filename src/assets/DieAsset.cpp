@@ -72,7 +72,9 @@ const DieGlowInfo& DieAsset::GetGlowInfo(GlowType glow)
         const DieGlowInfo blitz{Curve::Through({{0, 0.35f}, {0.5f, 1}, {1, 0.35f}}).Repeating(),
                                 {1, 0.5f, 0.1f, 0.25f},
                                 {1, 0.78f, 0.3f, 0.9f},
-                                1.4f};
+                                1.4f,
+                                16,
+                                {1, 0.72f, 0.32f, 1}};
         DieGlowInfo slow = blitz, on = blitz;
         slow.timeScale = 0.1f;
         on.curve = Curve::Through({{0, 1}});
@@ -85,7 +87,11 @@ void DieAsset::Step()
 {
     const DieGlowInfo& preset = GetGlowInfo(_glow);
     _glowTime += float(Clock::GameDelta()) * preset.timeScale;
+    const float strength = preset.curve.At(_glowTime);
     if (_meshRenderer)
-        _meshRenderer->Overrides().SetColor("_GlowColor",
-                                            glm::mix(preset.color1, preset.color2, preset.curve.At(_glowTime)));
+        _meshRenderer->Overrides().SetColor("_GlowColor", glm::mix(preset.color1, preset.color2, strength));
+    if (!_sparks) return;
+    _sparks->SetEnabled(preset.particleAmount > 0);
+    _sparks->Overrides().SetFloat("_Rate", strength * preset.particleAmount);
+    _sparks->Overrides().SetColor("_Color", preset.particleColor);
 }

@@ -26,6 +26,7 @@ public:
         _meshRenderer = body;
         _surface = std::move(surface);
     }
+    void SetSparks(MeshRenderer& sparks) { _sparks = sparks; }
     void SetFaces(const std::array<FaceInfo, 6>& faces, FaceInfo defaultFace);
 
     const DDice* Data() const { return _data; }
@@ -54,7 +55,7 @@ private:
     int _valueIdx = -1;
     GlowType _glow = GlowType::Off;
     float _glowTime = 0;
-    Ref<MeshRenderer> _meshRenderer;
+    Ref<MeshRenderer> _meshRenderer, _sparks;
     std::shared_ptr<void> _surface; // keeps material and picture
     std::array<FaceInfo, 6> _faces;
     FaceInfo _defaultFace;

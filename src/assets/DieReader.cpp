@@ -6,6 +6,7 @@
 #include "engine/canvas/Shapes.h"
 #include "engine/scene/AssetStore.h"
 #include "engine/scene/Library.h"
+#include <cmath>
 
 namespace {
 using Face = DieAsset::FaceType;
@@ -14,6 +15,35 @@ constexpr float Edge = 24;
 Mesh& DieMesh()
 {
     static Mesh& mesh = *Shapes::RoundedBox(glm::vec3(Edge), 4.6f).release();
+    return mesh;
+}
+
+// Squares that the shader lets fly: each from its vertices' position along their normal. The colour tells when it
+// starts, how large it is and how many others fly before it.
+std::unique_ptr<Mesh> Sparks()
+{
+    std::vector<glm::vec3> starts, ways;
+    std::vector<glm::vec2> corners;
+    std::vector<glm::vec4> rhythms;
+    std::vector<uint32_t> triangles;
+    for (uint32_t i = 0; i < 24; ++i) {
+        const float angle = 2.4f * float(i), varied = glm::fract(0.618f * float(i)),
+                    other = glm::fract(0.755f * float(i));
+        const glm::vec3 aside(std::cos(angle), 0, std::sin(angle));
+        for (glm::vec2 corner : std::initializer_list<glm::vec2>{{0, 0}, {1, 0}, {1, 1}, {0, 1}}) {
+            starts.push_back(aside * (0.5f + 0.15f * varied) * Edge + glm::vec3(0, (other - 0.6f) * Edge, 0));
+            ways.push_back((aside * 0.25f + glm::vec3(0, 0.5f + 0.5f * varied, 0)) * Edge);
+            corners.push_back(corner);
+            rhythms.emplace_back(other, 0.03f + 0.03f * varied, i, 1);
+        }
+        for (uint32_t corner : {0, 1, 2, 0, 2, 3}) triangles.push_back(4 * i + corner);
+    }
+    auto mesh = std::make_unique<Mesh>();
+    mesh->SetVertices(std::move(starts));
+    mesh->SetNormals(std::move(ways));
+    mesh->SetUvs(std::move(corners));
+    mesh->SetColors(std::move(rhythms));
+    mesh->SetTriangles(std::move(triangles));
     return mesh;
 }
 
@@ -28,6 +58,17 @@ struct Surface {
     Material material;
 };
 
+void AddSparks(DieAsset& die)
+{
+    static Mesh& mesh = *Sparks().release();
+    static Material& material = *std::make_unique<Material>("spark").release();
+    MeshRenderer& sparks = Object::New("sparks", &die.Self()).Add<MeshRenderer>();
+    sparks.SetMesh(&mesh);
+    sparks.SetMaterial(&material);
+    sparks.SetEnabled(false);
+    die.SetSparks(sparks);
+}
+
 Object& Build(Object& parent, std::shared_ptr<Surface> surface)
 {
     Object& die = Object::New("die", &parent);
@@ -36,6 +77,7 @@ Object& Build(Object& parent, std::shared_ptr<Surface> surface)
     body.SetMaterial(&surface->material);
     DieAsset& asset = die.Add<DieAsset>();
     asset.SetBody(body, surface);
+    AddSparks(asset);
     asset.SetFaces({{{Face::Top}, {Face::Front}, {Face::Right}, {Face::Left}, {Face::Back}, {Face::Bottom}}},
                    {Face::Bottom});
     die.Add<Animator>().SetAnimation(Library::Get<Animation>("dice"));

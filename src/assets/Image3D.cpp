@@ -2,6 +2,7 @@
 #include "assets/DieAsset.h"
 #include "assets/MapPackAsset.h"
 #include "assets/TroopPieceAsset.h"
+#include "core/objects/Layer.h"
 #include "engine/base/Clock.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/LayoutNode.h"
@@ -17,7 +18,7 @@ Camera& NewCamera(const std::string& name)
     Camera& camera = Object::New(name).Add<Camera>();
     camera.fieldOfView = 30;
     camera.nearClip = 5;
-    camera.layers = 1u << LayerNumber("UI3D");
+    camera.layers = Layer::UI3D_Mask();
     camera.light.from = {-0.45f, 0.8f, -0.95f};
     camera.light.color = {0.88f, 0.84f, 0.77f, 1};
     camera.light.ground = {0.48f, 0.47f, 0.5f, 1};
@@ -200,7 +201,7 @@ template <class AssetType> void Image3D::OnLoaded(AssetType* asset)
     _isLoading = false;
     if (!asset) return Complete(AssetNotFound);
     _shown = asset->Self();
-    _shown->SetLayerBelow(LayerNumber("UI3D"));
+    _shown->SetLayerBelow(Layer::UI3D_ID());
     UpdateContainers();
     UpdateCameraSetting();
     Complete(Success);

@@ -58,7 +58,8 @@ void ZorvNotification::OnSessionUpdateTimes(const DServerApi& item, int error)
 {
     _isUpdating = false;
     _lastUpdateTime = Clock::Real();
-    if (error > UNKNOWN_ERROR) return;
+    _lastSuccessful = error <= UNKNOWN_ERROR;
+    if (!_lastSuccessful) return;
     if (item.LoadedData()) ParseUpdateInterval(*item.LoadedData());
     auto hasChanged = [&](std::string_view key, std::string_view stored) {
         const int64_t time = item.GetItem<int64_t>(key), before = CachedPrefs::Get(stored, int64_t(-1));
@@ -194,7 +195,8 @@ std::string ZorvNotification::PushToken()
     return CachedPrefs::Get(PushTokenKey, "");
 }
 
-// Without a service that sends push messages the token is empty; one that was sent before is taken back.
+// Without a service that sends push messages the token is empty; one that was sent before is taken back. A new account
+// has none that could be taken back.
 void ZorvNotification::AttemptToSendPushToken(DServerApi::delegateLoaded callback)
 {
     const DServerApi& call = *GameData::serverApi().SessionSetPushToken();
@@ -202,9 +204,10 @@ void ZorvNotification::AttemptToSendPushToken(DServerApi::delegateLoaded callbac
         if (callback) callback(call, error);
     };
     if (_isSendingPushToken) return answer(CALL_ERROR_CALL_IN_PROGRESS);
-    const std::string token = pushToken ? pushToken() : "";
+    const std::string own = pushToken ? pushToken() : "", token = own.empty() ? "" : "fcm-" + own;
     CachedPrefs::Set(PushTokenKey, token);
-    if (!CachedPrefs::Get(LastSentKey, std::nullopt) && Zorv::NewUser()) CachedPrefs::Set(LastSentKey, token);
+    if (token.empty() && Zorv::NewUser() && !CachedPrefs::Get(LastSentKey, std::nullopt))
+        CachedPrefs::Set(LastSentKey, token);
     if (CachedPrefs::Get(LastSentKey, std::nullopt) == token) return answer(CALL_ERROR_NOT_REQUIRED);
     _isSendingPushToken = true;
     call.Call(

@@ -27,7 +27,13 @@ public:
 
     Event<> OnNotificationsChanged;
 
+    // When it was last answered, in real seconds since the start; 0 before that.
+    double LastUpdateTime() const { return _lastUpdateTime; }
+    bool LastSuccessful() const { return _lastSuccessful; }
+    bool IsUpdating() const { return _isUpdating; }
+
     const std::vector<ZorvNotificationData>& Notifications() const { return _notifications; } // unread ones
+    bool HasRead(int64_t id) const;
     void MarkNotificationAsRead(const ZorvNotificationData& notification);
     void ParseNotification(const Json& record); // a push message
     void ParseUpdateInterval(const Json& reply);
@@ -53,12 +59,11 @@ public:
 
 private:
     void OnSessionUpdateTimes(const DServerApi& item, int error);
-    bool HasRead(int64_t id) const;
     // Fetches a list and hands over its records.
     void Fetch(const DServerApi& call, std::function<void(const Json::List&)> take);
 
-    double _lastUpdateTime = 0; // real seconds of the last answer; 0 before the first
-    bool _isUpdating = false, _isSendingPushToken = false;
+    double _lastUpdateTime = 0;
+    bool _lastSuccessful = false, _isUpdating = false, _isSendingPushToken = false;
     std::vector<ZorvNotificationData> _notifications;
     std::vector<std::string> _readNotifications; // their numbers
 };

@@ -82,6 +82,13 @@ Json::List DServerApi::GetList(std::string_view key) const
     return {value};
 }
 
+std::vector<std::string> DServerApi::Keys() const
+{
+    std::vector<std::string> keys;
+    for (const auto& [key, value] : std::as_const(_loaded).Members()) keys.push_back(key);
+    return keys;
+}
+
 void DServerApi::Log(std::string_view text)
 {
     Telemetry::Get().Log(text);

@@ -3,6 +3,7 @@
 #include <functional>
 #include <span>
 #include <string_view>
+#include <vector>
 
 // A call to the backend: its keys, and what becomes of it without a network. It also keeps the last reply, until the
 // next one arrives; reading what isn't there answers a default and leaves a line in the crash reporter's log.
@@ -36,6 +37,8 @@ public:
     template <class T> bool HasItem(std::string_view key) const; // says nothing in the log
     Json::List GetList(std::string_view key) const;              // of one, when it is no list
     const Json* LoadedData() const { return _hasLoaded ? &_loaded : nullptr; } // none after a failure
+    std::vector<std::string> Keys() const;
+    std::string GetLoadedDataString() const { return _loaded.Write(); }
 
     // Who brings calls to the backend and their results back. Without anybody, each fails as if there were no network.
     using Result = std::function<void(const Json* payload, int error)>;

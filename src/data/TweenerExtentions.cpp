@@ -7,3 +7,9 @@ Tween& TweenerExtentions::SetCurve(Tween& tweener, const DAnimationCurve& curveD
         tweener.SetDelay(curveData.delay + additionalDelay).SetEase(*curve);
     return tweener;
 }
+
+void TweenerExtentions::KillAll(std::vector<Tween>& tweens)
+{
+    for (Tween& tween : tweens) tween.Kill();
+    tweens.clear();
+}

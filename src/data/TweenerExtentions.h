@@ -1,6 +1,7 @@
 #pragma once
 #include "data/DAnimationCurve.h"
 #include "engine/scene/Tween.h"
+#include <vector>
 
 class TweenerExtentions {
 public:
@@ -12,4 +13,5 @@ public:
     {
         return SetCurve(tweener, curveData, curveId, additionalDelay);
     }
+    static void KillAll(std::vector<Tween>& tweens); // and empties the list
 };

@@ -12,6 +12,11 @@ Ref<GameUnits> BoardModules::units;
 
 static MapScreen* registered = nullptr;
 
+void BoardModules::RefreshMap()
+{
+    if (map) map->OnUpdateState();
+}
+
 MapScreen& BoardModules::Screen()
 {
     static MapScreen silent;

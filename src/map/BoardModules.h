@@ -15,6 +15,8 @@ public:
     static Ref<GameInput> input;
     static Ref<GameUnits> units;
 
+    static void RefreshMap(); // it shows at once what has changed, not with the next frame
+
     static MapScreen& Screen(); // does nothing while no screen is set
     static void SetScreen(MapScreen* screen);
 };

@@ -7,10 +7,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/base/Maths.h"
-#include "engine/base/Random.h"
-#include "engine/canvas/Canvas.h"
 #include "engine/canvas/Group.h"
-#include "engine/drawing/Window.h"
 #include "map/BoardModules.h"
 #include "map/GameInput.h"
 #include "map/GameMap.h"
@@ -20,36 +17,84 @@
 #include "match/board/MapManager.h"
 #include "ui/screens/UIManager.h"
 #include <algorithm>
-#include <array>
 #include <fmt/format.h>
 #include <limits>
-#include <numbers>
 
 using CameraSettings = GameCamera::CameraSettings;
-const CameraSettings GameCamera::landscapeDefault{680, 350, 680, 420, 72.5f, 50, 2000, -80, 500, 715, 110, 312, 75, 38};
-const CameraSettings GameCamera::landscapeZoomedOut{1050, 350, 1050, 420, 80,  50, 2000,
-                                                    -80,  206, 695,  110, 312, 75, 25};
-const CameraSettings GameCamera::landscapeComplex{1050, 350, 1050, 420, 80, 50, 2000, -80, 287, 1150, 110, 352, 75, 22};
-const CameraSettings GameCamera::portaitDefault{1200, 350, 1200, 480, 80, 50, 2000, -120, 400, 705, 255, 770, 70, 22};
+const CameraSettings GameCamera::landscapeDefault{
+    .distanceZoomMin = 680,
+    .distanceZoomMax = 350,
+    .distanceInitial = 680,
+    .distanceAttackPlan = 420,
+    .angleInitial = 72.5f,
+    .angleAttackPlan = 50,
+    .farClip = 2000,
+    .positionOffset = -80,
+    .panXClampMin = 500,
+    .panXClampMax = 715,
+    .panZClampMin = 110,
+    .panZClampMax = 312,
+    .panZOffsetMin = 75,
+    .panZOffsetMax = 38,
+};
+const CameraSettings GameCamera::landscapeZoomedOut{
+    .distanceZoomMin = 1050,
+    .distanceZoomMax = 350,
+    .distanceInitial = 1050,
+    .distanceAttackPlan = 420,
+    .angleInitial = 80,
+    .angleAttackPlan = 50,
+    .farClip = 2000,
+    .positionOffset = -80,
+    .panXClampMin = 206,
+    .panXClampMax = 695,
+    .panZClampMin = 110,
+    .panZClampMax = 312,
+    .panZOffsetMin = 75,
+    .panZOffsetMax = 25,
+};
+const CameraSettings GameCamera::landscapeComplex{
+    .distanceZoomMin = 1050,
+    .distanceZoomMax = 350,
+    .distanceInitial = 1050,
+    .distanceAttackPlan = 420,
+    .angleInitial = 80,
+    .angleAttackPlan = 50,
+    .farClip = 2000,
+    .positionOffset = -80,
+    .panXClampMin = 287,
+    .panXClampMax = 1150,
+    .panZClampMin = 110,
+    .panZClampMax = 352,
+    .panZOffsetMin = 75,
+    .panZOffsetMax = 22,
+};
+const CameraSettings GameCamera::portaitDefault{
+    .distanceZoomMin = 1200,
+    .distanceZoomMax = 350,
+    .distanceInitial = 1200,
+    .distanceAttackPlan = 480,
+    .angleInitial = 80,
+    .angleAttackPlan = 50,
+    .farClip = 2000,
+    .positionOffset = -120,
+    .panXClampMin = 400,
+    .panXClampMax = 705,
+    .panZClampMin = 255,
+    .panZClampMax = 770,
+    .panZOffsetMin = 70,
+    .panZOffsetMax = 22,
+};
 
 namespace {
-constexpr float FieldOfView = 52;
-const float HalfView = std::tan(glm::radians(FieldOfView / 2)); // of what is a unit away
-constexpr glm::vec3 PreviewFrom{0, 175, -140};                  // a preview rises to there and stays near it
-constexpr float Smoothing = 0.1f;                               // seconds
-constexpr float Notch = 80;                                     // how far one of the wheel goes
+constexpr float Smoothing = 0.1f; // seconds
+constexpr float Notch = 80;       // how far one of the wheel goes
 constexpr float HomeShare = 0.2f; // of the way home that a notch takes near the farthest distance
-
-float WindowRatio()
-{
-    const glm::vec2 size = Window::Size();
-    return size.x / std::max(size.y, 1.0f);
-}
 
 // Tall windows see what they frame from a little farther away.
 float WidthShare()
 {
-    return Maths::Clamp(16.0f / 9 / WindowRatio(), 1, 1.4f);
+    return Maths::Clamp(16.0f / 9 / CameraStand::WindowRatio(), 1, 1.4f);
 }
 
 // Along the line between two places, from the side that lies toward +z.
@@ -65,12 +110,7 @@ float YawOf(const glm::vec3& direction) // radians
     return std::atan2(direction.x, direction.z);
 }
 
-float ShareOf(const DAnimationCurve& curve, double time) // of its duration that has passed in this round
-{
-    return float(Maths::Wrap(time, double(curve.duration)) / curve.duration);
-}
-
-void SeeFrom(CameraSettings& settings, float timesAsFar)
+void SeeFromFarther(CameraSettings& settings, float timesAsFar)
 {
     for (float* distance : {&settings.distanceZoomMin, &settings.distanceInitial, &settings.farClip})
         *distance *= timesAsFar;
@@ -116,7 +156,7 @@ void GameCamera::Init()
     BoardModules::camera = this;
     _pivot = Object::New("pivot");
     _camera = Object::New("camera", _pivot.Get()).Add<Camera>();
-    _camera->fieldOfView = FieldOfView;
+    _camera->fieldOfView = CameraStand::FieldOfView;
     _camera->nearClip = 10;
     _camera->sorting = Camera::Sorting::Height;
     UIManager::SetMainCamera(_camera.Get());
@@ -148,11 +188,11 @@ void GameCamera::ValidateSettings()
 {
     constexpr float wide = 16.0f / 9;
     _settings = SettingsFor(MapManager::MapData());
-    _windowRatio = WindowRatio();
+    _windowRatio = CameraStand::WindowRatio();
     _board = MapDisplay::Board();
     const float narrow = std::max(1.0f, wide / _windowRatio);
     _settings.positionOffset += 20 * (narrow - 1); // players stand above the board then
-    SeeFrom(_settings, narrow);
+    SeeFromFarther(_settings, narrow);
     _initialPosition = {0, 0, _settings.positionOffset};
     FitHome();
     _camera->farClip = _settings.farClip;
@@ -160,38 +200,9 @@ void GameCamera::ValidateSettings()
     _pivot->SetLocalEuler({_settings.angleInitial, 0, 0});
 }
 
-// Where a place on the board is seen by a camera at home's angle: in units of the canvas, from its middle.
-glm::vec2 GameCamera::SeenFrom(const Stand& stand, const glm::vec3& place) const
+CameraStand GameCamera::StandAt(const glm::vec3& pivot, float distance) const
 {
-    const float tilt = glm::radians(_settings.angleInitial), sine = std::sin(tilt), cosine = std::cos(tilt);
-    const glm::vec3 way = place - stand.pivot;
-    const float away = stand.distance + way.z * cosine - way.y * sine;
-    return glm::vec2(way.x, way.z * sine + way.y * cosine) / away * (Canvas::UnitsHigh / 2 / HalfView);
-}
-
-// Goes aside and farther away, as little as it must, until all places are seen between what the screen lays around the
-// board.
-GameCamera::Stand GameCamera::Framing(std::span<const glm::vec3> places, Stand stand, float margin) const
-{
-    const MapScreen::Margins covered = BoardModules::Screen().Covered();
-    const glm::vec2 half = glm::vec2(WindowRatio(), 1) * (Canvas::UnitsHigh / 2);
-    const glm::vec2 low = glm::vec2(covered.left, covered.bottom) + margin - half;
-    const glm::vec2 high = half - glm::vec2(covered.right, covered.top) - margin;
-    for (int round = 0; round < 8; ++round) { // each comes nearer, as the board lies aslant
-        glm::vec2 least(std::numeric_limits<float>::max()), most(-least);
-        for (const glm::vec3& place : places) {
-            const glm::vec2 seen = SeenFrom(stand, place);
-            least = glm::min(least, seen);
-            most = glm::max(most, seen);
-        }
-        const glm::vec2 share = (most - least) / (high - low);
-        stand.distance *= std::max({share.x, share.y, 1.0f});
-        const glm::vec2 inside = glm::max(low - least, 0.0f) - glm::max(most - high, 0.0f);
-        const glm::vec2 shift =
-            glm::mix(inside, (low + high - least - most) / 2.0f, glm::greaterThan(share, glm::vec2(1)));
-        stand.pivot -= glm::vec3(shift.x, 0, shift.y) * (2 * stand.distance * HalfView / Canvas::UnitsHigh);
-    }
-    return stand;
+    return {pivot, distance, _settings.angleInitial};
 }
 
 std::vector<glm::vec3> GameCamera::LandCorners() const
@@ -219,14 +230,15 @@ void GameCamera::FitHome()
     if (!map || map->Territories().empty()) return;
     const std::vector<glm::vec3> places = LandCorners();
     const float nearest = SettingsFor(MapManager::MapData()).distanceInitial; // narrow land needs no wide window
-    const Stand home = Framing(places, {_initialPosition, nearest}, 0);
-    SeeFrom(_settings, home.distance / _settings.distanceInitial);
+    const CameraStand home = StandAt(_initialPosition, nearest).Framing(places, 0);
+    SeeFromFarther(_settings, home.distance / _settings.distanceInitial);
     _initialPosition = home.pivot;
 
+    const CameraStand fitted = StandAt(_initialPosition, _settings.distanceInitial);
     std::vector<glm::vec2> pieces;
     for (const Territory* land : map->Territories()) {
         const glm::vec3 place = land->StartPosition() + land->TerritoryInfo()->mapLabelPosition;
-        pieces.push_back(SeenFrom({_initialPosition, _settings.distanceInitial}, place));
+        pieces.push_back(fitted.Seen(place));
         for (std::size_t i = 0; i + 1 < pieces.size(); ++i)
             _pieceRoom = std::min(_pieceRoom, glm::distance(pieces[i], pieces.back()));
     }
@@ -263,7 +275,7 @@ void GameCamera::FitWindow()
 
 void GameCamera::OnUpdate()
 {
-    if (_windowRatio != WindowRatio() || _board.Get() != MapDisplay::Board()) FitWindow();
+    if (_windowRatio != CameraStand::WindowRatio() || _board.Get() != MapDisplay::Board()) FitWindow();
     const float z = _camera->Self().LocalPosition().z;
     const float nearer = z + _settings.distanceInitial; // than at home
     const bool hasTray = UIManager::current && UIManager::current->CurrentTray() != eTray::none;
@@ -366,7 +378,7 @@ float GameCamera::GetZoomDistance(float distance) const
 
 float GameCamera::ScreenRatioScale()
 {
-    return Maths::Clamp((WindowRatio() - 1.7777778f) / -0.44444442f, 0, 1);
+    return Maths::Clamp((CameraStand::WindowRatio() - 1.7777778f) / -0.44444442f, 0, 1);
 }
 
 float GameCamera::SafeDistanceBattle()
@@ -377,7 +389,7 @@ float GameCamera::SafeDistanceBattle()
 glm::vec3 GameCamera::ClampPosition(const glm::vec3& position, float targetZ) const
 {
     const CameraSettings& limits = _settings;
-    const float wide = (Maths::Clamp(WindowRatio(), 1.33333f, 2) - 1.33333f) / (2 - 1.33333f);
+    const float wide = (Maths::Clamp(CameraStand::WindowRatio(), 1.33333f, 2) - 1.33333f) / (2 - 1.33333f);
     const float away = (std::abs(targetZ) - limits.distanceZoomMax) / (limits.distanceZoomMin - limits.distanceZoomMax);
     const float margin = wide * (away * 105 + 124);
     const float x = std::max(0.0f, glm::mix(limits.panXClampMax, limits.panXClampMin, away) - margin);
@@ -418,7 +430,7 @@ void GameCamera::Pan(const glm::vec3& offset, bool started)
 bool GameCamera::IsDragLongEnough() const
 {
     const float least = Platform::isStandalone() || Platform::isEditor() ? 0.25f : 12.5f; // of 1080 pixels
-    const float seen = 2 * std::abs(_camera->Self().LocalPosition().z) * std::tan(glm::radians(FieldOfView / 2));
+    const float seen = 2 * std::abs(_camera->Self().LocalPosition().z) * CameraStand::HalfView;
     return glm::length(_dragged) > least / 1080 * seen;
 }
 
@@ -494,11 +506,11 @@ void GameCamera::ShowPlan(std::span<Territory* const> countries)
             if (glm::distance(one, other) > glm::distance(a, b)) a = one, b = other;
     const float distance = GetZoomDistance(glm::distance(a, b)) * WidthShare();
     const MapScreen::Margins covered = BoardModules::Screen().Covered();
-    const float seen = 2 * distance * HalfView, above = covered.top - covered.bottom;
+    const float seen = 2 * distance * CameraStand::HalfView, above = covered.top - covered.bottom;
     const float higher = above > 0 ? -above / 2 / 1080 * seen : isOne ? 64 : 0; // than the middle of the window
     const glm::vec3 middle = (a + b) / 2.0f - glm::vec3(0, 0, higher);
-    Stand stand = Framing(places, {ClampPosition(middle, -distance), distance}, aroundPiece);
-    if (stand.distance > _settings.distanceInitial) stand = {_initialPosition, _settings.distanceInitial};
+    CameraStand stand = StandAt(ClampPosition(middle, -distance), distance).Framing(places, aroundPiece);
+    if (stand.distance > _settings.distanceInitial) stand = StandAt(_initialPosition, _settings.distanceInitial);
     Target(*GameData::ani().Item("camModeAttackPlan"), stand.pivot, stand.distance, true);
 }
 
@@ -506,7 +518,7 @@ void GameCamera::ShowBattle(std::span<Territory* const> countries)
 {
     if (!IsPair(countries)) return LogMissing("attackBattle", countries);
     const glm::vec3 a = MapDisplay::Position(*countries[0]), b = MapDisplay::Position(*countries[1]);
-    const float below = WindowRatio() < 1 ? 10 : 44; // in tall windows the land lies under the players
+    const float below = CameraStand::WindowRatio() < 1 ? 10 : 44; // in tall windows the land lies under the players
     Target(*GameData::ani().Item("camModeAttackBattle"), a, b, GetZoomDistance(glm::distance(a, b)),
            (a.y + b.y) / 2 - below, true);
 }
@@ -578,93 +590,22 @@ bool GameCamera::IsAttackerLeft(const glm::vec3& attacker, const glm::vec3& defe
     return std::sin(turn) > 0;
 }
 
-// Once around the board, from continent to continent.
-std::vector<glm::vec3> GameCamera::PathOver(const MapInfo& map)
-{
-    std::vector<glm::vec3> path;
-    glm::vec3 middle(0);
-    for (const MapRegionInfo& region : map.regions) {
-        const auto territories = map.GetTerritories(region.id);
-        if (territories.empty()) continue;
-        glm::vec3 sum(0);
-        for (const MapTerritoryInfo* territory : territories) sum += territory->startPosition;
-        path.push_back(sum / float(territories.size()));
-        middle += path.back();
-    }
-    if (!path.empty()) middle /= float(path.size());
-    std::ranges::sort(path, {}, [&](const glm::vec3& place) { return YawOf(place - middle); });
-    return path;
-}
-
 void GameCamera::StartSequence(SequenceType type)
 {
-    _sequence = type;
-    const Map* map = MapManager::Map();
-    if (!map || !MapManager::MapData() || _sequencePackId == map->ID()) return;
-    KillTweens();
-    _sequencePackId = map->ID();
-    _sequencePath = PathOver(map->MapInfo());
-    _sequenceIdx = 0;
-    if (type == SequenceType::MapPreview) {
-        for (glm::vec3& place : _sequencePath) place = PreviewFrom + place * glm::vec3(0.1f, 0, 0.1f);
-        if (!_sequencePath.empty()) _sequenceIdx = std::size_t(Random::Range(0, int(_sequencePath.size())));
-        _zoomOutInitialized = false;
-    }
-    if (!_sequencePath.empty()) SetPivotPosition(_sequencePath[_sequenceIdx], true);
+    _flight.Start(*this, type == SequenceType::MapPreview);
+}
+
+void GameCamera::ShowSequenceIn(const Rect& place)
+{
+    if (_flight.IsOn() && MapManager::Map() && !place.IsEmpty()) _flight.ShowIn(place, LandCorners(), *this);
 }
 
 void GameCamera::UpdateSequence()
 {
-    if (_sequencePackId.empty()) return;
-    const bool isPreview = _sequence == SequenceType::MapPreview;
-    const double now = Clock::Game();
-    const DAnimationCurve &zoom = *GameData::ani().Item("camSequence"),
-                          &turn = *GameData::ani().Item("camSequenceWiggle");
-    const float share = zoom.GetCurve("zoom")->At(1 - ShareOf(zoom, now));
-    SetCameraPosition({0, 0, isPreview ? glm::mix(-620.0f, -680.0f, share) : glm::mix(-120.0f, -190.0f, share)}, true);
-    const float yaw = turn.GetCurve("rotation")->At(ShareOf(turn, now)) * 22.5f / 3;
-    _pivot->SetLocalEuler({_pivot->LocalEuler().x, yaw, 0});
-
-    if (isPreview) {
-        constexpr double seconds = 4;
-        if (!std::exchange(_zoomOutInitialized, true)) _zoomOutStartTime = now;
-        const double passed = now - _zoomOutStartTime;
-        if (passed < seconds)
-            return SetPivotPosition(Maths::BlendAlongArc({0, 95, -140}, PreviewFrom, float(passed / seconds)), true);
-    }
-    if (_sequencePath.empty()) return;
-    const glm::vec3 place = _pivot->LocalPosition();
-    if (glm::distance(place, _sequencePath[_sequenceIdx]) <= 1)
-        _sequenceIdx = (_sequenceIdx + 1) % _sequencePath.size();
-    const glm::vec3 way = _sequencePath[_sequenceIdx] - place;
-    const float step = (isPreview ? 12 : 24) * float(Clock::GameDelta()), length = glm::length(way);
-    SetPivotPosition(length <= step ? place + way : place + way * (step / length), true);
-}
-
-// The flight stays as it is: its picture is made smaller and moved.
-void GameCamera::ShowSequenceIn(const Rect& place)
-{
-    constexpr float middleDistance = 650, share = 0.94f; // the rest is for the drift
-    if (_sequencePackId.empty() || !MapManager::Map() || place.IsEmpty()) return;
-    Rect land{glm::vec2(std::numeric_limits<float>::max()), glm::vec2(std::numeric_limits<float>::lowest())};
-    for (const glm::vec3& corner : LandCorners()) {
-        const glm::vec2 seen = SeenFrom({PreviewFrom, middleDistance}, corner);
-        land = {glm::min(land.low, seen), glm::max(land.high, seen)};
-    }
-    const glm::vec2 window = Window::Size();
-    const float unit = Canvas::UnitsHigh / window.y;
-    const glm::vec2 fits = place.Size() * unit * share / land.Size();
-    const float scale = std::min(fits.x, fits.y);
-    _camera->fieldOfView = glm::degrees(2 * std::atan(HalfView / scale));
-    _camera->shift = ((place.Center() - window / 2.0f) * unit - land.Center() * scale) / (window * unit / 2.0f);
+    _flight.Step(*this);
 }
 
 void GameCamera::StopSequence()
 {
-    _camera->fieldOfView = FieldOfView;
-    _camera->shift = {0, 0};
-    _sequencePackId.clear();
-    _sequencePath.clear();
-    _sequenceIdx = 0;
-    Reset();
+    _flight.Stop(*this);
 }

@@ -1,6 +1,8 @@
 #pragma once
 #include "engine/drawing/Camera.h"
 #include "engine/scene/Tween.h"
+#include "map/CameraFlight.h"
+#include "map/CameraStand.h"
 #include "ui/screens/BaseModule.h"
 #include <optional>
 #include <span>
@@ -9,7 +11,6 @@
 
 class BoardView;
 class DAnimationCurve;
-class MapInfo;
 class Territory;
 
 // The camera over the board. It hangs on a pivot that stands on the board and is tilted down: moving the pivot pans,
@@ -30,6 +31,7 @@ public:
     enum class SequenceType { Normal = 0, MapPreview = 1 };
 
     Camera& Eye() const { return *_camera; }
+    Object& Pivot() const { return *_pivot; }
     const CameraSettings& Settings() const { return _settings; }
     bool showLabels = false; // near enough for the names of territories
     float labelOpacity = 0;  // of the names
@@ -92,19 +94,13 @@ public:
 private:
     void ZoomTo(const glm::vec3& camera);
     void FitWindow();
-    struct Stand { // of a camera at home's angle
-        glm::vec3 pivot;
-        float distance;
-    };
-    glm::vec2 SeenFrom(const Stand& stand, const glm::vec3& place) const;
-    Stand Framing(std::span<const glm::vec3> places, Stand stand, float margin) const;
+    CameraStand StandAt(const glm::vec3& pivot, float distance) const; // at home's angle
     void FitHome();
     std::vector<glm::vec3> LandCorners() const;
     bool IsDragLongEnough() const;
     void ShowPlan(std::span<Territory* const> countries);
     void ShowBattle(std::span<Territory* const> countries);
     void EndShake();
-    static std::vector<glm::vec3> PathOver(const MapInfo& map);
 
     CameraSettings _settings = landscapeDefault;
     float _windowRatio = 0; // that they are for, and the board
@@ -121,11 +117,5 @@ private:
     glm::vec3 _dragged{0};                  // since the drag began
     bool _isDragging = false;               // it was long enough to be one
     double _cameraInteractionTime = 0;
-
-    SequenceType _sequence = SequenceType::Normal;
-    std::string _sequencePackId; // the map under the flight, empty without one
-    std::vector<glm::vec3> _sequencePath;
-    std::size_t _sequenceIdx = 0;
-    bool _zoomOutInitialized = false;
-    double _zoomOutStartTime = 0;
+    CameraFlight _flight;
 };

@@ -59,7 +59,7 @@ void GameInput::Clear()
         if (country->Highlighted()) country->SetHighlighted(false);
     }
     _selectedCountries.clear();
-    if (BoardModules::map) BoardModules::map->OnUpdateState();
+    BoardModules::RefreshMap();
 }
 
 void GameInput::OnUpdate()
@@ -113,7 +113,7 @@ void GameInput::ProcessMouse(glm::vec2 before)
         camera.Pan(isPressed ? glm::vec3(0) : GetGroundClick(before) - GetGroundClick(pointer), isPressed);
         _registerControlPan.SetIsTouch(camera.IsPanning());
         _updateLabel = true;
-        _mouseDownTime += Clock::Delta();
+        if (!isPressed) _mouseDownTime += Clock::Delta(); // how long it surely was held, however slow the frames are
     } else {
         _registerControlPan.SetIsTouch(false);
     }

@@ -267,7 +267,7 @@ void GameInput::ClickFortify(GameControl& game, Territory* country)
         GameManager::UpdateState();
         Select(*country);
         origin.SetSelected(true);
-        if (BoardModules::map) BoardModules::map->OnUpdateState();
+        BoardModules::RefreshMap();
         return AskUnits("ui_game_units_titleFortify", country->Fitting(std::max(1, origin.Units() - 1)),
                         std::array{&origin, country}, OnPipeConfirmedUnitsFortify);
     }

@@ -1,4 +1,5 @@
 #include "map/GameMap.h"
+#include "core/device/Platform.h"
 #include "core/settings/CurrentLanguage.h"
 #include "core/values/IntUtil.h"
 #include "core/values/StringUtil.h"
@@ -116,6 +117,12 @@ template <class T> static T& CopyOf(const Ref<T>& original)
     return *original->Self().Clone(original->Self().Parent()).template Get<T>();
 }
 
+// Developers see in the object tree whose it is.
+static void SetNameInTree(const Component& element, const std::string& kind, const std::string& owner)
+{
+    if (Platform::isDevelopment()) element.Self().SetName(kind + " - " + owner);
+}
+
 std::unique_ptr<GameMapLabelInfo> GameMap::CreateLabel(Territory& country)
 {
     constexpr float longName = 120;
@@ -124,6 +131,9 @@ std::unique_ptr<GameMapLabelInfo> GameMap::CreateLabel(Territory& country)
     name.SetText(Literal(text));
     if (name.PreferredSize().x > longName) name.SetText(Literal(StringUtil::InTwoLines(text)));
     auto label = std::make_unique<GameMapLabelInfo>(country, name, CopyOf(_basePuck), CopyOf(_baseCard));
+    SetNameInTree(label->Puck(), "Puck", text);
+    SetNameInTree(label->Card(), "Card", text);
+    SetNameInTree(name, "Territory Name Text", text);
     if (country.MirrorCountry()) label->AddMirror(CopyOf(_basePuck));
     return label;
 }
@@ -134,9 +144,14 @@ std::unique_ptr<GameMapContinentInfo> GameMap::CreateContinent(const Region& con
     // The texts lie on the signs, so these come first.
     Graphic &bonusIcon = CopyOf(_imgContinentBonus), &nameIcon = CopyOf(_imgContinentName);
     ::Label &bonus = CopyOf(_txtContinentBonus), &name = CopyOf(_txtContinentName);
-    name.SetText(Literal(continent.GetName(currentLanguage)));
+    const std::string text = continent.GetName(currentLanguage);
+    name.SetText(Literal(text));
     bonus.SetText("+" + IntUtil::ToString(continent.CaptureBonus()));
     UIExtension::SetWidth(nameIcon, name.PreferredSize().x + nameMargin);
+    SetNameInTree(bonusIcon, "Continent Bonus Icon", text);
+    SetNameInTree(bonus, "Continent Bonus Text", text);
+    SetNameInTree(nameIcon, "Continent Name Icon", text);
+    SetNameInTree(name, "Continent Name Text", text);
     return std::make_unique<GameMapContinentInfo>(continent, bonusIcon, bonus, nameIcon, name);
 }
 

@@ -43,6 +43,7 @@ public:
 
     Label& TerritoryLabel() const { return *_territoryLabel; }
     GameMapPuck& Puck() const { return *_pucks.front(); }
+    GameMapCard& Card() const { return *_card; }
     void AddMirror(GameMapPuck& puck) { _pucks.emplace_back(puck); } // on the copy at the map's other edge
 
     void OnUpdateState(); // the match has changed

@@ -35,11 +35,6 @@ const DTranslation* TitleAttack()
     return UICopy::Row("ui_game_units_titleAttack");
 }
 
-void RefreshMap()
-{
-    if (BoardModules::map) BoardModules::map->OnUpdateState();
-}
-
 void RefreshMatch()
 {
     GameManager::UpdateState();
@@ -186,7 +181,7 @@ void GameUnits::ShowPicker()
     Arrange();
     ShowWheel();
     if (BoardModules::map) BoardModules::map->SetLabelVisibility(1);
-    RefreshMap();
+    BoardModules::RefreshMap();
     if (UIManager::current) UIManager::current->CloseTray(eTray::gameStatus);
     screen.SetStatsButtonEnabled(false);
     if (countries().size() == 2) {
@@ -255,7 +250,7 @@ void GameUnits::OnOKClick()
     // The map input keeps its selection while the picker is open.
     Self().SetActive(false);
     ClearInput();
-    RefreshMap();
+    BoardModules::RefreshMap();
     OnDisplayUIUnits(count);
     Answer(count, false);
     if (isDeploy)
@@ -272,7 +267,7 @@ void GameUnits::OnCancelClick()
     if (game && game->mode() != eMode::claim) {
         Self().SetActive(false);
         ClearInput();
-        RefreshMap();
+        BoardModules::RefreshMap();
     }
     GameData::audio().sfx_GameSliderCancel()->Play();
     Close(false);
@@ -347,7 +342,7 @@ void GameUnits::ContinueByRemote()
 {
     if (!BoardModules::input) return;
     GameInput& input = *BoardModules::input;
-    RefreshMap();
+    BoardModules::RefreshMap();
     const auto glow = [] { // what can be chosen now, at once
         if (BoardModules::map) BoardModules::map->CheckUpdateState();
     };

@@ -75,7 +75,7 @@ void HoverButtonGameMap::OnSelect(const SelectEvent& event)
         map->SetRegionOverlay(false);
         BoardModules::Screen().DisableContinentView();
     }
-    if (BoardModules::map) BoardModules::map->OnUpdateState();
+    BoardModules::RefreshMap();
 
     const Territory* hovered = BoardModules::input->TvOSHoveredCountry();
     if (hovered) BoardModules::input->TvOSHoveredCountry()->SetHovered(true);

@@ -1,5 +1,4 @@
-// How a match begins: its record, its set-up, its start, scenarios and matches that go on.
-#include "core/settings/CachedPrefs.h"
+// How a match begins: its record, its set-up, its start, and scenarios.
 #include "core/settings/Config.h"
 #include "core/settings/Settings.h"
 #include "core/values/IntUtil.h"
@@ -8,13 +7,10 @@
 #include "data/DScenario.h"
 #include "data/GameData.h"
 #include "dice/gameRandom/ZorvRandom.h"
-#include "engine/base/Clock.h"
-#include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Tween.h"
 #include "match/GameManager.h"
 #include "match/board/MapManager.h"
-#include "match/state/GameState.h"
 #include "match/turns/GameControlCards.h"
 #include <algorithm>
 #include <fmt/format.h>
@@ -217,76 +213,4 @@ void GameManager::TakeScenarioSeat(const DScenario& scenario)
     auto other = std::ranges::find(players, color, &Player::colorID);
     if (other != players.end()) (*other)->colorID = own.colorID;
     own.colorID = color;
-}
-
-// Matches that go on
-
-bool GameManager::LoadGameState(std::string_view data, eGameStateType type, bool reorganisePlayers)
-{
-    const std::string text(data); // it may be the stored one
-    ClearGame();
-    SetSeats({});
-    if (MatchHost::Relay().IsConnected()) MatchHost::Relay().Disconnect();
-    if (Config::SetupIsOnline()) Config::SetSetupGameType(eGameSetupType::localSingle); // nobody else takes part
-    if (!GameState::Validate(text)) return false;
-
-    gameStateType = type;
-    game()->timeStarted = Clock::Game();
-    MatchHost::MapFeedback().ClearInput();
-    MatchHost::Screen().Open();
-    ResetGameAchievements();
-    SetIsPaused(false);
-    MapManager::Map()->SetRegionOverlay(true);
-    MapManager::Map()->SetRegionOverlay(false);
-    InitializeMode();
-    if (type != eGameStateType::Scenario) {
-        RefillProfile();
-        MatchHost::Session().ReConnected();
-    }
-    if (reorganisePlayers) ReorganisePlayers();
-    return true;
-}
-
-// A match text holds names without the signs that it needs itself.
-void GameManager::RefillProfile()
-{
-    const MatchAccount& account = MatchHost::Account();
-    const std::string name = GameState::WithoutSeparators(account.DisplayName());
-    for (Player* player : players) {
-        if (player->isAi()) continue;
-        bool isOwn = player->userId ? player->userId == account.UserID() : player->Name() == name;
-        if (isOwn) player->SetupHuman(true);
-    }
-}
-
-void GameManager::ParseGameStatusProgress(const Json& item)
-{
-    const Json& data = item["gameData"];
-    auto text = [](const Json& list, std::size_t place, std::size_t least) {
-        const Json::List& texts = list.Items();
-        return texts.size() < least ? std::string() : texts[place].To<std::string>().value_or(std::string());
-    };
-    gameStatePlayers = text(data["update"], 0, 2);
-    gameStateSelection = text(data["update"], 1, 2);
-    gameStateSetup = text(data["setup"], 0, 1);
-}
-
-void GameManager::SaveGameState()
-{
-    if (!game() || hasEnded || !MatchHost::Screen().IsCurrent()) return;
-    if (MatchHost::TroopTray().IsOpen()) MatchHost::TroopTray().ForceClose();
-    std::string text = GameState::complete();
-    if (GameState::IsReadable(text)) Settings::SetOfflineGameSaveState(text); // else the former one is worth more
-}
-
-void GameManager::SaveOffline()
-{
-    if (Config::SetupIsOnline()) return;
-    SaveGameState();
-    CachedPrefs::Save();
-}
-
-void GameManager::ClearGameState()
-{
-    for (const char* key : {"offlineGameSaveState", "offlineGameKey"}) CachedPrefs::Delete(key);
 }

@@ -126,3 +126,38 @@ TEST_F(ModulesTest, FriendsOfOtherPlacesGoInSlicesOnceADay)
     EXPECT_THAT(sent, ElementsAre("500 of 0, 0", "500 of 6, 0", "201 of 6, 1"));
     EXPECT_THAT(answers, ElementsAre(CALL_ERROR_CALL_IN_PROGRESS, SUCCESS, ZORV_FRIEND_UPDATE_LIMIT));
 }
+
+TEST_F(ModulesTest, ANewPlayersDeviceCanBeReachedByPushMessages)
+{
+    std::vector<std::string> sent;
+    DServerApi::SetCarrier([&](const DServerApi&, Json::Object data, DServerApi::Result result) {
+        const Json sending(std::move(data));
+        sent.push_back(*sending["token"].As<std::string>());
+        result(nullptr, SUCCESS);
+    });
+    std::string token;
+    ZorvNotification::pushToken = [&] { return token; };
+    ZorvNotification notices;
+    auto attempt = [&] {
+        int answer = 0;
+        notices.AttemptToSendPushToken([&](const DServerApi&, int error) { answer = error; });
+        return answer;
+    };
+    const DServerApi& signUp = *GameData::serverApi().SessionWhoAmI();
+    const Json reply(Json::Object{{"newUser", 1}});
+    signUp.OnServerLoaded(&reply, SUCCESS);
+    Zorv::OnUserDataReturned(signUp, SUCCESS);
+    EXPECT_EQ(attempt(), CALL_ERROR_NOT_REQUIRED) << "there is none, and there was none";
+    token = "abc";
+    EXPECT_EQ(attempt(), SUCCESS);
+    EXPECT_EQ(attempt(), CALL_ERROR_NOT_REQUIRED);
+    token.clear();
+    EXPECT_EQ(attempt(), SUCCESS) << "it is taken back";
+    CachedPrefs::DeleteAll();
+    token = "abc";
+    EXPECT_EQ(attempt(), SUCCESS) << "the very first time";
+    EXPECT_THAT(sent, ElementsAre("fcm-abc", "", "fcm-abc"));
+    Zorv::SetRegistrationComplete();
+    ZorvNotification::pushToken = {};
+    DServerApi::SetCarrier({});
+}

@@ -50,6 +50,25 @@ TEST_F(GameInputTest, NobodyClicksInTheTurnOfOthers)
     EXPECT_EQ("", Selected());
 }
 
+TEST_F(GameInputTest, AShortPressIsAClickHoweverSlowTheFrames)
+{
+    constexpr double slow = 0.5;
+    ShowBoard();
+    Begin(eMode::fortify, {"Alaska"});
+    Glow({"Brazil"});
+    Point(TheCamera().Eye().ToPixel(Land("Brazil").StartPosition()));
+    const auto hold = [](int frames) {
+        Input::Send({Input::Report::Kind::Button, {}, 0, true});
+        for (int i = 0; i < frames; ++i) Loop::Step(slow);
+        Input::Send({Input::Report::Kind::Button, {}, 0, false});
+        Loop::Step(slow);
+    };
+    hold(2);
+    EXPECT_EQ("", Selected()) << "held for half a second at least";
+    hold(1);
+    EXPECT_EQ("Brazil", Selected());
+}
+
 TEST_F(GameInputTest, TheRemoteFindsGlowingLandInItsDirection)
 {
     Begin(eMode::deploy, {});

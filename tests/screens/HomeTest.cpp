@@ -12,8 +12,8 @@ TEST_F(RealScreensFixture, HomeTellsWhoWonTheMatchThatWasLeft)
     Config::SetServer("127.0.0.1:1");
     NetworkManager::Init("zorv", nullptr);
     const std::vector<std::string_view> screens = {"menus/background", "menus/home", "ui/overlay"};
-    std::vector<std::string_view> dialogs = Rooms::Friends().dialogs;
-    std::ranges::copy(Rooms::Store().dialogs, std::back_inserter(dialogs));
+    std::vector<std::string_view> dialogs = ScreenFolders::Friends().dialogs;
+    std::ranges::copy(ScreenFolders::Store().dialogs, std::back_inserter(dialogs));
     UIManager::Build(screens, dialogs);
     DServerApi::SetCarrier([](const DServerApi&, const Json::Object&, const DServerApi::Result& answer) {
         const Json reply = Json::Read( // the winner's id differs from the own one only beyond 32 bits

@@ -3,7 +3,7 @@
 #include "assets/AssetComponents.h"
 #include "data/GameData.h"
 #include "map/MapComponents.h"
-#include "screens/Rooms.h"
+#include "screens/ScreenFolders.h"
 
 // The program's own screens, built as it builds them; nothing is drawn.
 class RealScreensFixture : public InterfaceFixture {
@@ -18,7 +18,7 @@ protected:
         RegisterAssetComponents();
         RegisterUIComponents();
         RegisterMapComponents();
-        Rooms::Register();
+        ScreenFolders::Register();
         GameData::FindReferences();
     }
     // Over a plain ground, and below the overlay with these dialogs. "home" is a plain one, too.

@@ -150,6 +150,20 @@ TEST_F(OverlayTest, FriendsAskUntilTheyAreAnswered)
     EXPECT_EQ(answers.back(), "notice 2");
 }
 
+TEST_F(OverlayTest, AQuestionHasRoomForItsAnswersWhateverCameBefore)
+{
+    RegisterAssetComponents();
+    Window::SetSize({720, 1280}); // the answers stand below the text
+    const auto height = [](bool hasAnswers) {
+        Popup().FriendsMessage()->OpenNotificationInfo("", "Amara", "", "is here", hasAnswers, hasAnswers, {});
+        Loop::RunFor(1);
+        return Popup().Place().Height();
+    };
+    const float room = height(true);
+    EXPECT_LT(height(false), room);
+    EXPECT_EQ(height(true), room);
+}
+
 TEST_F(OverlayTest, NoticesDontInterruptWhoWrites)
 {
     Click(*Build("<Canvas><TextField name='field' shape='plain' size='300 50'/></Canvas>").Find("field"));

@@ -2,6 +2,7 @@
 #include "assets/DieAsset.h"
 #include "assets/TroopPieceAsset.h"
 #include "assets/older/AddressableManager.h"
+#include "core/objects/Layer.h"
 #include "data/DDice.h"
 #include "data/DTroopPiece.h"
 #include "engine/base/Log.h"
@@ -22,7 +23,9 @@ void OldImage3D::Read(const LayoutNode& settings)
 
 int OldImage3D::Layer() const
 {
-    return LayerNumber(_usage == Usage::Dice ? "UI3D Dice" : _usage == Usage::TroopPiece ? "UI3D Troop Piece" : "UI3D");
+    return _usage == Usage::Dice         ? ::Layer::UI3D_DiceID()
+           : _usage == Usage::TroopPiece ? ::Layer::UI3D_TroopPieceID()
+                                         : ::Layer::UI3D_ID();
 }
 
 void OldImage3D::Initialize(bool automaticCamera)

@@ -92,6 +92,14 @@ void ServerCache::ClearCache(std::size_t amount)
     WriteCache();
 }
 
+void ServerCache::RemoveFromCache(std::size_t index)
+{
+    if (index >= _cachedCalls.size())
+        throw std::out_of_range(fmt::format("Cannot remove cache call with index: {}", index));
+    _cachedCalls.erase(_cachedCalls.begin() + std::ptrdiff_t(index));
+    WriteCache();
+}
+
 void ServerCache::EnqueueToQueue(ServerCallInfo call)
 {
     _queuedCalls.push_back(std::move(call));
@@ -106,9 +114,10 @@ ServerCallInfo ServerCache::DequeueFromQueue()
     return call;
 }
 
-bool ServerCache::HasQueuedCall(const DServerApi& operation) const
+const ServerCallInfo* ServerCache::GetQueuedCall(const DServerApi& operation) const
 {
-    return std::ranges::any_of(_queuedCalls, [&](const ServerCallInfo& call) { return call.id == operation.id; });
+    const auto found = std::ranges::find(_queuedCalls, operation.id, &ServerCallInfo::id);
+    return found == _queuedCalls.end() ? nullptr : &*found;
 }
 
 void ServerCache::RemoveQueueCall(const DServerApi& operation)

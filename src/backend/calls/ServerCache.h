@@ -17,11 +17,13 @@ public:
     std::vector<ServerCallInfo> GetCachedCalls(std::size_t amount) const; // the first ones
     void ClearCache(std::size_t amount);                                  // of the first ones
     void ClearCache() { ClearCache(_cachedCalls.size()); }
+    void RemoveFromCache(std::size_t index); // throws std::out_of_range
 
     void EnqueueToQueue(ServerCallInfo call);
     ServerCallInfo DequeueFromQueue();
     bool HasQueuedCalls() const { return !_queuedCalls.empty(); }
-    bool HasQueuedCall(const DServerApi& operation) const;
+    const ServerCallInfo* GetQueuedCall(const DServerApi& operation) const; // the first one, or none
+    bool HasQueuedCall(const DServerApi& operation) const { return GetQueuedCall(operation); }
     void RemoveQueueCall(const DServerApi& operation);
     std::vector<ServerCallInfo> TakeWaitingSince(double time); // queued at that time or before
     std::vector<ServerCallInfo> TakeQueue();

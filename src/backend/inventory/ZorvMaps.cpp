@@ -2,7 +2,6 @@
 #include "backend/StoredRecords.h"
 #include "core/device/NetworkTime.h"
 #include "core/values/DictionaryUtil.h"
-#include "match/board/MapInfo.h"
 #include <algorithm>
 
 namespace {
@@ -27,17 +26,22 @@ bool ZorvMaps::IsMapAvailable(std::string_view mapID) const
     return map && map->isAvailable;
 }
 
+int64_t ZorvMaps::FreeMapUpdateTime()
+{
+    return CachedPrefs::Get(FreeTimeKey, int64_t(0));
+}
+
+void ZorvMaps::SetFreeMapUpdateTime(int64_t ticks)
+{
+    CachedPrefs::Set(FreeTimeKey, ticks);
+}
+
 bool ZorvMaps::IsFreeMap(std::string_view mapID) const
 {
-    const int64_t told = CachedPrefs::Get(FreeTimeKey, int64_t(0));
+    const int64_t told = FreeMapUpdateTime();
     if (told != 0 && NetworkTime::UtcNow().Ticks() >= told + Week) return false;
     const ZorvMap* map = const_cast<ZorvMaps*>(this)->Find(mapID);
     return map && map->isFree;
-}
-
-const MapInfo* ZorvMaps::GetMapInfo(std::string_view mapID) const
-{
-    return MapsInfo::GetMapInfo(mapID);
 }
 
 void ZorvMaps::Parse(const Json& reply)
@@ -52,7 +56,7 @@ void ZorvMaps::Parse(const Json& reply)
         }
     }
     if (reply["mapsFree"].IsList()) {
-        CachedPrefs::Set(FreeTimeKey, NetworkTime::UtcNow().Ticks());
+        SetFreeMapUpdateTime(NetworkTime::UtcNow().Ticks());
         for (const std::string& id : DictionaryUtil::GetArray<std::string>(reply, "mapsFree"))
             if (ZorvMap* map = Find(id)) map->isFree = true;
     }

@@ -154,6 +154,7 @@ ZorvFriends::FriendAddStatus ZorvFriends::GetAddFriendStatus(const DServerApi& i
                                                              const UserQueryInfo& query, std::string& message)
 {
     using enum FriendAddStatus;
+    using Answer = FriendStatusID;
     const auto& copy = TranslationData::copy();
     const auto& alert = TranslationData::alert();
     auto tell = [&](FriendAddStatus status, const DTranslation* text, const std::string& value) {
@@ -163,17 +164,17 @@ ZorvFriends::FriendAddStatus ZorvFriends::GetAddFriendStatus(const DServerApi& i
     const std::string name = Literal(query.ToString()), code = ZorvErrorCodeUtil::AsIntString(error);
     switch (error) {
     case SUCCESS:
-        switch (item.LoadedData() ? DictionaryUtil::Get<int>(*item.LoadedData(), "statusID") : 0) {
-        case 1: // friends from now on
-        case 6:
+        switch (Answer(item.LoadedData() ? DictionaryUtil::Get<int>(*item.LoadedData(), "statusID") : 0)) {
+        case Answer::UnblockedAndFriend:
+        case Answer::Confirmed:
             return tell(Confirmed, copy.popup_newZorvFriend(), name);
-        case 2: // friends, or asked, already
-        case 4:
+        case Answer::AlreadyFriends:
+        case Answer::AlreadyRequested:
             return tell(Existing, copy.popup_alreadyAZorvFriend(), name);
-        case 3: // asked
-        case 7:
+        case Answer::UnblockedAndRequested:
+        case Answer::Requested:
             return tell(Requested, copy.popup_requestZorvFriend(), name);
-        case 5: // the other doesn't want to
+        case Answer::Blocked:
             return tell(UserNotAccepting, alert.friends_addNotAccepted(),
                         ZorvErrorCodeUtil::AsIntString(ZORV_FRIEND_REQUEST_BLOCKED));
         }

@@ -27,6 +27,16 @@ public:
         int64_t userID = 0;
         std::optional<std::string> userRef, userName;
     };
+    // How the backend answers who adds a friend.
+    enum class FriendStatusID {
+        UnblockedAndFriend = 1,
+        AlreadyFriends = 2,
+        UnblockedAndRequested = 3,
+        AlreadyRequested = 4,
+        Blocked = 5, // the other doesn't want to
+        Confirmed = 6,
+        Requested = 7,
+    };
     enum class FriendAddStatus {
         Requested = 0, // the first three are good news
         Confirmed = 1,

@@ -1,4 +1,5 @@
 #include "match/board/MapInfo.h"
+#include "data/DColorPreset.h"
 #include "data/DCustom.h"
 #include "data/DMap.h"
 #include "data/DMapPack.h"
@@ -65,6 +66,20 @@ std::string MapRegionInfo::GetDisplayName(eLanguage language) const
 std::string MapRegionInfo::DisplayName() const
 {
     return GetDisplayName(DTranslation::language);
+}
+
+glm::vec4 MapInactiveInfo::GetInactiveColor(int group)
+{
+    const auto& presets = GameData::colorPreset();
+    const DColorPreset* preset = presets.Item("territory_inactive" + IntUtil::ToString(group));
+    return (preset ? preset : presets.territory_inactive25())->GetColor();
+}
+
+int MapInactiveInfo::GetInactiveColorGroup(const glm::vec4& color)
+{
+    for (int group : {25, 24, 26, 27, 28})
+        if (GetInactiveColor(group) == color) return group;
+    return 25;
 }
 
 const MapTerritoryInfo* MapInfo::GetTerritoryByID(int id) const

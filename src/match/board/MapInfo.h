@@ -66,6 +66,10 @@ struct MapInactiveInfo {
     int id = -1;
     glm::vec4 color{1};
     std::string GetName() const { return "Inactive_" + IntUtil::ToString(id); }
+
+    // Such land comes in the groups 24 to 28, each in a colour of its own. What is none of them counts as 25.
+    static glm::vec4 GetInactiveColor(int group);
+    static int GetInactiveColorGroup(const glm::vec4& color);
 };
 
 struct MapShorelineInfo {

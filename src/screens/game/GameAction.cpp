@@ -145,7 +145,7 @@ void GameAction::TriggerSelection(bool isMaster, std::span<Territory* const> cou
     if (countries.empty()) TriggerArrowsClear(false);
     if (IsWatched(*player)) {
         SetCountrySelection(countries);
-        if (BoardModules::map) BoardModules::map->OnUpdateState();
+        BoardModules::RefreshMap();
     }
     MatchRelay& relay = MatchHost::Relay();
     if (isMaster && relay.IsCurrentPlayer()) relay.TriggerSelection(countries);

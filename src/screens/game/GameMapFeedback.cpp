@@ -1,10 +1,10 @@
 #include "screens/game/GameMapFeedback.h"
 #include "map/BoardModules.h"
 #include "map/GameInput.h"
-#include "map/GameMap.h"
 #include "map/MapDisplay.h"
 #include "map/MapScreen.h"
 #include "map/MapThemeInfo.h"
+#include "match/turns/Card.h"
 #include "screens/game/GameAction.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/hud/GameFooter.h"
@@ -59,7 +59,7 @@ void GameMapFeedback::ShowArrowsFortify(Territory& from, Territory& to, bool isF
 void GameMapFeedback::OnUpdate()
 {
     if (BoardView* board = MapDisplay::Board()) board->OnUpdate();
-    if (BoardModules::map) BoardModules::map->OnUpdateState();
+    BoardModules::RefreshMap();
 }
 
 void GameMapFeedback::OnRegionOverlay(bool isShown)

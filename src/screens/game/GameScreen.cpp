@@ -33,7 +33,6 @@
 #include "screens/game/battle/GameAttackTray.h"
 #include "screens/game/cards/GameCards.h"
 #include "screens/game/devtools/GameDebug.h"
-#include "screens/game/end/GameEndScreen.h"
 #include "screens/game/help/GameAIAssistant.h"
 #include "screens/game/help/GameHelp.h"
 #include "screens/game/help/GameTutorial.h"
@@ -356,144 +355,6 @@ void GameScreen::AfterLate()
     if (IsActive() && Map() && game && game->player() && game->devicePlayer()) Map()->CheckUpdateState();
 }
 
-bool GameScreen::Refresh()
-{
-    const GameControl* game = GameManager::game();
-    if (!IsActive() || !game || !game->player() || !game->devicePlayer()) return false;
-    Cards()->OnUpdateState();
-    Camera()->OnUpdateState();
-    Map()->OnUpdateState();
-    Status()->OnUpdateState();
-    AttackTray()->OnUpdateState();
-    Timer()->OnUpdateState();
-    Footer()->OnUpdateState();
-    Header()->OnUpdateState();
-    ChatSidebar()->OnUpdateState();
-    ChatPrivate()->UpdateAllianceState();
-    ChatPrivate()->UpdateAIState();
-    if (BoardView* board = MapDisplay::Board()) board->OnUpdate();
-    ShowArrows();
-    Tutorial()->OnUpdateState();
-    if (!CheckBattle()) return false;
-    UpdateRichPresence();
-    GameSenseManager::UpdateStaticGame();
-    return true;
-}
-
-// One selected land shows what it can attack, two the attack between them.
-void GameScreen::ShowArrows()
-{
-    const GameControl& game = *GameManager::game();
-    GameMapArrow::Arrows &battle = AttackPlayers()->ArrowsBattle(), &linked = AttackPlayers()->ArrowsLinked();
-    const GameInput& input = *Input();
-    const bool isAttacking =
-        game.isDevicePlayer() && game.mode() == GameControl::eMode::combat && !GameManager::isProcessingResults;
-    const int selected = isAttacking ? input.selectionCount() : 0;
-    if (selected != 1) GameMapArrowExtension::SetupArrowsHide(linked);
-    if (selected != 2) GameMapArrowExtension::SetupArrowsHide(battle);
-    if (selected == 1) {
-        Action()->TriggerArrows(true, false, *input.selectionFirst());
-        GameMapArrowExtension::SetupArrows(linked, *input.selectionFirst());
-    } else if (selected == 2) {
-        Action()->TriggerArrows(true, false, *input.selectionFirst(), *input.selectionLast());
-        GameMapArrowExtension::SetupArrows(battle, *input.selectionFirst(), *input.selectionLast());
-    }
-}
-
-bool GameScreen::CheckBattle()
-{
-    constexpr float lastSecond = 1;
-    const GameControl& game = *GameManager::game();
-    GameInput& input = *Input();
-    if (!game.isDevicePlayer() || game.mode() != GameControl::eMode::combat || input.selectionCount() != 2) return true;
-    if (AttackTray()->IsTrayOpen() || AttackDices()->IsVisible()) return true;
-    if (Timer()->timeRemaining() <= lastSecond) return false;
-    if (Config::SetupIsOnline() && MatchActivity::inactivityWarningState) return false;
-    if (Units()->isOpen()) return true;
-    if (input.selectionFirst()->Player() != input.selectionLast()->Player()) {
-        OpenTray(eTray::gameAttackTray);
-    } else {
-        input.Clear();
-        GameManager::UpdateState();
-    }
-    return true;
-}
-
-void GameScreen::CloseForTimeOut()
-{
-    OverlayScreen& overlay = *UIManager::overlay();
-    if (overlay.Tooltip()->isOpen()) overlay.Tooltip()->Close(false);
-    for (const char* question : {"popup_gameConfirmNextPhaseFromAttack", "popup_gameConfirmNextPhaseFromFortify"})
-        if (overlay.Popup()->IsOpen() && overlay.Popup()->CopyID() == question) overlay.Popup()->Close();
-    if (!IsActive()) return;
-    AttackTray()->SettleAttack();
-    CloseAllUI();
-    CloseAttackUI();
-    Camera()->Set(GameCamera::eType::initial, {});
-}
-
-void GameScreen::CloseAttackUI()
-{
-    AttackTray()->ForceClose();
-    AttackDices()->ForceClose();
-    AttackPlayers()->ForceClose();
-}
-
-void GameScreen::HideTroopPieces()
-{
-    AttackPlayers()->HideTroopPieces();
-}
-
-bool GameScreen::IsAttackerLeft() const
-{
-    return AttackTray()->IsAttackerLeft();
-}
-
-void GameScreen::OpenCardsTray(double delay)
-{
-    _openCards = Delay(*this, delay, [this] {
-        const GameControl* game = GameManager::game();
-        if (game && game->isDevicePlayer() && CurrentTray() != eTray::gameCards) OpenTray(eTray::gameCards);
-    });
-}
-
-void GameScreen::ClearCardSelection()
-{
-    _openCards.Kill();
-    Cards()->ClearSelection();
-    CloseAllTrays(ChatSidebar());
-}
-
-void GameScreen::CloseReport()
-{
-    Report()->Close();
-}
-
-void GameScreen::CloseAllUI()
-{
-    if (MatchHost::TroopTray().IsOpen()) MatchHost::TroopTray().ForceClose();
-}
-
-void GameScreen::SetTurn(Player& player)
-{
-    if (GameChatSidebar* players = ChatSidebar()) players->SetTurn(&player);
-}
-
-void GameScreen::SetPlayerDefeated(Player& player)
-{
-    if (GameChatSidebar* players = ChatSidebar()) players->SetPlayerDefeated(player);
-}
-
-void GameScreen::SetupWinner(Player& player)
-{
-    UIManager::gameEnd()->SetupWinner(player);
-}
-
-void GameScreen::SetupLost(Player& player)
-{
-    UIManager::gameEnd()->SetupLost(player);
-}
-
 void GameScreen::SetupAgain()
 {
     if (const auto* scenario = GameManager::GetGameData<DScenario>())
@@ -505,25 +366,4 @@ void GameScreen::SetupAgain()
 bool GameScreen::ShowsHeaderButtons() const
 {
     return Header()->IsShowingButtons();
-}
-
-bool GameScreen::InGameScreen() const
-{
-    return UIManager::InGameScreen();
-}
-
-void GameScreen::Open()
-{
-    MapDisplay::Show(true, true); // is read while the screens change
-    UIManager::Goto(eState::game);
-}
-
-void GameScreen::OpenHome()
-{
-    UIManager::Goto(eState::home);
-}
-
-std::string GameScreen::StateName() const
-{
-    return UIManager::current ? EnumUtil::ToString(UIManager::current->State()) : "";
 }

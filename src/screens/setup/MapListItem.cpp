@@ -6,6 +6,7 @@
 #include "data/DMapPack.h"
 #include "data/DataHost.h"
 #include "data/GameData.h"
+#include "data/TweenerExtentions.h"
 #include "engine/base/Maths.h"
 #include "engine/canvas/Group.h"
 #include "engine/canvas/Image.h"
@@ -108,8 +109,7 @@ void MapListItem::Unselect(bool animate)
 void MapListItem::Show(const Look& look, bool animate)
 {
     constexpr double seconds = 0.3;
-    for (Tween& fade : *_fades) fade.Kill();
-    _fades->clear();
+    TweenerExtentions::KillAll(*_fades);
     const auto fade = [&](auto& part, float alpha) {
         animate ? _fades->push_back(Tween::Alpha(part, alpha, seconds)) : part.SetAlpha(alpha);
     };

@@ -19,11 +19,7 @@ StoreTimer* StoreHeader::Timer() const
 
 void StoreHeader::RefreshTimer()
 {
-    const ZorvStoreSale* sale = _data->Price().GetActiveSale();
-    if (sale && sale->Time())
-        Timer()->Initialize(&*sale->Time(), StoreTimer::LayoutType::SaleEnds);
-    else
-        Timer()->Initialize(&_data->Time(), StoreTimer::LayoutType::OfferExpiry);
+    Timer()->ShowEndOf(*_data, StoreTimer::LayoutType::OfferExpiry);
 }
 
 void StoreHeader::RefreshFlag()

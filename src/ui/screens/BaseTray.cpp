@@ -16,12 +16,6 @@
 #include <fmt/format.h>
 
 namespace {
-void KillAll(std::vector<Tween>& tweens)
-{
-    for (Tween& tween : tweens) tween.Kill();
-    tweens.clear();
-}
-
 void ShowCloseButton(const Object& tray, bool visible)
 {
     if (Object* button = tray.Find("btnClose")) button->SetActive(visible);
@@ -101,8 +95,8 @@ void BaseTray::OpenTray(eTray type)
                                  EnumUtil::ToString(static_cast<BaseScreen*>(this)->State())));
         return;
     }
-    KillAll(_tweenTraysClose);
-    KillAll(_tweenTraysOpen);
+    TweenerExtentions::KillAll(_tweenTraysClose);
+    TweenerExtentions::KillAll(_tweenTraysOpen);
     HoverManager::SetAutoScrollPaused(false);
     eTray before = _currentTray;
     if (before != eTray::none && before != type)
@@ -161,13 +155,13 @@ void BaseTray::DarkenBehind(const Tray* opened)
 void BaseTray::CloseTray(eTray type)
 {
     if (Platform::isTvOS()) HoverManager::ResetForObject(Self());
-    KillAll(_tweenTraysClose);
+    TweenerExtentions::KillAll(_tweenTraysClose);
     HoverManager::SetAutoScrollPaused(true);
     if (const Tray* open = _currentTray == eTray::none ? nullptr : Find(_currentTray)) {
         if (open->options.onCloseGoto != eTray::none) return OpenTray(open->options.onCloseGoto);
         if (open->module) open->module->OnCloseTray();
     }
-    KillAll(_tweenTraysOpen); // two slides of one tray would pull at it
+    TweenerExtentions::KillAll(_tweenTraysOpen); // two slides of one tray would pull at it
     for (const Tray& tray : _trays) {
         if (!tray.object) continue;
         Move(tray, false, true, _tweenTraysClose);

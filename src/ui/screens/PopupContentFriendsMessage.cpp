@@ -104,6 +104,9 @@ void PopupContentFriendsMessage::ShowSign(std::string_view sprite)
 
 void PopupContentFriendsMessage::FitWindow(bool isTall)
 {
-    for (TallPlace* place : Self().GetBelow<TallPlace>(Inactive::Include)) place->Show(isTall);
+    for (TallPlace* place : Self().GetBelow<TallPlace>(Inactive::Include)) {
+        place->Show(false); // the last message may have been lower
+        place->Show(isTall);
+    }
     if (!_btnOk->Self().IsActive() && !_btnNo->Self().IsActive()) Place().SetHeight(_height);
 }

@@ -1,6 +1,7 @@
 #include "app/devtools/lab/BenchmarkManager.h"
 #include "app/devtools/DeveloperTools.h"
 #include "assets/TroopPieceAsset.h"
+#include "core/objects/Layer.h"
 #include "data/GameData.h"
 #include "engine/base/Clock.h"
 #include "engine/canvas/GridLayout.h"
@@ -125,7 +126,7 @@ void BenchmarkManager::ShowAsset(Image3D& view, const AssetInfo& info)
     using enum Image3D::Camera3DSetting;
     view.Container()->SetLocalRotation({1, 0, 0, 0});
     Object& copy = info.asset->Clone(view.Container());
-    copy.SetLayerBelow(LayerNumber("UI3D"));
+    copy.SetLayerBelow(Layer::UI3D_ID());
     _assetInstanceList.emplace_back(copy);
     view.SetCustom(info.type == AssetType::TroopPiece ? StandardTroopPiece : StandardDice);
 }

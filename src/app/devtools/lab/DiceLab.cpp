@@ -2,6 +2,7 @@
 #include "assets/Image3D.h"
 #include "assets/older/AddressableAssetManager.h"
 #include "assets/older/OldImage3D.h"
+#include "core/objects/Layer.h"
 #include "data/GameData.h"
 #include <algorithm>
 
@@ -72,7 +73,7 @@ template <class Asset> void ThingLab<Asset>::LoadThings()
             Object& copy = loaded->Self().Clone(_view->Container());
             copy.SetLocalPosition({(i++ - 1) * 34, 0, 0});
             if (!AreDice) copy.SetLocalEuler({0, 90, 0}); // they look to the left
-            copy.SetLayerBelow(LayerNumber("UI3D"));
+            copy.SetLayerBelow(Layer::UI3D_ID());
             thing.asset = copy.Get<Asset>();
             thing.asset->SetData(row);
             Apply(*thing.asset);

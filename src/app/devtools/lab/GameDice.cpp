@@ -18,8 +18,7 @@ void GameDice::SetAnimateGlow(bool animateGlow)
 void GameDice::Step()
 {
     if (!_animateGlow || !_material) return;
-    constexpr float radiansASecond = 3;
-    _glow += float(Clock::GameDelta()) * radiansASecond;
+    _glow += float(Clock::GameDelta()) * glowSpeed;
     _material->SetFloat("_Glow", (std::sin(_glow) + 1) * 0.5f);
 }
 

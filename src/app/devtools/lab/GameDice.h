@@ -6,6 +6,7 @@ class GameDice final : public Component {
 public:
     void Setup(MeshRenderer& meshRenderer) { _meshRenderer = meshRenderer; }
     void SetAnimateGlow(bool animateGlow); // off, it is dark
+    float glowSpeed = 3;                   // radians a second
 
     void Started() override;
     void Step() override;

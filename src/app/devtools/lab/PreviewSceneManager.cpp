@@ -1,5 +1,6 @@
 #include "app/devtools/lab/PreviewSceneManager.h"
 #include "assets/TroopPieceAsset.h"
+#include "core/objects/Layer.h"
 #include "core/values/StringUtil.h"
 #include "data/GameData.h"
 #include "dice/gameRandom/ZorvRandom.h"
@@ -34,7 +35,7 @@ void PreviewSceneManager::CreateNewInstance(const Object& asset, Object* parent,
     for (int i = 0; i < count; ++i) {
         Object& copy = asset.Clone(parent);
         copy.SetActive(true);
-        copy.SetLayerBelow(LayerNumber("UI3D"));
+        copy.SetLayerBelow(Layer::UI3D_ID());
         _assetInstanceList.emplace_back(copy);
     }
 }

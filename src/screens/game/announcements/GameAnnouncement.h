@@ -30,6 +30,9 @@ public:
     bool IsCall(eType type) const { return _activeCall && _activeCall->type == type; } // it is being shown
     bool HasCall(eType type) const { return IsCall(type) || _queue.Has(type); }
     bool HasAny() const { return _activeCall || _queue.Count(); }
+    int QueueCount() const { return _queue.Count(); }
+    const GameAnnouncementCall* CurrentCall() const { return _queue.First(); } // that waits longest, or none
+    const GameAnnouncementCall* ActiveCall() const { return _activeCall ? &*_activeCall : nullptr; } // shown, or none
     static bool IsBoardSecret(); // on a shared device in the fog, nobody may see the land of another
     GameControl::eMode LastPhase() const { return _lastPhase; }
 

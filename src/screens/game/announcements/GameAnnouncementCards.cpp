@@ -132,7 +132,6 @@ void GameAnnouncementCards::CountOne()
 
 void GameAnnouncementCards::Close()
 {
-    for (Tween& tween : _tweens) tween.Kill();
-    _tweens.clear();
+    TweenerExtentions::KillAll(_tweens);
     for (const Ref<GameCard>& card : _cardList) card->Self().SetActive(false);
 }

@@ -30,8 +30,7 @@ void GameAnnouncementCharacter::Initialize()
 
 void GameAnnouncementCharacter::Hide()
 {
-    for (Tween& tween : _tweens) tween.Kill();
-    _tweens.clear();
+    TweenerExtentions::KillAll(_tweens);
     _avatar->Unload();
     Self().SetActive(false);
 }

@@ -4,6 +4,7 @@
 #include "engine/canvas/Label.h"
 #include "screens/game/announcements/GameAnnouncement.h"
 #include "ui/elements/UICopy.h"
+#include "ui/looks/Avatar.h"
 #include "ui/screens/UIManager.h"
 
 bool GameAnnouncementPhaseChange::ShouldShow(const Player& player)
@@ -22,6 +23,10 @@ void GameAnnouncementPhaseChange::Open(const GameAnnouncementCall& call)
     Get<Label>("container/phase")->SetText(UICopy::GetPhase(Announcement().LastPhase())->copy());
     const glm::vec3 color = call.player ? glm::vec3(call.player->PlayerColor().UI()) : glm::vec3(1);
     Get<Graphic>("container/background")->SetColor({color, Alpha});
+
+    Avatar& face = *Get<Avatar>("container/face");
+    face.Self().SetActive(bool(call.player));
+    if (call.player) face.Initialize(AvatarData(*call.player));
 
     Rectangle& container = *Get<Rectangle>("container");
     const float edge = UIManager::Width() / 2 + Beyond;

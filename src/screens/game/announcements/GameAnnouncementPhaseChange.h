@@ -2,7 +2,7 @@
 #include "engine/scene/Tween.h"
 #include "screens/game/announcements/GameAnnouncementBase.h"
 
-// A band that slides over the board with the name of the phase that begins.
+// A band that slides over the board with the name of the phase that begins, and the face of whose it is.
 class GameAnnouncementPhaseChange final : public GameAnnouncementBase {
 public:
     static bool ShouldShow(const Player& player);

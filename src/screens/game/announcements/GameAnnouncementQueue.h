@@ -16,6 +16,7 @@ public:
     void Clear();
 
     int Count() const { return int(_calls.size()); }
+    const GameAnnouncementCall* First() const { return _calls.empty() ? nullptr : &_calls.front(); }
     bool Has(eType type) const;
 
 private:

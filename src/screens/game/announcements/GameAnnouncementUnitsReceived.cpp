@@ -3,12 +3,15 @@
 #include "core/settings/Settings.h"
 #include "core/values/IntUtil.h"
 #include "data/GameData.h"
+#include "data/TweenerExtentions.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/drawing/Camera.h"
 #include "map/MapDisplay.h"
 #include "match/GameManager.h"
+#include "screens/game/GameScreen.h"
 #include "screens/game/announcements/GameAnnouncement.h"
+#include "screens/game/hud/GameFooter.h"
 #include "screens/game/players/PlayerTroop.h"
 #include "ui/elements/UICopy.h"
 #include "ui/screens/UIManager.h"
@@ -45,6 +48,8 @@ void GameAnnouncementUnitsReceived::Open(const GameAnnouncementCall& call)
     MakeRoom(int(std::ranges::count(reasons, '\n')));
     if (!isSecret) MapDisplay::SetSpotlight(&player);
     _isSpotlit = !isSecret;
+    Announcement().Screen().Footer()->SetStatusVisible(false);
+    _coversStatus = true;
     ShowColor(player);
     Parade(player, call.unitsReceived->Total());
     Rise();
@@ -131,7 +136,7 @@ void GameAnnouncementUnitsReceived::Step()
 
 void GameAnnouncementUnitsReceived::Close()
 {
-    for (Tween& tween : _tweens) tween.Kill();
-    _tweens.clear();
+    TweenerExtentions::KillAll(_tweens);
     if (std::exchange(_isSpotlit, false)) MapDisplay::SetSpotlight(nullptr);
+    if (std::exchange(_coversStatus, false)) Announcement().Screen().Footer()->SetStatusVisible(true);
 }

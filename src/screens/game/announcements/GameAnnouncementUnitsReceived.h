@@ -32,5 +32,6 @@ private:
     std::vector<float> _ground;      // where they stand
     float _height = 0;               // that the stage is lifted
     bool _isSpotlit = false;         // their land
+    bool _coversStatus = false;      // of the match, at the lower edge
     std::vector<Tween> _tweens;
 };

@@ -1,6 +1,7 @@
 #include "screens/game/battle/DiceGroup.h"
 #include "assets/DieAsset.h"
 #include "assets/ZorvAddressable.h"
+#include "core/objects/Layer.h"
 #include "data/DDice.h"
 #include "data/GameData.h"
 #include "data/TweenerExtentions.h"
@@ -57,7 +58,7 @@ void DiceGroup::OnLoaded(DieAsset& loaded, Object& container)
 {
     for (int i = 0; i < Most; ++i) {
         DieAsset& die = *loaded.Self().Clone(&container).Get<DieAsset>();
-        die.Self().SetLayerBelow(LayerNumber("UI3D"));
+        die.Self().SetLayerBelow(Layer::UI3D_ID());
         die.SetData(_dice);
         die.SetVisible(false);
         _dieAssets.emplace_back(die);

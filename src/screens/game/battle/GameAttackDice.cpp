@@ -3,6 +3,7 @@
 #include "assets/DieAsset.h"
 #include "assets/Image3D.h"
 #include "assets/ZorvAddressable.h"
+#include "core/objects/Layer.h"
 #include "core/values/IntUtil.h"
 #include "data/DAudio.h"
 #include "data/DDice.h"
@@ -12,7 +13,6 @@
 #include "engine/canvas/Image.h"
 #include "map/BoardModules.h"
 #include "map/GameInput.h"
-#include "map/GameMap.h"
 #include "map/MapScreen.h"
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
@@ -86,7 +86,7 @@ void GameAttackDice::ShowDice(GameAttack& attack)
     HideShards();
     ResetLabels();
     BoardModules::Screen().SetFooterVisible(false);
-    if (BoardModules::map) BoardModules::map->OnUpdateState();
+    BoardModules::RefreshMap();
     _sequence.Start(Screen(), PlaySequence());
 }
 
@@ -179,7 +179,7 @@ void GameAttackDice::OnDieLoaded(Side& side, const DDice& skin, DieAsset& loaded
 {
     for (std::size_t i = 0; i < side.rolls.size(); ++i) {
         DieAsset& die = *loaded.Self().Clone(side.containers[i].Get()).Get<DieAsset>();
-        die.Self().SetLayerBelow(LayerNumber("UI3D"));
+        die.Self().SetLayerBelow(Layer::UI3D_ID());
         die.SetData(&skin);
         die.SetVisible(false);
         side.dice.emplace_back(die);
@@ -199,6 +199,7 @@ void GameAttackDice::Roll(Side& side)
         die.SetVisible(true);
         die.SetValueIndex(side.rolls[i]);
         die.PlayAnimation(DieAsset::AnimationType::Roll);
+        if (side.player) side.labels[i]->SetColor(side.player->PlayerColor().UI());
         side.labels[i]->OpenLabel(IntUtil::ToString(side.rolls[i] + 1), container.Position(), *_image3D->GetCamera());
     }
 }
@@ -222,12 +223,11 @@ bool GameAttackDice::DoesLeftWin(int pair) const
 
 void GameAttackDice::MarkPairs()
 {
-    constexpr glm::vec4 won{1, 0.85f, 0.46f, 1}, lost{1, 1, 1, 0.7f};
     for (Side& side : _sides)
         for (int i = 0; i < std::min(PairCount(), int(side.dice.size())); ++i) {
             DieAsset& die = *side.dice[std::size_t(i)];
             const bool isWon = DoesLeftWin(i) == side.isLeft;
-            side.labels[std::size_t(i)]->Mark(isWon ? won : lost);
+            side.labels[std::size_t(i)]->Mark(isWon);
             if (isWon)
                 die.SetGlow(DieAsset::GlowType::On);
             else

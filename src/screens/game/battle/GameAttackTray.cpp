@@ -8,7 +8,6 @@
 #include "data/GameData.h"
 #include "data/TranslationData.h"
 #include "data/TweenerExtentions.h"
-#include "dice/WinChanceCache.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Maths.h"
 #include "engine/canvas/Image.h"
@@ -17,16 +16,12 @@
 #include "engine/controls/EventSystem.h"
 #include "engine/controls/Input.h"
 #include "engine/controls/Slider.h"
-#include "engine/scene/Loop.h"
 #include "map/BoardModules.h"
 #include "map/GameInput.h"
-#include "map/GameMap.h"
-#include "map/GameUnits.h"
 #include "map/MapDisplay.h"
 #include "map/MapScreen.h"
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
-#include "platform/lighting/GameSenseManager.h"
 #include "screens/game/GameAction.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/battle/GameAttackDice.h"
@@ -45,16 +40,6 @@ using namespace Qel::Dice;
 namespace {
 constexpr double SlideTime = 0.25;
 constexpr glm::vec2 TrayAway{0, -750}, CaptionAway{0, -40}, CaptionHere{0, -5};
-
-void RefreshMap()
-{
-    if (BoardModules::map) BoardModules::map->OnUpdateState();
-}
-
-void HideUnits()
-{
-    if (BoardModules::units) BoardModules::units->Self().SetActive(false);
-}
 } // namespace
 
 GameAttackPlayers& GameAttackTray::Players() const
@@ -157,7 +142,7 @@ void GameAttackTray::StartBattle()
 {
     Territory *attack = AttackCountry(), *defend = DefendCountry();
     if (!attack || !defend) return;
-    RefreshMap();
+    BoardModules::RefreshMap();
     SetIsAttacking(false);
     _isAttackerLeft = GameCamera::IsAttackerLeft(MapDisplay::RestPosition(*attack), MapDisplay::RestPosition(*defend));
     Players().SetupPlayers(*(_isAttackerLeft ? attack : defend), *(_isAttackerLeft ? defend : attack));
@@ -203,6 +188,7 @@ void GameAttackTray::OnOpenTray()
     _isSubmitted = false;
     if (const Territory* country = AttackCountry(); country && country->Player())
         _dices->SetData(&AvatarData(*country->Player()).Dice());
+    ShowDiceContainer();
     ShowNextAndPreviousButton();
     if (CheckIfCloseTray()) return;
     ShowTray(0);
@@ -245,6 +231,16 @@ void GameAttackTray::HideTray()
     _diceHidden = true;
     _sliding.Kill();
     _sliding = Tween::AnchoredPosition(*_container, TrayAway, SlideTime);
+}
+
+void GameAttackTray::ShowDiceContainer()
+{
+    _container->Self().SetActive(true);
+}
+
+void GameAttackTray::HideDiceContainer()
+{
+    _container->Self().SetActive(false);
 }
 
 void GameAttackTray::ShowNextAndPreviousButton()
@@ -407,257 +403,8 @@ void GameAttackTray::UpdateWinChance()
         _diceMode == eDiceMode::blitz && attack && defend && attack->Units() > 1 && defend->Units() > 0;
     isShown ? Players().EnableDiceStats() : Players().DisableDiceStats();
     if (!isShown) return;
-
-    constexpr int most = MaxWinChanceThreshold, unknown = -1;
-    const eDiceRoll rolls = GameManager::diceRolls;
-    const int attackers = AttackLimitUnits(), defenders = defend->Units();
-    const int larger = std::max(attackers, defenders), smaller = std::min(attackers, defenders);
-    if (larger > most && smaller >= most) return Players().UpdateDiceStats(rolls, unknown);
-
-    auto info = WinChanceCache::Get(std::min(larger, most), GetRoundConfig(false), GetBalanceConfig());
-    if (!info->IsReady()) {
-        Players().UpdateDiceStats(rolls, unknown);
-        if (info == _winChanceInfo) return;
-        SetWinChanceInfo(info);
-        _winChanceRoutine.Start(Loop::Host(), CalculateWinChance(this, info));
-        return;
-    }
-    SetWinChanceInfo(info);
-    const float chance = info->WinChances(std::min(attackers, most), std::min(defenders, most));
-    int percentage = GameAttackPlayers::GetDicePercentage(rolls, chance);
-    // Of larger armies the table only tells whether it is decided.
-    if (larger > most && !GameAttackPlayers::IsPercentageAtLimit(rolls, percentage, defenders > attackers))
-        percentage = unknown;
-    Players().UpdateDiceStats(rolls, percentage);
-}
-
-void GameAttackTray::SetWinChanceInfo(std::shared_ptr<WinChanceInfo> info)
-{
-    if (info == _winChanceInfo) return;
-    _winChanceRoutine.Stop();
-    _winChanceRoutine.Clear();
-    _winChanceInfo = std::move(info);
-}
-
-Routine GameAttackTray::CalculateWinChance(Ref<GameAttackTray> tray, std::shared_ptr<WinChanceInfo> info)
-{
-    co_await Wait::Frame();
-    co_await info->CalculateCoroutine();
-    co_await Wait::Frame();
-    if (tray && tray->_winChanceInfo == info) tray->UpdateWinChance();
-}
-
-// The attack
-
-bool GameAttackTray::IsInSequence() const
-{
-    const double seconds = Settings::CameraAnimations() ? 2.2 : 0.5;
-    return Dice().IsInSequence() || Clock::Unscaled() - _lastTimeOnClickAttack <= seconds;
-}
-
-bool GameAttackTray::CanAttack() const
-{
-    const GameControl* game = GameManager::game();
-    const Territory *attack = AttackCountry(), *defend = DefendCountry();
-    return IsTrayOpen() && !_isAttacking && !IsInSequence() && game && game->devicePlayer() && attack && defend &&
-           attack->Player() && defend->Player() && !Dice().IsOpen() && !MatchHost::TroopTray().IsOpen() &&
-           attack->Units() > 1 && defend->Units() != 0;
-}
-
-void GameAttackTray::OnAttackClick()
-{
-    if (!CanAttack()) return;
-    SetIsAttacking(true);
-    _lastTimeOnClickAttack = Clock::Unscaled();
-    ValidateDiceMode();
-    Territory &attack = *AttackCountry(), &defend = *DefendCountry();
-    _attack = std::make_unique<GameAttack>(attack, defend, int(_diceMode));
-    _attack->IsBlitz() ? SendBlitz(attack, defend) : SendAttack(attack, defend);
-}
-
-void GameAttackTray::SendAttack(Territory& attackCountry, Territory& defendCountry)
-{
-    const auto& audio = GameData::audio();
-    (_diceMode == eDiceMode::dice3x   ? audio.sfx_GameBattleDice3()
-     : _diceMode == eDiceMode::dice2x ? audio.sfx_GameBattleDice2()
-                                      : audio.sfx_GameBattleDice1())
-        ->Play();
-    _attack->HoldColor();
-    GameManager::game()->Attack(&attackCountry, &defendCountry, _attack->diceCount, WhenRolled(), WhenConfirmed());
-}
-
-void GameAttackTray::SendBlitz(Territory& attackCountry, Territory& defendCountry)
-{
-    Territory::activeCountries = {&attackCountry, &defendCountry};
-    Action().TriggerExplosionOnCountry(true, defendCountry, glm::vec4(1), false);
-    GameData::audio().sfx_GameBattleDiceBlitz()->Play();
-    GameManager::game()->Blitz(&attackCountry, &defendCountry, Limit().StopUntil(), WhenRolled(), WhenConfirmed());
-}
-
-// The answer can come before the attack has been sent, or after another one took its place.
-GameControl::OnComplete GameAttackTray::WhenRolled()
-{
-    return [tray = Ref(*this), attack = Ref(*_attack)](bool isAttackerWin) {
-        if (tray && attack) tray->OnRolled(*attack, isAttackerWin);
-    };
-}
-
-GameControl::ConfirmUnits GameAttackTray::WhenConfirmed()
-{
-    return [tray = Ref(*this)](int countUnits, std::span<Territory* const> countries, bool isAutoExecute) {
-        if (tray) tray->OnConfirmUnitsIfWin(countUnits, countries, isAutoExecute);
-    };
-}
-
-void GameAttackTray::OnRolled(GameAttack& attack, bool isAttackerWin)
-{
-    SetIsAttacking(false);
-    const GameBattleDiceInfo* battle = GameManager::game() ? GameManager::game()->LastBattleInfo() : nullptr;
-    if (!battle) { // refused or lapsed: there is nothing to show
-        attack.ReleaseColor();
-        attack.step = GameAttack::Step::finished;
-        return;
-    }
-    attack.battle = *battle;
-    attack.step = GameAttack::Step::rolled;
-    Territory &from = *attack.attackCountry, &to = *attack.defendCountry;
-    MatchRelay& relay = MatchHost::Relay();
-    if (isAttackerWin) relay.AttackPreUnitsMoved(from, to, from.Units() - 1);
-    if (attack.IsBlitz()) return OnBlitzRolled(attack, isAttackerWin);
-    Dice().ShowDice(attack);
-    if (!isAttackerWin) Delay(*this, 1.5, [] { MatchHost::Relay().RefreshState(); });
-}
-
-void GameAttackTray::OnBlitzRolled(GameAttack& attack, bool isAttackerWin)
-{
-    using Reaction = GameAttackPlayers::Reaction;
-    Players().PlayCharacter(attack.attacker.Get(), isAttackerWin ? Reaction::victory : Reaction::lose);
-    Players().PlayCharacter(attack.defender.Get(), isAttackerWin ? Reaction::lose : Reaction::victory);
-    Players().UpdateUnits(); // along with the losses that rise from the land
-    GameSenseManager::SetBattleCompleteAnimation(attack.IsConquered() == _isAttackerLeft);
-    attack.step = GameAttack::Step::shown;
-    if (!isAttackerWin) {
-        MatchHost::Relay().RefreshState();
-        FinishAttack();
-        OnAttackLimitChanged();
-        if (Platform::isTvOS() && BoardModules::input)
-            BoardModules::input->SetTvOSHoveredCountry(attack.attackCountry.Get());
-        return;
-    }
-    if (attack.IsConquered()) {
-        attack.SpreadColor();
-        Players().UpdateTroopPieces(std::min(3, attack.defendCountry->Units()), 0, false);
-    }
-    _finishing.Kill();
-    const DTutorial* victory = GameData::tutorial().tutorial_attack13_battleWon();
-    if (attack.IsConquered() && !MatchHost::Popups().HasSeenTutorial(victory->id)) {
-        constexpr double untilSeen = 1; // the land has its new colour
-        Screen().Tutorial()->Show(victory, [this] { FinishAttack(); }, untilSeen);
-    } else if (Settings::CameraAnimations()) {
-        _finishing = Delay(*this, GameData::ani().gameAttackCountryBleed()->duration, [this] { FinishAttack(); });
-    } else {
-        Players().UpdateTroopPieces(0, 0, true);
-        FinishAttack();
-    }
-}
-
-void GameAttackTray::OnDiceShown(GameAttack& attack)
-{
-    if (&attack != _attack.get() || !attack.IsRunning()) return;
-    attack.step = GameAttack::Step::shown;
-    FinishAttack();
-}
-
-void GameAttackTray::SettleAttack()
-{
-    if (_attack && _attack->step != GameAttack::Step::sent) FinishAttack();
-}
-
-// Once for each attack: the next throw, the move into the land, or the end of somebody.
-void GameAttackTray::FinishAttack()
-{
-    _finishing.Kill();
-    if (!_attack || !_attack->IsRunning()) return;
-    GameAttack& attack = *_attack;
-    attack.step = GameAttack::Step::finished;
-    attack.ReleaseColor();
-    GameData::audio().sfx_GameBattleEndZoom()->Play();
-    const Player* defender = attack.defender.Get();
-    const bool isBeaten = attack.IsConquered() && defender && !defender->CountriesOwnCount();
-    const bool isLast = GameManager::CheckGameOver() || GameManager::IsGameOver(); // all others are beaten, too
-    if (defender && (isBeaten || (isLast && attack.IsConquered()))) DefeatAchievements(*defender);
-    if (isLast) return;
-    if (isBeaten) GameManager::CheckIfPlayerLost(attack.defender.Get()); // and tells everybody
-
-    BoardModules::Screen().SetFooterVisible(false);
-    if (BoardModules::units) BoardModules::units->Open();
-    RefreshMap();
-    Players().UpdatePlayers();
-    if (attack.IsConquered()) return MatchHost::Screen().CloseAttackUI();
-    if (attack.attackCountry->Units() < 2) {
-        if (BoardModules::input) BoardModules::input->Clear();
-        MatchHost::Screen().CloseAttackUI();
-    }
-    GameManager::UpdateState();
-}
-
-void GameAttackTray::DefeatAchievements(const Player& player)
-{
-    MatchAchievements& achievements = MatchHost::Achievements();
-    for (const char* id : {"a_defeat25", "a_defeat50", player.isAi() ? "a_defeat100ai" : "a_defeat100human"})
-        achievements.Increment(id);
-}
-
-void GameAttackTray::OnConfirmUnitsIfWin(int countUnits, std::span<Territory* const> countries, bool isAutoExecute)
-{
-    GameInput* input = BoardModules::input.Get();
-    Territory &source = *countries[0], &target = *countries[1];
-    auto close = [&] {
-        MatchHost::Screen().CloseAttackUI();
-        GameManager::UpdateState();
-        RefreshMap();
-    };
-    if (source.Player() != target.Player()) {
-        HideUnits();
-        if (input) input->Clear();
-        return close();
-    }
-    GameControl& game = *GameManager::game();
-    if (game.isDevicePlayer()) game.ProcessUnitsAfterAttack(source, target, countUnits);
-    if (input) input->Clear();
-    Territory* kept = nullptr;
-    if (!isAutoExecute) {
-        HideUnits();
-        kept = GameInput::GetBestCountryContinueAfterAttack(&target, &source);
-        if (kept) SelectCountryAfterAttack(*kept);
-        close();
-    }
-    MatchRelay& relay = MatchHost::Relay();
-    if (BoardModules::units) {
-        const GameUnits::Arguments& battle = BoardModules::units->GetArguments();
-        if (battle.attacker && battle.defender)
-            relay.Attack(source, target, *battle.attacker, *battle.defender, battle.attackerLoss, battle.defenderLoss);
-    }
-    relay.RefreshState();
-    if (kept) relay.TriggerSelection(std::span(&kept, 1));
-}
-
-// On TVs the unit picker goes on from there itself, once it has closed.
-void GameAttackTray::SelectCountryAfterAttack(Territory& country)
-{
-    GameInput* input = BoardModules::input.Get();
-    if (!input || Platform::isTvOS()) return;
-    country.SetHighlighted(true); // the board will only look again after this
-    input->OnClickCountry(&country, country.StartPosition(), true);
-}
-
-void GameAttackTray::SetIsAttacking(bool on)
-{
-    _isAttacking = on;
-    _attackLimitSlider->SetInteractable(!on);
-    _nextButton->SetInteractable(!on);
-    _previousButton->SetInteractable(!on);
-    _attackButton->SetInteractable(!on);
+    Players().UpdateDiceStats(GameManager::diceRolls, _winChance.Percentage(AttackLimitUnits(), defend->Units(),
+                                                                            GetRoundConfig(false), GetBalanceConfig()));
 }
 
 // Keys and sticks. A stick has to come back before it counts again.
@@ -720,7 +467,7 @@ void GameAttackTray::OnCloseTray()
     }
     if (!Dice().IsOpen()) Players().Hide();
     SetArrowBounce(false);
-    SetWinChanceInfo(nullptr);
+    _winChance.Clear();
     MatchHost::Relay().UpdateGameStatusTray(1, false, false);
     _unloading = Delay(*this, GameData::ani().trayClose()->duration, [this] { _dices->Unload(); }); // out of sight
 }

@@ -1,11 +1,11 @@
 #pragma once
-#include "engine/scene/Routine.h"
 #include "engine/scene/Tween.h"
 #include "map/GameCamera.h"
 #include "match/turns/GameControlDice.h"
 #include "screens/game/GameModule.h"
 #include "screens/game/battle/AttackLimit.h"
 #include "screens/game/battle/GameAttack.h"
+#include "screens/game/battle/GameWinChance.h"
 #include <memory>
 
 class Button;
@@ -18,9 +18,6 @@ class GenericButton;
 class Label;
 class Slider;
 class TranslationComponent;
-namespace Qel::Dice {
-class WinChanceInfo;
-}
 
 // The panel from which the player fights a battle: a blitz up to a limit, or single throws of one to three dice.
 class GameAttackTray final : public GameModule {
@@ -32,6 +29,8 @@ public:
     void OnUpdateState(); // after every change of the board
     void ShowTray(double delay);
     void HideTray(); // for the dice
+    void ShowDiceContainer();
+    void HideDiceContainer(); // at once, where it is
     void ShowNextAndPreviousButton();
     void HideNextAndPreviousButton();
     void SetCamera(); // close to both territories
@@ -48,9 +47,11 @@ public:
     int CurrentDiceCount() const; // of the attacker; 0 without a battle
     int AttackLimitUnits() const;
     bool IsAttackerLeft() const { return _isAttackerLeft; }
-    bool IsAttacking() const { return _isAttacking; } // an accepted attack hasn't been rolled yet
-    bool IsInSequence() const;                        // it ignores the player for a moment
+    bool IsAttacking() const { return _isAttacking; }                  // an accepted attack hasn't been rolled yet
+    bool IsInSequence() const;                                         // it ignores the player for a moment
+    bool LastCoroutineActive() const { return _finishing.IsActive(); } // a conquest is still being seen
     bool DiceHidden() const { return _diceHidden; }
+    Rectangle* Container() const { return _container.Get(); }
     GameAttackTrayDice* Dices() const { return _dices.Get(); }
     Button* AttackButton() const { return _attackButton.Get(); }
 
@@ -82,8 +83,6 @@ private:
     void UpdateAttackLimit();
     void OnAttackLimitChanged();
     void UpdateWinChance();
-    void SetWinChanceInfo(std::shared_ptr<Qel::Dice::WinChanceInfo> info);
-    static Routine CalculateWinChance(Ref<GameAttackTray> tray, std::shared_ptr<Qel::Dice::WinChanceInfo> info);
 
     void OnAttackClick();
     bool CanAttack() const;
@@ -122,7 +121,6 @@ private:
     Ref<TranslationComponent> _attackLimitTroopText;
     Ref<Rectangle> _attackLimitClampedTransform;
 
-    std::shared_ptr<Qel::Dice::WinChanceInfo> _winChanceInfo; // shown, or being computed
-    RoutineHandle _winChanceRoutine;
+    GameWinChance _winChance{[this] { UpdateWinChance(); }};
     std::vector<EventToken> _tokens;
 };

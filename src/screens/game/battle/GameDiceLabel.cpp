@@ -1,8 +1,10 @@
 #include "screens/game/battle/GameDiceLabel.h"
 #include "data/GameData.h"
 #include "data/TweenerExtentions.h"
+#include "engine/canvas/Group.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/LayoutNode.h"
+#include "engine/canvas/Shape.h"
 #include "engine/drawing/Camera.h"
 
 static constexpr double FadeTime = 0.45;
@@ -10,11 +12,13 @@ static constexpr double FadeTime = 0.45;
 void GameDiceLabel::Read(const LayoutNode& settings)
 {
     settings.Link("label", _label);
+    settings.Link("plate", _plate);
 }
 
 void GameDiceLabel::Init()
 {
     constexpr glm::vec3 forward{0, 0, 1}; // up, as the dice are seen from above
+    _group = Self().Get<Group>();
     ResetLabel();
     _offSet = forward * 20.0f;
     _hoverAmt = forward * 10.0f;
@@ -22,10 +26,15 @@ void GameDiceLabel::Init()
 
 void GameDiceLabel::ResetLabel()
 {
-    _move.Kill();
-    _fade.Kill();
+    for (Tween* tween : {&_move, &_fade, &_markText, &_markPlate}) tween->Kill();
     _label->SetText("");
     _label->SetEnabled(false);
+    _group->SetAlpha(0);
+}
+
+void GameDiceLabel::SetColor(const glm::vec4& owner)
+{
+    _plate->SetColor(owner);
 }
 
 void GameDiceLabel::OpenLabel(std::string_view displayValue, const glm::vec3& position, const Camera& cam)
@@ -35,23 +44,25 @@ void GameDiceLabel::OpenLabel(std::string_view displayValue, const glm::vec3& po
     _camera = cam;
     _position = position + _offSet;
     _label->SetText(displayValue);
-    _label->SetColor({1, 1, 1, 0});
+    _label->SetColor(glm::vec4(1));
     _label->SetEnabled(true);
-    _fade = Tween::Alpha(*_label, 1, FadeTime).SetDelay(delay);
+    _fade = Tween::Alpha(*_group, 1, FadeTime).SetDelay(delay);
     Rise(_position + _hoverAmt, delay);
 }
 
-void GameDiceLabel::Mark(const glm::vec4& color)
+void GameDiceLabel::Mark(bool isWon)
 {
-    _fade.Kill();
-    _fade = Tween::Color(*_label, color, 0.25);
+    constexpr glm::vec4 won{1, 0.85f, 0.46f, 1}, lost{1, 1, 1, 0.7f}, dark{0.4f, 0.4f, 0.4f, 1};
+    constexpr double time = 0.25;
+    _markText = Tween::Color(*_label, isWon ? won : lost, time);
+    if (!isWon) _markPlate = Tween::Color(*_plate, _plate->Color() * dark, time);
 }
 
 void GameDiceLabel::CloseLabel(int index, bool skipAnim)
 {
     const double delay = skipAnim ? 0 : GameData::ani().gameAttackDice()->duration * 1.25 * index;
     _fade.Kill();
-    _fade = Tween::Alpha(*_label, 0, FadeTime).SetDelay(delay);
+    _fade = Tween::Alpha(*_group, 0, FadeTime).SetDelay(delay);
     if (!skipAnim && _camera) Rise(_position + _hoverAmt, delay);
 }
 

@@ -1,4 +1,5 @@
 #include "screens/game/battle/GameDiceShard.h"
+#include "core/objects/Layer.h"
 #include "engine/base/Clock.h"
 #include "engine/base/SeededRandom.h"
 #include "engine/canvas/Shapes.h"
@@ -63,7 +64,7 @@ void GameDiceShard::Init(bool isLeft)
         renderer.SetMesh(&Splinter(i));
         _pieces.push_back({renderer});
     }
-    Self().SetLayerBelow(LayerNumber("UI3D"));
+    Self().SetLayerBelow(Layer::UI3D_ID());
 }
 
 void GameDiceShard::SetMaterial(const Material& material)

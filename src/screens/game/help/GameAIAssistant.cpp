@@ -71,19 +71,21 @@ void GameAIAssistant::OnUpdate()
     if (_showingContainer) HandleAutoThink();
 }
 
-// Beside the phase panel, or above it where there is no room. In a tall window the board is low: there the message
-// stands between his button and that of the cards, unless that is too narrow for words.
+// Beside the phase panel, or above it where there is no room. What he says stands at his right, so that it hides no
+// player; where that is too narrow for words, it stands above him.
 void GameAIAssistant::RectChanged()
 {
-    constexpr float narrow = 1200, tall = 1000, narrowest = 600, abovePanel = 174, margin = 24, cards = 164;
+    constexpr float narrow = 1200, tall = 1000, abovePanel = 174, panel = 924, cards = 164, margin = 24;
+    constexpr float besideHim = 150, widest = 486, narrowest = 285;
     if (!_container) return;
     const float width = Place().Width();
-    const bool isBeside = width < tall && width >= narrowest;
     _container->Above()->SetAnchoredY(width < narrow ? abovePanel : 0);
+    const float room = (width < tall ? width - cards : width < narrow ? width : (width - panel) / 2) - besideHim;
+    const bool isBeside = room >= narrowest;
     Rectangle& message = _messageBubble->Place();
-    message.SetPivot(isBeside ? glm::vec2(0, 0.5f) : glm::vec2(0.08f, 0));
-    message.SetAnchoredPosition(isBeside ? glm::vec2(150, 73) : glm::vec2(64, 142));
-    message.SetWidth(std::min(486.0f, width - (isBeside ? 150 + cards : 2 * margin)));
+    message.SetPivot({isBeside ? 0 : 0.08f, 0});
+    message.SetAnchoredPosition(isBeside ? glm::vec2(besideHim, 20) : glm::vec2(64, 142));
+    message.SetWidth(std::min(widest, isBeside ? room : width - 2 * margin));
     Get("place/container/message/tailBelow")->SetActive(!isBeside);
     Get("place/container/message/tailLeft")->SetActive(isBeside);
 }

@@ -25,13 +25,11 @@
 void GameHelp::ProcessHelpClick()
 {
     GameData::audio().sfx_GameClickHelp()->Play();
-    if (const auto* log = UIManager::overlay()->Module<OverlayBattleLog>(); log && log->IsModuleOpen())
-        return Open("ui_gameHelp_battleLog", &log->TitleLabel()->Place(), eEdge::bottom);
+    const auto* log = UIManager::overlay()->Module<OverlayBattleLog>();
+    if (log && log->IsModuleOpen()) return ShowLogHelp();
     if (MatchHost::TroopTray().IsOpen()) return ShowUnitsHelp();
-    const GameChatPublic& everybody = *_screen.ChatPublic();
-    if (everybody.IsOpen()) return Open("ui_gameHelp_chatPublic", &everybody.Container(), eEdge::right);
-    const GameChatPrivate& partner = *_screen.ChatPrivate();
-    if (partner.IsOpen()) return Open("ui_gameHelp_chatPrivate", &partner.Container(), eEdge::right);
+    if (_screen.ChatPublic()->IsOpen()) return ShowChatPublicHelp();
+    if (_screen.ChatPrivate()->IsOpen()) return ShowChatPrivateHelp();
     if (_screen.CurrentTray() == BaseTray::eTray::gameStatus) return ShowStatusHelp();
     if (_screen.CurrentTray() == BaseTray::eTray::gameCards) return ShowCardsHelp();
     if (_screen.CurrentTray() == BaseTray::eTray::gameAttackTray) ShowAttackHelp();
@@ -52,6 +50,16 @@ void GameHelp::ShowUnitsHelp()
     if (game->mode() == deploy) Open("ui_gameHelp_deployUnits", &slider, eEdge::top);
     if (game->mode() == combat) Open("ui_gameHelp_moveUnits", &slider, eEdge::top);
     if (game->mode() == fortify) Open("ui_gameHelp_fortifyUnits", &slider, eEdge::top);
+}
+
+void GameHelp::ShowChatPublicHelp()
+{
+    Open("ui_gameHelp_chatPublic", &_screen.ChatPublic()->Container(), eEdge::right);
+}
+
+void GameHelp::ShowChatPrivateHelp()
+{
+    Open("ui_gameHelp_chatPrivate", &_screen.ChatPrivate()->Container(), eEdge::right);
 }
 
 void GameHelp::ShowCardsHelp()
@@ -110,6 +118,12 @@ void GameHelp::ShowStatusHelp()
         UIManager::overlay()->Tooltip()->SetTooltipClosedCallback([this] {
             if (_screen.CurrentTray() != BaseTray::eTray::gameAnnouncement) ShowChatSidebarHelp();
         });
+}
+
+void GameHelp::ShowLogHelp()
+{
+    Open("ui_gameHelp_battleLog", &UIManager::overlay()->Module<OverlayBattleLog>()->TitleLabel()->Place(),
+         eEdge::bottom);
 }
 
 void GameHelp::ShowChatSidebarHelp()

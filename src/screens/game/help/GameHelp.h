@@ -10,9 +10,12 @@ public:
 
     void ProcessHelpClick();
     void ShowUnitsHelp();
+    void ShowChatPublicHelp();
+    void ShowChatPrivateHelp();
     void ShowCardsHelp();
     void ShowAttackHelp();
     void ShowStatusHelp();
+    void ShowLogHelp();
     void ShowChatSidebarHelp();
 
 private:

@@ -19,7 +19,6 @@
 #include "engine/text/Literal.h"
 #include "map/BoardModules.h"
 #include "map/GameInput.h"
-#include "map/GameMapLabelInfo.h"
 #include "map/MapScreen.h"
 #include "match/GameManager.h"
 #include "match/MatchSettings.h"
@@ -32,29 +31,19 @@
 #include "screens/game/hud/GameHeader.h"
 #include "screens/game/hud/GameStatus.h"
 #include "screens/game/players/GameChatSidebar.h"
-#include "ui/elements/Backdrop.h"
 #include "ui/elements/TitledText.h"
-#include "ui/elements/UITools.h"
 #include "ui/focus/HoverButton.h"
 #include "ui/focus/HoverManager.h"
 #include "ui/looks/Avatar.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
 #include <algorithm>
-#include <array>
 
-using eArrowPoints = DTutorial::eArrowPoints;
 using Qel::Extensions::ExtensionsString;
 using Animation = Avatar::AnimationType;
 
 namespace {
 constexpr double CloseTime = 1;
-
-void KillAll(std::vector<Tween>& tweens)
-{
-    for (Tween& tween : tweens) tween.Kill();
-    tweens.clear();
-}
 
 // Dark enough to be read there.
 glm::vec4 OnParchment(const glm::vec4& color)
@@ -76,24 +65,10 @@ void GameTutorial::Init()
     _place = GameTutorialPlace(Place(), *_ring, *_speechBubble);
     _titleLabel = Get<Label>("Tutorial Content/speechBubble/txtTitle");
     _bodyLabel = Get<Label>("Tutorial Content/speechBubble/txtBody");
-    _mask = Get<Rectangle>("Tutorial Content/Mask");
-    _emptyTarget = Get<Rectangle>("Tutorial Content/emptyTarget");
-    _landRing = Get<Rectangle>("Tutorial Content/landRing");
-    _arrowRect = Get<Rectangle>("Tutorial Content/arrowContainer");
-    _arrow = Get<Image>("Tutorial Content/arrowContainer/imgArrow");
-    _background = Get<Image>("Tutorial Content/Mask/Background");
-    _background->SetTexture(&Backdrop::White());
-    _background->SetMaterial(&_darkness);
-    _darkness.SetFloat("_Full", Config::blackTintAlphaGame);
+    _highlighter.Init(Place());
     _blockerButton = Get<Button>("ButtonBlocker");
     _tokens.push_back(_blockerButton->Clicked.Add([this] { OnButtonBlockerPressed(); }));
     _tokens.push_back(Input::AnythingPressed.Add([this] { OnPressed(); }));
-
-    const DAnimationCurve& bounce = *GameData::ani().tutorial_Arrow();
-    TweenerExtentions::SetCurve(Tween::AnchoredPosition(_arrow->Place(), {15, 0}, bounce.duration), bounce, "bounce")
-        .InWholeUnits()
-        .SetLoops(-1);
-    Tween::Scale(_landRing->Self(), 1.12f, 0.7).SetEase(Ease::SineInOut).SetLoops(-1, Repeat::BackAndForth);
 }
 
 void GameTutorial::Enter()
@@ -132,9 +107,9 @@ void GameTutorial::Exit()
 
 void GameTutorial::Reset()
 {
-    for (Tween* tween : {&_tutorialCloseTween, &_awaitedTween, &_battleTween, &_arrowFade, &_lowTween, &_highTween})
-        tween->Kill();
-    KillAll(_guideTweens);
+    for (Tween* tween : {&_tutorialCloseTween, &_awaitedTween, &_battleTween}) tween->Kill();
+    _highlighter.Reset();
+    TweenerExtentions::KillAll(_guideTweens);
     OnTutorialClosed = {};
     _currentTutorial = _awaited = nullptr;
     _isOpen = _isTransitioning = false;
@@ -153,9 +128,8 @@ bool GameTutorial::IsWanted(const DTutorial* tutorial) const
            !tutorial->HasBeenSeen() && HasSubject(*tutorial);
 }
 
-// Some speak of the land that the player has just chosen, one of a continent
-// that he has just completed. Whoever has clicked elsewhere hears them after a
-// better click.
+// Some speak of the land that the player has just chosen, one of a continent that he has just completed. Whoever has
+// clicked elsewhere hears them after a better click.
 bool GameTutorial::HasSubject(const DTutorial& tutorial)
 {
     const GameInput* input = BoardModules::input.Get();
@@ -216,7 +190,7 @@ void GameTutorial::Begin(const DTutorial& tutorial, std::optional<double> delay)
     ::Settings::SetTutorialSteps(DTutorial::AllSeen());
     Self().SetActive(true);
     _isTransitioning = true;
-    Tween::KillAll(*_background); // its fading out would end with the group switched off
+    Tween::KillAll(_highlighter.Darkness()); // its fading out would end with the group switched off
     _group->SetInteractable(true);
     SetBlocking(true);
     TakeFocus();
@@ -227,8 +201,7 @@ void GameTutorial::Begin(const DTutorial& tutorial, std::optional<double> delay)
         Telemetry::Get().SendEvent("TutorialProgress", "TutorialID", std::string(tutorial.id));
 }
 
-// The next one, as remotes need it: they have no map to drag, and choose dice
-// in another way.
+// The next one, as remotes need it: they have no map to drag, and choose dice in another way.
 const DTutorial* GameTutorial::NextOf(const DTutorial& tutorial) const
 {
     const auto& steps = GameData::tutorial();
@@ -258,12 +231,11 @@ void GameTutorial::OnButtonBlockerPressed()
     if (isOpeningOver) ShowReceivedUnits();
 }
 
-// This press is meant for what he lights up, and he leaves before it gets
-// there.
+// This press is meant for what he lights up, and he leaves before it gets there.
 void GameTutorial::OnPressed()
 {
     if (!_isOpen || !_currentTutorial || !_currentTutorial->isAsked || IsCovered()) return;
-    if (Input::IsPressed(PointerButton::Left) && _target.IsAt(Input::Pointer(), Place())) Hide();
+    if (Input::IsPressed(PointerButton::Left) && _highlighter.Target().IsAt(Input::Pointer(), Place())) Hide();
 }
 
 void GameTutorial::ShowReceivedUnits()
@@ -310,8 +282,7 @@ void GameTutorial::LeaveBattle(const DTutorial& tutorial)
             Screen().hoverManager->SetFocus(static_cast<Selectable*>(tray.AttackButton()));
         else
             tray.AttackButton()->Select();
-        tray.OnUpdateState(); // the way of fighting that is chosen has a step of
-                              // its own
+        tray.OnUpdateState(); // the way of fighting that is chosen has a step of its own
     });
 }
 
@@ -320,14 +291,11 @@ void GameTutorial::LeaveBattle(const DTutorial& tutorial)
 void GameTutorial::Present()
 {
     const bool isFirst = !_isOpen;
-    const Rect before = isFirst ? Rect() : Rect{_mask->LowerOffset(), _mask->UpperOffset()};
-    _target = GameTutorialTarget(*_currentTutorial, Screen());
-    ShowText();
+    const GameTutorialTarget target(*_currentTutorial, Screen());
+    ShowText(target.Continent());
     _place.Arrange();
-    ShowArrow();
-    _openingFrom = before;
-    ShowOpening();
-    FadeControls(_target.IsLand());
+    _highlighter.Show(target, isFirst);
+    FadeControls(target.IsLand());
     const float height = GuideHeight();
     if (isFirst)
         PopIn(height);
@@ -347,7 +315,7 @@ void GameTutorial::PopIn(float height)
     AvatarSkeleton* figure = _guide->SkeletonView();
     figure->PlayRandomAnimation(Animation::popup, true);
 
-    KillAll(_guideTweens);
+    TweenerExtentions::KillAll(_guideTweens);
     auto grow = [this](Rectangle& part, const DAnimationCurve& curve) {
         part.Self().SetLocalScale({0, 0, 1});
         _guideTweens.push_back(
@@ -363,7 +331,7 @@ void GameTutorial::PopIn(float height)
     grow(*_ring, rise).OnDone([figure] { figure->PlayRandomAnimation(Animation::talk, true); });
     _speechBubble->SetAnchoredY(height);
     grow(*_speechBubble, *GameData::ani().tutorial_SpeechBubble_Show());
-    Screen().DoFade(*_background, true, *GameData::ani().trayOpen(), "fade", 0, {}, _group.Get());
+    Screen().DoFade(_highlighter.Darkness(), true, *GameData::ani().trayOpen(), "fade", 0, {}, _group.Get());
     _tutorialCloseTween = Delay(*this, ready, [this] { _isTransitioning = false; });
 }
 
@@ -371,7 +339,7 @@ void GameTutorial::MoveOn(float height)
 {
     GameData::audio().sfx_UiTutorialTextChanged()->Play();
     _guide->SkeletonView()->PlayRandomAnimation(Animation::talk, true);
-    KillAll(_guideTweens);
+    TweenerExtentions::KillAll(_guideTweens);
     auto move = [this](Rectangle& part, float to, const DAnimationCurve& curve) {
         return _guideTweens.emplace_back(
             TweenerExtentions::SetCurve(Tween::AnchoredY(part, to, curve.duration), curve, "pos").InWholeUnits());
@@ -383,7 +351,7 @@ void GameTutorial::MoveOn(float height)
     });
 }
 
-void GameTutorial::ShowText()
+void GameTutorial::ShowText(const ::Region* continent)
 {
     using enum DTranslation::ePlatformAction;
     const GameControl* game = GameManager::game();
@@ -391,13 +359,13 @@ void GameTutorial::ShowText()
     const TitledText text{std::string(_currentTutorial->copy())};
     _titleLabel->SetText(text.title);
     if (!own) return;
-    const std::string continent = _target.Continent() ? _target.Continent()->GetName(DTranslation::language) : "";
+    const std::string continentName = continent ? continent->GetName(DTranslation::language) : "";
     auto verb = [](DTranslation::ePlatformAction action, bool isUpper) {
         return std::string(DTranslation::GetPlatformAction(action, isUpper));
     };
     _bodyLabel->SetText(ExtensionsString::FormatVariables(
         ExtensionsString::ReplaceColor(text.body, 0, OnParchment(own->PlayerColor().UI())),
-        {"<b>" + own->ColorName() + "</b>", Literal(own->DisplayName()), continent, verb(Select, false),
+        {"<b>" + own->ColorName() + "</b>", Literal(own->DisplayName()), continentName, verb(Select, false),
          verb(Select, true), verb(Zoom, true), verb(Zoom, true)}));
 }
 
@@ -405,128 +373,7 @@ void GameTutorial::ShowText()
 
 float GameTutorial::GuideHeight() const
 {
-    return _place.Height(_currentTutorial->guidePosition, _target.Area(Place()), ArrowArea(ArrowPoints()));
-}
-
-// The opening glides to what is spoken of, and stays around it when that moves.
-void GameTutorial::ShowOpening()
-{
-    const DAnimationCurve& curve = *GameData::ani().tutorial_Mask();
-    const bool isGliding = !_openingFrom.IsEmpty();
-    auto glide = [&](Tween& tween, float& share, const char* name) {
-        tween.Kill();
-        share = isGliding ? 0 : 1;
-        if (!isGliding) return;
-        tween = Tween::Value(0, 1, curve.duration, [&share](float value) { share = value; }).SetOwner(*this);
-        TweenerExtentions::SetCurve(tween, curve, name);
-    };
-    glide(_lowTween, _lowShare, "min");
-    glide(_highTween, _highShare, "max");
-    if (isGliding && !_target.IsEmpty()) GameData::audio().sfx_UiTutorialModalMovement()->Play();
-    PlaceOpening();
-}
-
-void GameTutorial::PlaceOpening()
-{
-    const Rect target = TargetArea();
-    const Rect from = _openingFrom.IsEmpty() ? target : _openingFrom;
-    const Rect now{glm::mix(from.low, target.low, _lowShare), glm::mix(from.high, target.high, _highShare)};
-    if (now == Rect{_mask->LowerOffset(), _mask->UpperOffset()}) return;
-    _mask->SetOffsets(now.low, now.high);
-    _darkness.SetVector("_Canvas", glm::vec4(_background->Place().Size(), 0, 0));
-    _darkness.SetVector("_Opening", glm::vec4(0, 0, glm::max(now.Size() * 0.5f, 0.0f)));
-}
-
-// Without a target it is a place outside of the picture.
-Rect GameTutorial::TargetArea() const
-{
-    const Rect area = _target.Area(Place());
-    const Rect outside = _emptyTarget->Inside();
-    const glm::vec2 place = _emptyTarget->AnchoredPosition();
-    return area.IsEmpty() ? Rect{outside.low + place, outside.high + place} : area;
-}
-
-Rect GameTutorial::ArrowArea(eArrowPoints points) const
-{
-    const glm::vec2 half = _arrowRect->Size() * 0.5f;
-    const std::optional<glm::vec2> place = ArrowPlace(points);
-    return place && !_target.IsEmpty() ? Rect{*place - half, *place + half} : Rect();
-}
-
-std::optional<glm::vec2> GameTutorial::ArrowPlace(eArrowPoints points) const
-{
-    constexpr float distance = 75;
-    const Rect area = TargetArea();
-    const glm::vec2 middle = area.Center();
-    switch (points) {
-    case eArrowPoints::up:
-        return glm::vec2(middle.x, area.low.y - distance);
-    case eArrowPoints::down:
-        return glm::vec2(middle.x, area.high.y + distance);
-    case eArrowPoints::left:
-        return glm::vec2(area.high.x + distance, middle.y);
-    case eArrowPoints::right:
-        return glm::vec2(area.low.x - distance, middle.y);
-    default:
-        return std::nullopt;
-    }
-}
-
-// From the side that the step wishes, or from the other one where that lies
-// outside of the picture.
-eArrowPoints GameTutorial::ArrowPoints() const
-{
-    constexpr eArrowPoints opposite[] = {eArrowPoints::hide, eArrowPoints::down, eArrowPoints::up, eArrowPoints::right,
-                                         eArrowPoints::left};
-    const eArrowPoints wished = _target.ArrowPoints();
-    const std::optional<glm::vec2> place = ArrowPlace(wished);
-    const bool isSeen =
-        !place || _target.IsEmpty() || Place().Inside().Grown(-_arrowRect->Width() / 2).Contains(*place);
-    return isSeen ? wished : opposite[std::size_t(wished)];
-}
-
-void GameTutorial::ShowArrow()
-{
-    constexpr double firstFade = 0.5;
-    const eArrowPoints points = ArrowPoints();
-    const double fade = GameData::ani().tutorial_Arrow()->duration / 4;
-    _arrowFade.Kill();
-    auto appear = [this, points](double seconds) {
-        _isArrowLeaving = false;
-        PlaceArrow();
-        if (points != eArrowPoints::hide) _arrowFade = Tween::Alpha(*_arrow, 1, seconds);
-    };
-    if (!_isOpen) {
-        _arrow->SetAlpha(0);
-        return appear(firstFade);
-    }
-    _isArrowLeaving = true;
-    _arrowFade = Tween::Alpha(*_arrow, 0, fade).OnDone([appear, fade] { appear(fade); });
-}
-
-// What it points at may only just slide into the picture.
-void GameTutorial::PlaceArrow()
-{
-    if (_isArrowLeaving) return;
-    const eArrowPoints points = ArrowPoints();
-    const std::optional<glm::vec2> place = ArrowPlace(points);
-    _arrowRect->Self().SetActive(bool(place));
-    if (!place) return;
-    constexpr float turns[] = {0, 90, -90, 180, 0}; // by where it points
-    _arrowRect->SetAnchoredPosition(*place);
-    _arrowRect->Self().SetLocalEuler({0, 0, turns[std::size_t(points)]});
-}
-
-// Around the piece on the land that is meant.
-void GameTutorial::PlaceRing()
-{
-    const Territory* land = _isOpen ? _target.SingleLand() : nullptr;
-    const Camera* camera = UIManager::MainCamera();
-    const Canvas* canvas = Place().NearestCanvas();
-    _landRing->Self().SetActive(land && camera && canvas);
-    if (!land || !camera || !canvas) return;
-    _landRing->SetAnchoredPosition(
-        glm::vec2(UITools::GetWorldPosViaWorldCamToGuiCam(*camera, *canvas, GameMapLabelInfo::PlaceOf(*land))));
+    return _place.Height(_currentTutorial->guidePosition, _highlighter.Area(), _highlighter.ArrowArea());
 }
 
 void GameTutorial::FadeControls(bool areAway)
@@ -549,7 +396,7 @@ void GameTutorial::FadeControls(bool areAway)
     const HoverButton& button = *UIManager::overlay()->HelpButton();
     Group& help = GameObjectUtil::GetOrAdd<Group>(button.Self());
     const bool isLit =
-        !_currentTutorial || (!areAway && _target.Area(Place()).Contains(button.Place().CenterIn(Place())));
+        !_currentTutorial || (!areAway && _highlighter.Area().Contains(button.Place().CenterIn(Place())));
     Tween::KillAll(help);
     Tween::Alpha(help, isLit ? 1 : areAway ? faded / 5 : faded / 2, seconds);
     help.SetBlocksInput(!_currentTutorial);
@@ -566,9 +413,9 @@ void GameTutorial::Hide()
     _isTransitioning = true;
     if (!Platform::isTvOS()) SetBlocking(false); // what is clicked while he leaves isn't lost
     FadeControls(false);
-    Screen().DoFade(*_background, false, *GameData::ani().trayOpen(), "fade", 0, {}, _group.Get());
+    Screen().DoFade(_highlighter.Darkness(), false, *GameData::ani().trayOpen(), "fade", 0, {}, _group.Get());
 
-    KillAll(_guideTweens);
+    TweenerExtentions::KillAll(_guideTweens);
     auto shrink = [this](Rectangle& part, const DAnimationCurve& curve, double seconds) {
         for (Tween tween : {Tween::ScaleX(part.Self(), 0, seconds), Tween::ScaleY(part.Self(), 0, seconds)})
             _guideTweens.push_back(TweenerExtentions::SetCurve(tween, curve, "scaleX"));
@@ -579,9 +426,7 @@ void GameTutorial::Hide()
         Tween::AnchoredY(*_ring, _ring->AnchoredPosition().y - 100, sink.duration), sink, "pos"));
     shrink(*_ring, sink, sink.duration);
     shrink(*_speechBubble, bubble, bubble.duration / 2);
-    _arrowFade.Kill();
-    _arrowFade = Tween::Alpha(*_arrow, 0, 0.5);
-    _landRing->Self().SetActive(false);
+    _highlighter.Hide();
     _tutorialCloseTween.Kill();
     _tutorialCloseTween = Delay(*this, CloseTime, [this, next = closed.goOn] { OnClosed(next); });
 }
@@ -603,15 +448,14 @@ Territory* GameTutorial::BestLand(const Player& player) const
     auto canAct = [&](const Territory* land) {
         return land && land->Player() == &player && !land->IsBlocker() && land->Units() > 1;
     };
-    if (canAct(_target.SingleLand())) return _target.SingleLand();
+    if (Territory* meant = _highlighter.Target().SingleLand(); canAct(meant)) return meant;
     Territory* strongest = nullptr;
     for (Territory* land : player.countriesOwn())
         if (canAct(land) && (!strongest || land->Units() >= strongest->Units())) strongest = land;
     return strongest;
 }
 
-// Keys and remotes go on where the step has led. By pointer, what the player
-// has chosen on the board stays as it is.
+// Keys and remotes go on where the step has led. By pointer, what the player has chosen on the board stays as it is.
 void GameTutorial::GoOnByKeys(DTutorial::eGoOn next)
 {
     Object* before = std::exchange(_selectedBeforeTutorial, nullptr).Get();
@@ -678,10 +522,6 @@ void GameTutorial::OnUpdate()
 {
     GameModule::OnUpdate();
     if (std::exchange(_isResized, false) && _isOpen && _currentTutorial) Rearrange();
-    if (_isOpen) {
-        PlaceOpening();
-        PlaceArrow();
-        PlaceRing();
-    }
+    if (_isOpen) _highlighter.Follow();
     if ((_isOpen || _isTransitioning) && _blockerButton->Self().IsActive() && !IsCovered()) TakeFocus();
 }

@@ -1,28 +1,25 @@
 #pragma once
 #include "engine/base/Event.h"
-#include "engine/drawing/Material.h"
 #include "engine/scene/Tween.h"
 #include "screens/game/GameModule.h"
+#include "screens/game/help/GameTutorialHighlighter.h"
 #include "screens/game/help/GameTutorialPlace.h"
-#include "screens/game/help/GameTutorialTarget.h"
 #include <functional>
 #include <optional>
 
 class Avatar;
 class Button;
 class Group;
-class Image;
 class Label;
 class Player;
+class Region;
 
-// The guide of the tutorial match. He lights up one thing at a time, says a
-// sentence about it and waits for a click. The match asks for a step whenever
-// it becomes relevant; most steps lead on to others.
+// The guide of the tutorial match. He lights up one thing at a time, says a sentence about it and waits for a click.
+// The match asks for a step whenever it becomes relevant; most steps lead on to others.
 class GameTutorial final : public GameModule {
 public:
-    // Does nothing unless the tutorial is played, no step is on screen and this
-    // one hasn't been seen. The callback hears once that the last step of the
-    // chain has closed, or at once that nothing was shown. The delay replaces the
+    // Does nothing unless the tutorial is played, no step is on screen and this one hasn't been seen. The callback
+    // hears once that the last step of the chain has closed, or at once that nothing was shown. The delay replaces the
     // step's own.
     using GameModule::Show;
     void Show(const DTutorial* tutorial, std::function<void()> tutorialClosed = {}, std::optional<double> delay = {});
@@ -51,16 +48,7 @@ private:
     void Present();
     void PopIn(float height);
     void MoveOn(float height);
-    void ShowText();
-    void ShowArrow();
-    void ShowOpening();
-    void PlaceOpening();
-    void PlaceArrow();
-    void PlaceRing();
-    Rect TargetArea() const;
-    DTutorial::eArrowPoints ArrowPoints() const;
-    std::optional<glm::vec2> ArrowPlace(DTutorial::eArrowPoints points) const; // none when it is hidden
-    Rect ArrowArea(DTutorial::eArrowPoints points) const;
+    void ShowText(const ::Region* continent); // that he speaks of, or none
     void Rearrange();
     float GuideHeight() const;
     void FadeControls(bool areAway); // those over the land that he speaks of
@@ -80,23 +68,17 @@ private:
     const DTutorial* _currentTutorial = nullptr;
     const DTutorial* _awaited = nullptr; // that nobody will ask for again: it shows as soon as it can
     bool _isOpen = false, _isTransitioning = false, _isResized = false;
-    GameTutorialTarget _target;
+    GameTutorialHighlighter _highlighter;
     GameTutorialPlace _place;
-    Rect _openingFrom; // where the opening was at the former step
-    float _lowShare = 1,
-          _highShare = 1; // how far its two corners have come from there
-    bool _isArrowLeaving = false;
-    Material _darkness{"opening"};
 
     Ref<Avatar> _guide;
     Ref<Group> _group;
     Ref<Object> _contentContainer;
-    Ref<Rectangle> _ring, _speechBubble, _mask, _emptyTarget, _arrowRect, _landRing;
+    Ref<Rectangle> _ring, _speechBubble;
     Ref<Label> _titleLabel, _bodyLabel;
-    Ref<Image> _arrow, _background;
     Ref<Button> _blockerButton;
     Ref<Object> _selectedBeforeTutorial;
-    Tween _tutorialCloseTween, _awaitedTween, _battleTween, _arrowFade, _lowTween, _highTween;
+    Tween _tutorialCloseTween, _awaitedTween, _battleTween;
     std::vector<Tween> _guideTweens;
     std::vector<EventToken> _tokens;
 };

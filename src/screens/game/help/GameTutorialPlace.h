@@ -5,16 +5,15 @@
 
 class Rectangle;
 
-// Where the guide of the tutorial stands with his speech bubble. In a narrow
-// window he looks over its upper left corner.
+// Where the guide of the tutorial stands with his speech bubble. In a narrow window he looks over its upper left
+// corner.
 class GameTutorialPlace {
 public:
     GameTutorialPlace() = default;
     GameTutorialPlace(Rectangle& overlay, Rectangle& guide, Rectangle& bubble);
 
     void Arrange(); // for the width of the window
-    // Of the bubble's middle: near to where the step wishes him, but covering
-    // neither what he speaks of nor the arrow.
+    // Of the bubble's middle: near to where the step wishes him, but covering neither what he speaks of nor the arrow.
     float Height(DTutorial::eGuidePosition wished, const Rect& target, const Rect& arrow) const;
     float GuideAbove() const; // that middle
 

@@ -10,16 +10,14 @@ class Rectangle;
 class Region;
 class Territory;
 
-// What a step of the tutorial speaks of: land, a part of the match screen, or
-// half of the map. It is found once, when the step shows, and followed from
-// then on: the camera moves, trays slide.
+// What a step of the tutorial speaks of: land, a part of the match screen, or half of the map. It is found once, when
+// the step shows, and followed from then on: the camera moves, trays slide.
 class GameTutorialTarget {
 public:
     GameTutorialTarget() = default;
     GameTutorialTarget(const DTutorial& step, const GameScreen& screen);
 
-    // Where it is in the space of the overlay, with some room around it; none
-    // when there is nothing to light up.
+    // Where it is in the space of the overlay, with some room around it; none when there is nothing to light up.
     Rect Area(const Rectangle& overlay) const;
     bool IsAt(glm::vec2 pixel, const Rectangle& overlay) const; // of the board only land that can be meant
     bool IsEmpty() const;

@@ -151,7 +151,7 @@ void GameFooter::ShowFooter()
 {
     if (!Screen().IsActive()) return;
     if (!_isCovered) Show();
-    UIExtension::Show(*_statusContainer);
+    SetStatusVisible(true);
     Slide(0, *GameData::ani().gameButtonsIn());
 }
 
@@ -159,8 +159,13 @@ void GameFooter::HideFooter()
 {
     if (!Screen().IsActive()) return;
     _statsButton->Close();
-    UIExtension::Hide(*_statusContainer);
+    SetStatusVisible(false);
     Slide(HiddenY, *GameData::ani().gameButtonsOut());
+}
+
+void GameFooter::SetStatusVisible(bool visible)
+{
+    UIExtension::SetVisible(*_statusContainer, visible);
 }
 
 void GameFooter::SetCovered(bool isCovered)
@@ -372,7 +377,6 @@ void GameFooter::OnToolTipHover(bool hoverOn)
 
 void GameFooter::KillToolTipTweens()
 {
-    for (Tween& tween : _toolTipTweens) tween.Kill();
-    _toolTipTweens.clear();
+    TweenerExtentions::KillAll(_toolTipTweens);
     _cardsTooltip->Self().SetLocalScale(glm::vec3(1));
 }

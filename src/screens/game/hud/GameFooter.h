@@ -20,9 +20,10 @@ public:
     void Close() { CloseModule(); }
     void ShowFooter();
     void HideFooter();
-    void SetCovered(bool isCovered); // it isn't there meanwhile, whatever slides in or out
-    bool IsAbovePanel() const;       // of the turn, which takes the whole edge of a narrow window
-    void OnUpdateState();            // after every change of the match
+    void SetStatusVisible(bool visible); // how far the match has got
+    void SetCovered(bool isCovered);     // it isn't there meanwhile, whatever slides in or out
+    bool IsAbovePanel() const;           // of the turn, which takes the whole edge of a narrow window
+    void OnUpdateState();                // after every change of the match
     void OnCardsClick();
     GameFooterStatsButton* StatsButton() const { return _statsButton.Get(); }
     DepressButtonScale* CardsButton() const { return _cardsButton.Get(); }

@@ -6,7 +6,6 @@
 #include "screens/game/announcements/GameAnnouncement.h"
 #include "screens/game/hud/InfoNotification.h"
 #include "screens/game/log/OverlayBattleLog.h"
-#include "screens/game/players/GameChatSidebar.h"
 #include "ui/focus/HoverButton.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
@@ -33,6 +32,7 @@ void GameHeader::Enter()
 {
     GameModule::Enter();
     _isSettingsWanted = false;
+    _settingsButton->SetNavigation({.left = UIManager::overlay()->HelpButton()});
     Arrange();
     ShowButtons();
 }
@@ -58,14 +58,11 @@ void GameHeader::OnUpdate()
     if (UIManager::current->CurrentTray() != eTray::gameSettings) OnSettingsClick();
 }
 
-// The battle log's button stands where most boards have no land: above the column of players. In a tall window, whose
-// players stand in rows, it is the third in its own.
+// The hint stands in the middle, or beside the buttons where that is too narrow.
 void GameHeader::Arrange()
 {
-    constexpr float narrow = 1400, narrowest = 600, gap = 18, width = 700, apart = 100, help = 95;
-    const bool isTall = UIManager::Width() < GameChatSidebar::WidestForRows;
-    _battleLogButton->Place().SetAnchoredPosition(isTall ? glm::vec2(2 * apart, 0) : glm::vec2(0, -apart));
-    const float besideButtons = _isHelpAtRight ? gap : isTall ? 318 : 218;
+    constexpr float narrow = 1400, narrowest = 600, gap = 18, width = 700, buttons = 318, help = 95;
+    const float besideButtons = _isHelpAtRight ? gap : buttons;
     Rectangle& hints = *Get<Rectangle>("hints");
     Rectangle& text = *Get<Rectangle>("hints/line/text");
     const float side = UIManager::Width() < narrowest ? 8 : 30; // of the words in it

@@ -23,7 +23,7 @@
 
 namespace {
 constexpr float UsualWidth = 130, EntryHeight = 110;
-constexpr float StatsWidth = 134; // that is seen beside a plate
+constexpr float StatsWidth = 160; // that is seen beside a plate
 constexpr float ClosedX = -160;   // of the whole column
 constexpr float RowsMargin = 18;  // at their sides
 } // namespace
@@ -136,7 +136,7 @@ void GameChatSidebar::ArrangeColumn()
 // Under the buttons at the top: two in a row, or three when there are more than four. They fill the window's width.
 void GameChatSidebar::ArrangeRows()
 {
-    constexpr float Top = 116, Gap = 12, RowGap = 10, Narrowest = UsualWidth + StatsWidth;
+    constexpr float Top = 116, Gap = 12, RowGap = 10, Narrowest = 264;
     const int count = int(_players.size()), columns = ColumnsFor(count), rows = (count + columns - 1) / columns;
     const float room = Place().Width() - 2 * RowsMargin;
     const float scale = std::min(room / (3 * (Narrowest + Gap) - Gap), 1.0f);

@@ -41,11 +41,7 @@ void OverlayStoreConfirmDialog::OnOpenModule()
 void OverlayStoreConfirmDialog::Refresh()
 {
     _purchaseButton->SetItem(_data);
-    const ZorvStoreSale* sale = _data->Price().GetActiveSale();
-    if (sale && sale->Time())
-        Timer()->Initialize(&*sale->Time(), StoreTimer::LayoutType::SaleEnds);
-    else
-        Timer()->Initialize(&_data->Time(), StoreTimer::LayoutType::OfferExpiry);
+    Timer()->ShowEndOf(*_data, StoreTimer::LayoutType::OfferExpiry);
 }
 
 void OverlayStoreConfirmDialog::OpenInsufficientGems()

@@ -60,11 +60,7 @@ void StoreOfferItem::Refresh()
 {
     StoreBaseItem::Refresh();
     const ZorvStoreItem& item = **_data;
-    const ZorvStoreSale* sale = item.Price().GetActiveSale();
-    if (sale && sale->Time())
-        Get<StoreTimer>("inside/timer")->Initialize(&*sale->Time(), StoreTimer::LayoutType::SaleEnds);
-    else
-        Get<StoreTimer>("inside/timer")->Initialize(&item.Time(), StoreTimer::LayoutType::Standard);
+    Get<StoreTimer>("inside/timer")->ShowEndOf(item, StoreTimer::LayoutType::Standard);
     Get<StoreFlag>("inside/flag")->Initialize(StoreFlag::NewsOf(item));
     ShowRibbon();
 }

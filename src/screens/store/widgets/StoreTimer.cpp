@@ -1,6 +1,7 @@
 #include "screens/store/widgets/StoreTimer.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Style.h"
+#include "store/catalogue/ZorvStoreItem.h"
 #include "ui/elements/TranslationComponent.h"
 
 void StoreTimer::Initialize(const ZorvStoreTime* data, LayoutType layout)
@@ -14,6 +15,15 @@ void StoreTimer::Initialize(const ZorvStoreTime* data, LayoutType layout)
     if (!Self().IsActive()) return;
     ShowLayout();
     ShowTime();
+}
+
+void StoreTimer::ShowEndOf(const ZorvStoreItem& item, LayoutType layout)
+{
+    const ZorvStoreSale* sale = item.Price().GetActiveSale();
+    if (sale && sale->Time())
+        Initialize(&*sale->Time(), LayoutType::SaleEnds);
+    else
+        Initialize(&item.Time(), layout);
 }
 
 void StoreTimer::ShowLayout()

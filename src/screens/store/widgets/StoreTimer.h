@@ -5,6 +5,8 @@
 #include "ui/elements/TimeText.h"
 #include <optional>
 
+class ZorvStoreItem;
+
 // Counts down to the end of something in the store, or to its beginning. Its clock comes on the last day and is red in
 // the last hour.
 class StoreTimer final : public PartFinder {
@@ -15,6 +17,7 @@ public:
 
     // Without an end, or without a time at all, it isn't seen.
     void Initialize(const ZorvStoreTime* data, LayoutType layout);
+    void ShowEndOf(const ZorvStoreItem& item, LayoutType layout); // of its sale, or else in this layout its own
 
     void Step() override;
 

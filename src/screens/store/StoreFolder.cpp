@@ -1,5 +1,5 @@
 #include "engine/canvas/Layout.h"
-#include "screens/Rooms.h"
+#include "screens/ScreenFolders.h"
 #include "screens/store/AdScreen.h"
 #include "screens/store/MapPreviewContinentLabel.h"
 #include "screens/store/MapPreviewMapItem.h"
@@ -94,7 +94,7 @@ static void RegisterClasses()
     Layout::Register<OverlayStoreInsufficientGems>("OverlayStoreInsufficientGems");
 }
 
-ScreenRoom Rooms::Store()
+ScreenFolder ScreenFolders::Store()
 {
     return {
         .registerClasses = RegisterClasses,

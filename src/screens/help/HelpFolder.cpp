@@ -1,5 +1,5 @@
 #include "engine/canvas/Layout.h"
-#include "screens/Rooms.h"
+#include "screens/ScreenFolders.h"
 #include "screens/help/CreditsScreen.h"
 #include "screens/help/HelpCenterScreen.h"
 #include "screens/help/HoverHelpCenterSelect.h"
@@ -11,7 +11,7 @@ static void RegisterClasses()
     Layout::Register<CreditsScreen>("CreditsScreen");
 }
 
-ScreenRoom Rooms::Help()
+ScreenFolder ScreenFolders::Help()
 {
     return {RegisterClasses, {"help/center", "help/credits"}, {}};
 }

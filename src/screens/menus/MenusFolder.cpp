@@ -1,6 +1,6 @@
 #include "core/device/Platform.h"
 #include "engine/canvas/Layout.h"
-#include "screens/Rooms.h"
+#include "screens/ScreenFolders.h"
 #include "screens/menus/BackgroundScreen.h"
 #include "screens/menus/HomeReviewPopup.h"
 #include "screens/menus/HomeScreen.h"
@@ -18,9 +18,9 @@ static void RegisterClasses()
     Layout::Register<WelcomeNotificationsScreen>("WelcomeNotificationsScreen");
 }
 
-ScreenRoom Rooms::Menus()
+ScreenFolder ScreenFolders::Menus()
 {
-    ScreenRoom room = {RegisterClasses, {"menus/background", "menus/loading", "menus/home"}};
-    if (Platform::SupportsPushNotifications()) room.screens.push_back("menus/welcome");
-    return room;
+    ScreenFolder folder = {RegisterClasses, {"menus/background", "menus/loading", "menus/home"}};
+    if (Platform::SupportsPushNotifications()) folder.screens.push_back("menus/welcome");
+    return folder;
 }

@@ -1,5 +1,5 @@
 #include "engine/canvas/Layout.h"
-#include "screens/Rooms.h"
+#include "screens/ScreenFolders.h"
 #include "screens/settings/SettingsAccount.h"
 #include "screens/settings/SettingsCountries.h"
 #include "screens/settings/SettingsCountriesItem.h"
@@ -11,7 +11,7 @@
 #include "screens/settings/SettingsProfileUpdateName.h"
 #include "screens/settings/SettingsScreen.h"
 
-ScreenRoom Rooms::Settings()
+ScreenFolder ScreenFolders::Settings()
 {
     const auto registerClasses = [] {
         Layout::Register<SettingsScreen>("SettingsScreen");

@@ -1,5 +1,5 @@
 #include "engine/canvas/Layout.h"
-#include "screens/Rooms.h"
+#include "screens/ScreenFolders.h"
 #include "screens/account/AgeScreen.h"
 #include "screens/account/InitialScreen.h"
 #include "screens/account/LoginScreen.h"
@@ -39,7 +39,7 @@ static void RegisterClasses()
     Layout::Register<OverlaySecureAccountShopPurchase>("OverlaySecureAccountShopPurchase");
 }
 
-ScreenRoom Rooms::Account()
+ScreenFolder ScreenFolders::Account()
 {
     return {
         .registerClasses = RegisterClasses,

@@ -1,5 +1,5 @@
 #include "engine/canvas/Layout.h"
-#include "screens/Rooms.h"
+#include "screens/ScreenFolders.h"
 #include "screens/lobby/MultiplayerAutomatchScreen.h"
 #include "screens/lobby/MultiplayerFilterScreen.h"
 #include "screens/lobby/MultiplayerFindGame.h"
@@ -17,7 +17,7 @@ static void RegisterClasses()
     Layout::Register<MultiplayerAutomatchScreen>("MultiplayerAutomatchScreen");
 }
 
-ScreenRoom Rooms::Lobby()
+ScreenFolder ScreenFolders::Lobby()
 {
     return {RegisterClasses, {"lobby/games", "lobby/filters", "lobby/automatch"}, {}};
 }

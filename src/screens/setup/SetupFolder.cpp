@@ -1,5 +1,5 @@
 #include "engine/canvas/Layout.h"
-#include "screens/Rooms.h"
+#include "screens/ScreenFolders.h"
 #include "screens/setup/HoverMapSelect.h"
 #include "screens/setup/MapListComponent.h"
 #include "screens/setup/MapListItem.h"
@@ -30,7 +30,7 @@ static void RegisterClasses()
     Layout::Register<MapSettingFilter>("MapSettingFilter");
 }
 
-ScreenRoom Rooms::Setup()
+ScreenFolder ScreenFolders::Setup()
 {
     return {RegisterClasses, {"setup/maps", "setup/scenario", "setup/options", "setup/players"}};
 }

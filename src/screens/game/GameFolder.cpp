@@ -1,5 +1,5 @@
 #include "engine/canvas/Layout.h"
-#include "screens/Rooms.h"
+#include "screens/ScreenFolders.h"
 #include "screens/game/GameAction.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/announcements/GameAnnouncementComponents.h"
@@ -77,7 +77,7 @@ static void RegisterClasses()
     RegisterGameChatComponents();
 }
 
-ScreenRoom Rooms::Game()
+ScreenFolder ScreenFolders::Game()
 {
     return {RegisterClasses, {"game/screen", "game/end"}, {"game/battleLog"}};
 }

@@ -1,5 +1,5 @@
 #include "engine/canvas/Layout.h"
-#include "screens/Rooms.h"
+#include "screens/ScreenFolders.h"
 #include "screens/profile/HoverLeaderboardSelect.h"
 #include "screens/profile/LeaderboardItem.h"
 #include "screens/profile/LeaderboardScreen.h"
@@ -37,7 +37,7 @@ static void RegisterClasses()
     Layout::Register<HoverLeaderboardSelect>("HoverLeaderboardSelect");
 }
 
-ScreenRoom Rooms::Profile()
+ScreenFolder ScreenFolders::Profile()
 {
     return {RegisterClasses, {"profile/profile", "profile/leaderboard"}, {"profile/card"}};
 }

@@ -1,5 +1,5 @@
 #include "engine/canvas/Layout.h"
-#include "screens/Rooms.h"
+#include "screens/ScreenFolders.h"
 #include "screens/friends/OverlayFriends.h"
 #include "screens/friends/OverlayFriendsAddPanel.h"
 #include "screens/friends/OverlayFriendsButton.h"
@@ -21,7 +21,7 @@ static void RegisterClasses()
     Layout::Register<OverlayFriendsTooltip>("OverlayFriendsTooltip");
 }
 
-ScreenRoom Rooms::Friends()
+ScreenFolder ScreenFolders::Friends()
 {
     return {.registerClasses = RegisterClasses, .dialogs = {"friends/button", "friends/friends"}};
 }

@@ -1,8 +1,8 @@
-#include "app/Main.h"
 #include "ai/AIController.h"
 #include "app/AIBattles.h"
 #include "app/BoardScene.h"
 #include "app/LooksScene.h"
+#include "app/Main.h"
 #include "app/Names.h"
 #include "app/NewMatch.h"
 #include "app/Script.h"
@@ -39,7 +39,7 @@
 #include "map/MapComponents.h"
 #include "platform/PlatformModules.h"
 #include "screens/QualitySettings.h"
-#include "screens/Rooms.h"
+#include "screens/ScreenFolders.h"
 #include "store/StoreModules.h"
 #include "ui/screens/UIComponents.h"
 #include <algorithm>
@@ -152,7 +152,7 @@ void Play()
     RegisterAssetComponents();
     RegisterUIComponents();
     RegisterMapComponents();
-    Rooms::Register();
+    ScreenFolders::Register();
     GameData::FindReferences();
     for (const DAvatar* avatar : GameData::avatars()) avatar->InitAnimationClips();
     AIController::Register();

@@ -1,5 +1,5 @@
 #include "engine/canvas/Layout.h"
-#include "screens/Rooms.h"
+#include "screens/ScreenFolders.h"
 #include "screens/news/NewsItem.h"
 #include "screens/news/NewsScreen.h"
 #include "screens/news/OpenHyperlinks.h"
@@ -13,7 +13,7 @@ static void RegisterClasses()
     Layout::Register<OverlayDirectMessage>("OverlayDirectMessage");
 }
 
-ScreenRoom Rooms::News()
+ScreenFolder ScreenFolders::News()
 {
     return {RegisterClasses, {"news/news"}, {"news/message"}};
 }

@@ -1,0 +1,100 @@
+#include "app/ScriptPath.h"
+#include "engine/base/Log.h"
+#include "engine/base/NumberText.h"
+#include "engine/canvas/Graphic.h"
+#include "engine/controls/EventSystem.h"
+#include "engine/controls/Selectable.h"
+#include "engine/scene/Object.h"
+#include "match/GameManager.h"
+#include "match/board/MapManager.h"
+#include "ui/screens/UIManager.h"
+#include <algorithm>
+
+namespace {
+// The object itself or anything below it; between two names of the path may stand others.
+Object* FindFrom(Object& object, std::string_view path)
+{
+    if (!object.IsActive()) return nullptr;
+    std::size_t slash = path.find('/');
+    bool isNamed = std::ranges::equal(object.Name(), path.substr(0, slash), [](char one, char other) {
+        return one == other || (one == ' ' && other == '_');
+    });
+    if (isNamed && slash == path.npos) return &object;
+    for (int i = 0; isNamed && i < object.ChildCount(); ++i)
+        if (Object* found = FindFrom(object.Child(i), path.substr(slash + 1))) return found;
+    for (int i = 0; i < object.ChildCount(); ++i)
+        if (Object* found = FindFrom(object.Child(i), path)) return found;
+    return nullptr;
+}
+
+// The glowing land with which one would go on.
+const Territory* FindGlowing(bool isOwn)
+{
+    const GameControl* game = GameManager::game();
+    const Territory* found = nullptr;
+    for (const Territory* land : MapManager::Map()->Territories()) {
+        if (!game || !land->Highlighted() || land->Selected() || (land->Player() == game->player()) != isOwn) continue;
+        if (!found || (isOwn ? land->Units() > found->Units() : land->Units() < found->Units())) found = land;
+    }
+    return found;
+}
+
+template <class List> auto Counted(const List& list, const std::string& text)
+{
+    const std::optional<double> number = NumberText::ReadDouble(text);
+    if (!number) throw std::invalid_argument("\"" + text + "\" is no number");
+    if (list.empty()) throw ScriptPath::Absent("there is nothing to choose from");
+    return list[std::size_t(*number) % list.size()];
+}
+
+Object& FindControl(const std::string& number)
+{
+    std::vector<Object*> reachable;
+    for (const Selectable* control : Selectable::All())
+        if (control->IsInteractable() && ScriptPath::IsUncovered(*control)) reachable.push_back(&control->Self());
+    Object& found = *Counted(reachable, number);
+    Log::Info("The script goes to " + found.Path());
+    return found;
+}
+} // namespace
+
+Object& ScriptPath::Find(const std::string& path)
+{
+    if (path.starts_with('?')) return FindControl(path.substr(1));
+    for (const auto& top : Object::Tops())
+        if (Object* found = FindFrom(*top, path)) return *found;
+    throw Absent("there is no active " + path);
+}
+
+const Territory& ScriptPath::FindLand(std::string name)
+{
+    if (!MapManager::Map()) throw Absent("there is no board");
+    if (name.starts_with("@?")) return *Counted(MapManager::Map()->Territories(), name.substr(2));
+    std::ranges::replace(name, '_', ' ');
+    const bool isOwn = name == "@own";
+    const Territory* found =
+        isOwn || name == "@other" ? FindGlowing(isOwn) : MapManager::GetCountry(std::string_view(name).substr(1));
+    if (!found) throw Absent("there is no land " + name);
+    return *found;
+}
+
+glm::vec2 ScriptPath::PixelOf(const std::string& path)
+{
+    if (path.starts_with('@')) return UIManager::MainCamera()->ToPixel(FindLand(path).StartPosition());
+    Rectangle* place = Find(path).OwnRectangle();
+    if (!place) throw Absent(path + " stands on no canvas");
+    return place->CenterPixel();
+}
+
+bool ScriptPath::IsThere(const std::string& path)
+{
+    return std::ranges::any_of(Object::Tops(), [&](const auto& top) { return FindFrom(*top, path) != nullptr; });
+}
+
+bool ScriptPath::IsUncovered(const Selectable& control)
+{
+    const Graphic* hit = EventSystem::HitAt(control.Place().CenterPixel());
+    const Object* above = hit ? &hit->Self() : nullptr;
+    while (above && above != &control.Self()) above = above->Parent();
+    return above;
+}

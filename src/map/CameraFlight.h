@@ -1,0 +1,32 @@
+#pragma once
+#include "engine/base/Rect.h"
+#include <optional>
+#include <span>
+#include <string>
+#include <vector>
+
+class GameCamera;
+class MapInfo;
+
+// The slow flight over a board behind menus: low, from continent to continent and on from the first one. In the preview
+// of a map it rises over the middle instead and drifts there.
+class CameraFlight {
+public:
+    void Start(GameCamera& camera, bool isPreview); // goes on when it is over the same map already
+    void Step(GameCamera& camera);
+    void Stop(GameCamera& camera);
+    // Makes the picture smaller and moves it until all of this land is seen in a part of the window, given in pixels.
+    void ShowIn(const Rect& place, std::span<const glm::vec3> land, GameCamera& camera) const;
+    bool IsOn() const { return !_mapId.empty(); }
+
+private:
+    static std::vector<glm::vec3> PathOver(const MapInfo& map);
+    void Drift(GameCamera& camera) const;
+    void FollowPath(GameCamera& camera);
+
+    std::string _mapId; // empty without a flight
+    bool _isPreview = false;
+    std::vector<glm::vec3> _path;
+    std::size_t _next = 0;            // place on it
+    std::optional<double> _riseBegan; // of a preview, at its first step
+};
