@@ -31,9 +31,11 @@ float Noise(vec3 at)
     return sum;
 }
 
-// Lacquer is deeper than a screen's pure colours.
+// Lacquer is deeper than a screen's pure colours. Orange has less green in it, or beside brass it would pass for yellow.
 vec3 Lacquer(vec3 paint)
 {
+    float share = paint.g / max(paint.r, 0.01), warm = step(paint.b, 0.42 * paint.r);
+    paint.g *= 1 - 0.20 * warm * smoothstep(0.52, 0.60, share) * smoothstep(0.82, 0.74, share);
     paint = pow(paint, vec3(1.15)) * 0.98 + 0.035;
     return mix(vec3(dot(paint, vec3(0.3, 0.59, 0.11))), paint, 0.92);
 }

@@ -1,4 +1,5 @@
 #include "map/TerritoryView.h"
+#include "core/values/ColorUtil.h"
 #include "data/DAnimationCurve.h"
 #include "data/DAudio.h"
 #include "data/DColorPreset.h"
@@ -16,6 +17,7 @@
 
 static const PropertyName ground("_Color"), groundBefore("_BaseColor"), patternColor("_DecalColor"), glow("_Glow");
 static const PropertyName sphereCenter("_SphereCenter"), sphereSize("_SphereSize");
+static const PropertyName glowColor("_GlowColor"), glowEdge("_GlowEdge");
 static const glm::vec4 white(1);
 
 void TerritoryView::Init(const MapTerritoryInfo& info, const BoardGeometry::Territory& geometry,
@@ -210,9 +212,30 @@ void TerritoryView::SetSpotlight(const Player* player)
     ChangeTargetTilingColor(isOwn ? OwnerColor(true) : Shifted(OwnerColor(false), 0, darker), true);
 }
 
+// The usual rim, nearly white, would be lost on a white player's land: that gets a golden one with a dark seam.
+void TerritoryView::UpdateGlowColor()
+{
+    constexpr float light = 0.75f; // in each of red, green and blue
+    constexpr glm::vec4 gold(1, 0.74f, 0.22f, 1), seam(0.24f, 0.12f, 0.02f, 0.7f);
+    const bool isPale = Owner() && ColorUtil::GetMinComponent(Owner()->Color()) > light;
+    if (std::exchange(_isPale, isPale) == isPale) return;
+    for (Place& place : _places) {
+        if (!place.tiling) continue;
+        MaterialValues& values = place.tiling->Overrides();
+        if (isPale) {
+            values.SetColor(glowColor, gold);
+            values.SetColor(glowEdge, seam);
+        } else {
+            values.Remove(glowColor);
+            values.Remove(glowEdge);
+        }
+    }
+}
+
 void TerritoryView::UpdateGlow()
 {
     constexpr double seconds = 0.3;
+    UpdateGlowColor();
     const bool isGlowing = GameManager::game() && IsMeant() && !disableUpdateColor;
     if (std::exchange(_isGlowing, isGlowing) == isGlowing) return;
     _glowTween.Kill();

@@ -78,6 +78,7 @@ private:
     void CheckTexturePattern();
     void UpdateHighlight();
     void UpdateGlow();
+    void UpdateGlowColor();
     void ShowPortal();
     void UpdateTransforms();
     void AnimateTransform(bool up);
@@ -92,7 +93,7 @@ private:
     glm::vec4 _tilingColor{1}, _tweenStart{1}, _tweenTarget{1}, _bleedColor{1};
     Tween _tilingColorTween, _glowTween, _bleedTween, _riseTween;
     float _glow = 0;
-    bool _isGlowing = false;
+    bool _isGlowing = false, _isPale = false; // as its owner's colour is
     bool _isColorBleeding = false, _isUp = false;
     float _rise = 0, _swell = 0;
 };

@@ -67,6 +67,17 @@ TEST_F(OverlayTest, TheMoreImportantPopupStays)
     EXPECT_EQ(heard, std::vector{Response::Confirm});
 }
 
+TEST_F(OverlayTest, WhereAYesLosesTheMatchTheWayBackIsLarger)
+{
+    auto isYesLarger = [this](const char* question) {
+        Popup().Open(Type::Attention, true, true, {}, UICopy::Row(question));
+        const Object& answers = *Popup().Self().Find("buttons");
+        return answers.Find("btnOk")->OwnRectangle()->Width() > answers.Find("btnCancel")->OwnRectangle()->Width();
+    };
+    EXPECT_FALSE(isYesLarger("popup_gameExitGame"));
+    EXPECT_TRUE(isYesLarger("popup_quitApp"));
+}
+
 TEST_F(OverlayTest, AnAnswerCanOpenTheNextPopup)
 {
     Popup().Open(Type::Info, true, false, [this](Response) { Open(Type::Info, "next"); }, UICopy::Row("popup_quitApp"));

@@ -58,6 +58,7 @@ void PlayerSelectItem::Init(PlayerSelectScreen& screen)
     part(_avatar, "stateActive/room/avatar");
     part(_avatarButton, "stateActive/btnAvatar");
     part(_nameLabel, "stateActive/plate/name");
+    part(_goldGround, "stateActive/plate/gold");
     _plainName = FontMaterial::Find(_nameLabel->Material().Name());
     part(_rankLabel, "stateActive/plate/row/rank");
     part(_country, "stateActive/plate/row/country");
@@ -115,10 +116,9 @@ void PlayerSelectItem::ShowLooks(const PlayerSelectInfo& player)
     _light->SetColor(Darker(color, 1));
     _plate->SetColor(color);
     _nameLabel->SetText(player.DisplayName());
+    _goldGround->Self().SetActive(player.hasGoldName);
     if (player.hasGoldName) {
-        constexpr glm::vec4 ink(0.16f, 0.08f, 0.01f, 1); // to be read on any plate
-        PremiumUserNameUtilities::MakeGolden(*_nameLabel, ink);
-        _nameLabel->OwnMaterial().SetOutline(0.85f, ink);
+        PremiumUserNameUtilities::MakeGolden(*_nameLabel, outline);
     } else {
         PremiumUserNameUtilities::RevertToDefault(*_nameLabel, *_plainName);
         _nameLabel->OwnMaterial();
@@ -146,8 +146,9 @@ void PlayerSelectItem::ShowSecondLine(const PlayerSelectInfo& player)
     else
         _rankLabel->SetText(CountryOf(player) ? CountryOf(player)->copy() : std::string_view());
     constexpr float aboveIt = -8, alone = -28; // the name
-    _nameLabel->Place().SetAnchoredY(isRobot || CountryOf(player) || _verifiedBadge->Self().IsActive() ? aboveIt
-                                                                                                       : alone);
+    const float y = isRobot || CountryOf(player) || _verifiedBadge->Self().IsActive() ? aboveIt : alone;
+    _nameLabel->Place().SetAnchoredY(y);
+    _goldGround->Place().SetAnchoredY(y);
 }
 
 void PlayerSelectItem::SetState(eState state)

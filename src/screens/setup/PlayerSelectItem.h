@@ -49,6 +49,7 @@ private:
     int64_t _userId = 0; // whose profile it opens
     Ref<CountryFlag> _country;
     Ref<VerifiedBadge> _verifiedBadge;
+    Ref<Graphic> _goldGround;          // of a golden name, which no seat's colour suits
     Ref<Label> _nameLabel, _rankLabel; // the second says how good a computer player is, or where a person comes from
     Ref<DepressButtonScale> btnRemove, btnRandom;
     Ref<Image> imgRobot;

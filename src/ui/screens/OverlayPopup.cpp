@@ -6,9 +6,11 @@
 #include "data/TranslationData.h"
 #include "data/TweenerExtentions.h"
 #include "engine/canvas/Canvas.h"
+#include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/LayoutGroup.h"
 #include "engine/canvas/Shape.h"
+#include "engine/canvas/Style.h"
 #include "engine/controls/Button.h"
 #include "ui/elements/OnPaper.h"
 #include "ui/elements/TitledText.h"
@@ -27,6 +29,32 @@ constexpr float Start = 50; // of the column, so much of it stays above the scre
 constexpr float Gap = 25, EndMargin = 40, SideMargin = 20;
 constexpr float FriendsWidth = 960;
 const LayoutGroup::Sides FocusRoom({0, 26, 0, 22}); // around the answers, which grow there
+
+// Questions where something is lost for good by a yes: that is red, and gold leads back.
+struct Loss {
+    std::string_view question, yes, no; // the signs on the buttons
+};
+constexpr Loss Losses[] = {
+    {"popup_gameExitGame", "icon_surrender", "icon_arrow_play"},
+    {"popup_disconnectWillDestroyAccount", "check", "cross"},
+};
+
+// By the key of the question; none: as for any other.
+void ShowAnswers(HoverButton& ok, HoverButton& cancel, std::string_view question)
+{
+    const Loss* loss = std::ranges::find(Losses, question, &Loss::question);
+    const bool isLoss = loss != std::end(Losses);
+    auto show = [](HoverButton& button, bool isGold, const char* otherwise, std::string_view sign) {
+        button.Self().Get<Shape>()->SetStyle(isGold ? "gold" : otherwise);
+        button.Place().SetSize(isGold ? glm::vec2(290, 106) : glm::vec2(200, 96));
+        Image& icon = *button.Self().Find("icon")->Get<Image>();
+        icon.SetSprite(sign);
+        icon.SetColor(*Style::Color(isGold ? "ink" : "cream"));
+        icon.Place().SetSize(glm::vec2(isGold ? 56 : 42));
+    };
+    show(ok, !isLoss, "red", isLoss ? loss->yes : "check");
+    show(cancel, isLoss, "button", isLoss ? loss->no : "cross");
+}
 } // namespace
 
 void OverlayPopup::Init()
@@ -91,6 +119,7 @@ void OverlayPopup::Open(Type type, bool showButtonOk, bool showButtonCancel, Ans
     _copyID = copy->id;
     Show(type, showButtonOk, showButtonCancel, std::move(onClick), contentType, isSkippable, autoClose,
          copy->Vars(arguments), -1);
+    ShowAnswers(*_btnOk, *_btnCancel, copy->id);
 }
 
 void OverlayPopup::Open(Type type, bool showButtonOk, bool showButtonCancel, Answer onClick, ContentType contentType,
@@ -135,6 +164,7 @@ void OverlayPopup::Show(Type type, bool showButtonOk, bool showButtonCancel, Ans
         _txtBody->Self().SetActive(!body.empty());
     }
     SetStyle(type);
+    ShowAnswers(*_btnOk, *_btnCancel, {});
     SetLayout(type, showButtonOk, showButtonCancel, contentType);
 
     bool hasButtons = showButtonOk || showButtonCancel;

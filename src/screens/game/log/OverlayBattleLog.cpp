@@ -17,6 +17,15 @@
 #include <algorithm>
 #include <fmt/format.h>
 
+// What happened stands out; how it came about follows in smaller letters.
+static std::string Shown(const std::string& message)
+{
+    const std::string_view whole = std::string_view(message).substr(0, message.find_last_not_of(" \n") + 1);
+    const std::size_t first = whole.find('\n');
+    if (first == whole.npos) return std::string(whole);
+    return fmt::format("{}<size=86%>{}</size>", whole.substr(0, first), whole.substr(first));
+}
+
 OverlayBattleLog::~OverlayBattleLog()
 {
     if (&MatchHost::BattleLog() == &_log) MatchHost::Set(static_cast<MatchBattleLog*>(nullptr));
@@ -113,7 +122,7 @@ float OverlayBattleLog::RowHeight(int row)
     constexpr float Least = 180, Around = 42;
     GameLogData& entry = _log.Entries()[std::size_t(row)];
     if (!entry.ItemHeight) {
-        _measure->SetText(entry.Message);
+        _measure->SetText(Shown(entry.Message));
         const float width = _scroller->Place().Width() + _measure->Place().SizeDifference().x;
         entry.ItemHeight = std::max(Least, _measure->PreferredSize(width).y + Around);
     }
@@ -125,6 +134,6 @@ void OverlayBattleLog::ShowRow(int row, Object& cell)
     const GameLogData& entry = _log.Entries()[std::size_t(row)];
     cell.SetName("GameLogItem" + IntUtil::ToString(row));
     Get<Label>(cell, "round")->SetText(fmt::format("{} {}", UICopy::Row("ui_game_round")->copy(), entry.Round + 1));
-    Get<Label>(cell, "message")->SetText(entry.Message);
+    Get<Label>(cell, "message")->SetText(Shown(entry.Message));
     if (entry.Player) Get<AvatarHeadshot>(cell, "head")->SetData(*entry.Player);
 }

@@ -15,6 +15,7 @@
 #include "data/GameData.h"
 #include "engine/base/Log.h"
 #include "engine/canvas/Animator.h"
+#include "engine/canvas/Group.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Particles.h"
@@ -39,7 +40,7 @@ const Texture& Blank()
 {
     static const Texture& blank = *[] {
         Picture picture({1, 1});
-        picture.At(0, 0) = {86, 74, 60, 255};
+        picture.At(0, 0) = {204, 138, 48, 255};
         return new Texture(std::move(picture));
     }();
     return blank;
@@ -146,7 +147,9 @@ void OverlayMilestoneReward::OnDiceLoaded(int code)
         return End(code);
     }
     _material.emplace(die->GetMaterial());
-    die->GetMaterial().SetTexture("_MainTex", &Blank());
+    die->GetMaterial().SetTexture("_MainTex", &Blank()); // of gold, until it is revealed
+    die->GetMaterial().SetFloat("_Metal", 0.8f);
+    die->GetMaterial().SetFloat("_Gloss", 0.9f);
     Die().SetLocalEuler(Die().LocalEuler() + glm::vec3(0, 0, 90));
     Tween::Turn(Die(), {0, 0, 540}, 2.7).SetEase(Ease::SineIn);
     _image3D->SetInteractable(false);
@@ -160,6 +163,9 @@ void OverlayMilestoneReward::FlyIn(Object& container, float endScale)
     container.SetActive(true);
     container.SetLocalScale({startScale, startScale, 1});
     Tween::Scale(container, endScale, FlySeconds).SetEase(Ease::SineOut).OnDone([this] { Hover(); });
+    Group& look = *container.Get<Group>(); // as long as it is larger than the window, it is but a gleam
+    look.SetAlpha(0);
+    Tween::Alpha(look, 1, FlySeconds).SetEase(Ease::SineIn);
     Delay(*this, FlySeconds - 0.2, [this] { Get<Particles>("all/stars")->Burst(); });
 }
 
