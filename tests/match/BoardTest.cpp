@@ -139,8 +139,15 @@ TEST_F(BoardTest, EveryBoardCanBeShown)
                 ends.push_back(end);
             }
         }
-        for (const BoardGeometry::Region& region : geometry.regions)
-            EXPECT_NEAR(1, GetArea(*region.fill) / areas[region.id], 0.01) << map->regions[region.id].name;
+        std::vector<glm::vec3> labels;
+        for (const BoardGeometry::Region& region : geometry.regions) {
+            SCOPED_TRACE(map->regions[region.id].name);
+            EXPECT_NEAR(1, GetArea(*region.fill) / areas[region.id], 0.01);
+            const glm::vec3 label = map->regions[region.id].mapLabelPosition;
+            EXPECT_TRUE(Covers(*region.fill, {label.x, label.z}));
+            for (glm::vec3 other : labels) EXPECT_GT(glm::distance(label, other), 54) << "one hides the other";
+            labels.push_back(label);
+        }
     }
 }
 

@@ -69,6 +69,7 @@ Board::Board(const BoardSource& source, const Projection& projection, const Grou
     SpreadCenters();
     FindLinks();
     FindTones();
+    FindLabels();
     const GridFrame& frame = ground.Frame();
     const Cells<int>& owners = ground.Owners();
     Cells<char> isBorder(frame.Count());
@@ -287,16 +288,72 @@ int Board::GetID(const std::string& name, const std::string& where) const
     throw SourceError(where, "no territory is named " + name);
 }
 
-glm::dvec2 Board::GetMiddle(int continent) const
-{
-    glm::dvec2 sum(0);
-    double weights = 0;
-    for (const Territory& territory : territories) {
-        if (territory.source->continent != continent) continue;
-        sum += territory.center * territory.room;
-        weights += territory.room;
+// A continent's bonus with the name below it, as large as players see them from home. Its place is where the two touch.
+struct Sign {
+    static constexpr double radius = 29, high = 18; // of the bonus; half the name's height
+    glm::dvec2 bonus, name;
+    double half; // of the name's width
+
+    Sign(glm::dvec2 place, const std::string& text)
+        : bonus(place + glm::dvec2(0, radius)), name(place - glm::dvec2(0, high)), half(13 + 4.2 * double(text.size()))
+    {
     }
-    return sum / std::max(weights, 1e-9);
+    // How far one of them has to go to lay open the other.
+    double Overlap(const Sign& other) const
+    {
+        const auto common = [](glm::dvec2 way, glm::dvec2 room) {
+            const glm::dvec2 inside = room - glm::abs(way);
+            return std::max(0.0, std::min(inside.x, inside.y));
+        };
+        return std::max({0.0, 2 * radius - glm::distance(bonus, other.bonus),
+                         common(name - other.name, {half + other.half, 2 * high}),
+                         common(name - other.bonus, {half + radius, high + radius}),
+                         common(bonus - other.name, {other.half + radius, high + radius})});
+    }
+};
+
+// Continents show their names on their own land: as near to its middle as none hides another.
+void Board::FindLabels()
+{
+    constexpr double stride = 8;
+    const GridFrame& frame = ground.Frame();
+    const auto getContinent = [&](glm::dvec2 place) {
+        const int cell = frame.At(place), owner = cell < 0 ? Ground::water : ground.Owners()[cell];
+        return owner < 0 || room[cell] < 4 ? -1 : territories[owner].source->continent;
+    };
+    const int count = int(source.continents.size());
+    std::vector<std::vector<glm::dvec2>> places(count);
+    for (double y = frame.corner.y; y < -frame.corner.y; y += stride)
+        for (double x = frame.corner.x; x < -frame.corner.x; x += stride)
+            if (const int id = getContinent({x, y}); id >= 0) places[id].emplace_back(x, y);
+    std::vector<double> weights(count, 1e-9);
+    labels.assign(count, glm::dvec2(0));
+    for (const Territory& territory : territories) {
+        labels[territory.source->continent] += territory.center * territory.room;
+        weights[territory.source->continent] += territory.room;
+    }
+    for (int id = 0; id < count; id++) labels[id] /= weights[id];
+    const std::vector<glm::dvec2> middles = labels;
+    for (int round = 0; round < 8; round++) {
+        for (int id = 0; id < count; id++) {
+            const auto cost = [&](glm::dvec2 place) {
+                const Sign sign(place, source.continents[id].name);
+                double sum = glm::distance(place, middles[id]);
+                for (const double aside : {-1.0, 0.0, 1.0}) {
+                    if (getContinent(sign.bonus + glm::dvec2(aside * Sign::radius, 0)) != id) sum += 15;
+                    if (getContinent(sign.name + glm::dvec2(aside * sign.half, 0)) != id) sum += 25;
+                }
+                for (int other = 0; other < count; other++)
+                    if (other != id) sum += 30 * sign.Overlap({labels[other], source.continents[other].name});
+                return sum;
+            };
+            double best = getContinent(labels[id]) == id ? cost(labels[id]) : INFINITY;
+            for (const glm::dvec2 place : places[id]) {
+                const double here = cost(place);
+                if (here < best) best = here, labels[id] = place;
+            }
+        }
+    }
 }
 
 void Board::FindLinks()

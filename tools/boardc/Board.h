@@ -26,10 +26,9 @@ struct Board {
     std::vector<Bridge> bridges;
     std::vector<BoardSource::Stroke> mountains, walls, gates, docks, slipways, stoneBridges, boats, roads, lamps,
         compass;                     // in board units; the compass from its middle northward
+    std::vector<glm::dvec2> labels;  // by continent, where its name stands
     Cells<float> room;               // by cell of the ground, the distance to the nearest border or coast
     std::vector<std::string> faults; // with file and line; a board with faults can be looked at, not played
-
-    glm::dvec2 GetMiddle(int continent) const;
 
     Board(const BoardSource& source, const Projection& projection, const Ground& ground);
 
@@ -38,6 +37,7 @@ private:
     void SpreadCenters();
     void FindLinks();
     void FindTones();
+    void FindLabels();
     void FindPath(Bridge& bridge, const Cells<float>& toBorder);
     double GetShoreCost(glm::dvec2 shore, const Cells<float>& toBorder) const;
     bool IsOpenWater(const std::vector<glm::dvec2>& path) const;

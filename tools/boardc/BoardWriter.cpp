@@ -73,7 +73,7 @@ std::string WriteDescription(const Board& board, const MapRow& map, double zoom)
         if (board.source.isTranslated) region["translation"] = GetTranslationID(continent.name);
         region["bonus"] = continent.bonus;
         region["color"] = Color(continent.color);
-        region["label"] = Vector(board.GetMiddle(id) * zoom);
+        region["label"] = Vector(board.labels[id] * zoom);
     }
     for (const Board::Territory& territory : board.territories) territories.push_back(Describe(board, territory, zoom));
     for (const Board::Bridge& bridge : board.bridges)

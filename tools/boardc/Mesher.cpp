@@ -180,7 +180,7 @@ std::unique_ptr<Mesh> Mesher::Bridge(const std::vector<glm::dvec2>& path, glm::d
 {
     Path2D line = ToPath(path, -away);
     line.isClosed = false;
-    auto mesh = MeshPath2D::Stroke(line, 1.2f, 4.5f);
+    auto mesh = MeshPath2D::Stroke(line, 2, 9);
     MeshExtentions::OffsetVerts(*mesh, {0, 5 * step, 0});
     MeshExtentions::SetVertexColor(mesh.get(), glm::vec4(1));
     return mesh;
