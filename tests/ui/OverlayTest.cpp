@@ -69,7 +69,7 @@ TEST_F(OverlayTest, TheMoreImportantPopupStays)
 
 TEST_F(OverlayTest, WhereAYesLosesTheMatchTheWayBackIsLarger)
 {
-    auto isYesLarger = [this](const char* question) {
+    auto isYesLarger = [](const char* question) {
         Popup().Open(Type::Attention, true, true, {}, UICopy::Row(question));
         const Object& answers = *Popup().Self().Find("buttons");
         return answers.Find("btnOk")->OwnRectangle()->Width() > answers.Find("btnCancel")->OwnRectangle()->Width();
