@@ -94,6 +94,23 @@ TEST_F(MatchTest, WhoHasMovedTakesNoOlderBoard)
     EXPECT_EQ(GameManager::game()->player(), &Seat(2)) << "the host ends a turn whose time is up";
 }
 
+TEST_F(MatchTest, ATurnThatTheHostHasEndedStaysEnded)
+{
+    Meet(false);
+    GiveTurnTo(2);
+    GameManager::game()->SetMode(GameControl::eMode::fortify);
+    const std::string before = GameState::players(), lastTurn = GameState::selection();
+    GiveTurnTo(3);
+    Seat(3).SetUnits(4);
+    const std::string players = GameState::players(), nextTurn = GameState::selection();
+    GiveTurnTo(2);
+    Call(ben, "RPC_RefreshState", {players, nextTurn});
+    Call(carl, "RPC_RefreshState", {before, lastTurn});
+    Call(carl, "RPC_RefreshPlayers", {before});
+    EXPECT_EQ(GameManager::game()->player(), &Seat(3)) << "carl hadn't heard of it yet";
+    EXPECT_EQ(Seat(3).Units(), 4);
+}
+
 TEST_F(MatchTest, OnlyAnnouncementsThatNeedNoMoreThanAPlayerOpen)
 {
     Meet(false);

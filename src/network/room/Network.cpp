@@ -152,7 +152,7 @@ void Network::Receive(const RelayCall& sent)
     if (!known) return LogOnce(call, "is unknown");
     if (isKept != (known->way == NetworkCall::Kept) || !known->Fits(call)) return LogOnce(call, "has a wrong form");
     if (!known->MayCome(call) || (known->way == NetworkCall::ToHost && !NetworkManager::isHost())) {
-        const bool isOfTurn = known->senders & NetworkCall::OnTurn && MayCrossNews();
+        const bool isOfTurn = known->IsOfTurn() && MayCrossNews();
         if (!call.isKept && !isOfTurn) LogOnce(call, "isn't theirs"); // kept: from a match not known here yet
         return;
     }
