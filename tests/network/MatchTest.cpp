@@ -111,6 +111,39 @@ TEST_F(MatchTest, ATurnThatTheHostHasEndedStaysEnded)
     EXPECT_EQ(Seat(3).Units(), 4);
 }
 
+TEST_F(MatchTest, WhoComesBackFirstHearsHowTheMatchStands)
+{
+    Meet(false);
+    GiveTurnTo(0);
+    Seat(0).SetUnits(5);
+    const std::string old = GameState::players(), ownTurn = GameState::selection();
+    GiveTurnTo(3);
+    Seat(0).SetUnits(9);
+    const std::string newest = GameState::players(), lastTurn = GameState::selection();
+    const std::string room = NetworkManager::room()->name;
+    relay.Lose(Settings::deviceID());
+    relay.Run(11);
+    ben.client.Call(1, "RPC_Call_Buffered", Target::OthersKept, {1, "RPC_EndGameWinner", 1});
+    ben.client.Call(1, "RPC_Call_Buffered", Target::AllKept, {2, "RPC_ShowGameEnd", 1});
+    relay.Restore(Settings::deviceID());
+    NetworkManager::Connect();
+    relay.Run(1);
+    NetworkManager::Join(true, NetworkManager::eHostType::others, room, false);
+    relay.Run(1);
+    ASSERT_TRUE(NetworkManager::isJoined());
+    EXPECT_EQ(screen.winner, nullptr) << "with the board from before";
+
+    NetworkZorv::TakeMatch({}, old, ownTurn); // as the record has it
+    carl.heard.clear();
+    ASSERT_TRUE(GameManager::game()->Deploy(&Land(0), 2));
+    relay.Run(0.3);
+    EXPECT_THAT(carl.heard, Not(Contains(StartsWith("RPC_Deploy")))) << "a move on an old board";
+    Call(ben, "RPC_GetGameState", {Settings::deviceID(), newest, lastTurn});
+    EXPECT_EQ(Seat(0).Units(), 9);
+    EXPECT_EQ(GameManager::game()->player(), &Seat(3));
+    EXPECT_EQ(screen.winner, &Seat(1));
+}
+
 TEST_F(MatchTest, OnlyAnnouncementsThatNeedNoMoreThanAPlayerOpen)
 {
     Meet(false);

@@ -94,6 +94,11 @@ bool NetworkZorv::IsJoined() const
     return NetworkManager::isJoined();
 }
 
+bool NetworkZorv::KnowsMatch() const
+{
+    return NetworkManager::isJoined() && !Network::IsBehind();
+}
+
 bool NetworkZorv::IsHost() const
 {
     return !Config::SetupIsOnline() || NetworkManager::isHost();
@@ -267,7 +272,7 @@ void NetworkZorv::AttackPreUnitsMoved(Territory& from, Territory& to, int units)
 
 void NetworkZorv::TakeState(const std::string& players, const std::string& selection, GameState::Company company)
 {
-    if (IsLate(selection)) return;
+    if (!Network::IsBehind() && IsLate(selection)) return;
     moved = nullptr;
     if (selection.empty())
         GameState::SetPlayers(players, company);

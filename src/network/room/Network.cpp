@@ -26,6 +26,7 @@ struct Channels {
     std::set<std::string> refused; // calls that the log has named
     int turn = -1;
     double newsTime = 0; // when the turn last went on, or somebody came back
+    bool isBehind = false;
 };
 std::unique_ptr<Channels> channels;
 const RelayCall* caller = nullptr;
@@ -129,6 +130,16 @@ bool Network::MayCrossNews()
 {
     constexpr double longestWay = 10;
     return Clock::Unscaled() - TheChannels().newsTime < longestWay;
+}
+
+bool Network::IsBehind()
+{
+    return TheChannels().isBehind && NetworkManager::isJoined();
+}
+
+void Network::SetIsBehind(bool value)
+{
+    TheChannels().isBehind = value;
 }
 
 void Network::ExpectNews()
