@@ -60,7 +60,9 @@ protected:
     } session;
     struct Screen : MatchScreen {
         Player* winner = nullptr;
+        int closings = 0;
         void SetupWinner(Player& player) override { winner = &player; }
+        void CloseForTimeOut() override { ++closings; }
     } screen;
     Guest ben{relay, 2}, carl{relay, 3};
 };
@@ -92,6 +94,7 @@ TEST_F(MatchTest, WhoHasMovedTakesNoOlderBoard)
     GiveTurnTo(0);
     Call(ben, "RPC_RefreshState", {before, nextTurn});
     EXPECT_EQ(GameManager::game()->player(), &Seat(2)) << "the host ends a turn whose time is up";
+    EXPECT_EQ(screen.closings, 1) << "a picker of troops may be open";
 }
 
 TEST_F(MatchTest, ATurnThatTheHostHasEndedStaysEnded)
