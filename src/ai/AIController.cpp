@@ -119,11 +119,11 @@ Routine AIController::Play()
         co_await _time->Pause(_time->GetInitialTime());
         if (!isStillActive()) break;
         GameControl& game = *GameManager::game();
+        if (IsMatchOver()) break;
         if (_time->IsTimeout()) {
             game.ForceNext();
             break;
         }
-        if (IsMatchOver()) break;
         AIPhase* phase = GetPhase(game.mode());
         if (!phase) continue;
         _phaseRoutine.Start(Loop::Host(), phase->ExecuteAction());

@@ -15,7 +15,7 @@ bool GameManager::IsGameOver()
 bool GameManager::CheckGameOver()
 {
     if (!game() || !mode() || !MapManager::Map() || isProcessingResults || hasEnded) return false;
-    if (Config::SetupIsOnline() && !MatchHost::Relay().IsJoined()) return false; // the others know how it stands
+    if (Config::SetupIsOnline() && !MatchHost::Relay().KnowsMatch()) return false; // the others know how it stands
     if (MapManager::Map()->UnclaimedCountryCount()) return false;
     const bool isOver = IsGameOver();
     Player* own = game()->devicePlayer();

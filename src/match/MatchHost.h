@@ -150,6 +150,7 @@ public:
     virtual ~MatchRelay() = default;
     virtual bool IsConnected() const { return false; }
     virtual bool IsJoined() const { return false; }
+    virtual bool KnowsMatch() const { return IsJoined(); } // not while it comes back to it
     virtual bool IsHost() const { return true; }
     virtual bool IsAlone() const { return false; } // the last one in the room
     virtual std::string Room() const { return {}; }

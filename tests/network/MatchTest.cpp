@@ -60,7 +60,9 @@ protected:
     } session;
     struct Screen : MatchScreen {
         Player* winner = nullptr;
+        int closings = 0;
         void SetupWinner(Player& player) override { winner = &player; }
+        void CloseForTimeOut() override { ++closings; }
     } screen;
     Guest ben{relay, 2}, carl{relay, 3};
 };
@@ -92,6 +94,57 @@ TEST_F(MatchTest, WhoHasMovedTakesNoOlderBoard)
     GiveTurnTo(0);
     Call(ben, "RPC_RefreshState", {before, nextTurn});
     EXPECT_EQ(GameManager::game()->player(), &Seat(2)) << "the host ends a turn whose time is up";
+    EXPECT_EQ(screen.closings, 1) << "a picker of troops may be open";
+}
+
+TEST_F(MatchTest, ATurnThatTheHostHasEndedStaysEnded)
+{
+    Meet(false);
+    GiveTurnTo(2);
+    GameManager::game()->SetMode(GameControl::eMode::fortify);
+    const std::string before = GameState::players(), lastTurn = GameState::selection();
+    GiveTurnTo(3);
+    Seat(3).SetUnits(4);
+    const std::string players = GameState::players(), nextTurn = GameState::selection();
+    GiveTurnTo(2);
+    Call(ben, "RPC_RefreshState", {players, nextTurn});
+    Call(carl, "RPC_RefreshState", {before, lastTurn});
+    Call(carl, "RPC_RefreshPlayers", {before});
+    EXPECT_EQ(GameManager::game()->player(), &Seat(3)) << "carl hadn't heard of it yet";
+    EXPECT_EQ(Seat(3).Units(), 4);
+}
+
+TEST_F(MatchTest, WhoComesBackFirstHearsHowTheMatchStands)
+{
+    Meet(false);
+    GiveTurnTo(0);
+    Seat(0).SetUnits(5);
+    const std::string old = GameState::players(), ownTurn = GameState::selection();
+    GiveTurnTo(3);
+    Seat(0).SetUnits(9);
+    const std::string newest = GameState::players(), lastTurn = GameState::selection();
+    const std::string room = NetworkManager::room()->name;
+    relay.Lose(Settings::deviceID());
+    relay.Run(11);
+    ben.client.Call(1, "RPC_Call_Buffered", Target::OthersKept, {1, "RPC_EndGameWinner", 1});
+    ben.client.Call(1, "RPC_Call_Buffered", Target::AllKept, {2, "RPC_ShowGameEnd", 1});
+    relay.Restore(Settings::deviceID());
+    NetworkManager::Connect();
+    relay.Run(1);
+    NetworkManager::Join(true, NetworkManager::eHostType::others, room, false);
+    relay.Run(1);
+    ASSERT_TRUE(NetworkManager::isJoined());
+    EXPECT_EQ(screen.winner, nullptr) << "with the board from before";
+
+    NetworkZorv::TakeMatch({}, old, ownTurn); // as the record has it
+    carl.heard.clear();
+    ASSERT_TRUE(GameManager::game()->Deploy(&Land(0), 2));
+    relay.Run(0.3);
+    EXPECT_THAT(carl.heard, Not(Contains(StartsWith("RPC_Deploy")))) << "a move on an old board";
+    Call(ben, "RPC_GetGameState", {Settings::deviceID(), newest, lastTurn});
+    EXPECT_EQ(Seat(0).Units(), 9);
+    EXPECT_EQ(GameManager::game()->player(), &Seat(3));
+    EXPECT_EQ(screen.winner, &Seat(1));
 }
 
 TEST_F(MatchTest, OnlyAnnouncementsThatNeedNoMoreThanAPlayerOpen)

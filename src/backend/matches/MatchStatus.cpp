@@ -25,8 +25,8 @@ void MatchStatus::Ask(const std::string& gameID, Answer answer)
                 status.longAbsence = isOne("started") && reply["longAbsence"].To<bool>().value_or(false);
                 status.winnerID = winner["userID"].To<int64_t>().value_or(-1);
                 status.winnerName = winner["userDisplayName"].To<std::string>().value_or("");
+                if (isOne("started")) GameManager::ParseGameStatusProgress(reply);
                 if (isOne("started") && isOne("isInProgress") && !isOne("completed")) {
-                    GameManager::ParseGameStatusProgress(reply);
                     status.isRunning = HasMatch();
                     if (reply["chatMessages"].IsList()) Zorv::Chat().ParseCommunityMessages(reply["chatMessages"]);
                 }

@@ -9,7 +9,7 @@ public:
     using Answer = std::function<void(const MatchStatus& status, int error)>;
 
     bool isRunning = false;   // GameManager then has its three texts
-    bool isCompleted = false; // somebody has won it
+    bool isCompleted = false; // somebody has won it; GameManager has the last ones
     bool longAbsence = false; // everybody has left it
     int64_t winnerID = -1;
     std::string winnerName;

@@ -6,6 +6,7 @@
 #include "network/room/RoomWatch.h"
 
 int MatchEnd::_playerWinnerIndex = -1;
+std::function<void()> MatchEnd::_heard;
 
 // Who is out may see the end of the match coming from the screen of their own.
 static Player* FindSeat(int index)
@@ -33,6 +34,10 @@ void MatchEnd::EndGameWinner(Player& winner)
 void MatchEnd::OnEndGameWinner(int index)
 {
     static Ref<GameControl> ended;
+    if (Network::IsBehind()) {
+        if (!_heard) _heard = [index] { OnEndGameWinner(index); };
+        return;
+    }
     Player* winner = FindSeat(index);
     if (!winner) return;
     GameManager::hasEnded = true;
@@ -55,6 +60,18 @@ void MatchEnd::SendGameEnd(Player& winner)
     Delay(pause, [index = winner.IdxPlayer()] { Network::Common().RPC_All("RPC_ShowGameEnd", index); });
 }
 
+bool MatchEnd::CatchUp()
+{
+    const auto heard = std::exchange(_heard, nullptr);
+    if (heard) heard();
+    return bool(heard);
+}
+
+void MatchEnd::Forget()
+{
+    _heard = nullptr;
+}
+
 // The former host may have been gone before it heard of the end. A record that it has closed stays as it is.
 void MatchEnd::RepeatEnd()
 {
@@ -65,6 +82,7 @@ void MatchEnd::RepeatEnd()
 
 void MatchEnd::OnShowGameEnd(int index)
 {
+    if (Network::IsBehind()) return void(_heard = [index] { OnShowGameEnd(index); });
     Player* winner = FindSeat(index);
     if (!winner || !Network::IsOnlineGame()) return;
     GameManager::hasEnded = true;

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 
 class Player;
 
@@ -7,6 +8,9 @@ class MatchEnd {
 public:
     static void Listen();
     static void EndGameWinner(Player& winner); // also of a match on this device alone
+    // A device that comes back can hear of the end before it knows the last moves. It shows it now, if there was one.
+    static bool CatchUp();
+    static void Forget();
 
 private:
     static void OnEndGameWinner(int winner);
@@ -14,4 +18,5 @@ private:
     static void SendGameEnd(Player& winner);
     static void RepeatEnd(); // as the new host
     static int _playerWinnerIndex;
+    static std::function<void()> _heard; // too early
 };

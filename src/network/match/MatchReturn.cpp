@@ -1,21 +1,26 @@
 #include "network/match/MatchReturn.h"
 #include "core/settings/Settings.h"
+#include "engine/base/Contain.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Tween.h"
 #include "match/GameManager.h"
 #include "match/board/MapManager.h"
 #include "match/state/GameState.h"
 #include "network/match/MatchActivity.h"
+#include "network/match/MatchEnd.h"
 #include "network/match/MatchQuit.h"
 #include "network/match/NetworkZorv.h"
 #include "network/room/Network.h"
+#include "network/room/NetworkEvents.h"
 #include "network/room/NetworkManager.h"
 #include "network/room/PhotonPlayerExtentions.h"
 #include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
+#include <algorithm>
 
 static constexpr double beforePause = 1; // seconds until who comes back shows the match
+static constexpr double longestAnswer = 20;
 
 // Of the device and its account: who else names the device has no seat.
 static Player* FindSeat(const std::string& deviceId, int64_t userId)
@@ -23,6 +28,11 @@ static Player* FindSeat(const std::string& deviceId, int64_t userId)
     for (Player* player : GameManager::players)
         if (!deviceId.empty() && player->deviceId == deviceId && player->userId == userId) return player;
     return nullptr;
+}
+
+static void AskHost()
+{
+    Network::Common().RPC_Host("RPC_RequestGameState", Settings::deviceID());
 }
 
 static void TakeSeat(Player* seat)
@@ -44,9 +54,17 @@ void MatchReturn::Listen()
     });
     common.Receive("RPC_GetGameState",
                    [](const std::string& deviceId, const std::string& players, const std::string& selection) {
-                       if (Network::IsOnlineGame() && deviceId == Settings::deviceID())
-                           NetworkZorv::TakeState(players, selection, GameState::Company::Read);
+                       if (!Network::IsOnlineGame() || deviceId != Settings::deviceID()) return;
+                       NetworkZorv::TakeState(players, selection, GameState::Company::Read);
+                       CatchUp();
                    });
+    static const EventToken joined = NetworkEvents::OnRoomJoined.Add([] {
+        if (NetworkManager::Entry() != NetworkManager::eEntry::returning) MatchEnd::Forget();
+        if (Network::IsBehind()) Delay(longestAnswer, CatchUp);
+    });
+    static const EventToken changed = NetworkEvents::OnHostChanged.Add([](const RelayMember&) {
+        if (Network::IsBehind()) NetworkManager::isHost() ? CatchUp() : AskHost();
+    });
 }
 
 void MatchReturn::Reconnect()
@@ -96,9 +114,33 @@ void MatchReturn::ReconnectPlayer(const std::string& setup, const std::string& p
         UIManager::Goto(BaseScreen::eState::game, false, true);
     GameManager::UpdateState();
     MatchActivity::GetActivityTimes();
-    if (!NetworkManager::isHost()) Network::Common().RPC_Host("RPC_RequestGameState", Settings::deviceID());
+    if (!NetworkManager::isHost()) AskHost();
     GameManager::CheckGameOver();
     MatchHost::BattleLog().AddReconnected();
+}
+
+void MatchReturn::CatchUp()
+{
+    if (!Network::IsBehind()) return;
+    if (!MatchHost::Screen().InGameScreen()) return void(Delay(beforePause, CatchUp)); // it is still opening
+    Network::SetIsBehind(false);
+    if (!MatchEnd::CatchUp()) GameManager::UpdateState();
+}
+
+bool MatchReturn::ShowEnd(int64_t winnerID)
+{
+    const std::string& players = GameManager::gameStatePlayers;
+    if (!players.empty())
+        Contain("The last moves", nullptr,
+                [&] { NetworkZorv::TakeMatch({}, players, GameManager::gameStateSelection); });
+    Network::SetIsBehind(false);
+    if (!NetworkManager::isHost()) AskHost(); // the record is a second late
+    if (MatchEnd::CatchUp()) return true;
+    auto winner = std::ranges::find(GameManager::players, winnerID, &Player::userId);
+    if (winnerID <= 0 || winner == GameManager::players.end()) return false;
+    GameManager::hasEnded = true;
+    MatchHost::Screen().SetupWinner(**winner);
+    return true;
 }
 
 void MatchReturn::OnReConnect()

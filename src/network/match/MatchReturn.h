@@ -1,5 +1,6 @@
 #pragma once
 #include "ui/screens/UIHost.h"
+#include <cstdint>
 #include <string>
 
 // A device comes back to its match: it takes the match as the backend knows it, tells the others that it is there, and
@@ -7,7 +8,8 @@
 class MatchReturn final : public UIHost {
 public:
     static void Listen();
-    static void Reconnect(); // this device is in the match's room again
+    static void Reconnect();               // this device is in the match's room again
+    static bool ShowEnd(int64_t winnerID); // of the match that ended meanwhile; false when nobody knows who won
 
     void AskForMatchState() override { Reconnect(); }
 
@@ -16,4 +18,5 @@ private:
     static void ReconnectPlayer(const std::string& setup, const std::string& players, const std::string& selection);
     static void OnReConnect();
     static void AnnouncePause();
+    static void CatchUp(); // this device knows the newest moves, or nobody can tell them
 };

@@ -56,16 +56,19 @@ void KeepState(const std::string& players, const std::string& selection)
     NetworkBehaviour::RaisePathEvent(NetworkBehaviour::EventID::RefreshPlayers, {players, selection});
 }
 
+int TurnIn(const std::string& selection)
+{
+    const GameStateData data = GameState::Unpack(selection);
+    return data.Contains(eGameStateVariable::selection_player) ? data.Get<int>(eGameStateVariable::selection_player)
+                                                               : GameManager::GetCurrentTurn();
+}
+
 // The seat before may have sent it while this device made its first move, which it would undo. Only the host can take
 // the turn away: when the time is up.
 bool IsLate(const std::string& selection)
 {
     const Player* seat = OnTurn();
-    if (!seat || seat != moved.Get() || !IsPlayedHere(seat)) return false;
-    if (selection.empty()) return true;
-    const GameStateData data = GameState::Unpack(selection);
-    return !data.Contains(eGameStateVariable::selection_player) ||
-           data.Get<int>(eGameStateVariable::selection_player) == seat->IdxPlayer();
+    return seat && seat == moved.Get() && IsPlayedHere(seat) && TurnIn(selection) == seat->IdxPlayer();
 }
 } // namespace
 
@@ -92,6 +95,11 @@ bool NetworkZorv::IsConnected() const
 bool NetworkZorv::IsJoined() const
 {
     return NetworkManager::isJoined();
+}
+
+bool NetworkZorv::KnowsMatch() const
+{
+    return NetworkManager::isJoined() && !Network::IsBehind();
 }
 
 bool NetworkZorv::IsHost() const
@@ -267,7 +275,9 @@ void NetworkZorv::AttackPreUnitsMoved(Territory& from, Territory& to, int units)
 
 void NetworkZorv::TakeState(const std::string& players, const std::string& selection, GameState::Company company)
 {
-    if (IsLate(selection)) return;
+    if (!Network::IsBehind() && IsLate(selection)) return;
+    const bool isEnded = OnTurn() && OnTurn()->isDevice() && TurnIn(selection) != OnTurn()->IdxPlayer();
+    if (isEnded) MatchHost::Screen().CloseForTimeOut(); // an open question would still move troops when it is answered
     moved = nullptr;
     if (selection.empty())
         GameState::SetPlayers(players, company);

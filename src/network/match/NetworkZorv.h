@@ -20,6 +20,7 @@ public:
 
     bool IsConnected() const override;
     bool IsJoined() const override;
+    bool KnowsMatch() const override;
     bool IsHost() const override;
     bool IsAlone() const override;
     std::string Room() const override;

@@ -26,6 +26,7 @@ struct Channels {
     std::set<std::string> refused; // calls that the log has named
     int turn = -1;
     double newsTime = 0; // when the turn last went on, or somebody came back
+    bool isBehind = false;
 };
 std::unique_ptr<Channels> channels;
 const RelayCall* caller = nullptr;
@@ -131,6 +132,16 @@ bool Network::MayCrossNews()
     return Clock::Unscaled() - TheChannels().newsTime < longestWay;
 }
 
+bool Network::IsBehind()
+{
+    return TheChannels().isBehind && NetworkManager::isJoined();
+}
+
+void Network::SetIsBehind(bool value)
+{
+    TheChannels().isBehind = value;
+}
+
 void Network::ExpectNews()
 {
     TheChannels().newsTime = Clock::Unscaled();
@@ -152,7 +163,7 @@ void Network::Receive(const RelayCall& sent)
     if (!known) return LogOnce(call, "is unknown");
     if (isKept != (known->way == NetworkCall::Kept) || !known->Fits(call)) return LogOnce(call, "has a wrong form");
     if (!known->MayCome(call) || (known->way == NetworkCall::ToHost && !NetworkManager::isHost())) {
-        const bool isOfTurn = known->senders & NetworkCall::OnTurn && MayCrossNews();
+        const bool isOfTurn = known->IsOfTurn() && MayCrossNews();
         if (!call.isKept && !isOfTurn) LogOnce(call, "isn't theirs"); // kept: from a match not known here yet
         return;
     }

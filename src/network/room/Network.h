@@ -28,6 +28,9 @@ public:
     static const RelayCall& Caller(); // who made the call that is being received
     // The turn went on, or somebody came back, a moment ago: a call that doesn't fit in was on its way meanwhile.
     static bool MayCrossNews();
+    // This device is back in its match, but hasn't heard yet how it stands: its own moves are of no use to the others.
+    static bool IsBehind();
+    static void SetIsBehind(bool value);
 
 private:
     friend class NetworkBehaviour;

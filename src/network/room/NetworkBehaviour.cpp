@@ -30,7 +30,7 @@ void NetworkBehaviour::Send(std::string_view name, RelayClient::Target target, J
                    me.properties["userId"].To<int64_t>().value_or(0),
                    NetworkManager::isHost()};
     if (!known->Fits(call)) return Log::Error(fmt::format("{} doesn't carry {}", name, Json(call.args).Write()));
-    if (!known->MayCome(call)) return;
+    if (!known->MayCome(call) || (known->IsOfTurn() && Network::IsBehind())) return;
     if (name == NetworkCall::Start) NetworkManager::SetHasMatch();
     if (known->way == NetworkCall::Kept) {
         const uint32_t time = uint32_t(NetworkManager::ServerTime());
@@ -43,5 +43,6 @@ void NetworkBehaviour::Send(std::string_view name, RelayClient::Target target, J
 
 void NetworkBehaviour::RaisePathEvent(EventID id, Json::List content)
 {
+    if (id == EventID::RefreshPlayers && Network::IsBehind()) return;
     if (NetworkManager::isJoined()) NetworkManager::Client()->Tell(int(id), std::move(content));
 }

@@ -3,6 +3,7 @@
 #include "match/players/Player.h"
 #include "match/turns/GameControl.h"
 #include "network/RelayClient.h"
+#include "network/room/NetworkManager.h"
 #include <algorithm>
 #include <cctype>
 
@@ -17,15 +18,15 @@ static constexpr NetworkCall calls[] = {
     {1, "RPC_StartGame", "ttt", NetworkCall::Host},
     {1, "RPC_ShowTurnedIntoAIMessage", "t", NetworkCall::Host},
     // Moves.
-    {1, "RPC_RefreshState", "tt", NetworkCall::Host | NetworkCall::OnTurn},
-    {1, "RPC_RefreshPlayers", "t", NetworkCall::Host | NetworkCall::OnTurn},
-    {1, "RPC_Deploy", "It", NetworkCall::Host | NetworkCall::OnTurn},
-    {1, "RPC_Fortify", "iiit", NetworkCall::Host | NetworkCall::OnTurn},
-    {1, "RPC_Attack", "iiiiiit", NetworkCall::Host | NetworkCall::OnTurn},
-    {1, "RPC_CountriesConquered", "iI", NetworkCall::Host | NetworkCall::OnTurn},
-    {1, "RPC_UpdateRound", "i", NetworkCall::Host | NetworkCall::OnTurn},
+    {1, "RPC_RefreshState", "tt", NetworkCall::Host | NetworkCall::Moving},
+    {1, "RPC_RefreshPlayers", "t", NetworkCall::Host | NetworkCall::Moving},
+    {1, "RPC_Deploy", "It", NetworkCall::Host | NetworkCall::Moving},
+    {1, "RPC_Fortify", "iiit", NetworkCall::Host | NetworkCall::Moving},
+    {1, "RPC_Attack", "iiiiiit", NetworkCall::Host | NetworkCall::Moving},
+    {1, "RPC_CountriesConquered", "iI", NetworkCall::Host | NetworkCall::Moving},
+    {1, "RPC_UpdateRound", "i", NetworkCall::Host | NetworkCall::Moving},
     {1, "RPC_NextPhase", "", NetworkCall::Host | NetworkCall::OnTurn, NetworkCall::ToHost},
-    {1, "RPC_SyncPlayerTracking", "iiII", NetworkCall::Host | NetworkCall::OnTurn},
+    {1, "RPC_SyncPlayerTracking", "iiII", NetworkCall::Host | NetworkCall::Moving},
     {1, "RPC_SyncTime", "fi", NetworkCall::Host | NetworkCall::OnTurn},
     {1, "RPC_AttackResults", "iiiiiiiiiittbi", NetworkCall::Host | NetworkCall::OnTurn},
     {1, "RPC_AttackPreUnitsMoved", "iii", NetworkCall::Host | NetworkCall::OnTurn},
@@ -133,10 +134,15 @@ static bool IsPlayedBy(const Player& seat, const RelayCall& call)
 
 static bool IsOnTurn(const RelayCall& call)
 {
+    const int place = GameManager::GetCurrentTurn();
+    return place >= 0 && IsPlayedBy(*GameManager::players[std::size_t(place)], call);
+}
+
+static bool WasOnTurn(const RelayCall& call)
+{
     const auto& seats = GameManager::players;
     int place = GameManager::GetCurrentTurn();
     if (place < 0) return false;
-    if (IsPlayedBy(*seats[std::size_t(place)], call)) return true;
     for (std::size_t i = 1; i < seats.size(); ++i) {
         place = (place + int(seats.size()) - 1) % int(seats.size());
         const Player& before = *seats[std::size_t(place)];
@@ -160,6 +166,9 @@ static bool IsNamed(const Json& named, const RelayCall& call)
 
 bool NetworkCall::MayCome(const RelayCall& call) const
 {
-    return senders & Anybody || (senders & Host && call.byHost) || (senders & OnTurn && IsOnTurn(call)) ||
+    // Here the turn goes on before the others are told.
+    const bool isOwn = NetworkManager::room() && call.from == NetworkManager::room()->me;
+    return senders & Anybody || (senders & Host && call.byHost) || (IsOfTurn() && IsOnTurn(call)) ||
+           ((senders & OnTurn || (senders & Moving && isOwn)) && WasOnTurn(call)) ||
            (senders & Named && IsNamed(call.args[std::size_t(named)], call));
 }

@@ -11,6 +11,7 @@ struct NetworkCall {
         OnTurn = 2, // the device that plays the seat on turn, or the one before it
         Named = 4,  // the device or seat that the call itself names; for an AI's seat the host
         Anybody = 8,
+        Moving = 16, // the device that plays the seat on turn, until it or the host has given the turn on
     };
     enum Way {
         Plain = 0,
@@ -33,6 +34,7 @@ struct NetworkCall {
     static std::span<const NetworkCall> All();
     static const NetworkCall* Find(int view, std::string_view name);
 
+    bool IsOfTurn() const { return senders & (OnTurn | Moving); }
     bool Fits(const RelayCall& call) const;    // it carries what it should
     bool MayCome(const RelayCall& call) const; // its sender may make it, as this device knows the match
 };

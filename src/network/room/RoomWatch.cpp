@@ -56,7 +56,9 @@ void RoomWatch::JoinedRoom()
     const RelayRoom& room = *NetworkManager::room();
     const bool isHosting = NetworkManager::Entry() == eEntry::hosting;
     if (!isHosting) NetworkManager::GetMapSettings();
-    if (NetworkManager::Entry() == eEntry::returning)
+    const bool isReturning = NetworkManager::Entry() == eEntry::returning;
+    Network::SetIsBehind(isReturning && !NetworkManager::isHost());
+    if (isReturning)
         Network::ExpectNews();
     else
         Settings::ClearLastOnlineGame(); // with its time: no match runs yet

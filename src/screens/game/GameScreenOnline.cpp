@@ -8,6 +8,7 @@
 #include "match/GameManager.h"
 #include "match/MatchSettings.h"
 #include "network/match/MatchActivity.h"
+#include "network/match/MatchReturn.h"
 #include "network/room/NetworkManager.h"
 #include "screens/game/GameAction.h"
 #include "screens/game/GameReconnection.h"
@@ -70,9 +71,7 @@ void GameScreen::OnGameStatus(const MatchStatus& status, int error)
     UIManager::overlay()->Popup()->Close();
     UIManager::overlay()->Spinner()->Close();
     GameManager::SetIsCutOff(false);
-    auto winner = std::ranges::find(GameManager::players, status.winnerID, &Player::userId);
-    if (error == SUCCESS && status.isCompleted && status.winnerID > 0 && winner != GameManager::players.end())
-        return UIManager::gameEnd()->SetupWinner(**winner);
+    if (error == SUCCESS && status.isCompleted && MatchReturn::ShowEnd(status.winnerID)) return;
     // Whom the server gave no answer may try again from home.
     if (error == SUCCESS || error == ONLINE_GAME_INVALID) {
         ::Settings::ClearLastOnlineGame();
