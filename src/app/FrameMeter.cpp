@@ -29,13 +29,6 @@ void FrameMeter::Measure(const std::function<void()>& frame)
     const double before = WorkDone();
     frame();
     const double work = WorkDone() - before;
-    if (static const char* log = getenv("FRAMELOG"); log && work > 0.004) {
-        timespec t;
-        clock_gettime(CLOCK_MONOTONIC, &t);
-        static FILE* f = fopen(log, "w");
-        fprintf(f, "%.6f %.2f %.2f\n", t.tv_sec + t.tv_nsec / 1e9, work * 1000, Clock::Unscaled() - _start);
-        fflush(f);
-    } // TEMP
     ++_frames;
     _work += work;
     _slowest = std::max(_slowest, work);

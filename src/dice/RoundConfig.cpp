@@ -9,21 +9,6 @@ void RoundConfig::SetMaxAttackDice(int maxAttackDice)
     if (maxAttackDice > 0) _attackDiceCount = std::min(_attackDiceCount, maxAttackDice);
 }
 
-void RoundConfig::ApplyAugments(DiceAugment attackAugment, DiceAugment defendAugment)
-{
-    if (Has(attackAugment, DiceAugment::IsZombie)) _attackDiceCount = std::max(_attackDiceCount - 1, 1);
-    if (Has(defendAugment, DiceAugment::OnCapital)) ++_defendDiceCount;
-    if (Has(defendAugment, DiceAugment::IsBehindWall)) ++_defendDiceCount;
-    if (Has(defendAugment, DiceAugment::IsZombie)) _favourDefenderOnDraw = false;
-}
-
-RoundConfig RoundConfig::WithAugments(DiceAugment attackAugment, DiceAugment defendAugment) const
-{
-    RoundConfig changed = *this;
-    changed.ApplyAugments(attackAugment, defendAugment);
-    return changed;
-}
-
 int RoundConfig::GetHashCode() const
 {
     return Utility::HashCode::Combine(825439162, _diceFaceCount, _attackDiceCount, _defendDiceCount,

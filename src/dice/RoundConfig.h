@@ -24,8 +24,19 @@ public:
     constexpr int ChallengeCount() const { return std::min(_attackDiceCount, _defendDiceCount); }
 
     void SetMaxAttackDice(int maxAttackDice); // 0 or less changes nothing
-    void ApplyAugments(DiceAugment attackAugment, DiceAugment defendAugment);
-    RoundConfig WithAugments(DiceAugment attackAugment, DiceAugment defendAugment) const;
+    constexpr void ApplyAugments(DiceAugment attackAugment, DiceAugment defendAugment)
+    {
+        if (Has(attackAugment, DiceAugment::IsZombie)) _attackDiceCount = std::max(_attackDiceCount - 1, 1);
+        if (Has(defendAugment, DiceAugment::OnCapital)) ++_defendDiceCount;
+        if (Has(defendAugment, DiceAugment::IsBehindWall)) ++_defendDiceCount;
+        if (Has(defendAugment, DiceAugment::IsZombie)) _favourDefenderOnDraw = false;
+    }
+    constexpr RoundConfig WithAugments(DiceAugment attackAugment, DiceAugment defendAugment) const
+    {
+        RoundConfig changed = *this;
+        changed.ApplyAugments(attackAugment, defendAugment);
+        return changed;
+    }
     constexpr RoundConfig WithDiceCounts(int attackDiceCount, int defendDiceCount) const
     {
         return {_diceFaceCount, attackDiceCount, defendDiceCount, _favourDefenderOnDraw};

@@ -9,6 +9,40 @@ namespace Qel::Dice {
 
 using Utility::MathUtil;
 
+namespace {
+// What this thread was told: AI players ask the same a million times.
+struct IdealUnits {
+    int defendUnits = 0;
+    float threshold = 0;
+    RoundConfig round;
+    std::optional<BalanceConfig> balance;
+    int units = 0;
+};
+thread_local std::array<IdealUnits, 256> idealUnits;
+
+int FindIdealUnits(int defendUnits, float threshold, const RoundConfig& roundConfig,
+                   const std::optional<BalanceConfig>& balanceConfig)
+{
+    int units = MathUtil::RoundToInt(threshold * 2 * float(defendUnits));
+    std::shared_ptr<WinChanceInfo> table; // the same for nearly all of them
+    auto winChance = [&](int attackUnits) {
+        const int largest = std::max(attackUnits, defendUnits);
+        if (!table || table->Size() <= largest) {
+            table = WinChanceCache::Get(largest, roundConfig, balanceConfig);
+            table->Calculate();
+        }
+        return table->WinChances(attackUnits, defendUnits);
+    };
+    if (winChance(units) >= threshold) {
+        while (units - 1 >= 2 && winChance(units - 1) > threshold) --units;
+        return units;
+    }
+    do ++units;
+    while (winChance(units) < threshold);
+    return units;
+}
+} // namespace
+
 int SimulatorHelper::GetBalancedDiceRoll(RNG::IRNG& rng, std::span<const int> diceRolls)
 {
     constexpr int faceCount = 6;
@@ -45,23 +79,13 @@ int SimulatorHelper::CalculateIdealUnits(int defendUnits, float winChanceThresho
 {
     if (defendUnits < 1) return 1;
     const float threshold = MathUtil::Clamp(winChanceThreshold, 0.01f, 0.99f);
-    int units = MathUtil::RoundToInt(threshold * 2 * float(defendUnits));
-    std::shared_ptr<WinChanceInfo> table; // the same for nearly all of them
-    auto winChance = [&](int attackUnits) {
-        const int largest = std::max(attackUnits, defendUnits);
-        if (!table || table->Size() <= largest) {
-            table = WinChanceCache::Get(largest, roundConfig, balanceConfig);
-            table->Calculate();
-        }
-        return table->WinChances(attackUnits, defendUnits);
-    };
-    if (winChance(units) >= threshold) {
-        while (units - 1 >= 2 && winChance(units - 1) > threshold) --units;
-        return units;
-    }
-    do ++units;
-    while (winChance(units) < threshold);
-    return units;
+    const std::size_t place = std::size_t(defendUnits) + 37 * std::size_t(threshold * 100);
+    IdealUnits& known = idealUnits[place % idealUnits.size()];
+    if (known.defendUnits != defendUnits || known.threshold != threshold || known.round != roundConfig ||
+        known.balance != balanceConfig)
+        known = {defendUnits, threshold, roundConfig, balanceConfig,
+                 FindIdealUnits(defendUnits, threshold, roundConfig, balanceConfig)};
+    return known.units;
 }
 
 } // namespace Qel::Dice

@@ -46,7 +46,11 @@ Region* Map::GetRegionByID(int id) const
 
 int Map::UnclaimedCountryCount() const
 {
-    return int(std::ranges::count_if(_territories, IsFree));
+    if (_ownerChanges != Territory::OwnerChanges()) {
+        _unclaimed = int(std::ranges::count_if(_territories, IsFree));
+        _ownerChanges = Territory::OwnerChanges();
+    }
+    return _unclaimed;
 }
 
 int Map::MaxContinentBonus() const

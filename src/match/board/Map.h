@@ -43,4 +43,6 @@ private:
     std::vector<Territory*> _territories, _blocked, _portals;
     std::vector<Region*> _regions;
     bool _isShowRegionOverlay = false;
+    mutable int _unclaimed = 0; // as long as no land changes hands
+    mutable unsigned _ownerChanges = 0;
 };

@@ -9,6 +9,7 @@
 #include "match/MatchHost.h"
 #include <algorithm>
 #include <fmt/format.h>
+#include <utility>
 
 namespace {
 struct Board {
@@ -152,9 +153,12 @@ TerritoryList MapManager::GetConnectedCountries(Territory* source)
 {
     TerritoryList connected;
     if (!source || !source->Player()) return connected;
+    static unsigned search = 0;
+    source->_search = ++search;
     connected.push_back(source);
     for (std::size_t i = 0; i < connected.size(); ++i)
         for (Territory* link : connected[i]->Links())
-            if (link->Player() == source->Player() && !ArrayUtil::Contains(connected, link)) connected.push_back(link);
+            if (link->Player() == source->Player() && std::exchange(link->_search, search) != search)
+                connected.push_back(link);
     return connected;
 }

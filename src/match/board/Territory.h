@@ -98,6 +98,7 @@ public:
 
 private:
     friend class Map;
+    friend class MapManager;
     bool IsNeighbour(const Territory& other) const; // on the map itself, and both ways
     void FindLinks();
     void OnMarkChanged();
@@ -105,6 +106,7 @@ private:
     void SetFlag(bool Territory::* flag, bool value);
 
     static inline unsigned _ownerChanges = 0, _unitChanges = 0;
+    unsigned _search = 0; // the last one that came here
     const MapTerritoryInfo* _info;
     int _id;
     ::Map* _map = nullptr;

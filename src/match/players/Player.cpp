@@ -183,8 +183,12 @@ int Player::ContinentsOwnCount() const
 
 int Player::CapitalCount() const
 {
-    return int(std::ranges::count_if(
-        Board(), [this](const Territory* territory) { return territory->IsCapital() && territory->Player() == this; }));
+    const Map* board = MapManager::Map();
+    if (_ownCapitals.board != board || _ownCapitals.ownerChanges != Territory::OwnerChanges()) {
+        auto isOwn = [this](const Territory* land) { return land->IsCapital() && land->Player() == this; };
+        _ownCapitals = {board, Territory::OwnerChanges(), 0, int(std::ranges::count_if(Board(), isOwn))};
+    }
+    return _ownCapitals.count;
 }
 
 SocialInfo* Player::GetSocialInfo(const Player* other)

@@ -133,5 +133,5 @@ private:
         unsigned ownerChanges = 0, unitChanges = 0;
         int count = 0;
     };
-    mutable OwnCount _ownCount, _ownUnits;
+    mutable OwnCount _ownCount, _ownUnits, _ownCapitals;
 };
