@@ -6,6 +6,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/controls/Button.h"
+#include "engine/controls/EventSystem.h"
 #include "engine/text/Literal.h"
 #include "ui/elements/TranslationComponent.h"
 #include "ui/elements/UICopy.h"
@@ -67,12 +68,15 @@ TEST_F(OverlayTest, TheMoreImportantPopupStays)
     EXPECT_EQ(heard, std::vector{Response::Confirm});
 }
 
-TEST_F(OverlayTest, WhereAYesLosesTheMatchTheWayBackIsLarger)
+TEST_F(OverlayTest, WhereAYesLosesTheMatchTheWayBackIsLargerAndHasTheFocus)
 {
     auto isYesLarger = [](const char* question) {
         Popup().Open(Type::Attention, true, true, {}, UICopy::Row(question));
         const Object& answers = *Popup().Self().Find("buttons");
-        return answers.Find("btnOk")->OwnRectangle()->Width() > answers.Find("btnCancel")->OwnRectangle()->Width();
+        const Object &yes = *answers.Find("btnOk"), &no = *answers.Find("btnCancel");
+        const bool isLarger = yes.OwnRectangle()->Width() > no.OwnRectangle()->Width();
+        EXPECT_EQ(EventSystem::Selected(), isLarger ? &yes : &no);
+        return isLarger;
     };
     EXPECT_FALSE(isYesLarger("popup_gameExitGame"));
     EXPECT_TRUE(isYesLarger("popup_quitApp"));

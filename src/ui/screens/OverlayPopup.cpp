@@ -39,8 +39,8 @@ constexpr Loss Losses[] = {
     {"popup_disconnectWillDestroyAccount", "check", "cross"},
 };
 
-// By the key of the question; none: as for any other.
-void ShowAnswers(HoverButton& ok, HoverButton& cancel, std::string_view question)
+// By the key of the question; none: as for any other. Whether gold leads back.
+bool ShowAnswers(HoverButton& ok, HoverButton& cancel, std::string_view question)
 {
     const Loss* loss = std::ranges::find(Losses, question, &Loss::question);
     const bool isLoss = loss != std::end(Losses);
@@ -54,6 +54,7 @@ void ShowAnswers(HoverButton& ok, HoverButton& cancel, std::string_view question
     };
     show(ok, !isLoss, "red", isLoss ? loss->yes : "check");
     show(cancel, isLoss, "button", isLoss ? loss->no : "cross");
+    return isLoss;
 }
 } // namespace
 
@@ -119,7 +120,9 @@ void OverlayPopup::Open(Type type, bool showButtonOk, bool showButtonCancel, Ans
     _copyID = copy->id;
     Show(type, showButtonOk, showButtonCancel, std::move(onClick), contentType, isSkippable, autoClose,
          copy->Vars(arguments), -1);
-    ShowAnswers(*_btnOk, *_btnCancel, copy->id);
+    // Return goes where gold leads.
+    if (ShowAnswers(*_btnOk, *_btnCancel, copy->id) && !LeavesFocus())
+        UIManager::current->hoverManager->SetFocus(_btnCancel.Get(), HoverManager::ScrollFocus::No);
 }
 
 void OverlayPopup::Open(Type type, bool showButtonOk, bool showButtonCancel, Answer onClick, ContentType contentType,
