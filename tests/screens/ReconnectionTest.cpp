@@ -2,6 +2,7 @@
 #include "core/settings/Settings.h"
 #include "match/players/Player.h"
 #include "network/room/NetworkEvents.h"
+#include "screens/lobby/AutoConnect.h"
 #include "ui/screens/OverlayScreen.h"
 
 using ReconnectionTest = MatchScreenFixture;
@@ -19,7 +20,8 @@ TEST_F(ReconnectionTest, WhoGoesOnToWatchWithoutALineFindsBack)
     EXPECT_EQ(UIManager::overlay()->Popup()->CopyID(), "popup_gameDroppedOutReconnectingPopup");
 }
 
-// The server is asked how the match stands, and its answer is lost with the line.
+// The server is asked how the match stands, and its answer is lost with the line. Or it comes back only when the player
+// is asked whether to go on looking.
 TEST_F(ReconnectionTest, WhoseLineBreaksAgainStaysInTheMatch)
 {
     Config::SetSetupGameType(eGameSetupType::onlineJoin);
@@ -29,11 +31,16 @@ TEST_F(ReconnectionTest, WhoseLineBreaksAgainStaysInTheMatch)
     UIManager::Goto(BaseScreen::eState::game);
     Wait(2);
     ::Settings::StoreLastOnlineGame("room");
-    NetworkEvents::OnConnectionFailed.Raise();
-    UIManager::current->Reconnect_Succeeded();
-    NetworkEvents::OnConnectionFailed.Raise();
-    Wait(2);
-    EXPECT_EQ(UIManager::current->State(), BaseScreen::eState::game);
-    EXPECT_EQ(UIManager::overlay()->Popup()->CopyID(), "popup_gameDroppedOutReconnectingPopup");
-    EXPECT_TRUE(UIManager::overlay()->Popup()->IsOpen());
+    const std::function<void()> between[] = {[] { UIManager::current->Reconnect_Succeeded(); },
+                                             [] { AutoConnect::OnTimedOut.Raise(); }};
+    for (const auto& happen : between) {
+        NetworkEvents::OnConnectionFailed.Raise();
+        happen();
+        NetworkEvents::OnConnectionFailed.Raise();
+        Wait(2);
+        EXPECT_EQ(UIManager::current->State(), BaseScreen::eState::game);
+        EXPECT_TRUE(GameManager::game());
+        EXPECT_TRUE(UIManager::overlay()->Popup()->IsOpen());
+        EXPECT_EQ(UIManager::overlay()->Popup()->CopyID(), "popup_gameDroppedOutReconnectingPopup");
+    }
 }
