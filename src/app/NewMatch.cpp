@@ -69,12 +69,13 @@ void NewMatch::Meet(eGameSetupType type)
     NetworkManager::Connect();
     static EventToken tokens[4];
     tokens[0] = NetworkEvents::OnConnected.Add([isHost] {
-        const bool isOnTheWayBack = GameManager::game();
+        const bool isOnTheWayBack = GameManager::game() || Settings::IsLastOnlineGameValid();
         if (isHost && !isOnTheWayBack) NetworkManager::Host(NetworkManager::eHostType::friends);
     });
     tokens[1] = NetworkEvents::OnRoomListChanged.Add([isHost] {
+        if (isHost || Settings::IsLastOnlineGameValid()) return;
         for (const RelayListing& room : NetworkManager::rooms())
-            if (!isHost && room.isOpen && NetworkManager::Entry() == NetworkManager::eEntry::none)
+            if (room.isOpen && NetworkManager::Entry() == NetworkManager::eEntry::none)
                 return NetworkManager::Join(false, NetworkManager::eHostType::friends, room.name, false);
     });
     tokens[2] = NetworkEvents::OnPlayerPropertiesChanged.Add([](const RelayMember&) { StartOnline(); });

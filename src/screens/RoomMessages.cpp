@@ -82,6 +82,7 @@ void OnJoinFailed(int code)
         if (wasPlaying) GameManager::ConfirmQuit(true);
         NetworkManager::Leave(true, true); // the match record was joined all the same
         if (IsShown(eState::settingsPlayers)) UIManager::Back();
+        if (wasPlaying) UIManager::overlay()->Popup()->Close(); // that the way back is looked for
         ShowError(wasPlaying ? "popup_gameAlreadyClosed" : JoinFailure(code));
         Settings::ClearLastOnlineGame();
         if (UIManager::current) UIManager::current->AutoConnect_Clear();
@@ -120,7 +121,9 @@ void OnCreateRefused(int error)
 void OnRoomJoined()
 {
     if (NetworkManager::Entry() != eEntry::returning || !UIManager::current) return;
-    if (IsShown(eState::game) || NetworkManager::players().size() > 1) return UIManager::current->Reconnect_Succeeded();
+    // Who is alone there may only be back first: the record has told whether the match goes on.
+    const bool isPlayedOn = NetworkManager::players().size() > 1 || !GameManager::gameStateSetup.empty();
+    if (IsShown(eState::game) || isPlayedOn) return UIManager::current->Reconnect_Succeeded();
     ShowError("popup_gameAlreadyClosed"); // the others have finished the match
     UIManager::current->AutoConnect_Clear();
     NetworkManager::Leave(false, true);

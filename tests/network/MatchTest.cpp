@@ -147,6 +147,30 @@ TEST_F(MatchTest, WhoComesBackFirstHearsHowTheMatchStands)
     EXPECT_EQ(screen.winner, &Seat(1));
 }
 
+TEST_F(MatchTest, TheRoomStaysOpenForWhoIsOnlyAway)
+{
+    for (const bool hasQuit : {false, true}) {
+        Meet(true);
+        Network::Common().RPC_Others("RPC_Start", 0, "", "", "");
+        const std::string room = NetworkManager::room()->name;
+        for (const Guest* guest : {&ben, &carl}) relay.Lose(guest->device);
+        relay.Run(11);
+        ASSERT_EQ(NetworkManager::players().size(), 1u);
+        Seat(1).isQuit = Seat(2).isQuit = hasQuit;
+        NetworkManager::Leave(false, false);
+        for (Guest* guest : {&ben, &carl}) {
+            relay.Restore(guest->device);
+            guest->Connect();
+        }
+        relay.Run(1);
+        ben.client.Join(room);
+        relay.Run(1);
+        EXPECT_EQ(ben.client.Room() != nullptr, !hasQuit);
+        ben.client.Leave();
+        relay.Run(1);
+    }
+}
+
 TEST_F(MatchTest, OnlyAnnouncementsThatNeedNoMoreThanAPlayerOpen)
 {
     Meet(false);

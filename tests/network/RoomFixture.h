@@ -13,8 +13,9 @@ public:
     Guest(MemoryRelay& relay, int account)
         : device("device" + std::to_string(account)), client(*this, relay.OpenerFor(device))
     {
-        client.Connect({std::to_string(account) + " " + device, "zorv", "Live"});
+        Connect();
     }
+    void Connect() { client.Connect({device.substr(6) + " " + device, "zorv", "Live"}); }
     void Called(const RelayCall& call) override { heard.push_back(call.name + Json(call.args).Write()); }
 
     const std::string device;

@@ -1,5 +1,8 @@
 #include "MatchScreenFixture.h"
+#include "core/settings/Settings.h"
 #include "match/players/Player.h"
+#include "network/room/NetworkEvents.h"
+#include "screens/lobby/AutoConnect.h"
 #include "ui/screens/OverlayScreen.h"
 
 using ReconnectionTest = MatchScreenFixture;
@@ -15,4 +18,29 @@ TEST_F(ReconnectionTest, WhoGoesOnToWatchWithoutALineFindsBack)
     UIManager::Goto(BaseScreen::eState::game);
     Wait(2);
     EXPECT_EQ(UIManager::overlay()->Popup()->CopyID(), "popup_gameDroppedOutReconnectingPopup");
+}
+
+// The server is asked how the match stands, and its answer is lost with the line. Or it comes back only when the player
+// is asked whether to go on looking.
+TEST_F(ReconnectionTest, WhoseLineBreaksAgainStaysInTheMatch)
+{
+    Config::SetSetupGameType(eGameSetupType::onlineJoin);
+    GameManager::Seats seats;
+    for (const char* name : {"Anna", "Ben"}) seats.push_back(std::make_unique<Player>(name));
+    ASSERT_TRUE(GameManager::Setup(false, std::move(seats)));
+    UIManager::Goto(BaseScreen::eState::game);
+    Wait(2);
+    ::Settings::StoreLastOnlineGame("room");
+    const std::function<void()> between[] = {[] { UIManager::current->Reconnect_Succeeded(); },
+                                             [] { AutoConnect::OnTimedOut.Raise(); }};
+    for (const auto& happen : between) {
+        NetworkEvents::OnConnectionFailed.Raise();
+        happen();
+        NetworkEvents::OnConnectionFailed.Raise();
+        Wait(2);
+        EXPECT_EQ(UIManager::current->State(), BaseScreen::eState::game);
+        EXPECT_TRUE(GameManager::game());
+        EXPECT_TRUE(UIManager::overlay()->Popup()->IsOpen());
+        EXPECT_EQ(UIManager::overlay()->Popup()->CopyID(), "popup_gameDroppedOutReconnectingPopup");
+    }
 }

@@ -1,11 +1,14 @@
 #include "screens/RoomMessages.h"
 #include "../ui/ScreenFixture.h"
+#include "backend/Zorv.h"
 #include "core/ZorvErrorCode.h"
 #include "core/settings/Config.h"
 #include "core/settings/Settings.h"
+#include "match/GameManager.h"
 #include "match/MatchHost.h"
 #include "network/room/Network.h"
 #include "network/room/NetworkEvents.h"
+#include "network/room/NetworkManager.h"
 #include "network/room/RoomWatch.h"
 
 // What players see when they don't get into a room.
@@ -54,6 +57,45 @@ TEST_F(RoomMessagesTest, LeadOutOfARoomThatCantBeJoined)
         NetworkEvents::OnJoinFailed.Raise(code);
         Expect(eState::multiplayerGames, text);
     }
+}
+
+TEST_F(RoomMessagesTest, WhoseMatchIsGoneHearsItInsteadOfWaiting)
+{
+    GoTo(eState::game);
+    Popup().Open(OverlayPopup::Type::Attention, false, true, {}, UICopy::Row("popup_gameDroppedOutReconnectingPopup"));
+    NetworkEvents::OnJoinFailed.Raise(NetworkEvents::GameClosed);
+    Expect(Now(), "popup_gameAlreadyClosed");
+}
+
+TEST_F(RoomMessagesTest, WhoIsBackFirstWaitsForTheOthersWhileTheMatchGoesOn)
+{
+    struct Line : RelayLine {
+        void Send(std::string) override {}
+    };
+    RelayLine::Listener* game = nullptr;
+    NetworkManager::Init("zorv", [&](RelayLine::Listener& listener) {
+        game = &listener;
+        return std::make_unique<Line>();
+    });
+    Zorv::InitializeModules();
+    Config::SetServer("127.0.0.1:1");
+    Settings::SetUserID(7);
+    Settings::SetSession("7");
+    for (const char* match : {"", "begun"}) { // as the record has it
+        GoTo(eState::multiplayerGames);
+        GameManager::gameStateSetup = match;
+        ASSERT_TRUE(NetworkManager::Connect());
+        game->Received(R"({"do":"hello"})");
+        NetworkManager::Join(true, NetworkManager::eHostType::others, "room", false);
+        game->Received(R"({"do":"joined","room":"room","me":5,"host":5,"members":[{"number":5}]})");
+        EXPECT_EQ(NetworkManager::isJoined(), *match != 0);
+        Expect(eState::multiplayerGames, *match ? "" : "popup_gameAlreadyClosed");
+        NetworkManager::Disconnect();
+        Loop::RunFor(1);
+    }
+    NetworkManager::Init("", nullptr);
+    Config::SetServer("none");
+    GameManager::Init();
 }
 
 TEST_F(RoomMessagesTest, TellWhatTheBackendRefuses)

@@ -148,7 +148,8 @@ void MatchReturn::OnReConnect()
     const RelayCall& call = Network::Caller();
     if (!GameManager::game() || !MatchHost::Screen().InGameScreen()) return;
     TakeSeat(FindSeat(call.device, call.user));
-    if (NetworkManager::isHost()) Delay(beforePause, AnnouncePause);
+    const bool isNews = !call.isKept; // who came back before has heard it
+    if (NetworkManager::isHost() && isNews) Delay(beforePause, AnnouncePause);
 }
 
 void MatchReturn::AnnouncePause()

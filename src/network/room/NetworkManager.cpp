@@ -226,9 +226,11 @@ void NetworkManager::Leave(bool forceLeave, bool sendGameLeaveCall)
     client->Leave();
 }
 
-// Who was there must find back, and the others need new ones for an automatch.
+// Who was there must find back, also when all lines broke at once, and the others need new ones for an automatch.
 bool NetworkManager::IsPlayedOn()
 {
+    const auto mayReturn = [](const Player* seat) { return !seat->isAi() && !seat->isDevice() && !seat->isQuit; };
+    if (hasMatch && std::ranges::any_of(GameManager::players, mayReturn)) return true;
     return players().size() > 1 && (hasMatch || RoomInfoExtentions::GetHostType(*room()) == eHostType::automatch);
 }
 

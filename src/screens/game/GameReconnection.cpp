@@ -38,6 +38,7 @@ void GameReconnection::Start()
     CloseTroopTray();
     Settings::SetGameInProgress(false);
     GameManager::SetIsCutOff(true);
+    if (Popup().IsOpen() && Popup().CopyID() == Failed) Popup().Close(); // replaced, it would give the match up
     Popup().Open(
         OverlayPopup::Type::Attention, false, true, [this](Response response) { OnConfirmButtonsSingle(response); },
         UICopy::Row(Lost));

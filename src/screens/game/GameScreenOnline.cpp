@@ -64,6 +64,8 @@ void GameScreen::Reconnect_Succeeded()
 void GameScreen::OnGameStatus(const MatchStatus& status, int error)
 {
     if (!IsCurrentState()) return;
+    // The line broke again: the question comes anew when it is back.
+    if (_reconnection->IsReconnecting() && !status.isCompleted) return;
     if (status.isRunning) {
         GameManager::InitializeMode();
         return BaseScreen::Reconnect_Succeeded();
