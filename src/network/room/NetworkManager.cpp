@@ -14,6 +14,7 @@
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
 #include "match/board/MapInfo.h"
+#include "match/host/MatchSession.h"
 #include "match/players/Player.h"
 #include "network/room/NetworkEvents.h"
 #include "network/room/PhotonPlayerExtentions.h"
