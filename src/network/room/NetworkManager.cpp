@@ -31,7 +31,7 @@ using eEntry = NetworkManager::eEntry;
 using eHostType = NetworkManager::eHostType;
 
 RoomWatch watch;
-std::unique_ptr<RelayClient> client; // none before Init
+std::unique_ptr<RelayClient> client; // none before Init, nor without a way to open lines
 std::string application;
 eEntry entry = eEntry::none;
 bool hasMatch = false; // has begun in this room
@@ -46,7 +46,7 @@ template <class T> const T& Empty()
 void NetworkManager::Init(std::string appId, RelayLine::Opener open)
 {
     application = std::move(appId);
-    client = std::make_unique<RelayClient>(watch, std::move(open));
+    client = open ? std::make_unique<RelayClient>(watch, std::move(open)) : nullptr;
     SetEntry(eEntry::none);
     LastGameId.clear();
     JoinedFromSharedKey = false;
