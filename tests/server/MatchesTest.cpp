@@ -50,6 +50,7 @@ TEST(MatchesTest, OnlyMatchesWithARecordAreWrittenDown)
 TEST(MatchesTest, WhoComesBackHearsTheLastMove)
 {
     TestServices services(1);
+    services.all.isHost = [](const std::string&, int64_t) { return true; };
     services.Ask(1, "GameCreate", Json::Object{{"key", "match"}, {"type", 3}});
     services.all.matches.NoteEvent("match", 1, 0, Json::List{"a second ago"});
     const auto newest = [&] {
