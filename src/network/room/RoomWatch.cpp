@@ -61,7 +61,7 @@ void RoomWatch::JoinedRoom()
     const bool isHosting = NetworkManager::Entry() == eEntry::hosting;
     if (!isHosting) NetworkManager::GetMapSettings();
     const bool isReturning = NetworkManager::Entry() == eEntry::returning;
-    Network::SetIsBehind(isReturning && !NetworkManager::isHost());
+    Network::SetIsBehind(isReturning);
     if (isReturning)
         Network::ExpectNews();
     else
