@@ -2,6 +2,7 @@
 #include "data/TranslationData.h"
 #include "engine/base/Log.h"
 #include "server/Services.h"
+#include <cstdlib>
 #include <ctime>
 #include <fmt/format.h>
 #include <stdexcept>
@@ -67,7 +68,7 @@ const Json& Content::operator[](const std::string& name)
 {
     File& file = _files[name];
     int64_t now = Services::Now();
-    if (now - file.looked >= secondsBetweenLooks) {
+    if (std::abs(now - file.looked) >= secondsBetweenLooks) { // the clock may have been set back
         file.looked = now;
         Read(name, file);
     }
