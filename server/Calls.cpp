@@ -6,6 +6,7 @@
 #include "server/Services.h"
 #include <algorithm>
 #include <fmt/format.h>
+#include <optional>
 
 namespace {
 constexpr int unknownError = 0, newSessionNeeded = 32;
