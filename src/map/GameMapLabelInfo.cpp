@@ -14,6 +14,8 @@
 #include "map/MapDisplay.h"
 #include "map/MapScreen.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchAccount.h"
 #include "ui/elements/UIExtension.h"
 #include "ui/elements/UITools.h"
 #include <algorithm>
