@@ -24,6 +24,7 @@ public:
     struct Event {
         RelayHost::Player sender;
         Json content;
+        bool isNew = false; // not saved yet
     };
 
     static constexpr int mostMembers = 6;
