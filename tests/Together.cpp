@@ -419,7 +419,11 @@ void Play(const std::vector<std::string>& scripts, const std::vector<std::string
             else
                 for (const auto& game : games) game->GoOn();
         }
-        if (watch.Seconds() > longest) throw std::runtime_error("The games take too long");
+        if (watch.Seconds() <= longest) continue;
+        std::string places;
+        for (const auto& game : games)
+            places += fmt::format("\n{} waits {} {}", game->name, game->meeting, game->match);
+        throw std::runtime_error("The games take too long" + places);
     }
 }
 } // namespace
