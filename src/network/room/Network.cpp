@@ -6,6 +6,7 @@
 #include "engine/base/Log.h"
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
+#include "match/host/MatchScreen.h"
 #include "match/players/Player.h"
 #include "network/room/NetworkCall.h"
 #include "network/room/NetworkManager.h"
