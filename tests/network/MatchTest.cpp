@@ -372,6 +372,23 @@ TEST_F(MatchTest, AMoveDoesNotChangeTheBoard)
     EXPECT_TRUE(MapManager::IsMapLoaded(GameData::map().classic()));
 }
 
+// Else a text that is cut would seat strangers, and nobody would be heard any more.
+TEST_F(MatchTest, AMoveDoesNotChangeWhoPlays)
+{
+    using enum eGameStateVariable;
+    Meet(false);
+    GiveTurnTo(1);
+    const auto seats = GameManager::players;
+    const std::string whole = GameState::players();
+    for (const std::vector<std::string>& names : {std::vector<std::string>{"A", "B", "C", "D"}, {"D"}, {"D", "D"}}) {
+        const std::vector<int> units(names.size(), 3);
+        Call(ben, "RPC_RefreshPlayers",
+             {GameState::Package({GameState::Pack(players_names, names), GameState::Pack(players_units, units)})});
+        EXPECT_EQ(GameManager::players, seats);
+        EXPECT_EQ(GameState::players(), whole);
+    }
+}
+
 // Whatever the others' games call, in each phase: for a few seconds, or as long as ZORV_BROKEN_SECONDS says.
 TEST_F(MatchTest, NothingThatOthersCallEndsTheGame)
 {
