@@ -189,9 +189,10 @@ Operations::Answer SignIn::Reset(Request& request)
         const std::string address = request.Words("email");
         if (!IsAddress(address)) return Next(addressInvalid, 1);
         CheckQuestions(request);
-        Json account = _services.books.First("SELECT id FROM accounts WHERE email = ?", address);
+        Json account = _services.books.First("SELECT id, email FROM accounts WHERE email = ?", address);
         if (account.IsNull()) return Next(addressNotFound, 1);
-        return AskForCode(request, Proof::Reset, Whole(account["id"]), address, 2);
+        // To the owner's mailbox: another letter case may be somebody else's.
+        return AskForCode(request, Proof::Reset, Whole(account["id"]), Text(account["email"]), 2);
     }
     if (phase == 2) {
         auto step = Find(Proof::Reset, nonce);

@@ -52,6 +52,25 @@ protected:
         guest.client.Call(1, name, Target::Others, std::move(args));
         relay.Run(0.3);
     }
+    // The match ends while the line is broken; then this device is in the room again, and only that is known of the
+    // end.
+    void MissTheEnd(bool isAlone)
+    {
+        const std::string room = NetworkManager::room()->name;
+        relay.Lose(Settings::deviceID());
+        relay.Run(11);
+        ben.client.Call(1, "RPC_Call_Buffered", Target::OthersKept, {1, "RPC_EndGameWinner", 1});
+        ben.client.Call(1, "RPC_Call_Buffered", Target::AllKept, {2, "RPC_ShowGameEnd", 1});
+        if (isAlone)
+            for (Guest* guest : {&ben, &carl}) guest->client.Leave();
+        relay.Restore(Settings::deviceID());
+        NetworkManager::Connect();
+        relay.Run(1);
+        NetworkManager::Join(true, NetworkManager::eHostType::others, room, false);
+        relay.Run(1);
+        ASSERT_TRUE(NetworkManager::isJoined());
+        EXPECT_EQ(screen.winner, nullptr) << "with the board from before";
+    }
     static void GiveTurnTo(int seat)
     {
         GameManager::game()->SetPlayer(&Seat(seat), false);
@@ -129,18 +148,7 @@ TEST_F(MatchTest, WhoComesBackFirstHearsHowTheMatchStands)
     GiveTurnTo(3);
     Seat(0).SetUnits(9);
     const std::string newest = GameState::players(), lastTurn = GameState::selection();
-    const std::string room = NetworkManager::room()->name;
-    relay.Lose(Settings::deviceID());
-    relay.Run(11);
-    ben.client.Call(1, "RPC_Call_Buffered", Target::OthersKept, {1, "RPC_EndGameWinner", 1});
-    ben.client.Call(1, "RPC_Call_Buffered", Target::AllKept, {2, "RPC_ShowGameEnd", 1});
-    relay.Restore(Settings::deviceID());
-    NetworkManager::Connect();
-    relay.Run(1);
-    NetworkManager::Join(true, NetworkManager::eHostType::others, room, false);
-    relay.Run(1);
-    ASSERT_TRUE(NetworkManager::isJoined());
-    EXPECT_EQ(screen.winner, nullptr) << "with the board from before";
+    MissTheEnd(false);
 
     NetworkZorv::TakeMatch({}, old, ownTurn); // as the record has it
     carl.heard.clear();
@@ -161,20 +169,9 @@ TEST_F(MatchTest, WhoComesBackAloneTellsNothingBeforeTheRecordHas)
     Seat(0).SetUnits(9);
     const std::string newest = GameState::players(), lastTurn = GameState::selection();
     Seat(0).SetUnits(5);
-    const std::string room = NetworkManager::room()->name;
-    relay.Lose(Settings::deviceID());
-    relay.Run(11);
-    ben.client.Call(1, "RPC_Call_Buffered", Target::OthersKept, {1, "RPC_EndGameWinner", 1});
-    ben.client.Call(1, "RPC_Call_Buffered", Target::AllKept, {2, "RPC_ShowGameEnd", 1});
-    for (Guest* guest : {&ben, &carl}) guest->client.Leave();
-    relay.Restore(Settings::deviceID());
-    NetworkManager::Connect();
-    relay.Run(1);
-    NetworkManager::Join(true, NetworkManager::eHostType::others, room, false);
-    relay.Run(1);
+    MissTheEnd(true);
     ASSERT_TRUE(NetworkManager::isHost());
-    EXPECT_EQ(screen.winner, nullptr) << "with the board from before";
-    ASSERT_TRUE(carl.client.Join(room));
+    ASSERT_TRUE(carl.client.Join(NetworkManager::room()->name));
     relay.Run(1);
     carl.heard.clear();
     carl.client.Call(1, "RPC_RequestGameState", Target::Host, {carl.device});
@@ -188,6 +185,18 @@ TEST_F(MatchTest, WhoComesBackAloneTellsNothingBeforeTheRecordHas)
     EXPECT_EQ(Seat(0).Units(), 9);
     EXPECT_EQ(screen.winner, &Seat(1));
     EXPECT_THAT(carl.heard, Contains(StartsWith("RPC_GetGameState[\"" + carl.device)));
+}
+
+// The record's answer comes, though the line has broken once more.
+TEST_F(MatchTest, WhoLosesTheLineAgainSeesTheEnd)
+{
+    Meet(false);
+    MissTheEnd(false);
+    relay.Lose(Settings::deviceID());
+    relay.Run(11);
+    ASSERT_FALSE(NetworkManager::isJoined());
+    EXPECT_TRUE(MatchReturn::ShowEnd(2));
+    EXPECT_EQ(screen.winner, &Seat(1));
 }
 
 TEST_F(MatchTest, AnAIPlayerWhoHasWonIsShownToWhoComesBack)
