@@ -433,8 +433,7 @@ TEST_F(MatchTest, NothingThatOthersCallEndsTheGame)
         }
     };
     Meet(false);
-    int rounds = 0;
-    for (; std::chrono::steady_clock::now() < end; ++rounds) {
+    for (int rounds = 0; rounds < 4 || std::chrono::steady_clock::now() < end; ++rounds) {
         GameManager::Init();
         GameManager::gameMode = eGameMode(random() % (int(eGameMode::Speedy) + 1));
         GameManager::isBlockers = random() % 2;
@@ -474,5 +473,4 @@ TEST_F(MatchTest, NothingThatOthersCallEndsTheGame)
         }
         EXPECT_NO_THROW(GameState::complete());
     }
-    EXPECT_GT(rounds, 3);
 }
