@@ -375,6 +375,8 @@ void Relay::Rooms::TellLobbies()
 
 void Relay::Rooms::Save(Room& room)
 {
+    const bool isNews = std::ranges::any_of(room.events, [](const auto& one) { return one.second.isNew; });
+    if (!room.isChanged && !isNews) return;
     room.nextSave = now + secondsBetweenSaves;
     if (std::exchange(room.isChanged, false)) {
         std::string text = room.Write();
@@ -455,8 +457,7 @@ void Relay::Step(double now)
     if (_rooms->now - _rooms->lastNews >= secondsBetweenNews) _rooms->TellLobbies();
     std::vector<std::string> over;
     for (auto& [name, room] : _rooms->rooms) {
-        const bool isNews = std::ranges::any_of(room.events, [](const auto& one) { return one.second.isNew; });
-        if ((room.isChanged || isNews) && _rooms->now >= room.nextSave) _rooms->Save(room);
+        if (_rooms->now >= room.nextSave) _rooms->Save(room);
         if (!room.members.empty()) continue;
         if (!room.emptySince) room.emptySince = _rooms->now;
         // The lobby hears of it first.
@@ -469,6 +470,11 @@ void Relay::Step(double now)
         _rooms->rooms.erase(name);
         _rooms->host.SaveRoom(name, {});
     }
+}
+
+void Relay::Save()
+{
+    for (auto& [name, room] : _rooms->rooms) _rooms->Save(room);
 }
 
 bool Relay::IsInRoom(std::string_view name, int64_t userId) const

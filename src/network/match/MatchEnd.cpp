@@ -77,7 +77,7 @@ bool MatchEnd::CatchUp()
 {
     const auto heard = std::exchange(_heard, nullptr);
     if (heard) heard();
-    return bool(heard);
+    return heard && Network::IsOnlineGame(); // without a line it comes to nothing
 }
 
 void MatchEnd::Forget()
