@@ -20,10 +20,11 @@ public:
         Json properties;  // among them userId and deviceId, which nobody can choose
         double lastHeard; // when it sent its last message
     };
-    // What a device told about the match and nobody has written down yet.
+    // What a device told last about the match.
     struct Event {
         RelayHost::Player sender;
         Json content;
+        bool isNew = false; // not saved yet
     };
 
     static constexpr int mostMembers = 6;
