@@ -375,6 +375,7 @@ void Relay::Rooms::TellLobbies()
 
 void Relay::Rooms::Save(Room& room)
 {
+    if (!room.isChanged && room.events.empty()) return;
     room.nextSave = now + secondsBetweenSaves;
     if (std::exchange(room.isChanged, false)) {
         std::string text = room.Write();
@@ -455,7 +456,7 @@ void Relay::Step(double now)
     if (_rooms->now - _rooms->lastNews >= secondsBetweenNews) _rooms->TellLobbies();
     std::vector<std::string> over;
     for (auto& [name, room] : _rooms->rooms) {
-        if ((room.isChanged || !room.events.empty()) && _rooms->now >= room.nextSave) _rooms->Save(room);
+        if (_rooms->now >= room.nextSave) _rooms->Save(room);
         if (!room.members.empty()) continue;
         if (!room.emptySince) room.emptySince = _rooms->now;
         // The lobby hears of it first.
@@ -468,6 +469,11 @@ void Relay::Step(double now)
         _rooms->rooms.erase(name);
         _rooms->host.SaveRoom(name, {});
     }
+}
+
+void Relay::Save()
+{
+    for (auto& [name, room] : _rooms->rooms) _rooms->Save(room);
 }
 
 bool Relay::IsInRoom(std::string_view name, int64_t userId) const

@@ -47,6 +47,7 @@ ServerProgram::~ServerProgram() = default;
 void ServerProgram::Run()
 {
     _lines.Run();
+    _relay.Save();
     // What was asked is still done, and answered; the books may ask the relay meanwhile. That all is done is posted: a
     // mere Stop would be lost when it came before the lines run again.
     bool isDone = false;

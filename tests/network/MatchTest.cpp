@@ -381,6 +381,23 @@ TEST_F(MatchTest, AMoveDoesNotChangeTheBoard)
     EXPECT_TRUE(MapManager::IsMapLoaded(GameData::map().classic()));
 }
 
+// Else a text that is cut would seat strangers, and nobody would be heard any more.
+TEST_F(MatchTest, AMoveDoesNotChangeWhoPlays)
+{
+    using enum eGameStateVariable;
+    Meet(false);
+    GiveTurnTo(1);
+    const auto seats = GameManager::players;
+    const std::string whole = GameState::players();
+    for (const std::vector<std::string>& names : {std::vector<std::string>{"A", "B", "C", "D"}, {"D"}, {"D", "D"}}) {
+        const std::vector<int> units(names.size(), 3);
+        Call(ben, "RPC_RefreshPlayers",
+             {GameState::Package({GameState::Pack(players_names, names), GameState::Pack(players_units, units)})});
+        EXPECT_EQ(GameManager::players, seats);
+        EXPECT_EQ(GameState::players(), whole);
+    }
+}
+
 // Whatever the others' games call, in each phase: for a few seconds, or as long as ZORV_BROKEN_SECONDS says.
 TEST_F(MatchTest, NothingThatOthersCallEndsTheGame)
 {
@@ -416,8 +433,7 @@ TEST_F(MatchTest, NothingThatOthersCallEndsTheGame)
         }
     };
     Meet(false);
-    int rounds = 0;
-    for (; std::chrono::steady_clock::now() < end; ++rounds) {
+    for (int rounds = 0; rounds < 4 || std::chrono::steady_clock::now() < end; ++rounds) {
         GameManager::Init();
         GameManager::gameMode = eGameMode(random() % (int(eGameMode::Speedy) + 1));
         GameManager::isBlockers = random() % 2;
@@ -457,5 +473,4 @@ TEST_F(MatchTest, NothingThatOthersCallEndsTheGame)
         }
         EXPECT_NO_THROW(GameState::complete());
     }
-    EXPECT_GT(rounds, 3);
 }

@@ -225,8 +225,9 @@ TEST_F(RelayTest, RoomsOutliveTheServer)
 {
     const std::string room = Meet(2);
     Say(1, R"({"do":"set","visible":false,"properties":{"shareKey":"ABC"}})");
-    Say(2, Call(4, "kept"));
     relay->Step(1);
+    Say(2, Call(4, "kept"));
+    relay->Save();
     relay = std::make_unique<Relay>(*this);
     relay->Restore(room, saved[room]);
     relay->Restore("broken", "{");

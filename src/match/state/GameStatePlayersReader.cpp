@@ -74,6 +74,13 @@ public:
         if (company == GameState::Company::Read) ReadSocial();
     }
 
+    bool HasOthers() const
+    {
+        if (!_data.Contains(players_names)) return false;
+        const std::vector<Player*> known = KnownSeats();
+        return int(known.size()) != GameManager::PlayerCount() || ArrayUtil::Contains(known, nullptr);
+    }
+
 private:
     void SetMapData()
     {
@@ -93,25 +100,34 @@ private:
     // Whoever sits there already stays the same object, with all that the text doesn't carry.
     void FindSeats()
     {
-        auto names = _data.GetArray<std::string>(players_names);
+        const auto& names = _data.Get(players_names);
         auto units = _data.GetArray<int>(players_units);
         auto ids = _data.GetArray<int64_t>(players_ids);
+        _seats = KnownSeats();
+        for (std::size_t i = 0; i < _seats.size(); ++i) {
+            if (!_seats[i]) {
+                _seats[i] = _added.emplace_back(std::make_unique<Player>(names[i])).get();
+                _seats[i]->userId = At(ids, i).value_or(0);
+            }
+            _seats[i]->SetUnits(At(units, i).value_or(0));
+        }
+    }
+
+    // In the text's order, with none for a seat that is new.
+    std::vector<Player*> KnownSeats() const
+    {
+        auto ids = _data.GetArray<int64_t>(players_ids);
         auto colors = _data.GetArray<std::string>(players_colorID);
-        for (std::size_t i = 0; i < names->size(); ++i) {
-            const std::string& name = (*names)[i];
-            int64_t userId = At(ids, i).value_or(0);
-            Player* seat = FindSeat(name, userId, At(colors, i));
-            if (seat && ArrayUtil::Contains(_seats, seat)) {
+        std::vector<Player*> known;
+        for (const std::string& name : _data.Get(players_names)) {
+            Player* seat = FindSeat(name, At(ids, known.size()).value_or(0), At(colors, known.size()));
+            if (seat && ArrayUtil::Contains(known, seat)) {
                 Log::Warning("Player already matched. Creating new player... | Player: " + seat->ColoredDisplayName());
                 seat = nullptr;
             }
-            if (!seat) {
-                seat = _added.emplace_back(std::make_unique<Player>(name)).get();
-                seat->userId = userId;
-            }
-            seat->SetUnits(At(units, i).value_or(0));
-            _seats.push_back(seat);
+            known.push_back(seat);
         }
+        return known;
     }
 
     static Player* FindSeat(const std::string& name, int64_t userId, const std::optional<std::string>& colorID)
@@ -446,5 +462,8 @@ void GameState::SetPlayers(std::string_view text, Company company)
 void GameState::SetPlayers(const GameStateData& data, Company company)
 {
     CheckNumbers(data);
-    PlayersReader(data).Apply(company);
+    PlayersReader reader(data);
+    const bool isMove = company == Company::Keep && GameManager::game();
+    if (isMove && reader.HasOthers()) throw GameStateError("A move is told for other players than those of the match");
+    reader.Apply(company);
 }
