@@ -319,7 +319,9 @@ void Relay::Rooms::Tell(int, Line& line, const Json& message)
 {
     const int code = Number(message, "code");
     const bool isAllowed = code == RefreshPlayers || (code == Setup && line.room && line.number == line.room->host);
-    if (line.room && isAllowed) line.room->events[code] = {line.player, message["content"], true};
+    if (!line.room || !isAllowed) return;
+    std::string content = message["content"].Write();
+    if (content.size() <= Room::longestEvent) line.room->events[code] = {line.player, std::move(content), true};
 }
 
 void Relay::Rooms::NameHost(int, Line& line, const Json& message)
@@ -384,7 +386,7 @@ void Relay::Rooms::Save(Room& room)
         host.SaveRoom(room.name, std::move(text));
     }
     for (auto& [code, event] : room.events)
-        if (std::exchange(event.isNew, false)) host.SaveEvent(room.name, event.sender, code, event.content);
+        if (std::exchange(event.isNew, false)) host.SaveEvent(room.name, event.sender, code, Json::Read(event.content));
 }
 
 Relay::Relay(RelayHost& host) : _rooms(std::make_unique<Rooms>(host)) {}
@@ -499,5 +501,5 @@ Json Relay::LastEvent(std::string_view name, int code) const
     auto place = _rooms->rooms.find(std::string(name));
     if (place == _rooms->rooms.end()) return {};
     auto event = place->second.events.find(code);
-    return event == place->second.events.end() ? Json() : event->second.content;
+    return event == place->second.events.end() ? Json() : Json::Read(event->second.content);
 }
