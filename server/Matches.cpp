@@ -271,7 +271,7 @@ Json Matches::Status(Request& request)
     reply["winner"]["userDisplayName"] = winner.IsNull() ? Text(match["winnerName"]) : Text(winner["name"]);
     reply["chatMessages"] = ChatMessages();
     auto told = [&](int code) { // by the second: who comes back alone plays on from there
-        Json newest = _services.justTold(key, code);
+        Json newest = _services.lastTold(key, code);
         if (IsState(newest)) return newest;
         Json row = _services.books.First("SELECT content FROM events WHERE game = ? AND code = ?", key, code);
         return row.IsNull() ? Json(Json::List{}) : Json::Read(Text(row["content"]));

@@ -25,10 +25,10 @@ ServerProgram::ServerProgram(Options options)
     _services.isHost = [this](const std::string& room, int64_t account) {
         return Ask([&] { return _relay.IsHost(room, account); });
     };
-    _services.justTold = [this](const std::string& room, int code) {
+    _services.lastTold = [this](const std::string& room, int code) {
         Json told;
         Ask([&] {
-            told = _relay.NotSaved(room, code);
+            told = _relay.LastEvent(room, code);
             return true;
         });
         return told;

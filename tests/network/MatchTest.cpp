@@ -80,7 +80,11 @@ protected:
     struct Session : MatchSession {
         int ends = 0;
         std::vector<Player*> inactive;
-        void End(std::span<Player* const>, Player*) override { ++ends; }
+        void End(std::span<Player* const>, Player* winner) override
+        {
+            ++ends;
+            winner->TrackMove();
+        }
         void Start(bool, std::span<Player* const> players) override { inactive = {players.begin(), players.end()}; }
     } session;
     struct Screen : MatchScreen {
@@ -295,6 +299,7 @@ TEST_F(MatchTest, TheRecordClosesOnceForTheFirstWinner)
     GiveTurnTo(1);
     Call(ben, "RPC_RefreshState", {GameState::players(), GameState::selection()});
     carl.heard.clear();
+    const int moves = Seat(1).statsMoved;
     Call(ben, "RPC_Call_Buffered", {1, "RPC_EndGameWinner", 1});
     Call(ben, "RPC_Call_Buffered", {2, "RPC_EndGameWinner", 2});
     EXPECT_TRUE(GameManager::isProcessingResults);
@@ -304,6 +309,7 @@ TEST_F(MatchTest, TheRecordClosesOnceForTheFirstWinner)
     EXPECT_EQ(screen.winner, &Seat(1));
     EXPECT_THAT(carl.heard, Contains(HasSubstr("RPC_ShowGameEnd")));
     EXPECT_THAT(carl.heard, Not(Contains(StartsWith("RPC_RefreshState")))) << "who moved last knows better";
+    EXPECT_EQ(Seat(1).statsMoved, moves) << "as the others know it";
 }
 
 TEST_F(MatchTest, ANewHostClosesTheRecordThatTheFormerOneLeftOpen)
