@@ -18,6 +18,7 @@
 #include "match/turns/GameControlCards.h"
 #include <algorithm>
 #include <fmt/format.h>
+#include <utility>
 
 using enum eGameStateVariable;
 
@@ -120,10 +121,15 @@ private:
         auto colors = _data.GetArray<std::string>(players_colorID);
         std::vector<Player*> known;
         for (const std::string& name : _data.Get(players_names)) {
-            Player* seat = FindSeat(name, At(ids, known.size()).value_or(0), At(colors, known.size()));
-            if (seat && ArrayUtil::Contains(known, seat)) {
-                Log::Warning("Player already matched. Creating new player... | Player: " + seat->ColoredDisplayName());
-                seat = nullptr;
+            const std::optional<std::string> colorID = At(colors, known.size());
+            Player* seat = FindSeat(name, At(ids, known.size()).value_or(0), colorID);
+            if (seat && ArrayUtil::Contains(known, seat)) { // an AI player can be somebody's namesake
+                Player* const namesake = std::exchange(seat, FindSeat(colorID));
+                if (!seat || ArrayUtil::Contains(known, seat)) {
+                    Log::Warning("Player already matched. Creating new player... | Player: " +
+                                 namesake->ColoredDisplayName());
+                    seat = nullptr;
+                }
             }
             known.push_back(seat);
         }
@@ -134,9 +140,13 @@ private:
     {
         for (Player* player : GameManager::players)
             if (player->userId ? player->userId == userId : player->Name() == name) return player;
-        for (Player* player : GameManager::players)
-            if (player->colorID == colorID) return player;
-        return nullptr;
+        return FindSeat(colorID);
+    }
+
+    static Player* FindSeat(const std::optional<std::string>& colorID)
+    {
+        auto found = std::ranges::find(GameManager::players, colorID, &Player::colorID);
+        return found == GameManager::players.end() ? nullptr : *found;
     }
 
     void ReadConquered()
