@@ -133,7 +133,8 @@ bool GameMapLabelInfo::IsUnclaimedAttack() const
 
 void GameMapLabelInfo::OnUpdateState()
 {
-    constexpr glm::vec4 white(1), red(1, 0, 0, 1), fog(glm::vec3(202 / 255.0f), 1), blocker(0.69f, 0.69f, 0.69f, 1);
+    constexpr glm::vec4 white(1), red(1, 0.58f, 0.52f, 1), fog(glm::vec3(202 / 255.0f), 1),
+        blocker(0.69f, 0.69f, 0.69f, 1);
     if (!_country) return;
     const bool isVisible = _country->IsVisible();
     glm::vec4 color = _country->IsBlocker() ? blocker : fog;

@@ -217,8 +217,8 @@ void GameAttackTray::ShowArrowTip()
     if (counter != shownAt) return;
     Delay(*this, 0.5, [this] {
         UIManager::overlay()->Tooltip()->Open(
-            TranslationData::tooltip().Item(Platform::isTvOS() ? "tip_diceArrows_TVOS" : "tip_diceArrows"), *_container,
-            0, OverlayTooltip::eEdge::top);
+            TranslationData::tooltip().Item(Platform::isTvOS() ? "tip_diceArrows_TVOS" : "tip_diceArrows"),
+            _dices->Place(), 0, OverlayTooltip::eEdge::top);
     });
 }
 
