@@ -91,21 +91,23 @@ void GameAttackPlayers::OnUpdate()
     GameMapArrowExtension::Update(_arrowsLinked);
 }
 
-// In a narrow window the two stand in the upper corners; else a little above the middle, as there may be two bonuses
-// between them and the tray.
+// In a narrow window the two stand in the upper corners. In a wide one they make room where two bonuses stand between
+// them and the tray.
 void GameAttackPlayers::Arrange()
 {
-    constexpr float help = 100, edge = 12, aboveMiddle = 64;
+    constexpr float help = 100, edge = 12, secondBonus = 64;
     const float width = UIManager::Width(), odds = _diceStatsTransform->Width();
     const bool isNarrow = width < 1240;
     const float scale = std::min(1.0f, (width - help - edge) / odds);
     const float middle = std::max((isNarrow ? 0.55f : 0.5f) * width, help + odds * scale / 2);
     _diceStatsTransform->SetAnchors({middle / width, 1}); // clear of the help button
     _diceStatsTransform->Self().SetLocalScale(glm::vec3(scale));
+    const bool hasTwo = std::max(_leftInfo->DiceAugments().size(), _rightInfo->DiceAugments().size()) > 1;
+    const float above = isNarrow ? -226 : hasTwo ? secondBonus : 0;
     for (GameAttackPlayersSideInfo* side : {_leftInfo.Get(), _rightInfo.Get()}) {
         Object& corner = *side->Self().Parent();
         corner.OwnRectangle()->SetAnchors({side->IsLeft() ? 0 : 1, isNarrow ? 1 : 0.5f});
-        corner.OwnRectangle()->SetAnchoredPosition({isNarrow ? -52 * Toward(*side) : 0, isNarrow ? -226 : aboveMiddle});
+        corner.OwnRectangle()->SetAnchoredPosition({isNarrow ? -52 * Toward(*side) : 0, above});
         corner.SetLocalScale(glm::vec3(isNarrow ? 0.74f : 1));
     }
 }
@@ -294,6 +296,7 @@ void GameAttackPlayers::UpdateDiceAugments(DiceAugment leftAugments, DiceAugment
         for (DiceAugment one : {DiceAugment::OnCapital, DiceAugment::IsBehindWall, DiceAugment::IsZombie})
             if (Qel::Dice::Has(augments, one) && side->Player()) side->AddDiceAugment().SetData(*side->Player(), one);
     }
+    Arrange();
 }
 
 void GameAttackPlayers::UpdateDiceStats(eDiceRoll diceRolls, int winChance)

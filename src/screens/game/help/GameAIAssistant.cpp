@@ -204,6 +204,7 @@ Routine GameAIAssistant::PlayAdvice(AIAdvice advice)
     _lastAdvice = advice;
     _isAdvising = true;
     _messageBubble->ShowMessage(advice);
+    Screen().Footer()->SetStatusVisible(false); // he speaks where it stands
     PointAt(advice);
     if (advice.GetTargetType() != AIAdvice::TargetType::SourceAndTargetTerritory) co_return;
     for (bool isTarget = true; _isAdvising; isTarget = !isTarget) {
@@ -254,6 +255,7 @@ void GameAIAssistant::Emphasize(bool on)
 
 void GameAIAssistant::StopAdvice()
 {
+    if (_isAdvising) Screen().Footer()->SetStatusVisible(true);
     _isThinking = _isAdvising = _showAfterThinking = false;
     _adviceCoroutine.Stop();
     Emphasize(false);
