@@ -35,6 +35,11 @@ std::string_view Category(int64_t type)
     return names[std::clamp<int64_t>(type, 1, 5) - 1];
 }
 
+bool IsState(const Json& told)
+{
+    return told.IsList() && told.Write().size() <= longestState;
+}
+
 Json CountsOf(const Json& data, int seat)
 {
     Json counts;
@@ -264,7 +269,9 @@ Json Matches::Status(Request& request)
     reply["winner"]["userID"] = Whole(match["winner"]);
     reply["winner"]["userDisplayName"] = winner.IsNull() ? Text(match["winnerName"]) : Text(winner["name"]);
     reply["chatMessages"] = ChatMessages();
-    auto told = [&](int code) {
+    auto told = [&](int code) { // by the second: who comes back alone plays on from there
+        Json newest = _services.justTold(key, code);
+        if (IsState(newest)) return newest;
         Json row = _services.books.First("SELECT content FROM events WHERE game = ? AND code = ?", key, code);
         return row.IsNull() ? Json(Json::List{}) : Json::Read(Text(row["content"]));
     };
@@ -275,10 +282,10 @@ Json Matches::Status(Request& request)
 
 void Matches::NoteEvent(std::string_view key, int64_t account, int code, const Json& content)
 {
-    const std::string text = content.Write();
-    if (text.size() > longestState || !content.IsList()) return;
+    if (!IsState(content)) return;
     if (!_services.limits.Allow(fmt::format("event {}", account), eventsAMinute, 60)) return;
-    _services.books.Do("INSERT OR REPLACE INTO events SELECT key, ?, ? FROM matches WHERE key = ?", code, text, key);
+    _services.books.Do("INSERT OR REPLACE INTO events SELECT key, ?, ? FROM matches WHERE key = ?", code,
+                       content.Write(), key);
 }
 
 // Who reports somebody doesn't meet them again.

@@ -486,3 +486,11 @@ bool Relay::HasRoom(std::string_view name) const
 {
     return _rooms->rooms.contains(std::string(name));
 }
+
+Json Relay::NotSaved(std::string_view name, int code) const
+{
+    auto place = _rooms->rooms.find(std::string(name));
+    if (place == _rooms->rooms.end()) return {};
+    auto event = place->second.events.find(code);
+    return event == place->second.events.end() ? Json() : event->second.content;
+}

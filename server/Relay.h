@@ -41,6 +41,7 @@ public:
     bool IsInRoom(std::string_view room, int64_t userId) const; // now or since the match began
     bool IsHost(std::string_view room, int64_t userId) const;   // or was it last, when the room is empty
     bool HasRoom(std::string_view room) const;
+    Json NotSaved(std::string_view room, int code) const; // the newest event, until it is
 
 private:
     struct Rooms;

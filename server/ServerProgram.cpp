@@ -25,6 +25,14 @@ ServerProgram::ServerProgram(Options options)
     _services.isHost = [this](const std::string& room, int64_t account) {
         return Ask([&] { return _relay.IsHost(room, account); });
     };
+    _services.justTold = [this](const std::string& room, int code) {
+        Json told;
+        Ask([&] {
+            told = _relay.NotSaved(room, code);
+            return true;
+        });
+        return told;
+    };
     _services.matchBegins = [this](const std::string& room) {
         _lines.Post([this, room] { _relay.MatchBegins(room); });
     };

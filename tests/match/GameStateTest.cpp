@@ -1,6 +1,11 @@
 #include "MatchFixture.h"
 #include "data/DMap.h"
 #include "data/GameData.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchAccount.h"
+#include "match/host/MatchLobby.h"
+#include "match/host/MatchSession.h"
+#include "match/players/PlayerSelectInfo.h"
 
 using enum eGameStateVariable;
 using testing::Contains;

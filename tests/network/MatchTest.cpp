@@ -1,7 +1,13 @@
 #include "RoomFixture.h"
 #include "data/DMap.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchAnnouncements.h"
+#include "match/host/MatchRelay.h"
+#include "match/host/MatchScreen.h"
+#include "match/host/MatchSession.h"
 #include "match/state/GameState.h"
 #include "network/match/MatchActivity.h"
+#include "network/match/MatchReturn.h"
 #include "network/match/MatchStart.h"
 #include "network/match/NetworkZorv.h"
 #include "network/room/NetworkCall.h"
@@ -145,6 +151,51 @@ TEST_F(MatchTest, WhoComesBackFirstHearsHowTheMatchStands)
     EXPECT_EQ(Seat(0).Units(), 9);
     EXPECT_EQ(GameManager::game()->player(), &Seat(3));
     EXPECT_EQ(screen.winner, &Seat(1));
+}
+
+// All lines broke at once. Nobody in the room can tell how the match stands, but its record can.
+TEST_F(MatchTest, WhoComesBackAloneTellsNothingBeforeTheRecordHas)
+{
+    Meet(false);
+    GiveTurnTo(0);
+    Seat(0).SetUnits(9);
+    const std::string newest = GameState::players(), lastTurn = GameState::selection();
+    Seat(0).SetUnits(5);
+    const std::string room = NetworkManager::room()->name;
+    relay.Lose(Settings::deviceID());
+    relay.Run(11);
+    ben.client.Call(1, "RPC_Call_Buffered", Target::OthersKept, {1, "RPC_EndGameWinner", 1});
+    ben.client.Call(1, "RPC_Call_Buffered", Target::AllKept, {2, "RPC_ShowGameEnd", 1});
+    for (Guest* guest : {&ben, &carl}) guest->client.Leave();
+    relay.Restore(Settings::deviceID());
+    NetworkManager::Connect();
+    relay.Run(1);
+    NetworkManager::Join(true, NetworkManager::eHostType::others, room, false);
+    relay.Run(1);
+    ASSERT_TRUE(NetworkManager::isHost());
+    EXPECT_EQ(screen.winner, nullptr) << "with the board from before";
+    ASSERT_TRUE(carl.client.Join(room));
+    relay.Run(1);
+    carl.heard.clear();
+    carl.client.Call(1, "RPC_RequestGameState", Target::Host, {carl.device});
+    relay.Run(1);
+    EXPECT_THAT(carl.heard, Not(Contains(StartsWith("RPC_GetGameState"))));
+
+    GameManager::gameStatePlayers = newest;
+    GameManager::gameStateSelection = lastTurn;
+    EXPECT_TRUE(MatchReturn::ShowEnd(2));
+    relay.Run(1);
+    EXPECT_EQ(Seat(0).Units(), 9);
+    EXPECT_EQ(screen.winner, &Seat(1));
+    EXPECT_THAT(carl.heard, Contains(StartsWith("RPC_GetGameState[\"" + carl.device)));
+}
+
+TEST_F(MatchTest, AnAIPlayerWhoHasWonIsShownToWhoComesBack)
+{
+    Meet(false);
+    for (Territory* land : MapManager::Map()->Territories()) land->SetPlayer(&Seat(3));
+    EXPECT_TRUE(MatchReturn::ShowEnd(0));
+    EXPECT_EQ(screen.winner, &Seat(3));
 }
 
 TEST_F(MatchTest, TheRoomStaysOpenForWhoIsOnlyAway)

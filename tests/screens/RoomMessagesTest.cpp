@@ -94,7 +94,7 @@ TEST_F(RoomMessagesTest, WhoIsBackFirstWaitsForTheOthersWhileTheMatchGoesOn)
         Loop::RunFor(1);
     }
     NetworkManager::Init("", nullptr);
-    Config::SetServer("none");
+    Config::Init();
     GameManager::Init();
 }
 

@@ -100,10 +100,8 @@ TEST(BooksTest, AFullDiskIsToldAtOnce)
     Calls calls(services.all);
     auto ask = [&] {
         auto answer = std::make_shared<std::promise<std::string>>();
-        calls.Post([&calls, answer] {
-            calls.Take({"SessionInit", "", Des56Bit::Encrypt(R"({"c":"tablet"})", ""), "127.0.0.1", true},
-                       [answer](std::string text) { answer->set_value(std::move(text)); });
-        });
+        calls.Post({"SessionInit", "", Des56Bit::Encrypt(R"({"c":"tablet"})", ""), "127.0.0.1", true},
+                   [answer](std::string text) { answer->set_value(std::move(text)); });
         std::future<std::string> coming = answer->get_future();
         return coming.wait_for(std::chrono::seconds(10)) == std::future_status::ready ? coming.get() : "none";
     };

@@ -151,7 +151,9 @@ TEST_F(RelayTest, NobodySpeaksForOthers)
     Say(2, R"({"do":"event","code":0,"content":["players"]})");
     Say(4, R"({"do":"event","code":1,"content":["not the host's"]})");
     Say(2, R"({"do":"event","code":1,"content":["setup"]})");
+    EXPECT_EQ(relay->NotSaved(room, 0), Json(Json::List{"players"}));
     relay->Step(1);
+    EXPECT_EQ(relay->NotSaved(room, 0), Json());
     EXPECT_THAT(events, ElementsAre(R"(device2 0 ["players"])", R"(device2 1 ["setup"])"));
     EXPECT_TRUE(relay->IsInRoom(room, 1));
     EXPECT_FALSE(relay->IsInRoom(room, 4));

@@ -10,6 +10,7 @@
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
 #include "match/board/MapManager.h"
+#include "match/host/MatchRelay.h"
 #include "match/modes/ZombieOutbreaks.h"
 #include "match/players/Player.h"
 #include "match/state/GameState.h"

@@ -2,6 +2,8 @@
 #include "core/settings/Config.h"
 #include "core/settings/Settings.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchTroopTray.h"
 #include "network/room/NetworkEvents.h"
 #include "network/room/NetworkManager.h"
 #include "screens/game/GameScreen.h"

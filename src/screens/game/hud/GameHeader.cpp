@@ -2,6 +2,8 @@
 #include "engine/controls/Input.h"
 #include "map/BoardModules.h"
 #include "map/MapScreen.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchScreen.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/announcements/GameAnnouncement.h"
 #include "screens/game/hud/InfoNotification.h"
