@@ -154,7 +154,7 @@ Operations::Answer SignIn::SetAddress(Request& request)
     Json owner = _services.books.First("SELECT id FROM accounts WHERE email = ?", step->address);
     if (!owner.IsNull() && Whole(owner["id"]) != request.account) return Next(addressExists, 2);
     _services.books.Do("UPDATE accounts SET email = ? WHERE id = ?", step->address, request.account);
-    Forget(nonce);
+    ForgetSteps(request.account);
     return Next(good, 2);
 }
 
@@ -176,7 +176,7 @@ Hashing SignIn::ChangePassword(Request& request, int64_t account)
     return {request.Words("password"), {}, [this, account](Request& request, const std::string& hash) {
                 _services.books.Do("UPDATE accounts SET password = ? WHERE id = ?", hash, account);
                 _services.accounts.EndOtherSessions(account, request.session);
-                _services.books.Do("DELETE FROM steps WHERE account = ?", account);
+                ForgetSteps(account);
                 return Next(good, 1);
             }};
 }
@@ -189,16 +189,16 @@ Operations::Answer SignIn::Reset(Request& request)
         const std::string address = request.Words("email");
         if (!IsAddress(address)) return Next(addressInvalid, 1);
         CheckQuestions(request);
-        Json account = _services.books.First("SELECT id FROM accounts WHERE email = ?", address);
+        Json account = _services.books.First("SELECT id, email FROM accounts WHERE email = ?", address);
         if (account.IsNull()) return Next(addressNotFound, 1);
-        return AskForCode(request, Proof::Reset, Whole(account["id"]), address, 2);
+        // To the owner's mailbox: another letter case may be somebody else's.
+        return AskForCode(request, Proof::Reset, Whole(account["id"]), Text(account["email"]), 2);
     }
     if (phase == 2) {
         auto step = Find(Proof::Reset, nonce);
         if (!step) return Next(codeInvalid, 2, nonce);
         if (code.empty()) return AskForCode(request, Proof::Reset, step->account, step->address, 2);
         if (!IsCode(*step, code)) return Next(codeInvalid, 2, nonce);
-        Forget(nonce);
         return Next(good, 3, Note(Proof::ResetProven, step->account, step->address));
     }
     auto proof = Find(Proof::ResetProven, nonce);
@@ -252,9 +252,9 @@ std::optional<SignIn::Step> SignIn::Find(Proof proof, const std::string& nonce)
     return Step{nonce, Whole(row["account"]), Text(row["address"]), int(Whole(row["tries"]))};
 }
 
-void SignIn::Forget(const std::string& nonce)
+void SignIn::ForgetSteps(int64_t account)
 {
-    _services.books.Do("DELETE FROM steps WHERE nonce = ?", nonce);
+    _services.books.Do("DELETE FROM steps WHERE account = ?", account);
 }
 
 bool SignIn::IsCode(const Step& step, std::string code)

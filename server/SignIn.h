@@ -31,7 +31,7 @@ private:
     bool HasPassword(int64_t account);
     std::string Note(Proof proof, int64_t account, const std::string& address = {});
     std::optional<Step> Find(Proof proof, const std::string& nonce);
-    void Forget(const std::string& nonce);
+    void ForgetSteps(int64_t account); // also those that others began: they knew the former password or address
     bool IsCode(const Step& step, std::string code); // a few tries only, and once
     // Sees to it that the mailbox has a code.
     Json AskForCode(const Request& request, Proof proof, int64_t account, const std::string& address, int nextPhase);

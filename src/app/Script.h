@@ -56,7 +56,8 @@
 //   line off|on       cuts this game's connection, or mends it
 //   line deaf         what it says still arrives, but no answer, until the line is off or on
 //   kill              ends this game at once; "start" as a later line brings it back
-//   speed NUMBER      its clocks go so many times as fast from here on; not the server's, so news of friends come late
+//   speed NUMBER      its clocks go so many times as fast from here on, or slower, down to 0.1; not the server's, so
+//                     news of friends come late
 //
 // Comments can say what has to be there before all begins:
 //

@@ -42,5 +42,6 @@ TEST_F(ReconnectionTest, WhoseLineBreaksAgainStaysInTheMatch)
         EXPECT_TRUE(GameManager::game());
         EXPECT_TRUE(UIManager::overlay()->Popup()->IsOpen());
         EXPECT_EQ(UIManager::overlay()->Popup()->CopyID(), "popup_gameDroppedOutReconnectingPopup");
+        EXPECT_FALSE(UIManager::overlay()->Spinner()->TakesInput()) << "the popup's button can't be clicked";
     }
 }

@@ -58,7 +58,7 @@ TEST(MatchesTest, WhoComesBackHearsTheLastMove)
         return services.reply["gameData"]["update"];
     };
     EXPECT_EQ(newest(), Json(Json::List{"a second ago"}));
-    services.all.justTold = [](const std::string&, int code) { return code == 0 ? Json(Json::List{"now"}) : Json(); };
+    services.all.lastTold = [](const std::string&, int code) { return code == 0 ? Json(Json::List{"now"}) : Json(); };
     EXPECT_EQ(newest(), Json(Json::List{"now"}));
 }
 

@@ -132,6 +132,25 @@ TEST(SignInTest, AStrangerWhoAsksForCodesChangesNothingForTheOwner)
     EXPECT_EQ(error, 105);
 }
 
+// Somebody else may read the former mailbox.
+TEST(SignInTest, AFormerAddressLeadsNowhere)
+{
+    RunningServer server;
+    TestGame ann(server.port, "phone"), eve(server.port, "desktop");
+    ann.CreateAccount(), eve.Start();
+    auto setAddress = [&](const char* address) {
+        Dialog email(ann, "ProfileSetEmail");
+        email.Step(Json::Object{{"phase", 2}, {"email", address}});
+        return email.Step(Json::Object{{"email", address}, {"code", CodeIn(email.last)}});
+    };
+    ASSERT_EQ(setAddress("old@a.org"), 1000);
+    Dialog reset(eve, "ProfileResetPassword");
+    ASSERT_EQ(reset.Step(Data(R"({"phase":1,"email":"OLD@a.org"})")), 1000);
+    const std::string code = CodeIn(reset.last);
+    ASSERT_EQ(setAddress("new@a.org"), 1000);
+    EXPECT_EQ(reset.Step(Json::Object{{"email", "old@a.org"}, {"code", code}}), 1041);
+}
+
 // Everybody waits for the one thread that makes them.
 TEST(SignInTest, NobodyAsksForManyPasswordsAtOnce)
 {

@@ -103,11 +103,11 @@ void GameScreen::BuildModules()
     Build(_map, "game/map");
     Build(_action, "game/action");
     Build(_timer, "game/timer");
+    Build(_header, "game/header");
     Build(_chatPublic, "game/chatPublic");
     Build(_chatPrivate, "game/chatPrivate");
     Build(_chatSidebar, "game/chatSidebar");
     Build(_footer, "game/footer");
-    Build(_header, "game/header");
     Build(_aiAssistant, "game/aiAssistant");
     if (Platform::isDevelopment()) Build(_debug, "game/debug");
     Self().Find("FadeOverlay")->SetIndex(-1); // those before it lie in the dark behind an open tray
