@@ -2,6 +2,7 @@
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
 #include "match/board/MapManager.h"
+#include "match/host/MatchScreen.h"
 #include <benchmark/benchmark.h>
 
 namespace {

@@ -1,4 +1,7 @@
+#include "../tests/Folders.h"
 #include "../tests/RunningServer.h"
+#include "data/GameData.h"
+#include "server/Services.h"
 #include <algorithm>
 #include <atomic>
 #include <benchmark/benchmark.h>
@@ -37,7 +40,8 @@ public:
             throw std::runtime_error("no line");
         Write("GET /relay HTTP/1.1\r\nHost: a\r\nUpgrade: websocket\r\nConnection: Upgrade\r\n"
               "Sec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\nSec-WebSocket-Version: 13\r\n\r\n");
-        while (_read.find("\r\n\r\n") == _read.npos) Read();
+        while (_read.find("\r\n\r\n") == _read.npos)
+            if (!Read()) throw std::runtime_error("the server hung up");
         _read.clear();
         fcntl(_socket, F_SETFL, O_NONBLOCK);
         Say(R"({"do":"greet","session":")" + session + R"(","application":"a","version":"b"})");
@@ -95,22 +99,36 @@ private:
     std::string _read;
 };
 
+// New players, each with a session. They are written into the books: to ask the server for each takes longer than all
+// the rest, on a busy machine minutes.
+std::vector<std::string> SignIn(RunningServer& server, int count)
+{
+    server.End(SIGTERM);
+    std::vector<std::string> sessions;
+    {
+        GameData::FindReferences();
+        Services services(server.folder + "/server", SourceFolder() + "/server/content");
+        services.books.Do("BEGIN");
+        for (int i = 0; i < count; ++i) {
+            Request request;
+            request.time = Services::Now();
+            request.address = "127.0.0.1";
+            request.data = Json::Object{{"c", "device " + std::to_string(i)}, {"age", 22}};
+            services.operations.Find("SessionInit")->handler(request);
+            request.session = sessions.emplace_back(request.newSession);
+            services.operations.Find("SessionNewUserFast")->handler(request);
+        }
+        services.books.Do("COMMIT");
+    }
+    server.Start();
+    return sessions;
+}
+
 class Crowd {
 public:
     Crowd(RunningServer& server, int rooms) : _ways(epoll_create1(EPOLL_CLOEXEC))
     {
-        std::vector<std::string> sessions(std::size_t(rooms * players));
-        std::vector<std::thread> threads;
-        for (int thread = 0; thread < 16; ++thread)
-            threads.emplace_back([&, thread] {
-                for (std::size_t i = std::size_t(thread); i < sessions.size(); i += 16) {
-                    TestGame game(server.port, "device " + std::to_string(i));
-                    game.CreateAccount();
-                    sessions[i] = game.session;
-                }
-            });
-        for (std::thread& thread : threads) thread.join();
-        for (std::string& session : sessions) {
+        for (const std::string& session : SignIn(server, rooms * players)) {
             _lines.push_back(std::make_unique<Line>(server.port, session));
             epoll_event event{EPOLLIN, {}};
             event.data.u64 = _lines.size() - 1;

@@ -6,6 +6,7 @@
 #include "server/Services.h"
 #include <algorithm>
 #include <array>
+#include <cstdlib>
 #include <fmt/format.h>
 #include <sodium.h>
 
@@ -209,7 +210,7 @@ void Accounts::Seen(const Request& request)
 bool Accounts::IsOnline(int64_t account)
 {
     auto place = _lastOnline.find(account);
-    return place != _lastOnline.end() && Services::Now() - place->second < onlineSeconds;
+    return place != _lastOnline.end() && std::abs(Services::Now() - place->second) < onlineSeconds;
 }
 
 void Accounts::CheckMaintenance()

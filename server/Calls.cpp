@@ -6,6 +6,7 @@
 #include "server/Services.h"
 #include <algorithm>
 #include <fmt/format.h>
+#include <optional>
 
 namespace {
 constexpr int unknownError = 0, newSessionNeeded = 32;
@@ -41,7 +42,7 @@ std::string Carried(const Request& request, const Json& payload)
 } // namespace
 
 Calls::Calls(Services& services)
-    : _services(services), _books(services.books), _thread([this](const WorkThread::Work& work) { Together(work); })
+    : _services(services), _books(services.books), _thread([this](const WorkThread::Work& all) { CommitTogether(all); })
 {
 }
 
@@ -51,10 +52,10 @@ void Calls::Finish()
     _thread.Finish();
 }
 
-void Calls::Together(const WorkThread::Work& work)
+void Calls::CommitTogether(const WorkThread::Work& all)
 {
     _books.Do("BEGIN");
-    work();
+    all();
     try {
         _books.Do("COMMIT");
     } catch (const std::exception& failure) { // a full disk
@@ -66,57 +67,23 @@ void Calls::Together(const WorkThread::Work& work)
     _answers.clear();
 }
 
-void Calls::Do(const WorkThread::Work& work)
+void Calls::AllOrNothing(const WorkThread::Work& part)
 {
-    _books.Do("SAVEPOINT one");
+    _books.Do("SAVEPOINT part");
     try {
-        work();
-        _books.Do("RELEASE one");
+        part();
+        _books.Do("RELEASE part");
     } catch (...) {
-        _books.Undo("ROLLBACK TO one; RELEASE one");
+        _books.Undo("ROLLBACK TO part; RELEASE part");
         throw;
     }
 }
 
-void Calls::Post(Call call, Answer answer)
-{
-    const std::string address = call.address;
-    _thread.Post([this, call = std::move(call),
-                  answer = std::move(answer)]() mutable { Take(std::move(call), std::move(answer)); },
-                 address);
-}
-
-void Calls::Take(Call call, Answer answer)
-{
-    Request request;
-    request.operation = std::move(call.operation);
-    request.session = std::move(call.session);
-    request.address = std::move(call.address);
-    request.isLocal = call.isLocal;
-    request.data = Decipher(call.body, request.session);
-    request.time = Services::Now();
-    std::string reply = Carry(request, answer);
-    if (!reply.empty()) _answers.push_back({std::move(answer), std::move(reply)});
-}
-
-std::string Calls::Carry(Request& request, const Answer& answer)
+std::string Calls::ReplyTo(const Request& request, const std::function<std::string()>& operation)
 {
     std::string reply;
     try {
-        if (request.data.IsNull()) throw Refusal{newSessionNeeded};
-        _services.accounts.CheckMaintenance();
-        Do([&] {
-            _services.accounts.Recognise(request);
-            if (request.operation == "pushCache") {
-                reply = CarryPushed(request);
-                return;
-            }
-            Operations::Answer result = Run(request);
-            if (auto* hashing = std::get_if<Hashing>(&result))
-                reply = Hash(request, std::move(*hashing), answer);
-            else
-                reply = Carried(request, std::get<Json>(result));
-        });
+        AllOrNothing([&] { reply = operation(); });
     } catch (const Refusal& refusal) {
         return Refused(refusal);
     } catch (const std::exception& failure) {
@@ -126,7 +93,57 @@ std::string Calls::Carry(Request& request, const Answer& answer)
     return reply;
 }
 
-Operations::Answer Calls::Run(Request& request)
+void Calls::Post(Call call, Answer answer)
+{
+    const std::string address = call.address;
+    _thread.Post(
+        [this, call = std::move(call), answer = std::move(answer)] {
+            Request request;
+            request.operation = call.operation;
+            request.session = call.session;
+            request.address = call.address;
+            request.isLocal = call.isLocal;
+            request.data = Decipher(call.body, call.session);
+            request.time = Services::Now();
+            CarryOut(request, answer);
+        },
+        address);
+}
+
+void Calls::CarryOut(Request& request, const Answer& answer)
+{
+    std::optional<Hashing> hashing;
+    std::string reply = ReplyTo(request, [&] {
+        if (request.data.IsNull()) throw Refusal{newSessionNeeded};
+        _services.accounts.CheckMaintenance();
+        _services.accounts.Recognise(request);
+        if (request.operation == "pushCache") return Carried(request, CarryOutPushed(request));
+        Operations::Answer result = RunOperation(request);
+        if (const Json* payload = std::get_if<Json>(&result)) return Carried(request, *payload);
+        hashing = std::get<Hashing>(std::move(result));
+        return std::string();
+    });
+    if (hashing)
+        CarryOutWithHash(request, std::move(*hashing), answer);
+    else
+        _answers.push_back({answer, std::move(reply)});
+}
+
+// The other thread hashes, then this one does the rest.
+void Calls::CarryOutWithHash(Request request, Hashing hashing, const Answer& answer)
+{
+    _hashes.Post([this, request = std::move(request), hashing = std::move(hashing), answer] {
+        std::string hash = hashing.hash.empty()                              ? Passwords::Hash(hashing.password)
+                           : Passwords::Fits(hashing.password, hashing.hash) ? hashing.hash
+                                                                             : std::string();
+        _thread.Post([this, request, then = hashing.then, answer, hash]() mutable {
+            currentLanguage = request.language;
+            _answers.push_back({answer, ReplyTo(request, [&] { return Carried(request, then(request, hash)); })});
+        });
+    });
+}
+
+Operations::Answer Calls::RunOperation(Request& request)
 {
     const Operations::Operation* operation = _services.operations.Find(request.operation);
     if (!operation) throw Refusal{unknownError};
@@ -137,7 +154,7 @@ Operations::Answer Calls::Run(Request& request)
 
 // What a game did without a network, or while nobody could answer. Each call counts for itself: the game forgets them
 // all, whatever the answer is.
-std::string Calls::CarryPushed(Request& push)
+Json Calls::CarryOutPushed(const Request& push)
 {
     const Json::List& items = push.data["data"].Items();
     if (items.size() > mostPushed) throw Refusal{unknownError};
@@ -150,38 +167,20 @@ std::string Calls::CarryPushed(Request& push)
         request.isPushed = true;
         request.time = std::clamp<int64_t>(Whole(item["timestamp"]), 1, push.time);
         request.data = Decipher(Text(item["data"]), push.session);
+        auto isNews = [&](int code) { // once a day from each address: it may come without end
+            return _services.limits.Allow(fmt::format("late {} {} {}", request.operation, code, push.address), 1,
+                                          86400);
+        };
         try {
-            Do([&] {
-                if (!request.data.IsNull()) Run(request);
+            AllOrNothing([&] {
+                if (!request.data.IsNull()) RunOperation(request);
             });
         } catch (const Refusal& refusal) {
-            Log::Info(fmt::format("A late {} was refused with {}", request.operation, refusal.code));
+            if (isNews(refusal.code))
+                Log::Info(fmt::format("A late {} was refused with {}", request.operation, refusal.code));
         } catch (const std::exception& failure) {
-            Log::Error(fmt::format("A late {}: {}", request.operation, failure.what()));
+            if (isNews(unknownError)) Log::Error(fmt::format("A late {}: {}", request.operation, failure.what()));
         }
     }
-    return Carried(push, Json::Object{});
-}
-
-std::string Calls::Hash(Request request, Hashing hashing, Answer answer)
-{
-    _hashes.Post([this, request = std::move(request), hashing = std::move(hashing), answer]() mutable {
-        std::string hash = hashing.hash.empty()                              ? Passwords::Hash(hashing.password)
-                           : Passwords::Fits(hashing.password, hashing.hash) ? hashing.hash
-                                                                             : std::string();
-        _thread.Post([this, request = std::move(request), hashing = std::move(hashing), answer, hash]() mutable {
-            std::string reply;
-            currentLanguage = request.language;
-            try {
-                Do([&] { reply = Carried(request, hashing.then(request, hash)); });
-            } catch (const Refusal& refusal) {
-                reply = Refused(refusal);
-            } catch (const std::exception& failure) {
-                Log::Error(fmt::format("{}: {}", request.operation, failure.what()));
-                reply = Refused({unknownError});
-            }
-            _answers.push_back({answer, std::move(reply)});
-        });
-    });
-    return {};
+    return Json::Object{};
 }

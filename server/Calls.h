@@ -15,20 +15,22 @@ public:
     explicit Calls(Services& services);
 
     using Answer = std::function<void(std::string)>;
-    void Take(Call call, Answer answer);
-    // Brings all that is done in between to the disk, then sends its answers.
-    void Together(const WorkThread::Work& work);
-    // Runs in a transaction of its own, which a failure undoes.
-    void Do(const WorkThread::Work& work);
-    void Post(WorkThread::Work work) { _thread.Post(std::move(work)); }
     void Post(Call call, Answer answer); // each address in turn
+    void Post(WorkThread::Work work) { _thread.Post(std::move(work)); }
     void Finish();
 
 private:
-    std::string Carry(Request& request, const Answer& answer); // empty: the answer follows
-    std::string CarryPushed(Request& push);
-    Operations::Answer Run(Request& request);
-    std::string Hash(Request request, Hashing hashing, Answer answer);
+    // The transaction: one for all that waits. Its answers leave when the disk has it.
+    void CommitTogether(const WorkThread::Work& all);
+    // A part of it, which changes nothing when it fails.
+    void AllOrNothing(const WorkThread::Work& part);
+    // What the game hears: what the operation replies, or why nothing has changed.
+    std::string ReplyTo(const Request& request, const std::function<std::string()>& operation);
+
+    void CarryOut(Request& request, const Answer& answer);
+    void CarryOutWithHash(Request request, Hashing hashing, const Answer& answer);
+    Json CarryOutPushed(const Request& push);
+    Operations::Answer RunOperation(Request& request);
 
     Services& _services;
     Database& _books;

@@ -2,11 +2,15 @@
 #include "data/TranslationData.h"
 #include "engine/base/Log.h"
 #include "server/Services.h"
+#include <cstdlib>
 #include <ctime>
 #include <fmt/format.h>
 #include <stdexcept>
-#include <toml++/toml.h>
 #include <utility>
+
+// What an operator has half written, such as "[[", must not end the server, as it would by an ordinary assertion.
+#define TOML_ASSERT(fact) ((fact) ? void() : throw std::invalid_argument("a line isn't finished"))
+#include <toml++/toml.h>
 
 namespace {
 constexpr int secondsBetweenLooks = 2;
@@ -41,6 +45,17 @@ Json ToJson(const toml::node& node)
     return {};
 }
 
+Json Parse(const std::string& path) // a broken file throws a std::runtime_error that says where
+{
+    try {
+        return ToJson(toml::parse_file(path));
+    } catch (const toml::parse_error& failure) {
+        throw std::runtime_error(fmt::format("{}:{}: {}", path, failure.source().begin.line, failure.description()));
+    } catch (const std::invalid_argument& failure) {
+        throw std::runtime_error(path + ": " + failure.what());
+    }
+}
+
 Json WithTexts(const Json& written)
 {
     if (written.IsObject()) {
@@ -61,13 +76,15 @@ Json WithTexts(const Json& written)
 Content::Content(std::string folder) : _folder(std::move(folder))
 {
     if (!std::filesystem::is_directory(_folder)) throw std::runtime_error("There is no folder " + _folder);
+    for (const auto& file : std::filesystem::directory_iterator(_folder))
+        if (file.path().extension() == ".toml") Parse(file.path());
 }
 
 const Json& Content::operator[](const std::string& name)
 {
     File& file = _files[name];
     int64_t now = Services::Now();
-    if (now - file.looked >= secondsBetweenLooks) {
+    if (std::abs(now - file.looked) >= secondsBetweenLooks) { // the clock may have been set back
         file.looked = now;
         Read(name, file);
     }
@@ -92,9 +109,9 @@ void Content::Read(const std::string& name, File& file)
     if (!missing && changed == file.changed) return;
     file.changed = changed;
     try {
-        file.written = ToJson(toml::parse_file(path));
+        file.written = Parse(path);
         file.former = std::exchange(file.values, {});
-    } catch (const toml::parse_error& failure) {
-        Log::Error(fmt::format("{}:{}: {}", path, failure.source().begin.line, failure.description()));
+    } catch (const std::runtime_error& failure) {
+        Log::Error(failure.what());
     }
 }

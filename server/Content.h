@@ -11,7 +11,7 @@
 // texts/en/extra.toml ("server_…"), else as they are written.
 class Content {
 public:
-    explicit Content(std::string folder); // throws when it isn't there
+    explicit Content(std::string folder); // throws when it isn't there or holds a broken file
     const Json& operator[](const std::string& file);
     static std::string InLanguage(const std::string& text);
 

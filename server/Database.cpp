@@ -4,13 +4,13 @@
 
 Database::Database(const std::string& path)
 {
-    if (sqlite3_open(path.c_str(), &_file) != SQLITE_OK) {
-        std::string reason = sqlite3_errmsg(_file);
-        sqlite3_close(_file);
-        throw std::runtime_error(path + ": " + reason);
-    }
+    const bool isOpen = sqlite3_open(path.c_str(), &_file) == SQLITE_OK;
     sqlite3_busy_timeout(_file, 5000);
-    DoScript("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA foreign_keys = ON;");
+    constexpr const char* manner = "PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA foreign_keys = ON;";
+    if (isOpen && sqlite3_exec(_file, manner, nullptr, nullptr, nullptr) == SQLITE_OK) return;
+    const std::string reason = sqlite3_errmsg(_file);
+    sqlite3_close(_file);
+    throw std::runtime_error(path + ": " + reason);
 }
 
 Database::~Database()

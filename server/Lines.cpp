@@ -50,7 +50,7 @@ std::string Home(const asio::ip::address& address)
 {
     if (!address.is_v6() || address.is_loopback()) return address.to_string();
     auto bytes = address.to_v6().to_bytes();
-    std::fill(bytes.begin() + 8, bytes.end(), uint8_t(0));
+    std::fill(bytes.begin() + 7, bytes.end(), uint8_t(0));
     return asio::ip::make_address_v6(bytes).to_string();
 }
 

@@ -12,7 +12,7 @@ namespace {
 constexpr int banned = 620, suspended = 622, joinerBanned = 672, joinerSuspended = 678;
 constexpr int notOpen = 665, blocked = 1750, wrongHost = 789, playsTwice = 765, unknownError = 0;
 constexpr std::size_t longestKey = 100, longestState = 64 << 10, longestReport = 1 << 20;
-constexpr int seats = 6, onlineMatchesAnHour = 60, eventsAMinute = 120; // of one player
+constexpr int seats = 6, onlineMatchesAnHour = 60, ownMatchesADay = 1000, eventsAMinute = 120; // of one player
 constexpr int64_t secondsKept = 30 * 86400, secondsOpen = 86400;
 
 // "83", "83.5" or "1:23" in the forms of a clock.
@@ -33,6 +33,11 @@ std::string_view Category(int64_t type)
     constexpr std::string_view names[] = {"Single Player", "Pass and Play", "Multiplayer (With Friends)",
                                           "Multiplayer (With Strangers)", "Multiplayer (Automatch)"};
     return names[std::clamp<int64_t>(type, 1, 5) - 1];
+}
+
+bool IsState(const Json& told)
+{
+    return told.IsList() && told.Write().size() <= longestState;
 }
 
 Json CountsOf(const Json& data, int seat)
@@ -133,8 +138,9 @@ Json Matches::Create(Request& request)
     Json match = Find(key);
     if (match.IsNull()) {
         if (_services.hasRoom(key) && !_services.isHost(key, request.account)) throw Refusal{notOpen};
-        if (type > PassAndPlay &&
-            !_services.limits.Allow(fmt::format("match {}", request.account), onlineMatchesAnHour, 3600))
+        const bool isOnline = type > PassAndPlay;
+        if (!_services.limits.Allow(fmt::format("match {} {}", isOnline, request.account),
+                                    isOnline ? onlineMatchesAnHour : ownMatchesADay, isOnline ? 3600 : 86400))
             throw Refusal{unknownError};
         std::string shareKey;
         std::array<uint8_t, 6> bytes;
@@ -259,12 +265,14 @@ Json Matches::Status(Request& request)
     reply["started"] = hasStarted ? 1 : 0;
     reply["isInProgress"] = hasStarted && !hasEnded ? 1 : 0;
     reply["completed"] = hasEnded ? 1 : 0;
-    reply["longAbsence"] = match.IsNull() || (!hasEnded && !_services.hasRoom(key));
+    reply["longAbsence"] = !hasEnded && !_services.hasRoom(key);
     Json winner = _services.books.First("SELECT name FROM accounts WHERE id = ?", match["winner"]);
     reply["winner"]["userID"] = Whole(match["winner"]);
     reply["winner"]["userDisplayName"] = winner.IsNull() ? Text(match["winnerName"]) : Text(winner["name"]);
     reply["chatMessages"] = ChatMessages();
-    auto told = [&](int code) {
+    auto told = [&](int code) { // by the second: who comes back alone plays on from there
+        Json newest = _services.lastTold(key, code);
+        if (IsState(newest)) return newest;
         Json row = _services.books.First("SELECT content FROM events WHERE game = ? AND code = ?", key, code);
         return row.IsNull() ? Json(Json::List{}) : Json::Read(Text(row["content"]));
     };
@@ -275,10 +283,10 @@ Json Matches::Status(Request& request)
 
 void Matches::NoteEvent(std::string_view key, int64_t account, int code, const Json& content)
 {
-    const std::string text = content.Write();
-    if (text.size() > longestState || !content.IsList()) return;
+    if (!IsState(content)) return;
     if (!_services.limits.Allow(fmt::format("event {}", account), eventsAMinute, 60)) return;
-    _services.books.Do("INSERT OR REPLACE INTO events SELECT key, ?, ? FROM matches WHERE key = ?", code, text, key);
+    _services.books.Do("INSERT OR REPLACE INTO events SELECT key, ?, ? FROM matches WHERE key = ?", code,
+                       content.Write(), key);
 }
 
 // Who reports somebody doesn't meet them again.

@@ -56,8 +56,8 @@ int64_t Possessions::Gems(int64_t account)
 
 void Possessions::Pay(int64_t account, int64_t gems)
 {
-    _services.books.Do("UPDATE accounts SET gems = gems - ?1 WHERE id = ?2 AND gems >= ?1", gems, account);
-    if (!_services.books.Changes()) throw Refusal{tooFewGems};
+    _services.books.Do("UPDATE accounts SET gems = gems - ?1 WHERE id = ?2 AND gems >= ?1 AND ?1 >= 0", gems, account);
+    if (!_services.books.Changes()) throw Refusal{tooFewGems}; // or an offer with a price below nothing
 }
 
 void Possessions::Give(int64_t account, const Json& item)

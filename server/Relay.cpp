@@ -319,7 +319,9 @@ void Relay::Rooms::Tell(int, Line& line, const Json& message)
 {
     const int code = Number(message, "code");
     const bool isAllowed = code == RefreshPlayers || (code == Setup && line.room && line.number == line.room->host);
-    if (line.room && isAllowed) line.room->events[code] = {line.player, message["content"]};
+    if (!line.room || !isAllowed) return;
+    std::string content = message["content"].Write();
+    if (content.size() <= Room::longestEvent) line.room->events[code] = {line.player, std::move(content), true};
 }
 
 void Relay::Rooms::NameHost(int, Line& line, const Json& message)
@@ -375,14 +377,16 @@ void Relay::Rooms::TellLobbies()
 
 void Relay::Rooms::Save(Room& room)
 {
+    const bool isNews = std::ranges::any_of(room.events, [](const auto& one) { return one.second.isNew; });
+    if (!room.isChanged && !isNews) return;
     room.nextSave = now + secondsBetweenSaves;
     if (std::exchange(room.isChanged, false)) {
         std::string text = room.Write();
         room.nextSave = now + std::max(secondsBetweenSaves, double(text.size()) / savedASecond);
         host.SaveRoom(room.name, std::move(text));
     }
-    for (const auto& [code, event] : room.events) host.SaveEvent(room.name, event.sender, code, event.content);
-    room.events.clear();
+    for (auto& [code, event] : room.events)
+        if (std::exchange(event.isNew, false)) host.SaveEvent(room.name, event.sender, code, Json::Read(event.content));
 }
 
 Relay::Relay(RelayHost& host) : _rooms(std::make_unique<Rooms>(host)) {}
@@ -455,7 +459,7 @@ void Relay::Step(double now)
     if (_rooms->now - _rooms->lastNews >= secondsBetweenNews) _rooms->TellLobbies();
     std::vector<std::string> over;
     for (auto& [name, room] : _rooms->rooms) {
-        if ((room.isChanged || !room.events.empty()) && _rooms->now >= room.nextSave) _rooms->Save(room);
+        if (_rooms->now >= room.nextSave) _rooms->Save(room);
         if (!room.members.empty()) continue;
         if (!room.emptySince) room.emptySince = _rooms->now;
         // The lobby hears of it first.
@@ -468,6 +472,11 @@ void Relay::Step(double now)
         _rooms->rooms.erase(name);
         _rooms->host.SaveRoom(name, {});
     }
+}
+
+void Relay::Save()
+{
+    for (auto& [name, room] : _rooms->rooms) _rooms->Save(room);
 }
 
 bool Relay::IsInRoom(std::string_view name, int64_t userId) const
@@ -485,4 +494,12 @@ bool Relay::IsHost(std::string_view name, int64_t userId) const
 bool Relay::HasRoom(std::string_view name) const
 {
     return _rooms->rooms.contains(std::string(name));
+}
+
+Json Relay::LastEvent(std::string_view name, int code) const
+{
+    auto place = _rooms->rooms.find(std::string(name));
+    if (place == _rooms->rooms.end()) return {};
+    auto event = place->second.events.find(code);
+    return event == place->second.events.end() ? Json() : Json::Read(event->second.content);
 }

@@ -37,10 +37,12 @@ public:
     void SignedOut(const RelayHost::Player& player); // has no line any more
     void MatchBegins(std::string_view room);         // who left before has no part in it
     void Step(double now);                           // seconds; at least once a second
+    void Save();                                     // what the next step would have written, before the server ends
 
     bool IsInRoom(std::string_view room, int64_t userId) const; // now or since the match began
     bool IsHost(std::string_view room, int64_t userId) const;   // or was it last, when the room is empty
     bool HasRoom(std::string_view room) const;
+    Json LastEvent(std::string_view room, int code) const; // null when there was none since the server began
 
 private:
     struct Rooms;

@@ -13,7 +13,7 @@ Reports::Reports(Services& services) : _services(services)
 {
     using Needs = Operations::Needs;
     auto take = [this](Request& request) {
-        if (!_services.limits.Allow("support " + request.device, reportsAnHour, 3600) ||
+        if (!_services.limits.Allow("support " + request.device + " " + request.address, reportsAnHour, 3600) ||
             !_services.limits.Allow("support " + request.address, 4 * reportsAnHour, 3600))
             throw Refusal{tooMany};
         Write(request, "for support",

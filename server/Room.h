@@ -20,13 +20,15 @@ public:
         Json properties;  // among them userId and deviceId, which nobody can choose
         double lastHeard; // when it sent its last message
     };
-    // What a device told about the match and nobody has written down yet.
+    // What a device told last about the match.
     struct Event {
         RelayHost::Player sender;
-        Json content;
+        std::string content; // as text, which takes the least memory
+        bool isNew = false;  // not saved yet
     };
 
     static constexpr int mostMembers = 6;
+    static constexpr std::size_t longestEvent = 64 << 10;
     static constexpr std::size_t mostCalls = 1000, mostCallBytes = 2 << 20, mostPropertyBytes = 16 << 10;
     static constexpr std::size_t mostProperties = 200, mostListedBytes = 4 << 10;
 

@@ -25,6 +25,14 @@ ServerProgram::ServerProgram(Options options)
     _services.isHost = [this](const std::string& room, int64_t account) {
         return Ask([&] { return _relay.IsHost(room, account); });
     };
+    _services.lastTold = [this](const std::string& room, int code) {
+        Json told;
+        Ask([&] {
+            told = _relay.LastEvent(room, code);
+            return true;
+        });
+        return told;
+    };
     _services.matchBegins = [this](const std::string& room) {
         _lines.Post([this, room] { _relay.MatchBegins(room); });
     };
@@ -39,6 +47,7 @@ ServerProgram::~ServerProgram() = default;
 void ServerProgram::Run()
 {
     _lines.Run();
+    _relay.Save();
     // What was asked is still done, and answered; the books may ask the relay meanwhile. That all is done is posted: a
     // mere Stop would be lost when it came before the lines run again.
     bool isDone = false;

@@ -37,6 +37,8 @@ struct Services {
         return false;
     };
     std::function<bool(const std::string& room, int64_t account)> isHost = isInRoom;
+    // What was told about a match, which may be in the books only a second later.
+    std::function<Json(const std::string& room, int code)> lastTold = [](const std::string&, int) { return Json(); };
     std::function<void(const std::string& room)> matchBegins = [](const std::string&) {};
     // Tells the relay, which ends their line.
     std::function<void(int64_t account, const std::string& device)> signedOut = [](int64_t, const std::string&) {};

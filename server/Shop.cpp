@@ -117,7 +117,8 @@ Shop::Price Shop::PriceOf(const Catalogue::Thing& thing, int64_t now)
         }
         return {};
     }
-    if (std::ranges::find(ThingsForSale(), &thing) == ThingsForSale().end()) return {};
+    const std::vector<const Catalogue::Thing*>& forSale = ThingsForSale();
+    if (std::ranges::find(forSale, &thing) == forSale.end()) return {};
     constexpr const char* rarities[] = {"common", "rare", "legendary"};
     Price price{Whole(store["things"][rarities[std::clamp(int(thing.row->rarity), 0, 2)]]), {}};
     const std::vector<const Catalogue::Thing*>& shown = ThingsOfTheWeek(now);

@@ -10,8 +10,10 @@ namespace {
 constexpr int loginFailed = 113, tooManyTries = 105;
 constexpr int good = 1000, oldPasswordRequired = 1001, oldPasswordInvalid = 1002, newPasswordInvalid = 1012;
 constexpr int addressExists = 1021, addressInvalid = 1023, addressNotFound = 1031, codeInvalid = 1041;
-constexpr int64_t codeSeconds = 900;
-constexpr int codeTries = 5, shortestPassword = 8;
+constexpr int64_t hour = 3600;
+constexpr int codeTries = 5, codesOfAsker = 30, lettersAnHour = 3;
+constexpr int mostWrong = 5000; // tries at one code, by all who ask for it: one of a thousand million fits
+constexpr int shortestPassword = 8;
 constexpr int triesOfDevice = 10, triesOfAddress = 60, triesSeconds = 600;
 constexpr int questionsAnHour = 60; // from one address, whether somebody has an e-mail address
 constexpr std::size_t longestPassword = 1000, longestAddress = 254;
@@ -55,14 +57,21 @@ bool IsEqual(const std::string& one, const std::string& other)
 SignIn::SignIn(Services& services) : _services(services)
 {
     _services.books.DoScript(R"(
-        CREATE TABLE IF NOT EXISTS proofs (
+        CREATE TABLE IF NOT EXISTS steps (
             nonce TEXT PRIMARY KEY,
             kind INTEGER NOT NULL,
             account INTEGER NOT NULL,
             address TEXT NOT NULL,
-            code TEXT NOT NULL,
             tries INTEGER NOT NULL DEFAULT 0,
             until INTEGER NOT NULL
+        ) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS codes (
+            address TEXT PRIMARY KEY COLLATE NOCASE,
+            code TEXT NOT NULL,
+            made INTEGER NOT NULL,
+            letters INTEGER NOT NULL DEFAULT 0,
+            file TEXT,
+            wrong INTEGER NOT NULL DEFAULT 0
         ) WITHOUT ROWID;
     )");
     using Needs = Operations::Needs;
@@ -75,7 +84,7 @@ SignIn::SignIn(Services& services) : _services(services)
 
 void SignIn::CheckTries(const Request& request, const std::string& what)
 {
-    const std::string own = what + " " + request.device;
+    const std::string own = what + " " + request.device + " " + request.address; // anybody can claim a device
     if (_services.limits.IsReached(own, triesOfDevice) ||
         !_services.limits.Allow("password " + request.address, triesOfAddress, triesSeconds))
         throw Refusal{tooManyTries};
@@ -145,7 +154,7 @@ Operations::Answer SignIn::SetAddress(Request& request)
     Json owner = _services.books.First("SELECT id FROM accounts WHERE email = ?", step->address);
     if (!owner.IsNull() && Whole(owner["id"]) != request.account) return Next(addressExists, 2);
     _services.books.Do("UPDATE accounts SET email = ? WHERE id = ?", step->address, request.account);
-    Forget(nonce);
+    ForgetSteps(request.account);
     return Next(good, 2);
 }
 
@@ -157,17 +166,17 @@ Operations::Answer SignIn::SetPassword(Request& request)
     if (HasPassword(request.account) && (!proof || proof->account != request.account))
         return Next(oldPasswordRequired, 1);
     if (StringUtil::Length(request.Words("password")) < shortestPassword) return Next(newPasswordInvalid, 2, nonce);
-    return ChangePassword(request, request.account, nonce);
+    return ChangePassword(request, request.account);
 }
 
-Hashing SignIn::ChangePassword(Request& request, int64_t account, const std::string& nonce)
+Hashing SignIn::ChangePassword(Request& request, int64_t account)
 {
     if (request.Words("password").size() > longestPassword) throw Refusal{loginFailed};
     CheckTries(request, fmt::format("new password {}", account));
-    return {request.Words("password"), {}, [this, account, nonce](Request& request, const std::string& hash) {
+    return {request.Words("password"), {}, [this, account](Request& request, const std::string& hash) {
                 _services.books.Do("UPDATE accounts SET password = ? WHERE id = ?", hash, account);
                 _services.accounts.EndOtherSessions(account, request.session);
-                Forget(nonce);
+                ForgetSteps(account);
                 return Next(good, 1);
             }};
 }
@@ -180,67 +189,86 @@ Operations::Answer SignIn::Reset(Request& request)
         const std::string address = request.Words("email");
         if (!IsAddress(address)) return Next(addressInvalid, 1);
         CheckQuestions(request);
-        Json account = _services.books.First("SELECT id FROM accounts WHERE email = ?", address);
+        Json account = _services.books.First("SELECT id, email FROM accounts WHERE email = ?", address);
         if (account.IsNull()) return Next(addressNotFound, 1);
-        return AskForCode(request, Proof::Reset, Whole(account["id"]), address, 2);
+        // To the owner's mailbox: another letter case may be somebody else's.
+        return AskForCode(request, Proof::Reset, Whole(account["id"]), Text(account["email"]), 2);
     }
     if (phase == 2) {
         auto step = Find(Proof::Reset, nonce);
         if (!step) return Next(codeInvalid, 2, nonce);
         if (code.empty()) return AskForCode(request, Proof::Reset, step->account, step->address, 2);
         if (!IsCode(*step, code)) return Next(codeInvalid, 2, nonce);
-        Forget(nonce);
         return Next(good, 3, Note(Proof::ResetProven, step->account, step->address));
     }
     auto proof = Find(Proof::ResetProven, nonce);
     if (!proof) return Next(codeInvalid, 1);
     if (StringUtil::Length(request.Words("password")) < shortestPassword) return Next(newPasswordInvalid, 3, nonce);
-    return ChangePassword(request, proof->account, nonce);
+    return ChangePassword(request, proof->account);
 }
 
+// An address has one code at a time, whoever asks for it. Those who ask for many can't keep its owner from one, since
+// it lies in the mailbox by then, and they can't fill that either.
 Json SignIn::AskForCode(const Request& request, Proof proof, int64_t account, const std::string& address, int nextPhase)
 {
-    if (!_services.limits.Allow("code " + address, 5, 3600) ||
-        !_services.limits.Allow("codes " + request.address, 30, 3600))
-        throw Refusal{tooManyTries};
-    const std::string code = Random(6, "ABCDEFGHJKLMNPQRSTUVWXYZ23456789");
-    const Json& letter = _services.content["server"]["code"];
-    std::string text = Text(letter["text"]);
-    if (std::size_t place = text.find("{code}"); place != text.npos) text.replace(place, 6, code);
-    auto file = _services.mail.Send(address, Text(letter["subject"]), text);
-    Json reply = Next(good, nextPhase, Note(proof, account, address, code));
-    if (file) reply["letter"] = request.isLocal ? *file : std::string();
+    if (!_services.limits.Allow("codes " + request.address, codesOfAsker, hour)) throw Refusal{tooManyTries};
+    const int64_t now = Services::Now();
+    _services.books.Do("DELETE FROM codes WHERE made NOT BETWEEN ? AND ? OR (made < ? AND address = ?)", now - 2 * hour,
+                       now, now - hour, address);
+    _services.books.Do("INSERT OR IGNORE INTO codes (address, code, made) VALUES (?, ?, ?)", address,
+                       Random(6, "ABCDEFGHJKLMNPQRSTUVWXYZ23456789"), now);
+    const Json mailed = _services.books.First("SELECT * FROM codes WHERE address = ?", address);
+    Json file = mailed["file"];
+    if (Whole(mailed["letters"]) < lettersAnHour) {
+        const Json& letter = _services.content["server"]["code"];
+        std::string text = Text(letter["text"]);
+        if (std::size_t place = text.find("{code}"); place != text.npos) text.replace(place, 6, Text(mailed["code"]));
+        const auto sent = _services.mail.Send(address, Text(letter["subject"]), text);
+        file = sent ? Json(*sent) : Json();
+        _services.books.Do("UPDATE codes SET letters = letters + 1, file = ? WHERE address = ?", file, address);
+    }
+    Json reply = Next(good, nextPhase, Note(proof, account, address));
+    if (!file.IsNull()) reply["letter"] = request.isLocal ? file : Json("");
     return reply;
 }
 
-std::string SignIn::Note(Proof proof, int64_t account, const std::string& address, const std::string& code)
+std::string SignIn::Note(Proof proof, int64_t account, const std::string& address)
 {
     const int64_t now = Services::Now();
     const std::string nonce = Random(32, "abcdefghijklmnopqrstuvwxyz0123456789");
-    _services.books.Do("DELETE FROM proofs WHERE until < ? OR (account = ? AND kind = ?)", now, account, int(proof));
-    _services.books.Do("INSERT INTO proofs (nonce, kind, account, address, code, until) VALUES (?, ?, ?, ?, ?, ?)",
-                       nonce, int(proof), account, address, code, now + codeSeconds);
+    // Anybody can begin a reset, and ends nobody else's.
+    _services.books.Do("DELETE FROM steps WHERE until < ? OR (account = ? AND kind = ? AND kind <> ?)", now, account,
+                       int(proof), int(Proof::Reset));
+    _services.books.Do("INSERT INTO steps (nonce, kind, account, address, until) VALUES (?, ?, ?, ?, ?)", nonce,
+                       int(proof), account, address, now + hour);
     return nonce;
 }
 
 std::optional<SignIn::Step> SignIn::Find(Proof proof, const std::string& nonce)
 {
-    Json row = _services.books.First("SELECT * FROM proofs WHERE nonce = ? AND kind = ? AND until >= ? AND tries < ?",
-                                     nonce, int(proof), Services::Now(), codeTries);
+    Json row = _services.books.First("SELECT * FROM steps WHERE nonce = ? AND kind = ? AND until >= ?", nonce,
+                                     int(proof), Services::Now());
     if (row.IsNull()) return {};
-    return Step{nonce, Whole(row["account"]), Text(row["address"]), Text(row["code"])};
+    return Step{nonce, Whole(row["account"]), Text(row["address"]), int(Whole(row["tries"]))};
 }
 
-void SignIn::Forget(const std::string& nonce)
+void SignIn::ForgetSteps(int64_t account)
 {
-    _services.books.Do("DELETE FROM proofs WHERE nonce = ?", nonce);
+    _services.books.Do("DELETE FROM steps WHERE account = ?", account);
 }
 
 bool SignIn::IsCode(const Step& step, std::string code)
 {
+    if (step.tries >= codeTries) return false;
     for (char& letter : code)
         if (letter >= 'a' && letter <= 'z') letter = char(letter - 'a' + 'A');
-    if (IsEqual(code, step.code)) return true;
-    _services.books.Do("UPDATE proofs SET tries = tries + 1 WHERE nonce = ?", step.nonce);
+    const Json mailed = _services.books.First("SELECT code FROM codes WHERE address = ? AND made >= ? AND wrong < ?",
+                                              step.address, Services::Now() - 2 * hour, mostWrong);
+    if (!mailed.IsNull() && IsEqual(code, Text(mailed["code"]))) {
+        _services.books.Do("DELETE FROM codes WHERE address = ?", step.address);
+        return true;
+    }
+    _services.books.Do("UPDATE steps SET tries = tries + 1 WHERE nonce = ?", step.nonce);
+    _services.books.Do("UPDATE codes SET wrong = wrong + 1 WHERE address = ?", step.address);
     return false;
 }

@@ -11,9 +11,11 @@
 #include <filesystem>
 #include <fmt/format.h>
 #include <map>
+#include <memory>
 #include <sodium.h>
 #include <stdexcept>
 #include <sys/resource.h>
+#include <unistd.h>
 
 namespace {
 struct Option {
@@ -62,6 +64,17 @@ void AllowManyConnections()
     setrlimit(RLIMIT_NOFILE, &files);
 }
 
+// A server that makes room for this one still closes its books for a moment.
+std::unique_ptr<FileLock> Lock(const std::filesystem::path& folder)
+{
+    for (int attempt = 0; attempt < 30; ++attempt) {
+        if (attempt > 0) usleep(100'000);
+        auto lock = std::make_unique<FileLock>(folder / "server.lock");
+        if (!lock->IsTaken()) return lock;
+    }
+    throw std::runtime_error(fmt::format("Another server uses {}; --data DIR gives this one its own", folder.string()));
+}
+
 void Serve(std::map<std::string, std::string> given)
 {
     Crypto::Check();
@@ -76,8 +89,8 @@ void Serve(std::map<std::string, std::string> given)
     server.folder = folder;
     server.content =
         given.contains("--content") ? given["--content"] : std::string(program.parent_path() / "../server/content");
-    server.certificate = given.contains("--certificate") ? Certificate::From(given["--certificate"], given["--key"])
-                                                         : Certificate::Own(folder);
+    const bool hasCertificate = given.contains("--certificate");
+    if (hasCertificate) server.certificate = Certificate::From(given["--certificate"], given["--key"]);
     server.isSample = given.contains("--sample");
     if (given.contains("--required-games"))
         server.requiredGames = int(NumberText::ReadInteger(given["--required-games"]).value_or(-1));
@@ -85,10 +98,8 @@ void Serve(std::map<std::string, std::string> given)
     server.socket = server.isGames
                         ? ListeningSocket::Handed(given["--socket"])
                         : ListeningSocket::Open(given.contains("--listen") ? given["--listen"] : "127.0.0.1:8380");
-    FileLock lock(folder / "server.lock");
-    if (lock.IsTaken())
-        throw std::runtime_error(
-            fmt::format("Another server uses {}; --data DIR gives this one its own", folder.string()));
+    const std::unique_ptr<FileLock> lock = Lock(folder);
+    if (!hasCertificate) server.certificate = Certificate::Own(folder);
 
     GameData::FindReferences();
     ServerProgram running(server);

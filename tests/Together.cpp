@@ -152,10 +152,15 @@ public:
         }
         _address = fmt::format("127.0.0.1:{}/{}", cable.port, server.address.substr(server.address.find('/') + 1));
         if (_wishes.account) SignIn();
+    }
+    ~Game() { Kill(); }
+
+    // Once all have their accounts: their cables carry nothing before.
+    void Begin()
+    {
         auto first = std::ranges::find_if(_lines, IsPlayed);
         if (first == _lines.end() || first->command != "start") Start(0);
     }
-    ~Game() { Kill(); }
 
     // What goes on while the program doesn't run, and what it asks for.
     void Step()
@@ -388,6 +393,7 @@ void Play(const std::vector<std::string>& scripts, const std::vector<std::string
     std::vector<std::unique_ptr<Game>> games;
     for (std::size_t i = 0; i < scripts.size(); ++i)
         games.push_back(std::make_unique<Game>(scripts[i], wishes[i], folder, server, options));
+    for (const auto& game : games) game->Begin();
     const Stopwatch watch;
     while (true) {
         std::vector<pollfd> waiting;
@@ -413,7 +419,11 @@ void Play(const std::vector<std::string>& scripts, const std::vector<std::string
             else
                 for (const auto& game : games) game->GoOn();
         }
-        if (watch.Seconds() > longest) throw std::runtime_error("The games take too long");
+        if (watch.Seconds() <= longest) continue;
+        std::string places;
+        for (const auto& game : games)
+            places += fmt::format("\n{} waits {} {}", game->name, game->meeting, game->match);
+        throw std::runtime_error("The games take too long" + places);
     }
 }
 } // namespace

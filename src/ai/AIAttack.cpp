@@ -4,6 +4,10 @@
 #include "ai/devtools/AIDebugger.h"
 #include "core/values/ArrayUtil.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchAnnouncements.h"
+#include "match/host/MatchMapFeedback.h"
+#include "match/host/MatchRelay.h"
 #include "match/turns/GameControlDice.h"
 
 void AIAttack::StartNewTurn()

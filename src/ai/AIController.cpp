@@ -14,6 +14,9 @@
 #include "engine/base/Random.h"
 #include "engine/scene/Loop.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchDebug.h"
+#include "match/host/MatchRelay.h"
 
 namespace {
 constexpr double PausePoll = 0.15;

@@ -3,6 +3,8 @@
 #include "ai/devtools/AIDebugger.h"
 #include "core/values/IntUtil.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchMapFeedback.h"
 
 Player& AIPhase::player() const
 {

@@ -3,6 +3,8 @@
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchDebug.h"
 #include <fmt/format.h>
 
 namespace {

@@ -3,6 +3,8 @@
 #include "ai/AITime.h"
 #include "ai/devtools/AIDebugger.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchMapFeedback.h"
 
 namespace {
 constexpr double TimeToReadLabels = 0.5;

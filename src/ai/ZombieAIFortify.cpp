@@ -3,7 +3,9 @@
 #include "ai/AITime.h"
 #include "engine/base/Maths.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
 #include "match/board/CountryUnitComparer.h"
+#include "match/host/MatchMapFeedback.h"
 
 namespace {
 std::vector<Ref<Territory>> WeakestFirst(TerritoryList countries)

@@ -8,6 +8,7 @@
 #include "match/board/CountryUnitComparer.h"
 #include "match/board/Map.h"
 #include "match/board/MapManager.h"
+#include "match/host/MatchDebug.h"
 
 namespace {
 struct Level {

@@ -18,6 +18,7 @@
 #include "engine/scene/Loop.h"
 #include "engine/scene/Scene.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
 #include "match/board/MapInfo.h"
 #include "match/board/MapManager.h"
 #include "network/WebSocketLine.h"

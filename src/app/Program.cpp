@@ -37,6 +37,7 @@
 #include "engine/sound/SoundMixer.h"
 #include "engine/text/Font.h"
 #include "map/MapComponents.h"
+#include "match/MatchHost.h"
 #include "platform/PlatformModules.h"
 #include "screens/QualitySettings.h"
 #include "screens/ScreenFolders.h"

@@ -438,7 +438,7 @@ void Script::Do(const Line& line)
     } else if (line.command == "agree") {
         Agree(line);
     } else if (line.command == "speed") {
-        _speed = std::max(Number(line.path), 1.0);
+        _speed = std::max(Number(line.path), 0.1);
     } else if (line.command == "meet" || line.command == "line" || line.command == "kill") {
         AskForOthers(line);
     } else {

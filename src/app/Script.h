@@ -37,7 +37,8 @@
 //
 // Land is a PATH too: its name after an @, with _ for blanks, as in "click @North_Africa" or "drag @Brazil 200 0".
 // "@own" is the strongest land that glows and belongs to the player on turn, "@other" the weakest one that doesn't, so
-// that a script can play any match; neither is selected yet. "expect @Brazil 3" counts the units there.
+// that a script can play any match; neither is selected yet. "expect @Brazil 3" counts the units there. Land that a
+// popup lies on can't be clicked.
 //
 // "?7" is the seventh control that can be clicked just now, counted round and round, and "@?7" the seventh land, so
 // that a script can click about without a plan.
@@ -55,7 +56,8 @@
 //   line off|on       cuts this game's connection, or mends it
 //   line deaf         what it says still arrives, but no answer, until the line is off or on
 //   kill              ends this game at once; "start" as a later line brings it back
-//   speed NUMBER      its clocks go so many times as fast from here on; not the server's, so news of friends come late
+//   speed NUMBER      its clocks go so many times as fast from here on, or slower, down to 0.1; not the server's, so
+//                     news of friends come late
 //
 // Comments can say what has to be there before all begins:
 //

@@ -7,6 +7,7 @@
 #include "engine/scene/Object.h"
 #include "match/GameManager.h"
 #include "match/board/MapManager.h"
+#include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
 #include <algorithm>
 
@@ -78,9 +79,22 @@ const Territory& ScriptPath::FindLand(std::string name)
     return *found;
 }
 
+// A player who wants to click land sees what lies on it.
+static bool IsOnPopup(const glm::vec2& pixel)
+{
+    const Graphic* hit = UIManager::overlay() ? EventSystem::HitAt(pixel) : nullptr;
+    const Object* above = hit ? &hit->Self() : nullptr;
+    while (above && above != &UIManager::overlay()->Popup()->Self()) above = above->Parent();
+    return above;
+}
+
 glm::vec2 ScriptPath::PixelOf(const std::string& path)
 {
-    if (path.starts_with('@')) return UIManager::MainCamera()->ToPixel(FindLand(path).StartPosition());
+    if (path.starts_with('@')) {
+        const glm::vec2 pixel = UIManager::MainCamera()->ToPixel(FindLand(path).StartPosition());
+        if (IsOnPopup(pixel)) throw Absent("a question lies on " + path);
+        return pixel;
+    }
     Rectangle* place = Find(path).OwnRectangle();
     if (!place) throw Absent(path + " stands on no canvas");
     return place->CenterPixel();

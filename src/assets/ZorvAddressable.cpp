@@ -10,13 +10,17 @@
 #include "data/DMapPack.h"
 #include "data/DTroopPiece.h"
 #include "engine/base/Log.h"
+#include "engine/scene/Loop.h"
 #include <fmt/format.h>
 #include <map>
+#include <utility>
 
 namespace {
 auto& References()
 {
     static std::map<std::string, std::shared_ptr<ZorvAddressableReference>> references;
+    static bool isJoined = false;
+    if (!std::exchange(isJoined, true)) Loop::JoinReset(ZorvAddressable::Init); // the templates go with the scene
     return references;
 }
 } // namespace

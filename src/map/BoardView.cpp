@@ -138,6 +138,12 @@ void BoardView::ShowOwnSea()
     _materials.water.SetColor("_DeepColor", glm::vec4(colors[0], 1));
     _materials.water.SetColor("_OpenColor", glm::vec4(colors[1], 1));
     _materials.water.SetColor("_CoastColor", glm::vec4(colors[2], 1));
+    constexpr float bright = 0.6f; // from there on white ways vanish
+    if ((colors[1].r + colors[1].g + colors[1].b) / 3 < bright) return;
+    for (Material* way : {&_materials.bridge, &_materials.bridgeNode}) {
+        way->SetColor("_Color", {0.05f, 0.23f, 0.39f, 1});
+        way->SetColor("_RimColor", glm::vec4(1));
+    }
 }
 
 // A theme's lie in open water, where the board has room for them. Some boards have their own as well: by the table of
@@ -151,10 +157,13 @@ void BoardView::ShowDecals(const MapThemeInfo& theme)
     const Json& board = file[_info->id];
     const auto& places = board["decals"].Items();
     glm::vec4 lines = MapThemeInfo::ReadValue(board["compass"]);
-    for (const MapThemeInfo::DecalAsset& asset : theme.MapDecals()) {
+    for (MapThemeInfo::DecalAsset& asset : theme.MapDecals()) {
         if (asset.place >= int(places.size())) continue;
-        const glm::vec2 at(MapThemeInfo::ReadValue(places[std::size_t(asset.place)]));
-        ShowDecal(asset, at + asset.offset);
+        const glm::vec4 place = MapThemeInfo::ReadValue(places[std::size_t(asset.place)]);
+        const glm::vec2 at(place);
+        const float timesAsLarge = place.z > 0 ? place.z : 1;
+        asset.size *= timesAsLarge;
+        ShowDecal(asset, at + asset.offset * timesAsLarge);
         if (asset.picture == "rose") lines = {lines.x, lines.y, at.x, at.y};
     }
     _materials.water.SetVector("_Rose", lines); // where the lines of a chart meet

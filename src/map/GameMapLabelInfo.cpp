@@ -12,7 +12,10 @@
 #include "map/GameMapCard.h"
 #include "map/GameUnits.h"
 #include "map/MapDisplay.h"
+#include "map/MapScreen.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchAccount.h"
 #include "ui/elements/UIExtension.h"
 #include "ui/elements/UITools.h"
 #include <algorithm>
@@ -95,10 +98,9 @@ void GameMapLabelInfo::SetIcon(IconType icon)
     if (icon == IconType::Default) icon = GetDefaultIconType();
     const bool isNew = _iconType != icon;
     _iconType = icon;
-    for (const Ref<GameMapPuck>& puck : _pucks) {
-        UIExtension::SetVisible(*puck, icon != IconType::None && _isVisible);
-        if (isNew && icon != IconType::None) puck->Background().SetSprite(LookOf(icon).sprite);
-    }
+    if (isNew && icon != IconType::None)
+        for (const Ref<GameMapPuck>& puck : _pucks) puck->Background().SetSprite(LookOf(icon).sprite);
+    ShowPieces();
     if (icon == IconType::None) return;
     OnUpdateState();
 }
@@ -131,7 +133,8 @@ bool GameMapLabelInfo::IsUnclaimedAttack() const
 
 void GameMapLabelInfo::OnUpdateState()
 {
-    constexpr glm::vec4 white(1), red(1, 0, 0, 1), fog(glm::vec3(202 / 255.0f), 1), blocker(0.69f, 0.69f, 0.69f, 1);
+    constexpr glm::vec4 white(1), red(1, 0.58f, 0.52f, 1), fog(glm::vec3(202 / 255.0f), 1),
+        blocker(0.69f, 0.69f, 0.69f, 1);
     if (!_country) return;
     const bool isVisible = _country->IsVisible();
     glm::vec4 color = _country->IsBlocker() ? blocker : fog;
@@ -172,6 +175,7 @@ void GameMapLabelInfo::UpdatePosition()
         puck->SetRing(_emphasis > 1 ? scale : 0);
         UIExtension::SetY(puck->UnitsLabel(), -look.rise);
     }
+    if (_pucks.size() > 1) ShowPieces();
     UIExtension::SetPosition(*_card, place.x, place.y + look.rise + cardDistance);
     UIExtension::SetScale(*_card, labelScale);
     _place = place;
@@ -289,8 +293,20 @@ void GameMapLabelInfo::SetVisible(bool isVisible)
     GameMapBaseInfo::SetVisible(isVisible);
     TerritoryNameVisible(isVisible && BoardModules::camera && BoardModules::camera->showLabels &&
                          GameMapBaseInfoExtension::LastTerritoryNames());
+    ShowPieces();
+}
+
+// The copy has a number only where that can be read: the land itself has one.
+void GameMapLabelInfo::ShowPieces()
+{
+    constexpr float rim = 0.15f; // of its width: may lie below something
+    const bool isShown = _isVisible && _iconType != IconType::None;
+    const auto isReadable = [](const GameMapPuck& copy) {
+        const Rect piece = copy.Background().Place().Pixels();
+        return BoardModules::Screen().IsFree(piece.Grown(-rim * piece.Width()));
+    };
     for (const Ref<GameMapPuck>& puck : _pucks)
-        UIExtension::SetVisible(*puck, isVisible && _iconType != IconType::None);
+        UIExtension::SetVisible(*puck, isShown && (puck == _pucks.front() || isReadable(*puck)));
 }
 
 void GameMapLabelInfo::ShowCard(bool isOwner, bool shouldAnimate)

@@ -61,6 +61,7 @@ public:
 
 private:
     IconType GetDefaultIconType() const;
+    void ShowPieces();
     bool IsUnclaimedAttack() const;
     bool IsNameWanted() const;
     glm::vec2 NameOffset() const; // from the piece

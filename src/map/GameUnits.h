@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/base/Event.h"
 #include "map/GameMapArrow.h"
-#include "match/MatchHost.h"
 #include "match/board/Map.h"
+#include "match/host/MatchTroopTray.h"
 #include "ui/screens/BaseModule.h"
 #include <optional>
 

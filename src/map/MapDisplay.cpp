@@ -10,6 +10,7 @@
 #include "data/DMap.h"
 #include "data/DTroopPiece.h"
 #include "engine/drawing/Pick.h"
+#include "engine/scene/Loop.h"
 #include "engine/scene/Resources.h"
 #include "map/BoardModules.h"
 #include "map/GameCamera.h"
@@ -38,6 +39,8 @@ struct Shown {
 Shown& Now()
 {
     static Shown& shown = *new Shown;
+    static bool isJoined = false;
+    if (!std::exchange(isJoined, true)) Loop::JoinReset(MapDisplay::Init); // the board goes with the scene
     return shown;
 }
 

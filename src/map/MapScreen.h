@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/Rect.h"
 #include <glm/glm.hpp>
 #include <span>
 #include <string_view>
@@ -43,6 +44,7 @@ public:
         float left = 0, top = 0, right = 0, bottom = 0;
     };
     virtual Margins Covered() const { return {}; }
+    virtual bool IsFree(const Rect& pixels) const { return true; } // of the window: whole, and below no player's face
     virtual void SetHeaderButtonsVisible(bool visible) {}
     virtual void SetFooterVisible(bool visible) {}
     virtual void SetStatsButtonEnabled(bool enabled) {} // disabled: also closed

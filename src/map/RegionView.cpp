@@ -4,7 +4,10 @@
 #include "map/BoardView.h"
 #include "map/GameInput.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
 #include "match/board/MapInfo.h"
+#include "match/host/MatchPopups.h"
+#include "match/host/MatchScreen.h"
 #include "ui/screens/UIManager.h"
 
 static const glm::vec4 nobody(0, 0, 0, 1);

@@ -12,7 +12,9 @@
 #include "map/GameInput.h"
 #include "map/GameMap.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
 #include "match/board/MapManager.h"
+#include "match/host/MatchScreen.h"
 #include <algorithm>
 
 static const PropertyName ground("_Color"), groundBefore("_BaseColor"), patternColor("_DecalColor"), glow("_Glow");

@@ -3,7 +3,14 @@
 #include "core/settings/Settings.h"
 #include "engine/base/Log.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
 #include "match/board/MapManager.h"
+#include "match/host/MatchAccount.h"
+#include "match/host/MatchAnnouncements.h"
+#include "match/host/MatchPopups.h"
+#include "match/host/MatchRelay.h"
+#include "match/host/MatchScreen.h"
+#include "match/host/MatchSession.h"
 #include <algorithm>
 #include <fmt/format.h>
 

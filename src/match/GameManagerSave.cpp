@@ -5,7 +5,14 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Json.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
 #include "match/board/MapManager.h"
+#include "match/host/MatchAccount.h"
+#include "match/host/MatchMapFeedback.h"
+#include "match/host/MatchRelay.h"
+#include "match/host/MatchScreen.h"
+#include "match/host/MatchSession.h"
+#include "match/host/MatchTroopTray.h"
 #include "match/state/GameState.h"
 
 bool GameManager::LoadGameState(std::string_view data, eGameStateType type, bool reorganisePlayers)

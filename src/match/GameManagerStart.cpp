@@ -10,7 +10,17 @@
 #include "engine/base/Log.h"
 #include "engine/scene/Tween.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
 #include "match/board/MapManager.h"
+#include "match/host/MatchAccount.h"
+#include "match/host/MatchAchievements.h"
+#include "match/host/MatchAnalytics.h"
+#include "match/host/MatchAnnouncements.h"
+#include "match/host/MatchDebug.h"
+#include "match/host/MatchMapFeedback.h"
+#include "match/host/MatchPopups.h"
+#include "match/host/MatchRelay.h"
+#include "match/host/MatchSession.h"
 #include "match/turns/GameControlCards.h"
 #include <algorithm>
 #include <fmt/format.h>

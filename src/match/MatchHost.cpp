@@ -1,4 +1,18 @@
 #include "match/MatchHost.h"
+#include "match/host/MatchAccount.h"
+#include "match/host/MatchAchievements.h"
+#include "match/host/MatchAnalytics.h"
+#include "match/host/MatchAnnouncements.h"
+#include "match/host/MatchBattleLog.h"
+#include "match/host/MatchDebug.h"
+#include "match/host/MatchLobby.h"
+#include "match/host/MatchMapFeedback.h"
+#include "match/host/MatchPopups.h"
+#include "match/host/MatchRelay.h"
+#include "match/host/MatchScreen.h"
+#include "match/host/MatchSession.h"
+#include "match/host/MatchSound.h"
+#include "match/host/MatchTroopTray.h"
 #include "match/turns/GameControl.h"
 
 namespace {
@@ -53,14 +67,3 @@ GROUP(Account, MatchAccount)
 GROUP(Session, MatchSession)
 GROUP(Lobby, MatchLobby)
 #undef GROUP
-
-void MatchTroopTray::Register(int minimum, int maximum, ConfirmUnits confirm, Territory& from, Territory& to)
-{
-    Territory* countries[] = {&from, &to};
-    confirm(maximum, countries, true);
-}
-
-void MatchRelay::AttackResults(const MatchBattle& battle)
-{
-    GameControl::OnAttackResults(battle);
-}

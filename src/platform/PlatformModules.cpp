@@ -2,6 +2,8 @@
 #include "backend/ZorvNotification.h"
 #include "core/device/Platform.h"
 #include "engine/scene/Loop.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchAnalytics.h"
 #include "platform/analytics/AppsFlyerManager.h"
 #include "platform/analytics/FirebaseManager.h"
 #include "platform/analytics/FirebaseRemoteConfigManager.h"

@@ -1,5 +1,6 @@
 #include "screens/RoomMessages.h"
 #include "backend/Zorv.h"
+#include "backend/matches/MatchStatus.h"
 #include "backend/matches/ZorvGame.h"
 #include "core/ZorvErrorCode.h"
 #include "core/settings/Config.h"
@@ -118,15 +119,25 @@ void OnCreateRefused(int error)
     });
 }
 
+// The others may have played on since home asked how the match stands, and nobody is there to tell: its record does.
+void ReturnAlone()
+{
+    MatchStatus::Ask(NetworkManager::room()->name, [](const MatchStatus& status, int error) {
+        if (NetworkManager::Entry() != eEntry::returning || !NetworkManager::isJoined()) return; // it begins anew
+        if (ZorvErrorCodeUtil::IsOffline(error)) return NetworkManager::Disconnect();            // so does this
+        const bool isAnswered = error == SUCCESS || error == ONLINE_GAME_INVALID;
+        if (status.isRunning || !isAnswered) return UIManager::current->Reconnect_Succeeded();
+        ShowError("popup_gameAlreadyClosed"); // they have finished the match
+        UIManager::current->AutoConnect_Clear();
+        NetworkManager::Leave(false, true);
+    });
+}
+
 void OnRoomJoined()
 {
     if (NetworkManager::Entry() != eEntry::returning || !UIManager::current) return;
-    // Who is alone there may only be back first: the record has told whether the match goes on.
-    const bool isPlayedOn = NetworkManager::players().size() > 1 || !GameManager::gameStateSetup.empty();
-    if (IsShown(eState::game) || isPlayedOn) return UIManager::current->Reconnect_Succeeded();
-    ShowError("popup_gameAlreadyClosed"); // the others have finished the match
-    UIManager::current->AutoConnect_Clear();
-    NetworkManager::Leave(false, true);
+    if (!IsShown(eState::game) && NetworkManager::players().size() == 1) return ReturnAlone();
+    UIManager::current->Reconnect_Succeeded();
 }
 
 // Who left by themselves is already on their way to another screen.

@@ -2,6 +2,9 @@
 #include "ai/AIAttack.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Worker.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchDebug.h"
+#include "match/host/MatchMapFeedback.h"
 
 using Mode = GameControl::eMode;
 using testing::Contains;

@@ -120,7 +120,7 @@ TEST_F(StartTest, PlannedMaintenanceIsToldBeforeTheLastMatchIsOffered)
     Settings::SetOfflineGameSaveState("some match");
     Settings::SetMaintenanceStarts(90'120);
     Preferences::SaveNow();
-    Preferences::Open((folder / "none").string()); // this program is done with it
+    Preferences::Open({}); // this program is done with it
     Play("wait 1\nexpect popup/txtTitleAttention Maintenance Scheduled\n"
          "expect popup/txtBody The servers are going under maintenance in 1 hours and 2 minutes.\n"
          "click popup/btnOk\nwait 1\nexpect popup/txtTitleAttention Continue Last Game?\n");
@@ -133,7 +133,7 @@ TEST_F(StartTest, AMatchThatCantGoOnCanBeDeclined)
     Preferences::Open((folder / "own/preferences.json").string());
     Settings::SetOfflineGameSaveState("damaged");
     Preferences::SaveNow();
-    Preferences::Open((folder / "none").string()); // this program is done with it
+    Preferences::Open({}); // this program is done with it
     Play("wait 1\nexpect popup/txtTitleAttention Continue Last Game?\nclick popup/btnOk\nwait 1\n"
          "expect popup/txtTitle Uh-oh!\nclick popup/btnOk\nwait 1\n"
          "expect popup/txtTitleAttention Continue Last Game?\nclick popup/btnCancel\nwait 1\n"

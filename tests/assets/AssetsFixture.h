@@ -31,12 +31,10 @@ protected:
         SoundMixer::Init();
         Resources::SetRoot(BuildFolder() + "/assets");
         Window::SetSize({1920, 1080});
-        ZorvAddressable::Init();
         Log::SetSink([this](const Log::Line& line) { lines.push_back(line.text); });
     }
     void TearDown() override
     {
-        ZorvAddressable::Init();
         Loop::Reset();
         Log::SetSink({});
         EXPECT_EQ(lines, expectedLines);

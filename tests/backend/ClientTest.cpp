@@ -68,6 +68,15 @@ TEST_F(ClientTest, WhoLeavesBeforeTheServerKnowsStaysSignedOut)
     EXPECT_TRUE(Zorv::IsLoggedIn()) << "it concerned that one time";
 }
 
+TEST_F(ClientTest, ADamagedSessionIsReplaced)
+{
+    for (const std::string& damaged : {std::string("line\r\nX-Other: y"), std::string(100'000, 'x')}) {
+        Settings::SetSession(damaged);
+        Restart();
+        EXPECT_EQ(Ask(Zorv::InitUserAndServer), SUCCESS);
+    }
+}
+
 TEST_F(ClientTest, FriendsFindEachOther)
 {
     TestGame bob(server.port, "desktop");

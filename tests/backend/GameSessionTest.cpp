@@ -4,6 +4,7 @@
 #include "data/GameData.h"
 #include "engine/base/Log.h"
 #include "match/MatchFixture.h"
+#include "match/MatchHost.h"
 
 using testing::ElementsAre;
 

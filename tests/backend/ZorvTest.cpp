@@ -4,6 +4,7 @@
 #include "backend/inventory/OwnedContent.h"
 #include "data/GameData.h"
 #include "engine/base/Log.h"
+#include "match/MatchHost.h"
 #include "match/board/MapInfo.h"
 #include "match/players/PlayerSelectInfo.h"
 #include <gmock/gmock.h>

@@ -44,6 +44,7 @@ TEST_F(BoardViewTest, EveryBoardHasAllOfItsParts)
         for (const MapInactiveInfo& inactive : map->inactives) EXPECT_TRUE(board.Self().Find(inactive.GetName()));
         EXPECT_FALSE(board.GetTerritoryByID(int(map->territories.size())));
         board.Self().Destroy();
+        Loop::RunFor(0.02); // what is destroyed goes at the end of a frame, and 74 boards fill the memory
     }
 }
 

@@ -2,6 +2,7 @@
 #include "BoardFixture.h"
 #include "BoardInPlayFixture.h"
 #include "engine/canvas/Label.h"
+#include "map/MapScreen.h"
 
 class GameMapTest : public BoardInPlayFixture {};
 
@@ -230,6 +231,23 @@ TEST_F(BoardInPlayTest, AnAttackAcrossTheEdgeIsSeenOnTheCopyBesideIt)
     ASSERT_EQ(&Land("Alaska"), TheInput().selectionFirst());
     EXPECT_EQ(Land("Kamchatka").MirrorCountry()->StartPosition(), MapDisplay::RestPosition(Land("Kamchatka")));
     EXPECT_EQ(Land("Alaska").StartPosition(), MapDisplay::RestPosition(Land("Alaska")));
+}
+
+TEST_F(BoardInPlayTest, ACopyHasANumberOnlyWhereNoFaceCoversIt)
+{
+    struct Faces final : MapScreen {
+        bool areThere = false;
+        bool IsFree(const Rect&) const override { return !areThere; }
+    } faces;
+    BoardModules::SetScreen(&faces);
+    const auto shown = [] {
+        Loop::RunFor(0.3);
+        return BoardModules::map->Self().GetBelow<GameMapPuck>().size();
+    };
+    EXPECT_EQ(44u, shown());
+    faces.areThere = true;
+    EXPECT_EQ(42u, shown()) << "but for Alaska's and Kamchatka's copies";
+    BoardModules::SetScreen(nullptr);
 }
 
 TEST_F(BoardInPlayTest, PortalsAreMarked)

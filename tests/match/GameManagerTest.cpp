@@ -3,7 +3,13 @@
 #include "data/DScenario.h"
 #include "data/GameData.h"
 #include "engine/base/Json.h"
+#include "match/MatchHost.h"
 #include "match/board/AIPathFinding.h"
+#include "match/host/MatchAccount.h"
+#include "match/host/MatchScreen.h"
+#include "match/host/MatchSession.h"
+#include "match/host/MatchTroopTray.h"
+#include "match/players/PhotonUser.h"
 #include <algorithm>
 #include <set>
 

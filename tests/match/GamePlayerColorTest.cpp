@@ -2,6 +2,8 @@
 #include "data/DPlayerColor.h"
 #include "data/GameData.h"
 #include "engine/base/Color.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchAccount.h"
 
 class GamePlayerColorTest : public MatchFixture {
 protected:

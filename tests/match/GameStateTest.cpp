@@ -1,6 +1,11 @@
 #include "MatchFixture.h"
 #include "data/DMap.h"
 #include "data/GameData.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchAccount.h"
+#include "match/host/MatchLobby.h"
+#include "match/host/MatchSession.h"
+#include "match/players/PlayerSelectInfo.h"
 
 using enum eGameStateVariable;
 using testing::Contains;
@@ -136,6 +141,19 @@ TEST_F(GameStateTest, KnownPlayersKeepTheirSeatObjects)
     EXPECT_EQ(now[0]->userId, 12);
     EXPECT_EQ(now[0]->frameID, "frame_classic");
     EXPECT_EQ(now[0]->diceID, "dice_classicDefault_base_red");
+}
+
+// The names of AI players are drawn, at times the same one twice.
+TEST_F(GameStateTest, NamesakesKeepTheirSeats)
+{
+    StartMatch({"P", "Ann", "Ann"});
+    DealLand();
+    for (int i = 0; const char* color : {"color_red", "color_blue", "color_green"}) Seat(i++).colorID = color;
+    const auto seats = GameManager::players;
+    const std::string text = GameState::players();
+    GameState::SetPlayers(text, GameState::Company::Keep);
+    EXPECT_EQ(GameManager::players, seats);
+    EXPECT_EQ(GameState::players(), text);
 }
 
 TEST_F(GameStateTest, OffensiveNamesShowAsTheColourOfTheText)

@@ -2,6 +2,8 @@
 #include "MatchFixture.h"
 #include "core/settings/Settings.h"
 #include "data/GameData.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchRelay.h"
 
 class MatchSettingsTest : public MatchFixture {
 protected:

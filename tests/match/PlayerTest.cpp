@@ -1,5 +1,8 @@
 #include "MatchFixture.h"
 #include "core/device/Platform.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchAccount.h"
+#include "match/host/MatchRelay.h"
 
 using testing::ElementsAre;
 using testing::UnorderedElementsAre;

@@ -1,7 +1,13 @@
 #include "RoomFixture.h"
 #include "data/DMap.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchAnnouncements.h"
+#include "match/host/MatchRelay.h"
+#include "match/host/MatchScreen.h"
+#include "match/host/MatchSession.h"
 #include "match/state/GameState.h"
 #include "network/match/MatchActivity.h"
+#include "network/match/MatchReturn.h"
 #include "network/match/MatchStart.h"
 #include "network/match/NetworkZorv.h"
 #include "network/room/NetworkCall.h"
@@ -46,6 +52,25 @@ protected:
         guest.client.Call(1, name, Target::Others, std::move(args));
         relay.Run(0.3);
     }
+    // The match ends while the line is broken; then this device is in the room again, and only that is known of the
+    // end.
+    void MissTheEnd(bool isAlone)
+    {
+        const std::string room = NetworkManager::room()->name;
+        relay.Lose(Settings::deviceID());
+        relay.Run(11);
+        ben.client.Call(1, "RPC_Call_Buffered", Target::OthersKept, {1, "RPC_EndGameWinner", 1});
+        ben.client.Call(1, "RPC_Call_Buffered", Target::AllKept, {2, "RPC_ShowGameEnd", 1});
+        if (isAlone)
+            for (Guest* guest : {&ben, &carl}) guest->client.Leave();
+        relay.Restore(Settings::deviceID());
+        NetworkManager::Connect();
+        relay.Run(1);
+        NetworkManager::Join(true, NetworkManager::eHostType::others, room, false);
+        relay.Run(1);
+        ASSERT_TRUE(NetworkManager::isJoined());
+        EXPECT_EQ(screen.winner, nullptr) << "with the board from before";
+    }
     static void GiveTurnTo(int seat)
     {
         GameManager::game()->SetPlayer(&Seat(seat), false);
@@ -55,7 +80,11 @@ protected:
     struct Session : MatchSession {
         int ends = 0;
         std::vector<Player*> inactive;
-        void End(std::span<Player* const>, Player*) override { ++ends; }
+        void End(std::span<Player* const>, Player* winner) override
+        {
+            ++ends;
+            winner->TrackMove();
+        }
         void Start(bool, std::span<Player* const> players) override { inactive = {players.begin(), players.end()}; }
     } session;
     struct Screen : MatchScreen {
@@ -123,18 +152,7 @@ TEST_F(MatchTest, WhoComesBackFirstHearsHowTheMatchStands)
     GiveTurnTo(3);
     Seat(0).SetUnits(9);
     const std::string newest = GameState::players(), lastTurn = GameState::selection();
-    const std::string room = NetworkManager::room()->name;
-    relay.Lose(Settings::deviceID());
-    relay.Run(11);
-    ben.client.Call(1, "RPC_Call_Buffered", Target::OthersKept, {1, "RPC_EndGameWinner", 1});
-    ben.client.Call(1, "RPC_Call_Buffered", Target::AllKept, {2, "RPC_ShowGameEnd", 1});
-    relay.Restore(Settings::deviceID());
-    NetworkManager::Connect();
-    relay.Run(1);
-    NetworkManager::Join(true, NetworkManager::eHostType::others, room, false);
-    relay.Run(1);
-    ASSERT_TRUE(NetworkManager::isJoined());
-    EXPECT_EQ(screen.winner, nullptr) << "with the board from before";
+    MissTheEnd(false);
 
     NetworkZorv::TakeMatch({}, old, ownTurn); // as the record has it
     carl.heard.clear();
@@ -145,6 +163,52 @@ TEST_F(MatchTest, WhoComesBackFirstHearsHowTheMatchStands)
     EXPECT_EQ(Seat(0).Units(), 9);
     EXPECT_EQ(GameManager::game()->player(), &Seat(3));
     EXPECT_EQ(screen.winner, &Seat(1));
+}
+
+// All lines broke at once. Nobody in the room can tell how the match stands, but its record can.
+TEST_F(MatchTest, WhoComesBackAloneTellsNothingBeforeTheRecordHas)
+{
+    Meet(false);
+    GiveTurnTo(0);
+    Seat(0).SetUnits(9);
+    const std::string newest = GameState::players(), lastTurn = GameState::selection();
+    Seat(0).SetUnits(5);
+    MissTheEnd(true);
+    ASSERT_TRUE(NetworkManager::isHost());
+    ASSERT_TRUE(carl.client.Join(NetworkManager::room()->name));
+    relay.Run(1);
+    carl.heard.clear();
+    carl.client.Call(1, "RPC_RequestGameState", Target::Host, {carl.device});
+    relay.Run(1);
+    EXPECT_THAT(carl.heard, Not(Contains(StartsWith("RPC_GetGameState"))));
+
+    GameManager::gameStatePlayers = newest;
+    GameManager::gameStateSelection = lastTurn;
+    EXPECT_TRUE(MatchReturn::ShowEnd(2));
+    relay.Run(1);
+    EXPECT_EQ(Seat(0).Units(), 9);
+    EXPECT_EQ(screen.winner, &Seat(1));
+    EXPECT_THAT(carl.heard, Contains(StartsWith("RPC_GetGameState[\"" + carl.device)));
+}
+
+// The record's answer comes, though the line has broken once more.
+TEST_F(MatchTest, WhoLosesTheLineAgainSeesTheEnd)
+{
+    Meet(false);
+    MissTheEnd(false);
+    relay.Lose(Settings::deviceID());
+    relay.Run(11);
+    ASSERT_FALSE(NetworkManager::isJoined());
+    EXPECT_TRUE(MatchReturn::ShowEnd(2));
+    EXPECT_EQ(screen.winner, &Seat(1));
+}
+
+TEST_F(MatchTest, AnAIPlayerWhoHasWonIsShownToWhoComesBack)
+{
+    Meet(false);
+    for (Territory* land : MapManager::Map()->Territories()) land->SetPlayer(&Seat(3));
+    EXPECT_TRUE(MatchReturn::ShowEnd(0));
+    EXPECT_EQ(screen.winner, &Seat(3));
 }
 
 TEST_F(MatchTest, TheRoomStaysOpenForWhoIsOnlyAway)
@@ -235,6 +299,7 @@ TEST_F(MatchTest, TheRecordClosesOnceForTheFirstWinner)
     GiveTurnTo(1);
     Call(ben, "RPC_RefreshState", {GameState::players(), GameState::selection()});
     carl.heard.clear();
+    const int moves = Seat(1).statsMoved;
     Call(ben, "RPC_Call_Buffered", {1, "RPC_EndGameWinner", 1});
     Call(ben, "RPC_Call_Buffered", {2, "RPC_EndGameWinner", 2});
     EXPECT_TRUE(GameManager::isProcessingResults);
@@ -244,6 +309,7 @@ TEST_F(MatchTest, TheRecordClosesOnceForTheFirstWinner)
     EXPECT_EQ(screen.winner, &Seat(1));
     EXPECT_THAT(carl.heard, Contains(HasSubstr("RPC_ShowGameEnd")));
     EXPECT_THAT(carl.heard, Not(Contains(StartsWith("RPC_RefreshState")))) << "who moved last knows better";
+    EXPECT_EQ(Seat(1).statsMoved, moves) << "as the others know it";
 }
 
 TEST_F(MatchTest, ANewHostClosesTheRecordThatTheFormerOneLeftOpen)
@@ -321,6 +387,23 @@ TEST_F(MatchTest, AMoveDoesNotChangeTheBoard)
     EXPECT_TRUE(MapManager::IsMapLoaded(GameData::map().classic()));
 }
 
+// Else a text that is cut would seat strangers, and nobody would be heard any more.
+TEST_F(MatchTest, AMoveDoesNotChangeWhoPlays)
+{
+    using enum eGameStateVariable;
+    Meet(false);
+    GiveTurnTo(1);
+    const auto seats = GameManager::players;
+    const std::string whole = GameState::players();
+    for (const std::vector<std::string>& names : {std::vector<std::string>{"A", "B", "C", "D"}, {"D"}, {"D", "D"}}) {
+        const std::vector<int> units(names.size(), 3);
+        Call(ben, "RPC_RefreshPlayers",
+             {GameState::Package({GameState::Pack(players_names, names), GameState::Pack(players_units, units)})});
+        EXPECT_EQ(GameManager::players, seats);
+        EXPECT_EQ(GameState::players(), whole);
+    }
+}
+
 // Whatever the others' games call, in each phase: for a few seconds, or as long as ZORV_BROKEN_SECONDS says.
 TEST_F(MatchTest, NothingThatOthersCallEndsTheGame)
 {
@@ -356,8 +439,7 @@ TEST_F(MatchTest, NothingThatOthersCallEndsTheGame)
         }
     };
     Meet(false);
-    int rounds = 0;
-    for (; std::chrono::steady_clock::now() < end; ++rounds) {
+    for (int rounds = 0; rounds < 4 || std::chrono::steady_clock::now() < end; ++rounds) {
         GameManager::Init();
         GameManager::gameMode = eGameMode(random() % (int(eGameMode::Speedy) + 1));
         GameManager::isBlockers = random() % 2;
@@ -397,5 +479,4 @@ TEST_F(MatchTest, NothingThatOthersCallEndsTheGame)
         }
         EXPECT_NO_THROW(GameState::complete());
     }
-    EXPECT_GT(rounds, 3);
 }

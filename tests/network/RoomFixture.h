@@ -4,6 +4,9 @@
 #include "backend/Zorv.h"
 #include "core/settings/Settings.h"
 #include "data/GameData.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchAccount.h"
+#include "match/host/MatchRelay.h"
 #include "network/room/Network.h"
 #include "network/room/NetworkManager.h"
 

@@ -1,12 +1,16 @@
 #include "RoomFixture.h"
 #include "backend/social/ZorvFriends.h"
 #include "core/settings/ZorvGamePrefs.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchAnnouncements.h"
+#include "match/host/MatchSession.h"
 #include "network/room/MultiplayerAutoConnectInfo.h"
 #include "network/room/NetworkCall.h"
 #include "network/room/NetworkEvents.h"
 #include "network/room/PhotonPlayerExtentions.h"
 #include "network/room/RoomInfoExtentions.h"
 #include "network/room/RoomWatch.h"
+#include <climits>
 #include <set>
 
 using testing::ElementsAre;
@@ -249,8 +253,9 @@ TEST_F(RoomTest, CallsRunWhereTheyAreMeant)
     heard.clear();
     GameManager::game()->SetPlayer(&Seat(1), false);
     guest.client.Call(1, "RPC_Deploy", Target::Others, {Json::List{3, 4}, "y"});
-    guest.client.Call(1, "RPC_Deploy", Target::Others, {Json::List{3, "4"}, "y"}); // wrong kinds
-    guest.client.Call(1, "RPC_SetPause", Target::Others, {1, true});               // without its envelope
+    guest.client.Call(1, "RPC_Deploy", Target::Others, {Json::List{3, "4"}, "y"});     // wrong kinds
+    guest.client.Call(1, "RPC_Deploy", Target::Others, {Json::List{3, INT_MAX}, "y"}); // no match has so many
+    guest.client.Call(1, "RPC_SetPause", Target::Others, {1, true});                   // without its envelope
     guest.client.Call(1, "RPC_Call_Buffered", Target::Others, {5, "RPC_Deploy", Json::List{}, "y"}); // in one
     guest.client.Call(1, "RPC_Call_Buffered", Target::Others, {5, "RPC_SetPause", 0, true});         // another's seat
     guest.client.Call(1, "RPC_Call_Buffered", Target::Others, {5, "RPC_SetPause", 1, true});

@@ -8,24 +8,23 @@
 #include "ui/screens/OverlayScreen.h"
 
 namespace {
-// Has an ad ready, and shows it until the test ends it.
+// Has an ad ready, and shows it until the test ends it. It is there before the game first asks for ads.
 struct Kit : IronSource {
+    Kit() { Set(*this); }
     bool isInterstitialReady() override { return true; }
     void showInterstitial(std::string_view name) override { shown = name; }
     std::string shown;
-};
+} kit;
 
 struct AdScreenTest : RealScreensFixture {
     using eState = BaseScreen::eState;
 
     static std::string Title() { return UIManager::ad()->Get<Label>("title")->VisibleText(); }
-    Kit& kit = *new Kit; // the module keeps it
 };
 } // namespace
 
 TEST_F(AdScreenTest, CountsDownShowsTheAdAndGoesOn)
 {
-    IronSource::Set(kit);
     Platform::Init(*Platform::Profile("android"));
     BuildScreens({"store/ad", "news/news", "home"}, {"friends/button", "friends/friends"});
     Zorv::SetUserID(12);

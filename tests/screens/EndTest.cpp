@@ -2,6 +2,7 @@
 #include "core/settings/CachedPrefs.h"
 #include "core/settings/Config.h"
 #include "data/GameData.h"
+#include "match/MatchHost.h"
 #include "match/players/Player.h"
 #include "screens/game/GameHost.h"
 #include "screens/game/end/GameEndOutcome.h"

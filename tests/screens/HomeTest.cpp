@@ -10,7 +10,7 @@ TEST_F(RealScreensFixture, HomeTellsWhoWonTheMatchThatWasLeft)
 {
     GameManager::Init();
     Config::SetServer("127.0.0.1:1");
-    NetworkManager::Init("zorv", nullptr);
+    NetworkManager::Init("zorv", [](RelayLine::Listener&) { return std::unique_ptr<RelayLine>(); });
     const std::vector<std::string_view> screens = {"menus/background", "menus/home", "ui/overlay"};
     std::vector<std::string_view> dialogs = ScreenFolders::Friends().dialogs;
     std::ranges::copy(ScreenFolders::Store().dialogs, std::back_inserter(dialogs));

@@ -1,6 +1,8 @@
 #include "../match/MatchFixture.h"
 #include "core/settings/Settings.h"
 #include "data/GameData.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchAccount.h"
 #include "match/state/GameState.h"
 #include "network/RelayClient.h"
 #include "screens/lobby/MultiplayerFilter.h"

@@ -1,4 +1,6 @@
 #include "MatchScreenFixture.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchSession.h"
 #include "platform/lighting/GameSenseManager.h"
 #include "platform/presence/ServicePresence.h"
 #include "platform/services/DiscordSocial.h"

@@ -11,7 +11,7 @@ protected:
     void SetUp() override
     {
         InterfaceFixture::SetUp();
-        Preferences::DeleteAll();
+        CachedPrefs::DeleteAll();
         Platform::Init(*Platform::Profile("desktop"));
         Graphics::Init();
         Graphics::SetDrawing(false);

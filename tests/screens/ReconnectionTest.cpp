@@ -20,8 +20,8 @@ TEST_F(ReconnectionTest, WhoGoesOnToWatchWithoutALineFindsBack)
     EXPECT_EQ(UIManager::overlay()->Popup()->CopyID(), "popup_gameDroppedOutReconnectingPopup");
 }
 
-// The server is asked how the match stands, and its answer is lost with the line. Or it comes back only when the player
-// is asked whether to go on looking.
+// The server is asked how the match stands, and its answer is lost with the line, which nobody may have noticed yet. Or
+// the line comes back only when the player is asked whether to go on looking.
 TEST_F(ReconnectionTest, WhoseLineBreaksAgainStaysInTheMatch)
 {
     Config::SetSetupGameType(eGameSetupType::onlineJoin);
@@ -31,16 +31,17 @@ TEST_F(ReconnectionTest, WhoseLineBreaksAgainStaysInTheMatch)
     UIManager::Goto(BaseScreen::eState::game);
     Wait(2);
     ::Settings::StoreLastOnlineGame("room");
-    const std::function<void()> between[] = {[] { UIManager::current->Reconnect_Succeeded(); },
-                                             [] { AutoConnect::OnTimedOut.Raise(); }};
-    for (const auto& happen : between) {
-        NetworkEvents::OnConnectionFailed.Raise();
-        happen();
-        NetworkEvents::OnConnectionFailed.Raise();
+    const auto ask = [] { UIManager::current->Reconnect_Succeeded(); };
+    const auto lose = [] { NetworkEvents::OnConnectionFailed.Raise(); };
+    const auto giveUp = [] { AutoConnect::OnTimedOut.Raise(); };
+    const std::vector<std::function<void()>> stories[] = {{ask}, {lose, ask, lose}, {lose, giveUp, lose}};
+    for (const auto& story : stories) {
+        for (const auto& happen : story) happen();
         Wait(2);
         EXPECT_EQ(UIManager::current->State(), BaseScreen::eState::game);
         EXPECT_TRUE(GameManager::game());
         EXPECT_TRUE(UIManager::overlay()->Popup()->IsOpen());
         EXPECT_EQ(UIManager::overlay()->Popup()->CopyID(), "popup_gameDroppedOutReconnectingPopup");
+        EXPECT_FALSE(UIManager::overlay()->Spinner()->TakesInput()) << "the popup's button can't be clicked";
     }
 }

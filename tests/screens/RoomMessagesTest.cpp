@@ -4,6 +4,7 @@
 #include "core/ZorvErrorCode.h"
 #include "core/settings/Config.h"
 #include "core/settings/Settings.h"
+#include "data/DServerApi.h"
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
 #include "network/room/Network.h"
@@ -81,20 +82,37 @@ TEST_F(RoomMessagesTest, WhoIsBackFirstWaitsForTheOthersWhileTheMatchGoesOn)
     Config::SetServer("127.0.0.1:1");
     Settings::SetUserID(7);
     Settings::SetSession("7");
-    for (const char* match : {"", "begun"}) { // as the record has it
+    // It may have been played on, or to its end, since home has asked.
+    const std::string match = R"("gameData":{"setup":["s"],"update":["newest","t"]}})";
+    std::string record;
+    DServerApi::SetCarrier([&](const DServerApi& call, Json::Object, DServerApi::Result result) {
+        if (call.id != "GameStatus") return;
+        const Json reply = record.empty() ? Json() : Json::Read(record + match);
+        result(record.empty() ? nullptr : &reply, record.empty() ? CALL_ERROR_NORESPONSE : SUCCESS);
+    });
+    const struct {
+        const char *record, *text;
+        bool isPlayedOn;
+    } cases[] = {{R"({"started":1,"isInProgress":1,)", "", true},
+                 {R"({"started":1,"completed":1,)", "popup_gameAlreadyClosed", false},
+                 {"", "", false}};
+    for (const auto& row : cases) {
         GoTo(eState::multiplayerGames);
-        GameManager::gameStateSetup = match;
+        GameManager::gameStateSetup = GameManager::gameStatePlayers = "old";
+        record = row.record;
         ASSERT_TRUE(NetworkManager::Connect());
         game->Received(R"({"do":"hello"})");
         NetworkManager::Join(true, NetworkManager::eHostType::others, "room", false);
         game->Received(R"({"do":"joined","room":"room","me":5,"host":5,"members":[{"number":5}]})");
-        EXPECT_EQ(NetworkManager::isJoined(), *match != 0);
-        Expect(eState::multiplayerGames, *match ? "" : "popup_gameAlreadyClosed");
+        EXPECT_EQ(NetworkManager::isJoined(), row.isPlayedOn);
+        EXPECT_EQ(GameManager::gameStatePlayers, *row.record ? "newest" : "old");
+        Expect(eState::multiplayerGames, row.text);
         NetworkManager::Disconnect();
         Loop::RunFor(1);
     }
+    DServerApi::SetCarrier({});
     NetworkManager::Init("", nullptr);
-    Config::SetServer("none");
+    Config::Init();
     GameManager::Init();
 }
 

@@ -8,6 +8,7 @@
 #include "core/ZorvErrorCode.h"
 #include "data/GameData.h"
 #include "data/TranslationData.h"
+#include "match/MatchHost.h"
 
 // What players see when the backend answers as the test says.
 class SessionMessagesTest : public ScreenFixture {

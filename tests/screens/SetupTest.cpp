@@ -6,6 +6,8 @@
 #include "data/DataHost.h"
 #include "data/GameData.h"
 #include "data/TranslationData.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchAccount.h"
 #include "screens/setup/MapPackOrderComparer.h"
 #include "screens/setup/MatchOption.h"
 #include "screens/setup/SeatList.h"

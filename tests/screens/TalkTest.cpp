@@ -9,6 +9,8 @@
 #include "engine/controls/EventSystem.h"
 #include "map/BoardModules.h"
 #include "map/MapScreen.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchSession.h"
 #include "screens/game/hud/GameHeader.h"
 #include "screens/game/players/GameChatAvatar.h"
 #include "screens/game/players/GameChatPrivate.h"

@@ -1,5 +1,6 @@
 #include "RunningServer.h"
 #include "TestServices.h"
+#include "engine/base/Log.h"
 #include "engine/base/SafeFile.h"
 #include "server/Calls.h"
 #include <atomic>
@@ -100,10 +101,8 @@ TEST(BooksTest, AFullDiskIsToldAtOnce)
     Calls calls(services.all);
     auto ask = [&] {
         auto answer = std::make_shared<std::promise<std::string>>();
-        calls.Post([&calls, answer] {
-            calls.Take({"SessionInit", "", Des56Bit::Encrypt(R"({"c":"tablet"})", ""), "127.0.0.1", true},
-                       [answer](std::string text) { answer->set_value(std::move(text)); });
-        });
+        calls.Post({"SessionInit", "", Des56Bit::Encrypt(R"({"c":"tablet"})", ""), "127.0.0.1", true},
+                   [answer](std::string text) { answer->set_value(std::move(text)); });
         std::future<std::string> coming = answer->get_future();
         return coming.wait_for(std::chrono::seconds(10)) == std::future_status::ready ? coming.get() : "none";
     };
@@ -117,6 +116,22 @@ TEST(BooksTest, AFullDiskIsToldAtOnce)
     EXPECT_EQ(ask(), "");
     allowPages(1'000'000);
     EXPECT_GT(ask().size(), 4u);
+}
+
+// Anybody can send them, again and again.
+TEST(BooksTest, RefusedLateCallsDontFillTheLog)
+{
+    TestServices services(0);
+    Calls calls(services.all);
+    const std::string late = Des56Bit::Encrypt("{}", "");
+    const std::string push =
+        Des56Bit::Encrypt(R"({"c":"tablet","data":[{"name":"GameEnd","timestamp":1,"data":")" + late + "\"}]}", "");
+    std::vector<std::string> lines;
+    const Log::Sink usual = Log::SetSink([&](const Log::Line& line) { lines.push_back(line.text); });
+    for (int i = 0; i < 50; ++i) calls.Post({"pushCache", "", push, "127.0.0.1", true}, [](std::string) {});
+    calls.Finish();
+    Log::SetSink(usual);
+    EXPECT_EQ(lines, std::vector<std::string>{"A late GameEnd was refused with 32"});
 }
 
 // It is killed at any moment, fifty times. What it has answered is there, and what a game sends again counts once.

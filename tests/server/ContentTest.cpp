@@ -3,7 +3,9 @@
 #include "RunningServer.h"
 #include "data/TranslationData.h"
 #include "engine/base/SafeFile.h"
+#include <chrono>
 #include <gtest/gtest.h>
+#include <thread>
 
 namespace {
 // All that stands in an answer or a file, one text a line.
@@ -46,4 +48,22 @@ TEST(ContentTest, FilesNameTextsThatAreThere)
         ASSERT_TRUE(content[file].IsObject()) << file;
         EXPECT_EQ(Texts(content[file]).find("server_"), std::string::npos) << file;
     }
+}
+
+// An operator is in the middle of it, or makes a mistake. Who starts the server then hears of it.
+TEST(ContentTest, ABrokenFileChangesNothingForPlayers)
+{
+    const std::string content = testing::TempDir() + "/broken-content", news = content + "/news.toml";
+    std::filesystem::remove_all(content);
+    std::filesystem::copy(SourceFolder() + "/server/content", content);
+    const std::string usual = SafeFile::Read(news).value();
+    Content running(content);
+    const Json before = running["news"];
+    EXPECT_TRUE(before["post"].IsList());
+    for (const char* line : {"[[", "[post", "id =", "id = 99999-99", "\xff"}) {
+        SafeFile::Write(news, usual + "\n" + line + "\n");
+        EXPECT_THROW(Content{content}, std::runtime_error) << line;
+    }
+    std::this_thread::sleep_for(std::chrono::seconds(3)); // until it looks again
+    EXPECT_EQ(running["news"], before);
 }

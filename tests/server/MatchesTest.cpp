@@ -47,6 +47,21 @@ TEST(MatchesTest, OnlyMatchesWithARecordAreWrittenDown)
     EXPECT_NE(events[0]["content"], Json("[999]")) << "so many can't be a match";
 }
 
+TEST(MatchesTest, WhoComesBackHearsTheLastMove)
+{
+    TestServices services(1);
+    services.all.isHost = [](const std::string&, int64_t) { return true; };
+    services.Ask(1, "GameCreate", Json::Object{{"key", "match"}, {"type", 3}});
+    services.all.matches.NoteEvent("match", 1, 0, Json::List{"a second ago"});
+    const auto newest = [&] {
+        services.Ask(1, "GameStatus", Json::Object{{"key", "match"}});
+        return services.reply["gameData"]["update"];
+    };
+    EXPECT_EQ(newest(), Json(Json::List{"a second ago"}));
+    services.all.lastTold = [](const std::string&, int code) { return code == 0 ? Json(Json::List{"now"}) : Json(); };
+    EXPECT_EQ(newest(), Json(Json::List{"now"}));
+}
+
 // Matches can be made up: whoever wins again at once gains nothing by it.
 TEST(MatchesTest, NobodyWinsEveryOtherSecond)
 {

@@ -152,6 +152,8 @@ TEST_F(RelayTest, NobodySpeaksForOthers)
     Say(4, R"({"do":"event","code":1,"content":["not the host's"]})");
     Say(2, R"({"do":"event","code":1,"content":["setup"]})");
     relay->Step(1);
+    relay->Step(3);
+    EXPECT_EQ(relay->LastEvent(room, 0), Json(Json::List{"players"}));
     EXPECT_THAT(events, ElementsAre(R"(device2 0 ["players"])", R"(device2 1 ["setup"])"));
     EXPECT_TRUE(relay->IsInRoom(room, 1));
     EXPECT_FALSE(relay->IsInRoom(room, 4));
@@ -223,8 +225,9 @@ TEST_F(RelayTest, RoomsOutliveTheServer)
 {
     const std::string room = Meet(2);
     Say(1, R"({"do":"set","visible":false,"properties":{"shareKey":"ABC"}})");
-    Say(2, Call(4, "kept"));
     relay->Step(1);
+    Say(2, Call(4, "kept"));
+    relay->Save();
     relay = std::make_unique<Relay>(*this);
     relay->Restore(room, saved[room]);
     relay->Restore("broken", "{");

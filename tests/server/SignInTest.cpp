@@ -69,11 +69,8 @@ TEST(SignInTest, AddressAndPasswordLeadBackToTheAccount)
     Dialog reset(phone, "ProfileResetPassword");
     EXPECT_EQ(reset.Step(Data(R"({"phase":1,"email":"bob@example.org"})")), 1031);
     EXPECT_EQ(reset.Step(Data(R"({"phase":1,"email":"ann@example.org"})")), 1000);
-    const std::string former = CodeIn(reset.last);
-    EXPECT_EQ(reset.Step(Data(R"({"phase":2})")), 1000) << "another code";
-    const std::string newer = CodeIn(reset.last);
-    EXPECT_EQ(reset.Step(Data(R"({"email":"ann@example.org","code":")" + former + "\"}")), 1041);
-    EXPECT_EQ(reset.Step(Data(R"({"email":"ann@example.org","code":")" + newer + "\"}")), 1000);
+    EXPECT_EQ(reset.Step(Data(R"({"phase":2})")), 1000) << "another letter";
+    EXPECT_EQ(reset.Step(Data(R"({"email":"ann@example.org","code":")" + CodeIn(reset.last) + "\"}")), 1000);
     EXPECT_EQ(reset.Step(Data(R"({"email":"ann@example.org","password":"secret and long"})")), 1000);
     EXPECT_EQ(tablet.Ask("FriendsList")["error"], Json(32));
     EXPECT_EQ(phone.Ask("SessionLogin", Data(R"({"name":"ann@example.org","password":"secret and long"})"))["userID"],
@@ -89,18 +86,69 @@ TEST(SignInTest, GuessingEnds)
     ann.Ask("ProfileSetName", Data(R"({"firstID":1,"lastID":1,"versionID":7})"));
     ann.Ask("ProfileSetPassword", Data(R"({"phase":2,"password":"12345678"})"));
     eve.CreateAccount();
-    int login = 0, letter = 0;
+    int login = 0;
     for (int i = 0; i < 11; ++i) {
         const std::string name = i % 2 ? "Able Acorn 7" : "ABLE acorn 7";
         login = *eve.Ask("SessionLogin", Json::Object{{"name", name}, {"password", "?"}})["error"].To<int>();
     }
-    for (const char* address : {"bob@a.org", "Bob@a.org", "BOb@a.org", "BOB@a.org", "boB@a.org", "bOB@a.org"})
-        letter = *eve.Ask("ProfileSetEmail", Json::Object{{"phase", 2}, {"email", address}})["error"].To<int>();
     EXPECT_EQ(login, 105);
-    EXPECT_EQ(letter, 105);
     phone.Start();
     EXPECT_EQ(phone.Ask("SessionLogin", Data(R"({"name":"Able Acorn 7","password":"12345678"})"))["hasUserPass"],
               Json(1));
+}
+
+// Others neither fill her mailbox nor keep her from a new password, and can't guess her code.
+TEST(SignInTest, AStrangerWhoAsksForCodesChangesNothingForTheOwner)
+{
+    RunningServer server;
+    TestGame tablet(server.port, "tablet"), ann(server.port, "phone"), eve(server.port, "desktop");
+    tablet.CreateAccount();
+    Dialog email(tablet, "ProfileSetEmail");
+    email.Step(Data(R"({"phase":2,"email":"ann@a.org"})"));
+    EXPECT_EQ(email.Step(Json::Object{{"email", "ann@a.org"}, {"code", CodeIn(email.last)}}), 1000);
+    auto letters = [&] {
+        return std::distance(std::filesystem::directory_iterator(server.folder + "/server/outbox"), {});
+    };
+    const auto before = letters();
+
+    ann.Start(), eve.Start();
+    Dialog annsReset(ann, "ProfileResetPassword"), evesReset(eve, "ProfileResetPassword");
+    for (const char* address : {"ann@a.org", "Ann@a.org", "ANn@a.org", "ANN@a.org", "anN@a.org", "aNN@a.org"})
+        EXPECT_EQ(evesReset.Step(Json::Object{{"phase", 1}, {"email", address}}), 1000);
+    EXPECT_EQ(annsReset.Step(Data(R"({"phase":1,"email":"ann@a.org"})")), 1000);
+    EXPECT_EQ(evesReset.Step(Data(R"({"phase":1,"email":"ann@a.org"})")), 1000);
+    EXPECT_EQ(letters(), before + 3);
+
+    const std::string code = CodeIn(annsReset.last);
+    for (int i = 0; i < 5; ++i)
+        EXPECT_EQ(evesReset.Step(Json::Object{{"phase", 2}, {"email", "ann@a.org"}, {"code", "......"}}), 1041);
+    EXPECT_EQ(evesReset.Step(Json::Object{{"phase", 2}, {"email", "ann@a.org"}, {"code", code}}), 1041) << "too late";
+    EXPECT_EQ(annsReset.Step(Json::Object{{"email", "ann@a.org"}, {"code", code}}), 1000);
+    EXPECT_EQ(annsReset.Step(Data(R"({"email":"ann@a.org","password":"secret and long"})")), 1000);
+    EXPECT_EQ(evesReset.Step(Data(R"({"phase":2})")), 1041) << "the reset is over for all";
+
+    int error = 0;
+    for (int i = 0; i < 30; ++i) error = evesReset.Step(Data(R"({"phase":1,"email":"ann@a.org"})"));
+    EXPECT_EQ(error, 105);
+}
+
+// Somebody else may read the former mailbox.
+TEST(SignInTest, AFormerAddressLeadsNowhere)
+{
+    RunningServer server;
+    TestGame ann(server.port, "phone"), eve(server.port, "desktop");
+    ann.CreateAccount(), eve.Start();
+    auto setAddress = [&](const char* address) {
+        Dialog email(ann, "ProfileSetEmail");
+        email.Step(Json::Object{{"phase", 2}, {"email", address}});
+        return email.Step(Json::Object{{"email", address}, {"code", CodeIn(email.last)}});
+    };
+    ASSERT_EQ(setAddress("old@a.org"), 1000);
+    Dialog reset(eve, "ProfileResetPassword");
+    ASSERT_EQ(reset.Step(Data(R"({"phase":1,"email":"OLD@a.org"})")), 1000);
+    const std::string code = CodeIn(reset.last);
+    ASSERT_EQ(setAddress("new@a.org"), 1000);
+    EXPECT_EQ(reset.Step(Json::Object{{"email", "old@a.org"}, {"code", code}}), 1041);
 }
 
 // Everybody waits for the one thread that makes them.

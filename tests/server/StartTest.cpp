@@ -1,9 +1,14 @@
 #include "Folders.h"
 #include "LocalSocket.h"
+#include "RunningServer.h"
+#include "engine/base/SafeFile.h"
 #include <array>
+#include <chrono>
 #include <cstdio>
 #include <gtest/gtest.h>
+#include <memory>
 #include <string>
+#include <thread>
 
 // What is wrong is one clear line, and the server doesn't start.
 TEST(StartTest, AWrongStartIsOneLine)
@@ -35,4 +40,26 @@ TEST(StartTest, AWrongStartIsOneLine)
         EXPECT_EQ(std::string(said.data(), size), row.line);
         EXPECT_EQ(pclose(server) >> 8, 1) << row.options;
     }
+}
+
+// Two would spoil each other's books. One that is about to end is waited for.
+TEST(StartTest, AFolderHasOneServer)
+{
+    RunningServer server;
+    const std::string folder = server.folder + "/server";
+    FILE* second =
+        popen((BuildFolder() + "/zorv-server --listen 127.0.0.1:0 --data " + server.folder + " 2>&1").c_str(), "r");
+    std::array<char, 500> said{};
+    fread(said.data(), 1, said.size() - 1, second);
+    EXPECT_EQ(said.data(), "error: Another server uses " + folder + "; --data DIR gives this one its own\n");
+    EXPECT_EQ(pclose(second) >> 8, 1);
+
+    server.End(SIGTERM);
+    auto books = std::make_unique<FileLock>(folder + "/server.lock");
+    std::thread ending([&] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(500));
+        books.reset();
+    });
+    EXPECT_NO_THROW(server.Start());
+    ending.join();
 }

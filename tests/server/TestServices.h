@@ -17,6 +17,7 @@ public:
     ~TestServices() { std::filesystem::remove_all(_folder); }
 
     static constexpr int Done = -1;
+    Json reply;                                                             // the last one
     int Ask(int64_t player, const std::string& operation, const Json& data) // the code of the answer
     {
         Request request;
@@ -25,7 +26,8 @@ public:
         request.account = player;
         request.device = "device " + std::to_string(player);
         try {
-            all.operations.Find(operation)->handler(request);
+            const auto answer = all.operations.Find(operation)->handler(request);
+            if (const Json* json = std::get_if<Json>(&answer)) reply = *json;
             return Done;
         } catch (const Refusal& refusal) {
             return refusal.code;

@@ -59,7 +59,7 @@ TEST_F(NumberTest, WheelGoesRound)
 
 TEST_F(NumberTest, AClickChoosesTheNumberUnderIt)
 {
-    NumberScroller& wheel = Wheel("width='800' min='1' max='60'");
+    NumberScroller& wheel = Wheel("anchor='left' width='800' min='1' max='60'");
     for (int way : {-2, -1, 0, 1, 2}) {
         wheel.SetSelectedValue(30);
         Loop::RunFor(0.1);

@@ -2,7 +2,7 @@
 #include "../engine/InterfaceFixture.h"
 #include "Folders.h"
 #include "core/device/Platform.h"
-#include "engine/base/Preferences.h"
+#include "core/settings/CachedPrefs.h"
 #include "engine/drawing/Graphics.h"
 #include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"
@@ -41,7 +41,7 @@ protected:
     void SetUp() override
     {
         InterfaceFixture::SetUp();
-        Preferences::DeleteAll();
+        CachedPrefs::DeleteAll();
         Platform::Init(*Platform::Profile("desktop"));
         Graphics::Init();
         RegisterUIComponents();

@@ -7,7 +7,10 @@
 #include "engine/base/Seeds.h"
 #include "engine/base/Worker.h"
 #include "engine/scene/Loop.h"
+#include "match/MatchHost.h"
 #include "match/board/MapManager.h"
+#include "match/host/MatchDebug.h"
+#include "match/host/MatchScreen.h"
 #include <fmt/format.h>
 
 namespace {

@@ -4,6 +4,8 @@
 #include "engine/base/Log.h"
 #include "engine/scene/Tween.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchDebug.h"
 #include <fmt/format.h>
 
 AI::Difficulty AIBattleSeries::mainPlayerDifficulty = AI::Difficulty::easy;

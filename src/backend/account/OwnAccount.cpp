@@ -6,6 +6,7 @@
 #include "backend/matches/ZorvStats.h"
 #include "core/settings/CurrentLanguage.h"
 #include "data/DPlayerColor.h"
+#include "match/players/PhotonUser.h"
 
 int64_t OwnAccount::UserID() const
 {

@@ -1,5 +1,5 @@
 #pragma once
-#include "match/MatchHost.h"
+#include "match/host/MatchAccount.h"
 
 // Tells the rules who plays on this device.
 class OwnAccount final : public MatchAccount {

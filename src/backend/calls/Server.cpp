@@ -44,7 +44,8 @@ void Server::Init()
     if (state) return;
     state = std::make_unique<State>();
     state->cache.Load();
-    if (state->cache.ForgetLogout() || CachedPrefs::Get(LoggingOut, false)) Settings::SetSession("");
+    const bool isSignedOut = state->cache.ForgetLogout() || CachedPrefs::Get(LoggingOut, false);
+    if (isSignedOut || !ServerSession::CanSend(Settings::session())) Settings::SetSession("");
     CachedPrefs::Delete(LoggingOut);
     DServerApi::SetCarrier(StartAttemptCall);
 }

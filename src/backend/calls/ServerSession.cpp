@@ -10,6 +10,7 @@
 #include "engine/base/NumberText.h"
 #include "engine/base/WebAddress.h"
 #include "network/LocalServer.h"
+#include <algorithm>
 #include <fmt/format.h>
 
 void ServerSession::Call(const ServerCallInfo& call, Done done)
@@ -51,6 +52,13 @@ void ServerSession::Send(std::string_view path, std::string callId, const std::s
     _request->SetHeader("X-Zorv-Session", session);
     _request->SetBody(Des56Bit::Encrypt(body, session), "application/x-www-form-urlencoded");
     _request->Send([this](HttpRequest&) { Read(); });
+}
+
+bool ServerSession::CanSend(std::string_view session)
+{
+    constexpr std::size_t longest = 200;
+    const auto isPlain = [](char letter) { return letter >= ' ' && letter < 127; };
+    return session.size() <= longest && std::ranges::all_of(session, isPlain);
 }
 
 bool ServerSession::SessionInitRequired() const
@@ -98,7 +106,7 @@ void ServerSession::Read()
     }
     // A new session holds at once, also for this very reply.
     if (const Json* session = (*reply)["s"].Find("s"))
-        if (auto text = session->To<std::string>()) Settings::SetSession(*text);
+        if (auto text = session->To<std::string>(); text && CanSend(*text)) Settings::SetSession(*text);
     if (reply->Find("error"))
         ReadError(*reply);
     else

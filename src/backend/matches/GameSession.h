@@ -1,7 +1,7 @@
 #pragma once
 #include "data/DServerApi.h"
 #include "engine/base/Event.h"
-#include "match/MatchHost.h"
+#include "match/host/MatchSession.h"
 
 // The backend's record of the match that is played. It gives the player their statistics and rewards; a match on this
 // device goes on without it. Who isn't signed in has none.

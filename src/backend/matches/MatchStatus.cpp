@@ -5,6 +5,7 @@
 #include "data/GameData.h"
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
+#include "match/host/MatchAnalytics.h"
 
 static bool HasMatch()
 {

@@ -1,5 +1,6 @@
 #include "engine/base/Log.h"
 #include "engine/base/ObjectPath.h"
+#include <chrono>
 #include <cstdio>
 #include <deque>
 #include <mutex>
@@ -11,6 +12,21 @@ std::mutex writing; // lines come from worker threads too
 Log::Sink sinkNow;
 std::deque<Log::Line> recent;
 unsigned count = 0;
+
+// The terminal is often a file, and others can have a program say something without end: an hour has room for so much.
+constexpr std::size_t mostBytesAnHour = 1 << 20;
+
+void Print(const std::string& text)
+{
+    using Clock = std::chrono::steady_clock;
+    static std::size_t printed = 0;
+    static Clock::time_point since = Clock::now();
+    if (Clock::now() - since > std::chrono::hours(1)) printed = 0, since = Clock::now();
+    if (printed > mostBytesAnHour) return;
+    std::fputs(text.c_str(), stderr);
+    printed += text.size();
+    if (printed > mostBytesAnHour) std::fputs("warning: That was too much: the log goes on within an hour\n", stderr);
+}
 
 void Write(Log::Level level, std::string_view text, const Object* about)
 {
@@ -24,8 +40,7 @@ void Write(Log::Level level, std::string_view text, const Object* about)
         ++count;
         if (!sink) {
             const char* mark = level == Log::Level::Error ? "error: " : level == Log::Level::Warning ? "warning: " : "";
-            std::fprintf(stderr, "%s%s%s%s%s\n", mark, line.text.c_str(), about ? " (" : "", line.about.c_str(),
-                         about ? ")" : "");
+            Print(mark + line.text + (about ? " (" + line.about + ")" : "") + "\n");
         }
     }
     if (sink) sink(line);

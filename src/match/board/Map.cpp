@@ -2,6 +2,8 @@
 #include "engine/base/Clock.h"
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
+#include "match/host/MatchMapFeedback.h"
+#include "match/host/MatchPopups.h"
 #include "match/turns/GameControl.h"
 #include <algorithm>
 

@@ -6,7 +6,6 @@
 #include "engine/base/Culture.h"
 #include "engine/base/Log.h"
 #include "match/GameManager.h"
-#include "match/MatchHost.h"
 #include <algorithm>
 #include <fmt/format.h>
 #include <utility>

@@ -7,6 +7,7 @@
 #include "match/MatchHost.h"
 #include "match/board/Map.h"
 #include "match/board/Region.h"
+#include "match/host/MatchMapFeedback.h"
 #include "match/players/Player.h"
 #include "match/turns/GameControl.h"
 #include <algorithm>

@@ -3,7 +3,9 @@
 #include "data/DScenario.h"
 #include "engine/base/Random.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
 #include "match/board/MapManager.h"
+#include "match/host/MatchDebug.h"
 #include <algorithm>
 
 namespace {

@@ -3,6 +3,9 @@
 #include "dice/gameRandom/ZorvRandom.h"
 #include "engine/scene/Tween.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchAnnouncements.h"
+#include "match/host/MatchRelay.h"
 #include "match/modes/GameModes.h"
 #include <algorithm>
 

@@ -1,6 +1,9 @@
 #include "match/modes/SpeedyGameControl.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
 #include "match/board/MapManager.h"
+#include "match/host/MatchRelay.h"
+#include "match/host/MatchScreen.h"
 #include <algorithm>
 
 namespace {

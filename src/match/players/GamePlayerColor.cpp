@@ -5,6 +5,7 @@
 #include "engine/base/Color.h"
 #include "engine/base/Maths.h"
 #include "match/MatchHost.h"
+#include "match/host/MatchAccount.h"
 #include <array>
 
 namespace {

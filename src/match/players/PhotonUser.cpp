@@ -6,6 +6,7 @@
 #include "data/TranslationData.h"
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
+#include "match/host/MatchAccount.h"
 #include "match/state/GameState.h"
 
 namespace {

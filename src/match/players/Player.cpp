@@ -13,6 +13,10 @@
 #include "match/board/MapManager.h"
 #include "match/board/Region.h"
 #include "match/board/Territory.h"
+#include "match/host/MatchAccount.h"
+#include "match/host/MatchAchievements.h"
+#include "match/host/MatchDebug.h"
+#include "match/host/MatchRelay.h"
 #include "match/modes/ZombieOutbreaks.h"
 #include "match/turns/GameControl.h"
 #include <algorithm>

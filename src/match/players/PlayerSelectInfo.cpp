@@ -1,5 +1,6 @@
 #include "match/players/PlayerSelectInfo.h"
 #include "match/MatchHost.h"
+#include "match/host/MatchLobby.h"
 #include <algorithm>
 
 int PlayerSelectInfo::IdxPlayer() const

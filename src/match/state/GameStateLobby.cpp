@@ -1,5 +1,7 @@
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
+#include "match/host/MatchLobby.h"
+#include "match/host/MatchRelay.h"
 #include "match/players/PlayerSelectInfo.h"
 #include "match/state/GameState.h"
 

@@ -10,6 +10,7 @@
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
 #include "match/board/MapManager.h"
+#include "match/host/MatchRelay.h"
 #include "match/modes/ZombieOutbreaks.h"
 #include "match/players/Player.h"
 #include "match/state/GameState.h"
@@ -17,6 +18,7 @@
 #include "match/turns/GameControlCards.h"
 #include <algorithm>
 #include <fmt/format.h>
+#include <utility>
 
 using enum eGameStateVariable;
 
@@ -73,6 +75,13 @@ public:
         if (company == GameState::Company::Read) ReadSocial();
     }
 
+    bool HasOthers() const
+    {
+        if (!_data.Contains(players_names)) return false;
+        const std::vector<Player*> known = KnownSeats();
+        return int(known.size()) != GameManager::PlayerCount() || ArrayUtil::Contains(known, nullptr);
+    }
+
 private:
     void SetMapData()
     {
@@ -92,34 +101,52 @@ private:
     // Whoever sits there already stays the same object, with all that the text doesn't carry.
     void FindSeats()
     {
-        auto names = _data.GetArray<std::string>(players_names);
+        const auto& names = _data.Get(players_names);
         auto units = _data.GetArray<int>(players_units);
         auto ids = _data.GetArray<int64_t>(players_ids);
-        auto colors = _data.GetArray<std::string>(players_colorID);
-        for (std::size_t i = 0; i < names->size(); ++i) {
-            const std::string& name = (*names)[i];
-            int64_t userId = At(ids, i).value_or(0);
-            Player* seat = FindSeat(name, userId, At(colors, i));
-            if (seat && ArrayUtil::Contains(_seats, seat)) {
-                Log::Warning("Player already matched. Creating new player... | Player: " + seat->ColoredDisplayName());
-                seat = nullptr;
+        _seats = KnownSeats();
+        for (std::size_t i = 0; i < _seats.size(); ++i) {
+            if (!_seats[i]) {
+                _seats[i] = _added.emplace_back(std::make_unique<Player>(names[i])).get();
+                _seats[i]->userId = At(ids, i).value_or(0);
             }
-            if (!seat) {
-                seat = _added.emplace_back(std::make_unique<Player>(name)).get();
-                seat->userId = userId;
-            }
-            seat->SetUnits(At(units, i).value_or(0));
-            _seats.push_back(seat);
+            _seats[i]->SetUnits(At(units, i).value_or(0));
         }
+    }
+
+    // In the text's order, with none for a seat that is new.
+    std::vector<Player*> KnownSeats() const
+    {
+        auto ids = _data.GetArray<int64_t>(players_ids);
+        auto colors = _data.GetArray<std::string>(players_colorID);
+        std::vector<Player*> known;
+        for (const std::string& name : _data.Get(players_names)) {
+            const std::optional<std::string> colorID = At(colors, known.size());
+            Player* seat = FindSeat(name, At(ids, known.size()).value_or(0), colorID);
+            if (seat && ArrayUtil::Contains(known, seat)) { // an AI player can be somebody's namesake
+                Player* const namesake = std::exchange(seat, FindSeat(colorID));
+                if (!seat || ArrayUtil::Contains(known, seat)) {
+                    Log::Warning("Player already matched. Creating new player... | Player: " +
+                                 namesake->ColoredDisplayName());
+                    seat = nullptr;
+                }
+            }
+            known.push_back(seat);
+        }
+        return known;
     }
 
     static Player* FindSeat(const std::string& name, int64_t userId, const std::optional<std::string>& colorID)
     {
         for (Player* player : GameManager::players)
             if (player->userId ? player->userId == userId : player->Name() == name) return player;
-        for (Player* player : GameManager::players)
-            if (player->colorID == colorID) return player;
-        return nullptr;
+        return FindSeat(colorID);
+    }
+
+    static Player* FindSeat(const std::optional<std::string>& colorID)
+    {
+        auto found = std::ranges::find(GameManager::players, colorID, &Player::colorID);
+        return found == GameManager::players.end() ? nullptr : *found;
     }
 
     void ReadConquered()
@@ -445,5 +472,8 @@ void GameState::SetPlayers(std::string_view text, Company company)
 void GameState::SetPlayers(const GameStateData& data, Company company)
 {
     CheckNumbers(data);
-    PlayersReader(data).Apply(company);
+    PlayersReader reader(data);
+    const bool isMove = company == Company::Keep && GameManager::game();
+    if (isMove && reader.HasOthers()) throw GameStateError("A move is told for other players than those of the match");
+    reader.Apply(company);
 }

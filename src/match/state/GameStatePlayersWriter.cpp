@@ -6,6 +6,7 @@
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
 #include "match/board/MapManager.h"
+#include "match/host/MatchAccount.h"
 #include "match/modes/ZombieOutbreaks.h"
 #include "match/players/Player.h"
 #include "match/state/GameState.h"

@@ -1,6 +1,7 @@
 #include "match/turns/Card.h"
 #include "data/TranslationData.h"
 #include "match/MatchHost.h"
+#include "match/host/MatchMapFeedback.h"
 
 std::string Card::GetTypeCopy(int cardType)
 {

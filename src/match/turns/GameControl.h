@@ -2,10 +2,11 @@
 #include "core/settings/GameEnums.h"
 #include "engine/base/Event.h"
 #include "engine/scene/Routine.h"
-#include "match/MatchHost.h"
 #include "match/board/Territory.h"
+#include "match/host/MatchTroopTray.h"
 #include "match/players/Player.h"
 #include "match/turns/TurnPhase.h"
+#include "match/turns/UnitHandoutInfo.h"
 #include <functional>
 #include <memory>
 #include <span>
@@ -16,6 +17,7 @@ class GameBattleDiceInfo;
 class GameControlCards;
 class GameControlDetection;
 class GameControlDice;
+struct MatchBattle;
 namespace Qel::Dice {
 class Simulator;
 class RoundConfig;

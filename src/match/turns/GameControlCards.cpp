@@ -3,6 +3,11 @@
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
 #include "match/board/MapManager.h"
+#include "match/host/MatchAccount.h"
+#include "match/host/MatchAnnouncements.h"
+#include "match/host/MatchBattleLog.h"
+#include "match/host/MatchRelay.h"
+#include "match/host/MatchScreen.h"
 #include "match/turns/GameControl.h"
 #include <algorithm>
 #include <array>

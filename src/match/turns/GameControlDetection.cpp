@@ -2,6 +2,9 @@
 #include "core/settings/Config.h"
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
+#include "match/host/MatchAccount.h"
+#include "match/host/MatchRelay.h"
+#include "match/host/MatchSession.h"
 
 void GameControlDetection::CheckStalling()
 {

@@ -3,8 +3,10 @@
 #include "dice/gameRandom/ToolsRandom.h"
 #include "engine/base/Log.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
 #include "match/board/AIPathFinding.h"
 #include "match/board/MapManager.h"
+#include "match/host/MatchMapFeedback.h"
 #include "match/turns/GameControl.h"
 #include <algorithm>
 

@@ -8,6 +8,8 @@
 #include "engine/base/Log.h"
 #include "engine/base/NumberText.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchScreen.h"
 #include "network/room/Network.h"
 #include "network/room/NetworkManager.h"
 #include "network/room/PhotonPlayerExtentions.h"

@@ -1,9 +1,15 @@
 #include "network/match/MatchEnd.h"
 #include "engine/scene/Tween.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchPopups.h"
+#include "match/host/MatchRelay.h"
+#include "match/host/MatchScreen.h"
+#include "match/host/MatchSession.h"
 #include "network/room/Network.h"
 #include "network/room/NetworkManager.h"
 #include "network/room/RoomWatch.h"
+#include <tuple>
 
 int MatchEnd::_playerWinnerIndex = -1;
 std::function<void()> MatchEnd::_heard;
@@ -15,6 +21,14 @@ static Player* FindSeat(int index)
     return isSeat && GameManager::game() && MatchHost::Screen().InGameScreen()
                ? GameManager::players[std::size_t(index)]
                : nullptr;
+}
+
+// It counts one more move of the winner, which no other device knows of.
+static void CloseRecord(Player& winner)
+{
+    const std::tuple moves(winner.statsMoved, winner.statsMovedAutomated, winner.statsMovedOffline);
+    MatchHost::Session().End(GameManager::GetPlayerRanking(&winner), &winner);
+    std::tie(winner.statsMoved, winner.statsMovedAutomated, winner.statsMovedOffline) = moves;
 }
 
 void MatchEnd::Listen()
@@ -55,8 +69,7 @@ void MatchEnd::OnEndGameWinner(int index)
 void MatchEnd::SendGameEnd(Player& winner)
 {
     constexpr double pause = 3; // until the record is closed
-    MatchHost::Session().End(GameManager::GetPlayerRanking(&winner), &winner);
-    MatchHost::Relay().RefreshState(); // the record counts the winner's last move
+    CloseRecord(winner);
     Delay(pause, [index = winner.IdxPlayer()] { Network::Common().RPC_All("RPC_ShowGameEnd", index); });
 }
 
@@ -64,7 +77,7 @@ bool MatchEnd::CatchUp()
 {
     const auto heard = std::exchange(_heard, nullptr);
     if (heard) heard();
-    return bool(heard);
+    return heard && Network::IsOnlineGame(); // without a line it comes to nothing
 }
 
 void MatchEnd::Forget()
@@ -75,8 +88,7 @@ void MatchEnd::Forget()
 // The former host may have been gone before it heard of the end. A record that it has closed stays as it is.
 void MatchEnd::RepeatEnd()
 {
-    if (Player* winner = FindSeat(_playerWinnerIndex))
-        MatchHost::Session().End(GameManager::GetPlayerRanking(winner), winner);
+    if (Player* winner = FindSeat(_playerWinnerIndex)) CloseRecord(*winner);
     Network::Common().RPC_All("RPC_ShowGameEnd", _playerWinnerIndex);
 }
 

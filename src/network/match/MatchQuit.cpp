@@ -2,6 +2,8 @@
 #include "engine/base/Log.h"
 #include "engine/scene/Tween.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchScreen.h"
 #include "network/room/Network.h"
 #include "ui/screens/UIManager.h"
 #include <algorithm>

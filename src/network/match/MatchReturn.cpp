@@ -4,7 +4,14 @@
 #include "engine/base/Log.h"
 #include "engine/scene/Tween.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
 #include "match/board/MapManager.h"
+#include "match/host/MatchAccount.h"
+#include "match/host/MatchBattleLog.h"
+#include "match/host/MatchMapFeedback.h"
+#include "match/host/MatchRelay.h"
+#include "match/host/MatchScreen.h"
+#include "match/host/MatchSession.h"
 #include "match/state/GameState.h"
 #include "network/match/MatchActivity.h"
 #include "network/match/MatchEnd.h"
@@ -18,9 +25,14 @@
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
 #include <algorithm>
+#include <set>
 
 static constexpr double beforePause = 1; // seconds until who comes back shows the match
 static constexpr double longestAnswer = 20;
+
+static int returns = 0;              // of this device, to any match
+static bool hasRecord = false;       // the match has been taken from there since the last one
+static std::set<std::string> asking; // devices that want to know how the match stands, before this one does
 
 // Of the device and its account: who else names the device has no seat.
 static Player* FindSeat(const std::string& deviceId, int64_t userId)
@@ -33,6 +45,11 @@ static Player* FindSeat(const std::string& deviceId, int64_t userId)
 static void AskHost()
 {
     Network::Common().RPC_Host("RPC_RequestGameState", Settings::deviceID());
+}
+
+static void TellState(const std::string& deviceId)
+{
+    Network::Common().RPC_Others("RPC_GetGameState", deviceId, GameState::players(), GameState::selection());
 }
 
 static void TakeSeat(Player* seat)
@@ -49,8 +66,9 @@ void MatchReturn::Listen()
     NetworkBehaviour& common = Network::Common();
     common.Receive("RPC_ReConnect", [](const std::string&) { OnReConnect(); });
     common.Receive("RPC_RequestGameState", [](const std::string& deviceId) {
-        if (Network::IsOnlineGame())
-            Network::Common().RPC_Others("RPC_GetGameState", deviceId, GameState::players(), GameState::selection());
+        if (!Network::IsOnlineGame()) return;
+        if (Network::IsBehind()) return void(asking.insert(deviceId));
+        TellState(deviceId);
     });
     common.Receive("RPC_GetGameState",
                    [](const std::string& deviceId, const std::string& players, const std::string& selection) {
@@ -60,10 +78,12 @@ void MatchReturn::Listen()
                    });
     static const EventToken joined = NetworkEvents::OnRoomJoined.Add([] {
         if (NetworkManager::Entry() != NetworkManager::eEntry::returning) MatchEnd::Forget();
-        if (Network::IsBehind()) Delay(longestAnswer, CatchUp);
+        ++returns;
+        hasRecord = false;
+        asking.clear();
     });
     static const EventToken changed = NetworkEvents::OnHostChanged.Add([](const RelayMember&) {
-        if (Network::IsBehind()) NetworkManager::isHost() ? CatchUp() : AskHost();
+        if (Network::IsBehind() && hasRecord) AskForNewest();
     });
 }
 
@@ -114,17 +134,40 @@ void MatchReturn::ReconnectPlayer(const std::string& setup, const std::string& p
         UIManager::Goto(BaseScreen::eState::game, false, true);
     GameManager::UpdateState();
     MatchActivity::GetActivityTimes();
-    if (!NetworkManager::isHost()) AskHost();
+    hasRecord = true;
+    Network::SetIsBehind(true); // also when the host's answer to a former question was quicker
+    AskForNewest();
     GameManager::CheckGameOver();
     MatchHost::BattleLog().AddReconnected();
+}
+
+// The host has nobody to ask: the match goes on as the record has it.
+void MatchReturn::AskForNewest()
+{
+    if (NetworkManager::isHost()) return CatchUp();
+    AskHost();
+    CatchUpIn(longestAnswer);
+}
+
+void MatchReturn::CatchUpIn(double seconds)
+{
+    Delay(seconds, [number = returns] {
+        if (number == returns) CatchUp();
+    });
 }
 
 void MatchReturn::CatchUp()
 {
     if (!Network::IsBehind()) return;
-    if (!MatchHost::Screen().InGameScreen()) return void(Delay(beforePause, CatchUp)); // it is still opening
-    Network::SetIsBehind(false);
+    if (!MatchHost::Screen().InGameScreen()) return CatchUpIn(beforePause); // it is still opening
+    KnowNewest();
     if (!MatchEnd::CatchUp()) GameManager::UpdateState();
+}
+
+void MatchReturn::KnowNewest()
+{
+    Network::SetIsBehind(false);
+    for (const std::string& device : std::exchange(asking, {})) TellState(device);
 }
 
 bool MatchReturn::ShowEnd(int64_t winnerID)
@@ -133,13 +176,16 @@ bool MatchReturn::ShowEnd(int64_t winnerID)
     if (!players.empty())
         Contain("The last moves", nullptr,
                 [&] { NetworkZorv::TakeMatch({}, players, GameManager::gameStateSelection); });
-    Network::SetIsBehind(false);
-    if (!NetworkManager::isHost()) AskHost(); // the record is a second late
+    KnowNewest();
+    if (!NetworkManager::isHost()) AskHost(); // moves may still have been on their way to the record
     if (MatchEnd::CatchUp()) return true;
-    auto winner = std::ranges::find(GameManager::players, winnerID, &Player::userId);
-    if (winnerID <= 0 || winner == GameManager::players.end()) return false;
+    auto seat = std::ranges::find(GameManager::players, winnerID, &Player::userId);
+    Player* winner = seat == GameManager::players.end() ? nullptr : *seat;
+    // AI players have no account: the last board tells which of them has won.
+    if (winnerID <= 0) winner = GameManager::mode() ? GameManager::mode()->GetWinnerPlayer() : nullptr;
+    if (!winner) return false;
     GameManager::hasEnded = true;
-    MatchHost::Screen().SetupWinner(**winner);
+    MatchHost::Screen().SetupWinner(*winner);
     return true;
 }
 

@@ -18,5 +18,8 @@ private:
     static void ReconnectPlayer(const std::string& setup, const std::string& players, const std::string& selection);
     static void OnReConnect();
     static void AnnouncePause();
-    static void CatchUp(); // this device knows the newest moves, or nobody can tell them
+    static void AskForNewest();            // once the match is there as the record has it
+    static void CatchUp();                 // this device knows the newest moves, or nobody can tell them
+    static void CatchUpIn(double seconds); // unless it has come back once more by then
+    static void KnowNewest();
 };

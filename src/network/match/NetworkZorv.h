@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/base/Ref.h"
-#include "match/MatchHost.h"
+#include "match/host/MatchRelay.h"
 #include "match/state/GameState.h"
 
 // A match that several devices play together. Each move reaches the others with the board as it stands after it, so

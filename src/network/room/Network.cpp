@@ -6,6 +6,7 @@
 #include "engine/base/Log.h"
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
+#include "match/host/MatchScreen.h"
 #include "match/players/Player.h"
 #include "network/room/NetworkCall.h"
 #include "network/room/NetworkManager.h"
@@ -23,7 +24,7 @@ struct Channels {
     NetworkAlert alert;
     NetworkGame game;
     std::array<NetworkBehaviour*, 6> all{&common, &chat, &alliance, &announcement, &alert, &game};
-    std::set<std::string> refused; // calls that the log has named
+    std::set<std::string> refused; // what the log has told of calls
     int turn = -1;
     double newsTime = 0; // when the turn last went on, or somebody came back
     bool isBehind = false;
@@ -37,11 +38,17 @@ Channels& TheChannels()
     return *channels;
 }
 
-// Once a name: who sends what they shouldn't does it again.
+// Who sends what they shouldn't does it again, and can make up names.
+bool IsToldFirst(const std::string& refusal)
+{
+    constexpr std::size_t most = 100;
+    std::set<std::string>& refused = TheChannels().refused;
+    return refused.size() < most && refused.insert(refusal).second;
+}
+
 void LogOnce(const RelayCall& call, std::string_view why)
 {
-    if (TheChannels().refused.insert(call.name).second)
-        Log::Warning(fmt::format("{} of device {} {}", call.name, call.device, why));
+    if (IsToldFirst(call.name)) Log::Warning(fmt::format("{} of device {} {}", call.name, call.device, why));
 }
 
 // Of the last kept calls the device knows which it has run, also after a restart. A room that is joined again tells
@@ -176,7 +183,11 @@ void Network::Receive(const RelayCall& sent)
     auto& receivers = TheChannels().all[std::size_t(call.view - 1)]->_receivers;
     auto receiver = receivers.find(call.name);
     if (receiver == receivers.end()) return LogOnce(call, "has no receiver");
-    if (isKept && !IsNew(id)) return Log::Info(fmt::format("RPC command already executed, Abort '{}'", call.name));
+    if (isKept && !IsNew(id)) {
+        const std::string refusal = fmt::format("RPC command already executed, Abort '{}'", call.name);
+        if (IsToldFirst(refusal)) Log::Info(refusal);
+        return;
+    }
     const auto run = receiver->second; // it may replace itself
     const RelayCall* const outer = std::exchange(caller, &call);
     Contain(call.name, nullptr, [&] { run(call.args); });

@@ -1,11 +1,11 @@
 #include "network/room/NetworkCall.h"
 #include "match/GameManager.h"
 #include "match/players/Player.h"
+#include "match/state/GameState.h"
 #include "match/turns/GameControl.h"
 #include "network/RelayClient.h"
 #include "network/room/NetworkManager.h"
 #include <algorithm>
-#include <cctype>
 
 // One line a call: channel, name, what it carries, who may make it.
 static constexpr NetworkCall calls[] = {
@@ -104,8 +104,9 @@ static bool IsOf(char kind, const Json& value)
                std::ranges::all_of(value.Items(), [&](const Json& item) { return IsOf(element, item); });
     };
     switch (kind) {
-    case 'i':
-        return value.As<int64_t>() && value.To<int>();
+    case 'i': // no larger than anything in a match, so that sums of them fit
+        return value.As<int64_t>() && *value.As<int64_t>() >= -GameState::MostCount &&
+               *value.As<int64_t>() <= GameState::MostCount;
     case 'f':
         return (value.As<double>() || value.As<int64_t>()) && value.To<float>();
     case 'b':

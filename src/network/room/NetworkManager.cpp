@@ -14,6 +14,7 @@
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
 #include "match/board/MapInfo.h"
+#include "match/host/MatchSession.h"
 #include "match/players/Player.h"
 #include "network/room/NetworkEvents.h"
 #include "network/room/PhotonPlayerExtentions.h"
@@ -30,7 +31,7 @@ using eEntry = NetworkManager::eEntry;
 using eHostType = NetworkManager::eHostType;
 
 RoomWatch watch;
-std::unique_ptr<RelayClient> client; // none before Init
+std::unique_ptr<RelayClient> client; // none before Init, nor without a way to open lines
 std::string application;
 eEntry entry = eEntry::none;
 bool hasMatch = false; // has begun in this room
@@ -45,7 +46,7 @@ template <class T> const T& Empty()
 void NetworkManager::Init(std::string appId, RelayLine::Opener open)
 {
     application = std::move(appId);
-    client = std::make_unique<RelayClient>(watch, std::move(open));
+    client = open ? std::make_unique<RelayClient>(watch, std::move(open)) : nullptr;
     SetEntry(eEntry::none);
     LastGameId.clear();
     JoinedFromSharedKey = false;

@@ -24,7 +24,7 @@ public:
 
     static constexpr std::string_view protocolVersion = "3.5"; // of the calls between devices; rooms tell theirs
 
-    static void Init(std::string appId, RelayLine::Opener open); // not connected yet
+    static void Init(std::string appId, RelayLine::Opener open); // not connected yet; without an opener never
 
     static bool isOnline(); // the server could be reached
     static bool isConnected();

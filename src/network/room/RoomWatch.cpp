@@ -4,6 +4,10 @@
 #include "engine/scene/Tween.h"
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
+#include "match/host/MatchAnalytics.h"
+#include "match/host/MatchAnnouncements.h"
+#include "match/host/MatchScreen.h"
+#include "match/host/MatchSession.h"
 #include "match/players/Player.h"
 #include "match/turns/GameControl.h"
 #include "network/room/Network.h"
@@ -57,7 +61,7 @@ void RoomWatch::JoinedRoom()
     const bool isHosting = NetworkManager::Entry() == eEntry::hosting;
     if (!isHosting) NetworkManager::GetMapSettings();
     const bool isReturning = NetworkManager::Entry() == eEntry::returning;
-    Network::SetIsBehind(isReturning && !NetworkManager::isHost());
+    Network::SetIsBehind(isReturning);
     if (isReturning)
         Network::ExpectNews();
     else

@@ -5,6 +5,7 @@
 #include "core/values/StringUtil.h"
 #include "data/TranslationData.h"
 #include "match/MatchHost.h"
+#include "match/host/MatchAchievements.h"
 #include "match/players/Player.h"
 #include "network/room/Network.h"
 #include "network/talk/TalkHost.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include "backend/ZorvModule.h"
 #include "core/device/Telemetry.h"
-#include "match/MatchHost.h"
+#include "match/host/MatchAnalytics.h"
 
 // Hands on what players do, and what crash reports should know, to the services that count it. A desktop has none:
 // there all of it ends here.

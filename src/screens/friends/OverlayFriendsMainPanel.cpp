@@ -4,6 +4,7 @@
 #include "engine/canvas/Label.h"
 #include "engine/text/Literal.h"
 #include "match/MatchHost.h"
+#include "match/host/MatchSession.h"
 #include "screens/friends/OverlayFriends.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"

@@ -9,6 +9,7 @@
 #include "map/MapDisplay.h"
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
+#include "match/host/MatchRelay.h"
 #include "screens/game/log/OverlayBattleLog.h"
 #include "ui/elements/UITools.h"
 #include "ui/screens/OverlayScreen.h"

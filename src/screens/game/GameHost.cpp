@@ -1,5 +1,6 @@
 #include "screens/game/GameHost.h"
 #include "data/GameData.h"
+#include "match/MatchHost.h"
 #include "match/MatchSettings.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/help/GameTutorial.h"

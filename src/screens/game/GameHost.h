@@ -1,5 +1,7 @@
 #pragma once
-#include "match/MatchHost.h"
+#include "match/host/MatchAchievements.h"
+#include "match/host/MatchPopups.h"
+#include "match/host/MatchSound.h"
 #include "screens/game/GameMapFeedback.h"
 
 // The groups of MatchHost that the match screen brings, each in a class of its own. They are there as long as it is.

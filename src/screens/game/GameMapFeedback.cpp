@@ -4,6 +4,7 @@
 #include "map/MapDisplay.h"
 #include "map/MapScreen.h"
 #include "map/MapThemeInfo.h"
+#include "match/MatchHost.h"
 #include "match/turns/Card.h"
 #include "screens/game/GameAction.h"
 #include "screens/game/GameScreen.h"

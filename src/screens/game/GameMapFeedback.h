@@ -1,5 +1,5 @@
 #pragma once
-#include "match/MatchHost.h"
+#include "match/host/MatchMapFeedback.h"
 
 class GameScreen;
 

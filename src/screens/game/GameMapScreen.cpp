@@ -1,5 +1,6 @@
 #include "screens/game/GameMapScreen.h"
 #include "core/device/Platform.h"
+#include "engine/drawing/Window.h"
 #include "map/HoverButtonGameMap.h"
 #include "match/GameManager.h"
 #include "network/match/MatchActivity.h"
@@ -106,6 +107,12 @@ MapScreen::Margins GameMapScreen::Covered() const
     const float bottom = _screen.Footer()->IsAbovePanel() ? panel + buttons : panel;
     if (_screen.ChatSidebar()->IsInRows()) return {gap, header + row * float(rows), gap, bottom};
     return {seats, hint, gap, bottom};
+}
+
+bool GameMapScreen::IsFree(const Rect& pixels) const
+{
+    const Rect window{{0, 0}, glm::vec2(Window::Size())};
+    return window.Overlap(pixels) == pixels && !_screen.ChatSidebar()->Covers(pixels);
 }
 
 void GameMapScreen::SetHeaderButtonsVisible(bool visible)

@@ -19,6 +19,7 @@ public:
     bool IsBattleShowing() const override;
     void SetArrowMaterial(Material& curved) override;
     Margins Covered() const override;
+    bool IsFree(const Rect& pixels) const override;
     void SetHeaderButtonsVisible(bool visible) override;
     void CloseChats() override;
     bool IsChatOpen() const override;

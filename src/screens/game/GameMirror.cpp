@@ -52,7 +52,8 @@ void SetActiveCountries(const std::string& groups)
 {
     std::vector<Territory*>& active = Territory::activeCountries;
     active.clear();
-    for (std::string_view id : StringUtil::SplitAt(StringUtil::Replace(groups, "|", ","), ",")) {
+    const std::string ids = StringUtil::Replace(groups, "|", ","); // the pieces look into it
+    for (std::string_view id : StringUtil::SplitAt(ids, ",")) {
         int number = 0;
         Territory* territory = IntUtil::TryParseInt(id, number) ? MapManager::Map()->GetTerritoryByID(number) : nullptr;
         if (territory && std::ranges::find(active, territory) == active.end()) active.push_back(territory);

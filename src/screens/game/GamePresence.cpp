@@ -5,7 +5,9 @@
 #include "data/DScenario.h"
 #include "data/TranslationData.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
 #include "match/board/MapManager.h"
+#include "match/host/MatchSession.h"
 #include "platform/services/SteamSocial.h"
 #include <algorithm>
 

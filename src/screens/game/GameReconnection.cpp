@@ -2,6 +2,8 @@
 #include "core/settings/Config.h"
 #include "core/settings/Settings.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchTroopTray.h"
 #include "network/room/NetworkEvents.h"
 #include "network/room/NetworkManager.h"
 #include "screens/game/GameScreen.h"
@@ -39,6 +41,7 @@ void GameReconnection::Start()
     Settings::SetGameInProgress(false);
     GameManager::SetIsCutOff(true);
     if (Popup().IsOpen() && Popup().CopyID() == Failed) Popup().Close(); // replaced, it would give the match up
+    UIManager::overlay()->Spinner()->Close(); // that of a lost question would take the clicks on the popup
     Popup().Open(
         OverlayPopup::Type::Attention, false, true, [this](Response response) { OnConfirmButtonsSingle(response); },
         UICopy::Row(Lost));

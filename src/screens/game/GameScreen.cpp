@@ -14,7 +14,15 @@
 #include "map/GameUnits.h"
 #include "map/MapDisplay.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
 #include "match/board/MapManager.h"
+#include "match/host/MatchAccount.h"
+#include "match/host/MatchAnalytics.h"
+#include "match/host/MatchAnnouncements.h"
+#include "match/host/MatchDebug.h"
+#include "match/host/MatchMapFeedback.h"
+#include "match/host/MatchRelay.h"
+#include "match/host/MatchSession.h"
 #include "network/match/MatchActivity.h"
 #include "network/room/Network.h"
 #include "network/room/NetworkEvents.h"
@@ -95,11 +103,11 @@ void GameScreen::BuildModules()
     Build(_map, "game/map");
     Build(_action, "game/action");
     Build(_timer, "game/timer");
+    Build(_header, "game/header");
     Build(_chatPublic, "game/chatPublic");
     Build(_chatPrivate, "game/chatPrivate");
     Build(_chatSidebar, "game/chatSidebar");
     Build(_footer, "game/footer");
-    Build(_header, "game/header");
     Build(_aiAssistant, "game/aiAssistant");
     if (Platform::isDevelopment()) Build(_debug, "game/debug");
     Self().Find("FadeOverlay")->SetIndex(-1); // those before it lie in the dark behind an open tray

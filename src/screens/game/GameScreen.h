@@ -1,6 +1,6 @@
 #pragma once
 #include "map/TerritorySheet.h"
-#include "match/MatchHost.h"
+#include "match/host/MatchScreen.h"
 #include "ui/screens/BaseModule.h"
 #include "ui/screens/BaseScreen.h"
 #include <memory>

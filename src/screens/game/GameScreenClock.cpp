@@ -4,6 +4,8 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchRelay.h"
 #include "screens/game/GameScreen.h"
 #include <cmath>
 #include <fmt/format.h>

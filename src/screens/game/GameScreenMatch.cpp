@@ -7,6 +7,8 @@
 #include "map/GameUnits.h"
 #include "map/MapDisplay.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchTroopTray.h"
 #include "network/match/MatchActivity.h"
 #include "platform/lighting/GameSenseManager.h"
 #include "screens/game/GameAction.h"

@@ -6,7 +6,10 @@
 #include "engine/base/Clock.h"
 #include "map/GameInput.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
 #include "match/MatchSettings.h"
+#include "match/host/MatchAnnouncements.h"
+#include "match/host/MatchMapFeedback.h"
 #include "network/match/MatchActivity.h"
 #include "network/match/MatchReturn.h"
 #include "network/room/NetworkManager.h"
@@ -66,6 +69,10 @@ void GameScreen::OnGameStatus(const MatchStatus& status, int error)
     if (!IsCurrentState()) return;
     // The line broke again: the question comes anew when it is back.
     if (_reconnection->IsReconnecting() && !status.isCompleted) return;
+    if (ZorvErrorCodeUtil::IsOffline(error)) { // it has broken, though the relay hasn't noticed yet
+        NetworkManager::Disconnect();
+        return _reconnection->Start();
+    }
     if (status.isRunning) {
         GameManager::InitializeMode();
         return BaseScreen::Reconnect_Succeeded();

@@ -3,6 +3,7 @@
 #include "engine/base/Clock.h"
 #include "engine/scene/Loop.h"
 #include "match/MatchHost.h"
+#include "match/host/MatchSession.h"
 #include "network/room/NetworkEvents.h"
 #include "network/room/NetworkManager.h"
 #include "screens/lobby/MultiplayerScreen.h"

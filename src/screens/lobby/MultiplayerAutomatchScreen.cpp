@@ -10,6 +10,7 @@
 #include "match/MatchHost.h"
 #include "match/MatchSettings.h"
 #include "match/board/MapManager.h"
+#include "match/host/MatchAchievements.h"
 #include "match/players/Player.h"
 #include "match/players/PlayerSelectInfo.h"
 #include "network/match/MatchStart.h"

@@ -6,6 +6,7 @@
 #include "map/MapDisplay.h"
 #include "match/MatchHost.h"
 #include "match/board/MapManager.h"
+#include "match/host/MatchSession.h"
 #include "network/room/RoomInfoExtentions.h"
 #include "screens/lobby/AutoConnect.h"
 #include "ui/elements/UICopy.h"

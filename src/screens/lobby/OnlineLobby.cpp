@@ -6,6 +6,7 @@
 #include "engine/scene/Loop.h"
 #include "engine/text/Literal.h"
 #include "match/MatchHost.h"
+#include "match/host/MatchSession.h"
 #include "match/state/GameState.h"
 #include "network/match/MatchStart.h"
 #include "network/room/Network.h"

@@ -11,6 +11,7 @@
 #include "engine/canvas/Shape.h"
 #include "match/MatchHost.h"
 #include "match/board/MapInfo.h"
+#include "match/host/MatchAccount.h"
 #include "screens/setup/MapSelectScreen.h"
 #include "screens/store/StoreScreen.h"
 #include "screens/store/widgets/SaleCountdownTimer.h"

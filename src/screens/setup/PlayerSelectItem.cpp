@@ -10,6 +10,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "match/MatchHost.h"
+#include "match/host/MatchAccount.h"
 #include "screens/profile/OverlayProfile.h"
 #include "screens/setup/PlayerSelectScreen.h"
 #include "ui/elements/PartFinder.h"

@@ -4,6 +4,7 @@
 #include "data/GameData.h"
 #include "data/TranslationData.h"
 #include "dice/gameRandom/ZorvRandom.h"
+#include "match/MatchHost.h"
 #include "match/board/MapManager.h"
 #include "match/state/GameState.h"
 #include "network/room/PhotonPlayerExtentions.h"

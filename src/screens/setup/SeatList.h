@@ -1,7 +1,8 @@
 #pragma once
 #include "core/settings/Config.h"
 #include "match/GameManager.h"
-#include "match/MatchHost.h"
+#include "match/host/MatchLobby.h"
+#include "match/players/PlayerSelectInfo.h"
 #include <span>
 
 class DAvatar;

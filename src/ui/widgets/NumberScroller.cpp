@@ -197,7 +197,8 @@ void NumberScroller::OnWheel(const PointerEvent& event)
 void NumberScroller::OnClick(const PointerEvent& event)
 {
     if (_isDragging || event.isDrag || !IsUsable()) return;
-    _velocity = _velocity + viewRect().FromPixel(event.pixel).x * _spacing * -0.015f;
+    const float fromMiddle = viewRect().FromPixel(event.pixel).x - viewRect().Inside().Center().x;
+    _velocity = _velocity + fromMiddle * _spacing * -0.015f;
 }
 
 void NumberScroller::LateStep()

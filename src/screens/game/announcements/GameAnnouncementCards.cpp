@@ -8,6 +8,8 @@
 #include "map/MapDisplay.h"
 #include "map/MapThemeInfo.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchPopups.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/announcements/GameAnnouncement.h"
 #include "screens/game/cards/GameCard.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "match/MatchHost.h"
+#include "match/host/MatchAnnouncements.h"
 
 class GameAnnouncement;
 class GameAnnouncementGetReady;

@@ -19,6 +19,8 @@
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
 #include "match/board/MapManager.h"
+#include "match/host/MatchPopups.h"
+#include "match/host/MatchRelay.h"
 #include "network/match/NetworkZorv.h"
 #include "platform/lighting/GameSenseManager.h"
 #include "screens/game/GameScreen.h"

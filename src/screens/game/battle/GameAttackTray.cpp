@@ -22,6 +22,9 @@
 #include "map/MapScreen.h"
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
+#include "match/host/MatchPopups.h"
+#include "match/host/MatchRelay.h"
+#include "match/host/MatchTroopTray.h"
 #include "screens/game/GameAction.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/battle/GameAttackDice.h"
@@ -214,8 +217,8 @@ void GameAttackTray::ShowArrowTip()
     if (counter != shownAt) return;
     Delay(*this, 0.5, [this] {
         UIManager::overlay()->Tooltip()->Open(
-            TranslationData::tooltip().Item(Platform::isTvOS() ? "tip_diceArrows_TVOS" : "tip_diceArrows"), *_container,
-            0, OverlayTooltip::eEdge::top);
+            TranslationData::tooltip().Item(Platform::isTvOS() ? "tip_diceArrows_TVOS" : "tip_diceArrows"),
+            _dices->Place(), 0, OverlayTooltip::eEdge::top);
     });
 }
 

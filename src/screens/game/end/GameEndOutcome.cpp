@@ -1,6 +1,7 @@
 #include "screens/game/end/GameEndOutcome.h"
 #include "core/settings/Config.h"
 #include "match/MatchHost.h"
+#include "match/host/MatchAchievements.h"
 #include "match/players/Player.h"
 
 std::string_view GameEndOutcome::TitleKey() const

@@ -10,6 +10,8 @@
 #include "engine/base/Log.h"
 #include "engine/text/Literal.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchSession.h"
 #include "network/match/NetworkZorv.h"
 #include "network/room/NetworkManager.h"
 #include "screens/game/end/GameEndFriends.h"

@@ -18,6 +18,8 @@
 #include "map/GameMapLabelInfo.h"
 #include "map/MapDisplay.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchTroopTray.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/battle/GameAttackDice.h"
 #include "screens/game/battle/GameAttackPlayers.h"

@@ -5,6 +5,7 @@
 #include "engine/controls/Button.h"
 #include "match/MatchHost.h"
 #include "match/board/MapManager.h"
+#include "match/host/MatchTroopTray.h"
 
 static bool IsShown()
 {

@@ -2,13 +2,18 @@
 #include "engine/controls/Input.h"
 #include "map/BoardModules.h"
 #include "map/MapScreen.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchScreen.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/announcements/GameAnnouncement.h"
 #include "screens/game/hud/InfoNotification.h"
 #include "screens/game/log/OverlayBattleLog.h"
+#include "screens/game/players/GameChatPanel.h"
+#include "screens/game/players/GameChatSidebar.h"
 #include "ui/focus/HoverButton.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
+#include <algorithm>
 #include <utility>
 
 void GameHeader::Init()
@@ -58,23 +63,25 @@ void GameHeader::OnUpdate()
     if (UIManager::current->CurrentTray() != eTray::gameSettings) OnSettingsClick();
 }
 
-// The hint stands in the middle, or beside the buttons where that is too narrow.
+// The hint stands in the middle, or beside the buttons where that is too narrow. A panel to talk pushes it aside, or
+// away where no room for words is left.
 void GameHeader::Arrange()
 {
-    constexpr float narrow = 1400, narrowest = 600, gap = 18, width = 700, buttons = 318, help = 95;
-    const float besideButtons = _isHelpAtRight ? gap : buttons;
-    Rectangle& hints = *Get<Rectangle>("hints");
-    Rectangle& text = *Get<Rectangle>("hints/line/text");
-    const float side = UIManager::Width() < narrowest ? 8 : 30; // of the words in it
-    text.SetOffsets({side, text.LowerOffset().y}, {-side, text.UpperOffset().y});
-    if (UIManager::Width() < narrow) {
-        hints.SetAnchors({0, 1}, {1, 1});
-        hints.SetOffsets({besideButtons, hints.LowerOffset().y},
-                         {_isHelpAtRight ? -gap - help : -gap, hints.UpperOffset().y});
-    } else {
-        hints.SetAnchors({0.5f, 1}, {0.5f, 1});
-        hints.SetOffsets({-width / 2, hints.LowerOffset().y}, {width / 2, hints.UpperOffset().y});
+    constexpr float narrow = 1400, narrowest = 600, gap = 18, widest = 700, least = 380, buttons = 318, help = 95;
+    const float window = UIManager::Width();
+    const bool isBesideChat = _isHelpAtRight && !Screen().ChatSidebar()->IsInRows();
+    float left = isBesideChat ? GameChatPanel::Right + gap : _isHelpAtRight ? gap : buttons;
+    float right = window - (_isHelpAtRight ? gap + help : gap);
+    if (window >= narrow) {
+        left = std::max(left, (window - widest) / 2);
+        right = std::min(right, left + widest);
     }
+    Rectangle& hints = *Get<Rectangle>("hints");
+    hints.SetOffsets({left, hints.LowerOffset().y}, {right, hints.UpperOffset().y});
+    hints.Self().SetActive(!isBesideChat || right - left >= least);
+    Rectangle& text = *Get<Rectangle>("hints/line/text");
+    const float side = window < narrowest ? 8 : 30; // of the words in it
+    text.SetOffsets({side, text.LowerOffset().y}, {-side, text.UpperOffset().y});
 }
 
 // While somebody chats, the help button stands at the right and the others are hidden.

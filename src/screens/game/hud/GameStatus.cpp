@@ -4,6 +4,7 @@
 #include "core/settings/Config.h"
 #include "core/settings/Settings.h"
 #include "core/values/IntUtil.h"
+#include "core/values/StringUtil.h"
 #include "data/GameData.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Maths.h"
@@ -13,7 +14,12 @@
 #include "map/BoardModules.h"
 #include "map/MapScreen.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
 #include "match/board/MapManager.h"
+#include "match/host/MatchDebug.h"
+#include "match/host/MatchMapFeedback.h"
+#include "match/host/MatchPopups.h"
+#include "match/host/MatchTroopTray.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/hud/GameHeader.h"
 #include "screens/game/hud/GameStatusDice.h"
@@ -303,7 +309,8 @@ void GameStatus::OnNextClick()
     if (::Settings::confirmEndPhase() && hasMoves && (mode == eMode::combat || mode == eMode::fortify)) {
         const char* question =
             mode == eMode::combat ? "popup_gameConfirmNextPhaseFromAttack" : "popup_gameConfirmNextPhaseFromFortify";
-        const std::string hint = Platform::isTvOS() ? "" : std::string(UICopy::Row("popup_nextPhaseSettings")->copy());
+        std::string hint = Platform::isTvOS() ? "" : std::string(UICopy::Row("popup_nextPhaseSettings")->copy());
+        hint = StringUtil::Replace(hint, "\n\n</", "</"); // blank lines would part it from the answers
         UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Attention, true, true,
                                             [this](OverlayPopup::Response response) { OnNextConfirm(response); },
                                             UICopy::Row(question), {hint});

@@ -4,6 +4,10 @@
 #include "core/values/StringUtil.h"
 #include "data/TranslationData.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchAccount.h"
+#include "match/host/MatchBattle.h"
+#include "match/turns/CardTradeResult.h"
 #include "ui/elements/TextLabelUtil.h"
 #include <fmt/format.h>
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/base/Event.h"
-#include "match/MatchHost.h"
+#include "match/host/MatchBattleLog.h"
 #include "screens/game/log/GameLogData.h"
 #include <vector>
 

@@ -4,6 +4,8 @@
 #include "data/GameData.h"
 #include "engine/canvas/Label.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchBattleLog.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/hud/GameHeader.h"
 #include "screens/game/log/GameMatchInfo.h"

@@ -9,6 +9,8 @@
 #include "map/BoardModules.h"
 #include "map/GameUnits.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchRelay.h"
 #include "screens/game/GameAction.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/announcements/GameAnnouncement.h"

@@ -2,6 +2,7 @@
 #include "core/device/Platform.h"
 #include "core/device/Telemetry.h"
 #include "data/GameData.h"
+#include "engine/canvas/Group.h"
 #include "engine/controls/EventSystem.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/hud/GameFooter.h"
@@ -68,11 +69,11 @@ void GameChatPanel::OnUpdate()
 // Beside the column of players, or below their rows, as large as the room there allows.
 void GameChatPanel::Arrange()
 {
-    constexpr float besideX = 212, besideY = 24, belowX = 14, gap = 12, largest = 0.88f;
+    constexpr float besideY = 24, belowX = 14, gap = 12, largest = 0.88f;
     _arrangedFor = Place().Size();
     const GameChatSidebar& players = *Screen().ChatSidebar();
     if (!players.IsInRows()) {
-        _place->SetAnchoredPosition({besideX, -besideY});
+        _place->SetAnchoredPosition({Left, -besideY});
         return UIExtension::SetScale(*_place, 1);
     }
     const Rectangle& rows = players.Container();
@@ -85,6 +86,7 @@ void GameChatPanel::Arrange()
 void GameChatPanel::OnOpenModule()
 {
     _isOpen = true;
+    _container->OwnGroup()->SetBlocksInput(true);
     Arrange();
     _onClosed = {};
     Tween::KillAll(*_container);
@@ -95,9 +97,11 @@ void GameChatPanel::OnOpenModule()
     Telemetry::Get().SendEvent("ModuleView", "Name", Name());
 }
 
+// On its way out it slides over the buttons at the top, which are for use again: clicks go through to them.
 void GameChatPanel::OnCloseModule()
 {
     _isOpen = false;
+    _container->OwnGroup()->SetBlocksInput(false);
     MakeRoom(false);
     Tween::KillAll(*_container);
     Tween::AnchoredX(*_container, HiddenX, SlideSeconds).SetEase(Ease::CubicOut).OnDone([this] {

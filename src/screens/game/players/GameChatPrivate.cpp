@@ -8,6 +8,8 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchAchievements.h"
 #include "network/room/Network.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/players/DepressButtonAlliance.h"

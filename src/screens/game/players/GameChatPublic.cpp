@@ -9,6 +9,8 @@
 #include "engine/canvas/Group.h"
 #include "engine/canvas/Image.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchAchievements.h"
 #include "network/room/Network.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/players/GameChatAvatar.h"

@@ -92,6 +92,14 @@ bool GameChatSidebar::IsInRows() const
     return Place().Width() < WidestForRows;
 }
 
+bool GameChatSidebar::Covers(const Rect& pixels) const
+{
+    return std::ranges::any_of(_players, [&](const Ref<GameChatSidebarPlayer>& entry) {
+        const auto covers = [&](const Rectangle& part) { return part.Pixels().Touches(pixels); };
+        return covers(entry->rectTransform()) || covers(entry->Stats().Place());
+    });
+}
+
 void GameChatSidebar::Arrange()
 {
     _isInRows = IsInRows();

@@ -41,7 +41,8 @@ public:
 
     GameChatSidebarPlayer* FindMainPlayer(const Player* player) const; // or none
     Rectangle& Container() const { return *_container; }
-    bool IsInRows() const; // above the board, in a tall window
+    bool IsInRows() const;                 // above the board, in a tall window
+    bool Covers(const Rect& pixels) const; // a part of that place in the window
     static int ColumnsFor(int players) { return players > 4 ? 3 : 2; }
 
     void Init() override;

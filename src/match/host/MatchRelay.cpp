@@ -1,0 +1,7 @@
+#include "match/host/MatchRelay.h"
+#include "match/turns/GameControl.h"
+
+void MatchRelay::AttackResults(const MatchBattle& battle)
+{
+    GameControl::OnAttackResults(battle);
+}

@@ -1,0 +1,19 @@
+#include "engine/base/Log.h"
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <gtest/gtest.h>
+
+// Its terminal is often a file, and others can make a program say something without end.
+TEST(LogTest, NobodyFillsTheDiskWithIt)
+{
+    const std::string file = testing::TempDir() + "/log";
+    auto talk = [&] {
+        Log::SetSink({});
+        if (!std::freopen(file.c_str(), "w", stderr)) std::exit(1);
+        for (int i = 0; i < 100'000; ++i) Log::Info(std::string(99, 'x'));
+        std::exit(0);
+    };
+    EXPECT_EXIT(talk(), testing::ExitedWithCode(0), "");
+    EXPECT_NEAR(double(std::filesystem::file_size(file)), 1 << 20, 1000);
+}
