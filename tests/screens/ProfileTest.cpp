@@ -11,6 +11,7 @@
 #include "screens/profile/OverlayProfile.h"
 #include "screens/profile/ProfilePanel.h"
 #include "screens/profile/ProfileTroops.h"
+#include "ui/screens/PopupContentFriendsMessage.h"
 #include <cmath>
 #include <fmt/format.h>
 #include <gmock/gmock.h>
