@@ -101,11 +101,12 @@ void GameMapScreen::TriggerLabelOnCountry(bool isMaster, Territory& country, std
 MapScreen::Margins GameMapScreen::Covered() const
 {
     constexpr float seats = GameChatSidebar::TurnWidth, hint = 80, panel = 184, buttons = 130, gap = 20, header = 112,
-                    row = 112;
+                    row = 112, status = 72;
     const int count = GameManager::PlayerCount(), columns = GameChatSidebar::ColumnsFor(count);
     const int rows = (count + columns - 1) / columns;
     const float bottom = _screen.Footer()->IsAbovePanel() ? panel + buttons : panel;
-    if (_screen.ChatSidebar()->IsInRows()) return {gap, header + row * float(rows), gap, bottom};
+    if (_screen.ChatSidebar()->IsInRows())
+        return {gap, header + row * float(rows), gap, GameFooter::TellsStatus() ? bottom + status : bottom};
     return {seats, hint, gap, bottom};
 }
 

@@ -39,6 +39,7 @@
 namespace {
 constexpr double SlideTime = 0.5;
 constexpr float SideIn = 235, StatsIn = 30, StatsOut = 200;
+constexpr float BonusesY = -570; // right below the plates
 
 // From red over amber to green; a chance that isn't known has none of them.
 glm::vec4 ColorOfChance(int percent)
@@ -78,7 +79,7 @@ void GameAttackPlayers::Init()
     for (GameAttackPlayersSideInfo* side : {_leftInfo.Get(), _rightInfo.Get()}) {
         side->Place().SetAnchoredPosition({-SideIn * Toward(*side), 0});
         side->Self().SetActive(false);
-        side->DiceAugmentGroup().SetAnchoredPosition({-800 * Toward(*side), -600});
+        side->DiceAugmentGroup().SetAnchoredPosition({-800 * Toward(*side), BonusesY});
     }
     _diceStatsTransform->SetAnchoredPosition({0, StatsOut});
     _diceStatsTransform->Self().SetActive(false);
@@ -90,20 +91,23 @@ void GameAttackPlayers::OnUpdate()
     GameMapArrowExtension::Update(_arrowsLinked);
 }
 
-// In a narrow window the two stand in the upper corners.
+// In a narrow window the two stand in the upper corners. In a wide one they make room where two bonuses stand between
+// them and the tray.
 void GameAttackPlayers::Arrange()
 {
-    constexpr float help = 100, edge = 12;
+    constexpr float help = 100, edge = 12, secondBonus = 64;
     const float width = UIManager::Width(), odds = _diceStatsTransform->Width();
     const bool isNarrow = width < 1240;
     const float scale = std::min(1.0f, (width - help - edge) / odds);
     const float middle = std::max((isNarrow ? 0.55f : 0.5f) * width, help + odds * scale / 2);
     _diceStatsTransform->SetAnchors({middle / width, 1}); // clear of the help button
     _diceStatsTransform->Self().SetLocalScale(glm::vec3(scale));
+    const bool hasTwo = std::max(_leftInfo->DiceAugments().size(), _rightInfo->DiceAugments().size()) > 1;
+    const float above = isNarrow ? -226 : hasTwo ? secondBonus : 0;
     for (GameAttackPlayersSideInfo* side : {_leftInfo.Get(), _rightInfo.Get()}) {
         Object& corner = *side->Self().Parent();
         corner.OwnRectangle()->SetAnchors({side->IsLeft() ? 0 : 1, isNarrow ? 1 : 0.5f});
-        corner.OwnRectangle()->SetAnchoredPosition({isNarrow ? -52 * Toward(*side) : 0, isNarrow ? -226 : 0});
+        corner.OwnRectangle()->SetAnchoredPosition({isNarrow ? -52 * Toward(*side) : 0, above});
         corner.SetLocalScale(glm::vec3(isNarrow ? 0.74f : 1));
     }
 }
@@ -274,13 +278,13 @@ void GameAttackPlayers::FadeDiceStats(float alpha)
 void GameAttackPlayers::ShowDiceAugments()
 {
     for (GameAttackPlayersSideInfo* side : {_leftInfo.Get(), _rightInfo.Get()})
-        Slide(side->DiceAugmentGroup(), {-200 * Toward(*side), -600});
+        Slide(side->DiceAugmentGroup(), {-200 * Toward(*side), BonusesY});
 }
 
 void GameAttackPlayers::HideDiceAugments()
 {
     for (GameAttackPlayersSideInfo* side : {_leftInfo.Get(), _rightInfo.Get()})
-        SlideOut(side->DiceAugmentGroup(), {-800 * Toward(*side), -600});
+        SlideOut(side->DiceAugmentGroup(), {-800 * Toward(*side), BonusesY});
 }
 
 void GameAttackPlayers::UpdateDiceAugments(DiceAugment leftAugments, DiceAugment rightAugments)
@@ -292,6 +296,7 @@ void GameAttackPlayers::UpdateDiceAugments(DiceAugment leftAugments, DiceAugment
         for (DiceAugment one : {DiceAugment::OnCapital, DiceAugment::IsBehindWall, DiceAugment::IsZombie})
             if (Qel::Dice::Has(augments, one) && side->Player()) side->AddDiceAugment().SetData(*side->Player(), one);
     }
+    Arrange();
 }
 
 void GameAttackPlayers::UpdateDiceStats(eDiceRoll diceRolls, int winChance)

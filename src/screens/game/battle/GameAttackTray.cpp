@@ -115,8 +115,9 @@ void GameAttackTray::Arrange()
     const float row = isNarrow ? 118 : 0;
     _container->SetSize({isNarrow ? std::min(774.0f, UIManager::Width() - 24) : wideTray, 340 + row});
     Get<Rectangle>("container/panel")->SetHeight(150 + row);
-    // There the panel ends at the window's edge.
-    Get<Rectangle>("container/panel/btnClose")->SetAnchoredX(isNarrow ? -26 : -4);
+    // It stands out over the panel's corner, but not over the window's edge.
+    const float beside = (UIManager::Width() - _container->Width()) / 2;
+    Get<Rectangle>("container/panel/btnClose")->SetAnchoredX(std::clamp(beside - 38, -26.0f, -4.0f));
     Get<Rectangle>("container/stage")->SetAnchoredY(60 + row);
     Get<Rectangle>("container/caption")->SetAnchoredY(34 + row);
     constexpr float gaps = 118, narrowestLimit = 232, widestLimit = 366;

@@ -29,6 +29,7 @@
 #include "screens/game/help/GameMapArea.h"
 #include "screens/game/hud/GameFooter.h"
 #include "screens/game/hud/GameStatus.h"
+#include "screens/game/players/GameChatSidebar.h"
 #include "ui/widgets/DepressButtonScale.h"
 #include <algorithm>
 
@@ -73,23 +74,34 @@ void GameAIAssistant::OnUpdate()
     if (_showingContainer) HandleAutoThink();
 }
 
-// Beside the phase panel, or above it where there is no room. What he says stands at his right, so that it hides no
-// player; where that is too narrow for words, it stands above him.
+// He stands beside the phase panel, or above it in a tall window. What he says stands at his right. Where that is too
+// narrow for words, it stands above the panel, beside the players, and in the narrowest windows above him.
 void GameAIAssistant::RectChanged()
 {
-    constexpr float narrow = 1200, tall = 1000, abovePanel = 174, panel = 924, cards = 164, margin = 24;
-    constexpr float besideHim = 150, widest = 486, narrowest = 285;
+    constexpr float abovePanel = 174, panel = 924, buttons = 350, margin = 24, besideHim = 150, narrowest = 230;
+    constexpr float widest = 486, widestInCorner = 320; // where land may lie right of it
+    constexpr glm::vec2 besidePlayers(206, 206), above(64, 142);
     if (!_container) return;
     const float width = Place().Width();
-    _container->Above()->SetAnchoredY(width < narrow ? abovePanel : 0);
-    const float room = (width < tall ? width - cards : width < narrow ? width : (width - panel) / 2) - besideHim;
-    const bool isBeside = room >= narrowest;
+    const bool isTall = width < GameChatSidebar::WidestForRows;
+    _container->Above()->SetAnchoredY(isTall ? abovePanel : 0);
+    const float room = (isTall ? width - buttons : (width - panel) / 2) - besideHim;
+    const bool isBeside = room >= narrowest, isAbovePanel = !isBeside && !isTall;
     Rectangle& message = _messageBubble->Place();
-    message.SetPivot({isBeside ? 0 : 0.08f, 0});
-    message.SetAnchoredPosition(isBeside ? glm::vec2(besideHim, 20) : glm::vec2(64, 142));
-    message.SetWidth(std::min(widest, isBeside ? room : width - 2 * margin));
-    Get("place/container/message/tailBelow")->SetActive(!isBeside);
+    message.SetPivot({isBeside || isAbovePanel ? 0 : 0.08f, 0});
+    if (isBeside) {
+        message.SetAnchoredPosition({besideHim, 20});
+        message.SetWidth(std::min(widest, room));
+    } else if (isAbovePanel) {
+        message.SetAnchoredPosition(besidePlayers);
+        message.SetWidth(Screen().Footer()->IsAbovePanel() ? width - besidePlayers.x - buttons : widestInCorner);
+    } else {
+        message.SetAnchoredPosition(above);
+        message.SetWidth(std::min(widest, width - 2 * margin));
+    }
     Get("place/container/message/tailLeft")->SetActive(isBeside);
+    Get("place/container/message/tailCorner")->SetActive(isAbovePanel);
+    Get("place/container/message/tailBelow")->SetActive(!isBeside && !isAbovePanel);
 }
 
 // When he is there
@@ -192,6 +204,7 @@ Routine GameAIAssistant::PlayAdvice(AIAdvice advice)
     _lastAdvice = advice;
     _isAdvising = true;
     _messageBubble->ShowMessage(advice);
+    Screen().Footer()->SetStatusVisible(false); // he speaks where it stands
     PointAt(advice);
     if (advice.GetTargetType() != AIAdvice::TargetType::SourceAndTargetTerritory) co_return;
     for (bool isTarget = true; _isAdvising; isTarget = !isTarget) {
@@ -242,6 +255,7 @@ void GameAIAssistant::Emphasize(bool on)
 
 void GameAIAssistant::StopAdvice()
 {
+    if (_isAdvising) Screen().Footer()->SetStatusVisible(true);
     _isThinking = _isAdvising = _showAfterThinking = false;
     _adviceCoroutine.Stop();
     Emphasize(false);

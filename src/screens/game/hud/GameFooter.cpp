@@ -26,6 +26,7 @@
 #include "screens/game/GameScreen.h"
 #include "screens/game/hud/GameFooterStatsButton.h"
 #include "screens/game/players/GameChatPublic.h"
+#include "screens/game/players/GameChatSidebar.h"
 #include "ui/elements/TranslationComponent.h"
 #include "ui/elements/UICopy.h"
 #include "ui/elements/UIExtension.h"
@@ -121,20 +122,26 @@ bool GameFooter::IsAbovePanel() const
     return Place().Width() < narrow;
 }
 
+// How far the match has got stands in the corner; where the panel leaves no room there, above that, beside the players,
+// and in a tall window above the buttons.
 void GameFooter::RectChanged()
 {
-    constexpr float margin = 24, abovePanel = 198, besideStyle = 1712; // the style of Speedy's AI is wide
-    constexpr float besideButtons = 1000, buttons = 128, line = 72, besideAdviser = 136;
+    constexpr float margin = 24, abovePanel = 198, panel = 900, besideAdviser = 136, besidePlayers = 206;
+    constexpr float buttons = 128, line = 72;
     if (!_statusContainer) return;
+    const float width = Place().Width(), status = _statusContainer->PreferredWidth();
     const float y = IsAbovePanel() ? abovePanel : margin;
-    const bool isStyleAbove = GameManager::gameMode == eGameMode::Speedy && Place().Width() < besideStyle;
-    const bool isAboveButtons = Place().Width() < besideButtons;
-    const bool hasAdviser = Config::setupGameType() == eGameSetupType::localSingle;
-    const bool hasStatus = _statusContainer->PreferredWidth() > 0;
-    UIExtension::SetX(*_statusContainer, hasAdviser && !isAboveButtons ? besideAdviser : margin);
-    UIExtension::SetY(*_statusContainer, isAboveButtons ? y + buttons : isStyleAbove ? abovePanel : y);
+    const bool isTall = width < GameChatSidebar::WidestForRows;
+    const float corner = Config::setupGameType() == eGameSetupType::localSingle ? besideAdviser : margin;
+    const bool isInCorner = corner + status < (width - panel) / 2;
+    if (isTall)
+        UIExtension::SetPosition(*_statusContainer, margin, y + buttons);
+    else if (isInCorner)
+        UIExtension::SetPosition(*_statusContainer, corner, margin);
+    else
+        UIExtension::SetPosition(*_statusContainer, besidePlayers, abovePanel);
     UIExtension::SetY(*_footerButtonContainer, y);
-    UIExtension::SetY(*_cardsTooltip, y + buttons + (isAboveButtons && hasStatus ? line : 0));
+    UIExtension::SetY(*_cardsTooltip, y + buttons + (isTall && status > 0 ? line : 0));
 }
 
 void GameFooter::ToggleChatButton()
@@ -185,6 +192,14 @@ void GameFooter::Slide(float y, const DAnimationCurve& curve)
 }
 
 // The state of the match
+
+bool GameFooter::TellsStatus()
+{
+    using enum eGameMode;
+    constexpr eGameMode modes[] = {RapidRound, RapidPercentage, CapitalConquest, Speedy};
+    const auto* scenario = GameManager::GetGameData<DScenario>();
+    return std::ranges::find(modes, GameManager::gameMode) != std::end(modes) || (scenario && scenario->HasObjective());
+}
 
 void GameFooter::OnUpdateState()
 {

@@ -23,6 +23,7 @@ public:
     void SetStatusVisible(bool visible); // how far the match has got
     void SetCovered(bool isCovered);     // it isn't there meanwhile, whatever slides in or out
     bool IsAbovePanel() const;           // of the turn, which takes the whole edge of a narrow window
+    static bool TellsStatus();           // in this mode, or of a scenario's objective
     void OnUpdateState();                // after every change of the match
     void OnCardsClick();
     GameFooterStatsButton* StatsButton() const { return _statsButton.Get(); }

@@ -27,7 +27,7 @@
 void GamePause::Init()
 {
     GameModule::Init();
-    Object& first = *Get("panel/ContainerPlayers/player0");
+    Object& first = *Get("room/panel/ContainerPlayers/player0");
     for (std::size_t i = 0; i < _pauseCards.size(); ++i) {
         Object& card = i == 0 ? first : first.Clone(first.Parent());
         card.SetName("player" + IntUtil::ToString(int(i)));
@@ -59,7 +59,7 @@ void GamePause::RectChanged()
     constexpr float narrow = 900;
     if (!_pauseCards.back()) return;
     const bool isNarrow = Place().Width() < narrow;
-    Get("panel/heads")->SetActive(!isNarrow);
+    Get("room/panel/heads")->SetActive(!isNarrow);
     for (const Ref<GamePauseCard>& card : _pauseCards) card->SetNarrow(isNarrow);
 }
 
@@ -93,6 +93,9 @@ void GamePause::ShowWhoPaused(Player* player)
     else if (isOnline && player)
         title = UICopy::Row("ui_game_pause_otherPaused")->Vars(Literal(player->DisplayName()));
     _pausedTitle->SetText(title);
+    constexpr float buttons = 240, line = 60;
+    Rectangle& room = *Get<Rectangle>("room");
+    room.SetLowerOffset({0, title.empty() ? buttons : buttons + line});
     UIExtension::SetVisible(*_playButton, !isOnline || isOwn);
     UIExtension::SetVisible(*_replayButton, !isOnline);
 }
