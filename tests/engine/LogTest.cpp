@@ -17,3 +17,15 @@ TEST(LogTest, NobodyFillsTheDiskWithIt)
     EXPECT_EXIT(talk(), testing::ExitedWithCode(0), "");
     EXPECT_NEAR(double(std::filesystem::file_size(file)), 1 << 20, 1000);
 }
+
+// A message of somebody else can be of any length, and may be told with what was wrong about it.
+TEST(LogTest, OneLineLeavesRoomForOthers)
+{
+    const Log::Sink before = Log::SetSink([](const Log::Line&) {});
+    std::string text;
+    while (text.size() < 1 << 20) text += "€";
+    Log::Warning(text);
+    Log::SetSink(before);
+    const std::string told = Log::Recent().back().text;
+    EXPECT_EQ(told, text.substr(0, 9999)); // whole characters
+}
