@@ -60,7 +60,7 @@ void NewsScreen::LoadNews()
 {
     UIManager::overlay()->Spinner()->Open(false, false, UICopy::Row("ui_spinner_lobby_loading"));
     GameData::serverApi().NewsGet()->Ask([this](const DServerApi& item, int error) { OnNewsLoaded(item, error); },
-                                          Json::List{});
+                                         Json::List{});
 }
 
 void NewsScreen::OnNewsLoaded(const DServerApi& item, int error)
