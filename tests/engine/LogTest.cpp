@@ -12,7 +12,8 @@ TEST(LogTest, NobodyFillsTheDiskWithIt)
         Log::SetSink({});
         if (!std::freopen(file.c_str(), "w", stderr)) std::exit(1);
         for (int i = 0; i < 100'000; ++i) Log::Info(std::string(99, 'x'));
-        std::exit(0);
+        std::fflush(stderr);
+        std::_Exit(0); // the threads of other tests aren't in this copy of the program
     };
     EXPECT_EXIT(talk(), testing::ExitedWithCode(0), "");
     EXPECT_NEAR(double(std::filesystem::file_size(file)), 1 << 20, 1000);
