@@ -265,7 +265,7 @@ Json Matches::Status(Request& request)
     reply["started"] = hasStarted ? 1 : 0;
     reply["isInProgress"] = hasStarted && !hasEnded ? 1 : 0;
     reply["completed"] = hasEnded ? 1 : 0;
-    reply["longAbsence"] = match.IsNull() || (!hasEnded && !_services.hasRoom(key));
+    reply["longAbsence"] = !hasEnded && !_services.hasRoom(key);
     Json winner = _services.books.First("SELECT name FROM accounts WHERE id = ?", match["winner"]);
     reply["winner"]["userID"] = Whole(match["winner"]);
     reply["winner"]["userDisplayName"] = winner.IsNull() ? Text(match["winnerName"]) : Text(winner["name"]);

@@ -31,9 +31,6 @@
 #include "ui/screens/UIManager.h"
 #include <algorithm>
 #include <cstdio>
-#include <map>
-#include "engine/canvas/Shape.h"
-#include "engine/canvas/Mask.h"
 #include <filesystem>
 #include <fmt/format.h>
 #include <fstream>
@@ -364,7 +361,6 @@ void Script::Measure(const std::string& title)
     Graphics::SetDrawing(_meter.has_value());
 }
 
-#include "/tmp/cover/Look.inc"
 void Script::Do(const Line& line)
 {
     if (line.command == "splash") {
@@ -425,10 +421,6 @@ void Script::Do(const Line& line)
         Layout::Build(line.path, &(isAbove ? UIManager::OverlayCanvas() : UIManager::MainCanvas())->Self());
     } else if (line.command == "hide") {
         ScriptPath::Find(line.path).SetActive(false);
-    } else if (line.command == "bonus") {
-        Bonus(line.path);
-    } else if (line.command == "look") {
-        std::printf("LOOK %s\n", line.path.c_str()), Look();
     } else if (line.command == "tell") {
         Tell();
     } else if (line.command == "reach") {

@@ -1,5 +1,4 @@
 #include "data/DServerApi.h"
-#include "core/ZorvErrorCode.h"
 #include "core/device/Telemetry.h"
 #include "core/values/StringUtil.h"
 #include <fmt/format.h>

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/ZorvErrorCode.h"
 #include "engine/base/Json.h"
 #include <functional>
 #include <span>
@@ -28,7 +29,10 @@ public:
     void Call(delegateLoaded onLoaded, Json::List values) const;
     void Call(delegateLoaded onLoaded, Json::Object parameters) const; // named by the caller
     void Call(Json::Object parameters) const;                          // nobody wants the answer
-    void OnServerLoaded(const Json* value, int error) const;           // from who carries the calls
+    // As Call, for what a player waits to see. In a game that began without a line the first call fails and only
+    // starts the session, so this one asks once more.
+    template <class Values> void Ask(delegateLoaded onLoaded, Values values) const;
+    void OnServerLoaded(const Json* value, int error) const; // from who carries the calls
 
     bool isOk() const; // the reply's "status" says so
     bool ContainsKey(std::string_view key) const;
@@ -55,6 +59,14 @@ private:
     mutable Json _loaded;
     mutable bool _hasLoaded = false;
 };
+
+template <class Values> void DServerApi::Ask(delegateLoaded onLoaded, Values values) const
+{
+    const auto hear = [onLoaded = std::move(onLoaded), values](const DServerApi& item, int error) {
+        error == FIRST_SESSION_INIT_REQUIRED ? item.Call(onLoaded, values) : onLoaded(item, error);
+    };
+    Call(hear, std::move(values));
+}
 
 template <class T> T DServerApi::GetItem(std::string_view key) const
 {

@@ -74,7 +74,7 @@ ZorvStoreSection* ZorvStore::GetSection(CategoryType category) const
 void ZorvStore::Refresh(std::function<void(bool)> onComplete)
 {
     _onStoreRefresh = std::move(onComplete);
-    GameData::serverApi().ShopGetItems()->Call(
+    GameData::serverApi().ShopGetItems()->Ask(
         [this](const DServerApi& item, int error) {
             if (error == SUCCESS && item.LoadedData()) ParseShop(*item.LoadedData());
             if (auto onRefresh = _onStoreRefresh) onRefresh(error == SUCCESS);

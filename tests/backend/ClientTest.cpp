@@ -130,6 +130,20 @@ TEST_F(ClientTest, WhatFoundNoNetworkArrivesLater)
     EXPECT_EQ(CachedPrefs::Get("cache_callsCount", 0), 0);
 }
 
+TEST_F(ClientTest, AGameThatBeganWithoutALineAnswersTheFirstQuestion)
+{
+    SignUp();
+    const auto news = [](Zorv::Completion then) {
+        GameData::serverApi().NewsGet()->Ask(std::move(then), Json::List());
+    };
+    server.End(SIGKILL);
+    Restart();
+    EXPECT_EQ(Ask(Zorv::InitUserAndServer), CALL_ERROR_NOTSURE);
+    EXPECT_EQ(Ask(news), FIRST_SESSION_INIT_REQUIRED);
+    server.Start();
+    EXPECT_EQ(Ask(news), SUCCESS);
+}
+
 // Neither while a log-in waits behind other calls nor after it has failed.
 TEST_F(ClientTest, SecretsAreNeverWrittenDown)
 {

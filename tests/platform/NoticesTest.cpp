@@ -38,6 +38,7 @@ protected:
     {
         NotificationManager::joinMatch = nullptr;
         NotificationManager::isJoining = nullptr;
+        NotificationManager::countInOwnLobby = nullptr;
         DServerApi::SetCarrier({});
         ScreenFixture::TearDown();
     }
@@ -98,6 +99,37 @@ TEST_F(NoticesTest, MatchesAreInterruptedByInvitationsOnlyAndOnlineMatchesByNoth
     EXPECT_EQ(calls.back(), R"(FriendsAdd {"user":2})");
     results.back()(nullptr, UNKNOWN_ERROR); // the next one waits for it
     EXPECT_EQ(Shown(), "");
+}
+
+// Else two friends who invite each other would wait for ever.
+TEST_F(NoticesTest, WhoIsAloneInAMatchForFriendsHearsOfInvitations)
+{
+    int count = 1;
+    NotificationManager::countInOwnLobby = [&] { return count; };
+    NotificationManager::isJoining = [] { return true; };
+    auto invite = [](int id, const char* key) {
+        Invite(id, key);
+        Notify(id, "invite", key);
+    };
+    invite(2, "G2");
+    EXPECT_EQ(Shown(), "Player 2");
+    count = 2;
+    EXPECT_EQ(Shown(), "") << "the friend has come";
+    invite(3, "G3");
+    EXPECT_EQ(Shown(), "");
+    count = 1;
+    EXPECT_EQ(Shown(), "Player 3");
+    Answer(true);
+    Loop::RunFor(3);
+    count = 2; // the friend has agreed, too, and was the one to go
+    Loop::RunFor(5);
+    EXPECT_THAT(joined, ElementsAre());
+    count = 1;
+    invite(4, "G4");
+    EXPECT_EQ(Shown(), "Player 4");
+    Answer(true);
+    Loop::RunFor(6);
+    EXPECT_THAT(joined, ElementsAre("G4"));
 }
 
 TEST_F(NoticesTest, AnInvitationLeadsOutOfAMatchWhenThePlayerAgreesTwice)

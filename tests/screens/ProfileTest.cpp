@@ -11,6 +11,7 @@
 #include "screens/profile/OverlayProfile.h"
 #include "screens/profile/ProfilePanel.h"
 #include "screens/profile/ProfileTroops.h"
+#include "ui/screens/PopupContentFriendsMessage.h"
 #include <cmath>
 #include <fmt/format.h>
 #include <gmock/gmock.h>
@@ -85,7 +86,7 @@ protected:
     {
         std::vector<std::string> names;
         for (LeaderboardItem* row :
-             UIManager::current->Get("all/room/list/scroller/content")->GetBelow<LeaderboardItem>())
+             UIManager::current->Get("all/page/room/list/scroller/content")->GetBelow<LeaderboardItem>())
             if (row->Place().AnchoredPosition().x < 100)
                 names.push_back(PartFinder::Get<Label>(row->Self(), "line/name")->VisibleText());
         return names;
@@ -113,7 +114,7 @@ TEST_F(ProfileTest, TenRowsShowAllPlayers)
     std::vector<std::string> names = SeenNames();
     EXPECT_EQ(names.size(), 10u);
     EXPECT_THAT(names, testing::Contains("Player 1001"));
-    Rectangle& list = *UIManager::current->Get<Rectangle>("all/room/list/scroller/content");
+    Rectangle& list = *UIManager::current->Get<Rectangle>("all/page/room/list/scroller/content");
     for (int place = 1; place < 500; place += 7) {
         list.SetAnchoredY(float(place) * 100 - 100);
         Loop::Step(0.01);
@@ -121,6 +122,21 @@ TEST_F(ProfileTest, TenRowsShowAllPlayers)
     names = SeenNames();
     EXPECT_THAT(names, testing::Contains("Player 1498"));
     EXPECT_EQ(Zorv::Leaderboard().Players().size(), 500u);
+}
+
+TEST_F(ProfileTest, ANoticeCoversNoPlace)
+{
+    Go(eState::leaderboard);
+    const Rectangle& list = *UIManager::current->Get<Rectangle>("all/page/room/list");
+    const float top = list.Pixels().high.y;
+    OverlayPopup& popup = *UIManager::overlay()->Popup();
+    popup.FriendsMessage()->OpenNotificationInfo("", "Anna", "color_red", "would like to be friends", true, true, {});
+    Wait(1);
+    EXPECT_LT(popup.Place().Pixels().low.y, top);
+    EXPECT_LT(list.Pixels().high.y, popup.Place().Pixels().low.y);
+    popup.OnClickSkip();
+    Wait(1);
+    EXPECT_EQ(list.Pixels().high.y, top);
 }
 
 TEST_F(ProfileTest, TheOwnPlaceIsTheNewestKnown)
@@ -154,7 +170,7 @@ TEST_F(ProfileTest, LargeIdsLeadToTheirPlayerToo)
 {
     before = 5'000'000'000;
     Go(eState::leaderboard);
-    Click(*UIManager::current->Get("all/room/list/scroller/content")
+    Click(*UIManager::current->Get("all/page/room/list/scroller/content")
                ->GetBelow<LeaderboardItem>()
                .front()
                ->Self()

@@ -85,21 +85,25 @@ TEST_F(RoomMessagesTest, WhoIsBackFirstWaitsForTheOthersWhileTheMatchGoesOn)
     // It may have been played on, or to its end, since home has asked.
     const std::string match = R"("gameData":{"setup":["s"],"update":["newest","t"]}})";
     std::string record;
+    int error = SUCCESS;
     DServerApi::SetCarrier([&](const DServerApi& call, Json::Object, DServerApi::Result result) {
         if (call.id != "GameStatus") return;
         const Json reply = record.empty() ? Json() : Json::Read(record + match);
-        result(record.empty() ? nullptr : &reply, record.empty() ? CALL_ERROR_NORESPONSE : SUCCESS);
+        result(record.empty() ? nullptr : &reply, error);
     });
     const struct {
         const char *record, *text;
         bool isPlayedOn;
+        int error = SUCCESS;
     } cases[] = {{R"({"started":1,"isInProgress":1,)", "", true},
                  {R"({"started":1,"completed":1,)", "popup_gameAlreadyClosed", false},
-                 {"", "", false}};
+                 {"", "", false, CALL_ERROR_NORESPONSE},
+                 {"", "", true}}; // an answer without content
     for (const auto& row : cases) {
         GoTo(eState::multiplayerGames);
         GameManager::gameStateSetup = GameManager::gameStatePlayers = "old";
         record = row.record;
+        error = row.error;
         ASSERT_TRUE(NetworkManager::Connect());
         game->Received(R"({"do":"hello"})");
         NetworkManager::Join(true, NetworkManager::eHostType::others, "room", false);

@@ -18,6 +18,7 @@ void MatchStatus::Ask(const std::string& gameID, Answer answer)
     GameData::serverApi().GameStatus()->Call(
         [answer = std::move(answer)](const DServerApi& item, int error) {
             MatchStatus status;
+            if (error == SUCCESS && !item.LoadedData()) error = CALL_ERROR_INVALID_PAYLOAD;
             if (error == SUCCESS) {
                 const Json& reply = *item.LoadedData();
                 auto isOne = [&](const char* key) { return reply[key].To<int>().value_or(0) == 1; };

@@ -41,7 +41,7 @@ void ZorvStats::UpdateUserStats(DServerApi::delegateLoaded callback)
             callback(*GameData::serverApi().StatsUser(), Zorv::IsLoggedIn() ? RATE_LIMIT_REACHED : ZORV_NOT_LOGGED_IN);
         return;
     }
-    GameData::serverApi().StatsUser()->Call(
+    GameData::serverApi().StatsUser()->Ask(
         [this, callback, user = Zorv::UserID()](const DServerApi& item, int error) {
             if (error == SUCCESS && item.LoadedData() && user == Zorv::UserID()) {
                 CachedPrefs::Set(NextUpdateTimeKey, NetworkTime::UtcNow().Ticks() + pause);

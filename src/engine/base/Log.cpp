@@ -1,5 +1,6 @@
 #include "engine/base/Log.h"
 #include "engine/base/ObjectPath.h"
+#include <algorithm>
 #include <chrono>
 #include <cstdio>
 #include <deque>
@@ -14,7 +15,8 @@ std::deque<Log::Line> recent;
 unsigned count = 0;
 
 // The terminal is often a file, and others can have a program say something without end: an hour has room for so much.
-constexpr std::size_t mostBytesAnHour = 1 << 20;
+// What they sent can stand in a line, which must not take all of it.
+constexpr std::size_t mostBytesAnHour = 1 << 20, longestLine = 10'000;
 
 void Print(const std::string& text)
 {
@@ -30,7 +32,10 @@ void Print(const std::string& text)
 
 void Write(Log::Level level, std::string_view text, const Object* about)
 {
-    Log::Line line{level, std::string(text), about && objectPath ? objectPath(*about) : std::string()};
+    std::size_t length = std::min(text.size(), longestLine);
+    while (length < text.size() && length > 0 && (text[length] & 0xC0) == 0x80) --length; // no part of a character
+    Log::Line line{level, std::string(text.substr(0, length)),
+                   about && objectPath ? objectPath(*about) : std::string()};
     Log::Sink sink;
     {
         std::lock_guard lock(writing);

@@ -33,6 +33,11 @@ bool IsCurrent(eState state)
     return UIManager::current && UIManager::current->State() == state;
 }
 
+int CountInOwnLobby()
+{
+    return NotificationManager::countInOwnLobby ? NotificationManager::countInOwnLobby() : 0;
+}
+
 bool IsOverlayFree()
 {
     const OverlayScreen* overlay = UIManager::overlay();
@@ -61,6 +66,7 @@ bool NotificationManager::IsProcessing() const
 
 void NotificationManager::Step()
 {
+    if (_isFromLobby && CountInOwnLobby() > 1) LeaveInvite();
     const bool hasPassedHome = _hasCheckedStartup || IsCurrent(eState::game); // by going on with a stored match
     if (!hasPassedHome || !Zorv::IsLoggedIn() || IsProcessing() || !IsOverlayFree()) return;
     const Data* next = Next();
@@ -73,7 +79,8 @@ void NotificationManager::Step()
 const NotificationManager::Data* NotificationManager::Next() const
 {
     const bool isPlaying = IsCurrent(eState::game) || IsCurrent(eState::settingsPlayers);
-    if ((isPlaying && !Config::SetupIsLocal()) || (isJoining && isJoining())) return nullptr;
+    const bool isBusy = (isPlaying && !Config::SetupIsLocal()) || (isJoining && isJoining());
+    if (isBusy && CountInOwnLobby() != 1) return nullptr;
     if (_isInviteReady) return &_lastNotificationData;
     for (const Data& notification : Zorv::Notification().Notifications()) {
         const bool isInvite = notification.Type == Type::GameInvite;
@@ -140,15 +147,29 @@ void NotificationManager::FindInvite()
     _isInviteReady = true;
     if (!IsOverlayFree() || !Next()) return;
     _isInviteReady = false;
+    _isFromLobby = CountInOwnLobby() > 0;
     Ask(invite->FromUser, "pushNotification_gameInvite", "flag",
         [this](Response response) { OnGameConfirmation(response); });
+}
+
+// Somebody has come to the own match, most likely the very friend: nobody is left alone there.
+void NotificationManager::LeaveInvite()
+{
+    _isFromLobby = false;
+    if (_lookUp.IsActive()) UIManager::overlay()->Spinner()->Close();
+    _lookUp.Kill();
+    _waitsUntil = 0;
+    OverlayPopup& popup = *UIManager::overlay()->Popup();
+    if (std::exchange(_isAsking, false) && popup.IsOpen()) popup.OnClickSkip();
 }
 
 void NotificationManager::OnGameConfirmation(Response response)
 {
     _isAsking = false;
     if (response != Response::Confirm) return OnAdditionalGameConfirmation(response);
-    constexpr double pause = 2;
+    // Of two who accept each other's invitation at the same moment, one stays and sees the other come.
+    const int64_t sender = _lastNotificationData.FromUser ? _lastNotificationData.FromUser->UserID() : 0;
+    const double pause = _isFromLobby && Zorv::UserID() < sender ? 6 : 2;
     UIManager::overlay()->Spinner()->Open(false, true, UICopy::Row("ui_spinner_multiplayer_connecting"));
     for (const Ref<BaseModule>& module : UIManager::overlay()->Modules())
         if (auto* dialog = dynamic_cast<OverlayModule*>(module.Get());
@@ -168,7 +189,7 @@ void NotificationManager::OnGameConfirmation(Response response)
 
 void NotificationManager::OnAdditionalGameConfirmation(Response response)
 {
-    _isAsking = false;
+    _isAsking = _isFromLobby = false;
     if (response == Response::Confirm) {
         Telemetry::Get().SendEvent("FriendsGameInviteAccept");
         joinMatch(_lastNotificationData.GameKey);

@@ -16,6 +16,9 @@ public:
     // whatever is played now. Without it no invitation comes up.
     static inline std::function<void(const std::string& idOrShareKey)> joinMatch;
     static inline std::function<bool()> isJoining; // one with others: nothing comes up on the way there either
+    // How many have come to the match that this player holds open for friends, the player included; else 0. Who is
+    // still alone there hears of invitations: two friends who invite each other would wait for ever.
+    static inline std::function<int()> countInOwnLobby;
 
     void Initialize();                // once, at start-up
     void CheckStartupNotifications(); // at home; until then nothing comes up
@@ -38,6 +41,7 @@ private:
     void OnFriendConfirmation(Response response);
     void ProcessInvite();
     void FindInvite();
+    void LeaveInvite();
     void OnGameConfirmation(Response response);
     void OnAdditionalGameConfirmation(Response response);
     void FollowFriendLink(std::string userRef);
@@ -45,8 +49,9 @@ private:
     void OnDeeplinkFriendAdded(const DServerApi& item, int error);
 
     bool _hasCheckedStartup = false;
-    bool _isAsking = false; // in a popup; that one can also go without an answer
-    double _waitsUntil = 0; // for the server or for a delay, at most
+    bool _isAsking = false;    // in a popup; that one can also go without an answer
+    double _waitsUntil = 0;    // for the server or for a delay, at most
+    bool _isFromLobby = false; // the player would leave the own match for this invitation
     Tween _startupDelay, _lookUp;
     Data _lastNotificationData;
     bool _isInviteReady = false; // it was found while something else was open, and comes up next

@@ -25,6 +25,7 @@
 #include "screens/lobby/MultiplayerFilter.h"
 #include "screens/lobby/MultiplayerFindGame.h"
 #include "screens/lobby/MultiplayerGamesMapViewerModule.h"
+#include "screens/lobby/OnlineLobby.h"
 #include "ui/elements/UICopy.h"
 #include "ui/focus/AutoSelectOther.h"
 #include "ui/focus/HoverManager.h"
@@ -84,6 +85,7 @@ void MultiplayerGamesScreen::Init()
     MultiplayerFilter::Load();
     OverlayFriends::acceptGameInvite = NotificationManager::joinMatch = AcceptGameInvite;
     NotificationManager::isJoining = AutoConnect::IsOnTheWay;
+    NotificationManager::countInOwnLobby = OnlineLobby::CountFriends;
 }
 
 void MultiplayerGamesScreen::Enter()
@@ -117,7 +119,10 @@ void MultiplayerGamesScreen::Exit(eState stateNext, bool isCloseTray)
 void MultiplayerGamesScreen::Step()
 {
     BaseScreen::Step();
-    if (IsActive()) _mapViewer->Self().SetActive(NetworkManager::isConnected());
+    if (!IsActive()) return;
+    // Who is on the way into a match needn't hear that there is none.
+    const bool isEmpty = _mapViewer->currentRooms().empty();
+    _mapViewer->Self().SetActive(NetworkManager::isConnected() && !(isEmpty && AutoConnect::IsOnTheWay()));
 }
 
 void MultiplayerGamesScreen::OnJoinedLobby()

@@ -42,6 +42,13 @@ void OnlineLobby::Listen()
     Network::Common().Receive("RPC_Lobby_Kick", OnKick);
 }
 
+int OnlineLobby::CountFriends()
+{
+    const bool isSeating = UIManager::current && UIManager::current->State() == eState::settingsPlayers;
+    return isSeating && Config::SetupIsFriends() && NetworkManager::isHost() ? int(NetworkManager::players().size())
+                                                                             : 0;
+}
+
 void OnlineLobby::Enter()
 {
     _start.Stop();

@@ -22,6 +22,7 @@ public:
     void UpdateRoom() const;                           // as many places as there are seats for people; the host's
     void Lobby_Update() const;                         // tells the others the seats, or the own colour
     static void Lobby_Kick(const std::string& device); // the host's
+    static int CountFriends(); // in the match that this player holds open for them, also the player; 0 without one
 
     void OnBackButtonPressed();
     void SetupOnlineGame(GameManager::Seats players); // the host starts the match

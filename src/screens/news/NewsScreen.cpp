@@ -59,8 +59,8 @@ NewsItem& NewsScreen::SetupNewsItem(NewsItem& original)
 void NewsScreen::LoadNews()
 {
     UIManager::overlay()->Spinner()->Open(false, false, UICopy::Row("ui_spinner_lobby_loading"));
-    GameData::serverApi().NewsGet()->Call([this](const DServerApi& item, int error) { OnNewsLoaded(item, error); },
-                                          Json::List{});
+    GameData::serverApi().NewsGet()->Ask([this](const DServerApi& item, int error) { OnNewsLoaded(item, error); },
+                                         Json::List{});
 }
 
 void NewsScreen::OnNewsLoaded(const DServerApi& item, int error)

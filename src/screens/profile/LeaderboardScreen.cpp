@@ -28,12 +28,12 @@ constexpr float ScrollStep = 1000, ScrollSpeed = 3000;
 void LeaderboardScreen::Init()
 {
     BaseScreen::Init();
-    _list = Get("all/room/list");
+    _list = Get("all/page/room/list");
     _empty = Get("all/empty");
-    _playerCard = Get<LeaderboardItem>("all/room/own");
-    _scrollPanel = Get<ScrollView>("all/room/list/scroller");
-    _cardContainer = Get<Rectangle>("all/room/list/scroller/content");
-    _leaderboardCard = Get<LeaderboardItem>("all/room/list/scroller/content/row");
+    _playerCard = Get<LeaderboardItem>("all/page/room/own");
+    _scrollPanel = Get<ScrollView>("all/page/room/list/scroller");
+    _cardContainer = Get<Rectangle>("all/page/room/list/scroller/content");
+    _leaderboardCard = Get<LeaderboardItem>("all/page/room/list/scroller/content/row");
     for (Card& card : _cards) card.item = InstantiateCard();
     UIExtension::Hide(*_leaderboardCard);
     BindButtons();
@@ -54,9 +54,9 @@ void LeaderboardScreen::BindButtons()
         _tokens.push_back(button->Clicked.Add(std::move(call)));
         return button;
     };
-    bind("all/room/list/ways/up", [this] { Push(-ScrollStep); });
-    bind("all/room/list/ways/down", [this] { Push(ScrollStep); });
-    HoverButton* more = bind("all/room/list/ways/more", [] { WebLink::OpenUrl(::Config::GetZorvURL()); });
+    bind("all/page/room/list/ways/up", [this] { Push(-ScrollStep); });
+    bind("all/page/room/list/ways/down", [this] { Push(ScrollStep); });
+    HoverButton* more = bind("all/page/room/list/ways/more", [] { WebLink::OpenUrl(::Config::GetZorvURL()); });
     UIExtension::SetVisible(*more, !Platform::isTvOS() && !::Config::GetZorvURL().empty());
 }
 
@@ -87,7 +87,7 @@ void LeaderboardScreen::Enter()
     _empty->SetActive(false);
     UIExtension::Hide(*_playerCard);
     overlay.Spinner()->Open(false, false, UICopy::Row("ui_settings_spinner_processing"));
-    GameData::serverApi().StatsUserPosn()->Call(
+    GameData::serverApi().StatsUserPosn()->Ask(
         [this](const DServerApi& item, int error) { OnUserRankLoaded(item, error); }, Json::List{Zorv::UserID()});
     if (Platform::isTvOS()) hoverManager->AddAutoScroll(_scrollPanel.Get(), -200, 0, 0, 0);
     hoverManager->SetFocus(static_cast<Selectable*>(overlay.BtnBack()));

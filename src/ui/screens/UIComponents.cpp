@@ -18,6 +18,7 @@
 #include "ui/screens/PopupContentFriendsMessage.h"
 #include "ui/screens/PopupContentSuspensionMessage.h"
 #include "ui/screens/QuitOnEscapeOrBack.h"
+#include "ui/screens/RoomForNotice.h"
 #include "ui/screens/SoftBoard.h"
 #include "ui/widgets/HoverNumberScroller.h"
 #include "ui/widgets/Widgets.h"
@@ -52,6 +53,7 @@ void RegisterUIComponents()
     Layout::Register<WideOrTall>("WideOrTall");
     Layout::Register<TallPlace>("TallPlace");
     Layout::Register<MenuBoard>("MenuBoard");
+    Layout::Register<RoomForNotice>("RoomForNotice");
     Layout::Register<SoftBoard>("SoftBoard");
     Layout::Register<QuitOnEscapeOrBack>("QuitOnEscapeOrBack");
 }

@@ -382,26 +382,10 @@ Tween& GameEndScreen::Play(Tween tween)
     return _tweens.emplace_back(std::move(tween));
 }
 
-// A notice that slides in from the top presses the page together, as far as its pivot. What fills the window stays as
-// it is.
-void GameEndScreen::MakeRoom()
-{
-    const OverlayPopup& popup = *UIManager::overlay()->Popup();
-    const bool isNotice = popup.CurrentContentType() == OverlayPopup::ContentType::FriendMessage;
-    const float depth = isNotice && popup.Self().IsActive() ? -popup.Place().AnchoredPosition().y : 0;
-    Object& page = *BaseScreen::Get("page");
-    const float scale = 1 - depth / (Place().Height() * (1 - page.OwnRectangle()->Pivot().y));
-    if (page.LocalScale().x == scale) return;
-    page.SetLocalScale({scale, scale, 1});
-    for (const char* whole : {"dusk", "darkness", "confetti"})
-        Get(page, whole)->SetLocalScale({1 / scale, 1 / scale, 1});
-}
-
 void GameEndScreen::Step()
 {
     BaseScreen::Step();
     if (!IsActive()) return;
-    MakeRoom();
     CheckAssignHost();
     CheckSpectate();
     constexpr float DegreesPerSecond = 7.5f;

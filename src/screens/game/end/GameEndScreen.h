@@ -56,7 +56,6 @@ private:
     void PopIn(Rectangle& part, float fromY, float toY, double delay, double scaleDelay);
     void ShowWaysOn();
     void Celebrate(); // until somebody goes on
-    void MakeRoom();  // for a notice, which would cover the title
     void Move(AvatarSkeleton::AnimationType type);
     void SlideIn(HoverButton& button, bool isFirst);
     void OnClickReplay();

@@ -4,6 +4,7 @@
 #include "core/settings/Config.h"
 #include "core/settings/Settings.h"
 #include "core/values/IntUtil.h"
+#include "core/values/StringUtil.h"
 #include "data/GameData.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Maths.h"
@@ -308,7 +309,8 @@ void GameStatus::OnNextClick()
     if (::Settings::confirmEndPhase() && hasMoves && (mode == eMode::combat || mode == eMode::fortify)) {
         const char* question =
             mode == eMode::combat ? "popup_gameConfirmNextPhaseFromAttack" : "popup_gameConfirmNextPhaseFromFortify";
-        const std::string hint = Platform::isTvOS() ? "" : std::string(UICopy::Row("popup_nextPhaseSettings")->copy());
+        std::string hint = Platform::isTvOS() ? "" : std::string(UICopy::Row("popup_nextPhaseSettings")->copy());
+        hint = StringUtil::Replace(hint, "\n\n</", "</"); // blank lines would part it from the answers
         UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Attention, true, true,
                                             [this](OverlayPopup::Response response) { OnNextConfirm(response); },
                                             UICopy::Row(question), {hint});

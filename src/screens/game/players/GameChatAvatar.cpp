@@ -102,6 +102,11 @@ void GameChatAvatar::ShowBubble()
     SetVisible(_bubble, true);
 }
 
+void GameChatAvatar::HideBubble()
+{
+    SetVisible(_bubble, false);
+}
+
 void GameChatAvatar::SetDefeated()
 {
     if (std::exchange(_isDefeated, true)) return;

@@ -31,6 +31,7 @@ public:
     void ShowYou();
     void HideYou();
     void ShowBubble();
+    void HideBubble();
     void SetDefeated();
     void SetAlive();
     void Enable();

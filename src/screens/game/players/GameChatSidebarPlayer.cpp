@@ -9,7 +9,7 @@
 #include "screens/game/players/GameChatSidebarPlayerStats.h"
 #include <fmt/format.h>
 
-static const Player* DevicePlayer()
+static Player* DevicePlayer()
 {
     return GameManager::game() ? GameManager::game()->devicePlayer() : nullptr;
 }
@@ -61,10 +61,15 @@ void GameChatSidebarPlayer::UpdateYouState()
     _player == DevicePlayer() ? _avatar->ShowYou() : _avatar->HideYou();
 }
 
+// Who proposes an alliance is marked until the answer: the bubble is soon gone.
 void GameChatSidebarPlayer::UpdateAllianceState()
 {
-    const ::Player* own = DevicePlayer();
-    _avatar->SetAlliance(own && _player != own && _player->HasAlliance(own));
+    ::Player* own = DevicePlayer();
+    const SocialInfo* info = own ? own->GetSocialInfo(_player.Get()) : nullptr;
+    _avatar->SetAlliance(info && _player->HasAlliance(own));
+    const bool isAsking = info && info->allianceState == AllianceState::Pending && !own->isDefeated() &&
+                          !_player->isDefeated() && !_avatar->IsMuted();
+    isAsking ? _avatar->ShowBubble() : _avatar->HideBubble();
 }
 
 void GameChatSidebarPlayer::UpdateDefeated()
