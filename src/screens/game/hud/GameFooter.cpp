@@ -140,6 +140,8 @@ void GameFooter::RectChanged()
         UIExtension::SetPosition(*_statusContainer, corner, margin);
     else
         UIExtension::SetPosition(*_statusContainer, besidePlayers, abovePanel);
+    constexpr float leastForSwitches = 766; // beside the buttons, where above them is land
+    _statsButton->Arrange(IsAbovePanel() && width >= leastForSwitches);
     UIExtension::SetY(*_footerButtonContainer, y);
     UIExtension::SetY(*_cardsTooltip, y + buttons + (isTall && status > 0 ? line : 0));
 }

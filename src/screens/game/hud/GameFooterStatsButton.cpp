@@ -92,6 +92,19 @@ void GameFooterStatsButton::Enter()
     HideButtons();
 }
 
+// Lying on its side, the panel comes out to the left.
+void GameFooterStatsButton::Arrange(bool isBeside)
+{
+    constexpr glm::vec2 above(0, 90), beside(-146, 38);
+    constexpr glm::vec3 quarter(0, 0, 90);
+    _isBeside = isBeside;
+    Rectangle& place = *_container->Above();
+    place.SetAnchoredPosition(isBeside ? beside : above);
+    place.Self().SetLocalEuler(isBeside ? quarter : glm::vec3(0));
+    for (const Ref<HoverButton>& button : {_playerButton, _continentButton, _cardButton})
+        button->Self().SetLocalEuler(isBeside ? -quarter : glm::vec3(0));
+}
+
 // The panel
 
 void GameFooterStatsButton::Open()
@@ -194,9 +207,9 @@ void GameFooterStatsButton::Step()
 
 // The switches
 
-void GameFooterStatsButton::ShowNotice(std::string_view id, std::string_view text, const HoverButton& beside,
-                                       glm::vec2 offset)
+void GameFooterStatsButton::ShowNotice(std::string_view id, std::string_view text, const HoverButton& beside)
 {
+    const glm::vec2 offset = _isBeside ? glm::vec2(-190, 64) : glm::vec2(-280, 28); // clear of the panel
     constexpr glm::vec2 size(460, 40), right(1, 0.5f);
     FloatingTextManager::Create(id, text, beside.Self().Position(), Place(), size, offset, right);
 }
@@ -209,7 +222,7 @@ void GameFooterStatsButton::OnPlayerClick()
     if (!_playerToggled) return;
     Telemetry::Get().SendEvent("GameStatsPlayer");
     if (!GameManager::isFogOfWar) return;
-    ShowNotice("Player", TranslationData::floating().game_stats_fogOfWarWarning()->copy(), *_playerButton, {-280, 0});
+    ShowNotice("Player", TranslationData::floating().game_stats_fogOfWarWarning()->copy(), *_playerButton);
     if (std::exchange(_hasSeenFogWarWarning, true)) return;
     UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Info, TranslationData::alert().Item("game_statsFogOfWar"));
 }
@@ -218,7 +231,7 @@ void GameFooterStatsButton::OnContinentClick()
 {
     if (!_continentToggled && MatchHost::TroopTray().IsOpen())
         return ShowNotice("Continent", TranslationData::floating().game_stats_continentView()->copy(),
-                          *_continentButton, {-280, 0});
+                          *_continentButton);
     _continentToggled = !_continentToggled;
     RefreshContinent();
     if (_continentToggled) Telemetry::Get().SendEvent("GameStatsContinent");
@@ -232,7 +245,7 @@ void GameFooterStatsButton::OnCardClick()
     if (!_cardToggled) return;
     const GameControl* game = GameManager::game();
     if (game && game->devicePlayer() && !HasTerritoryCards(*game->devicePlayer()))
-        ShowNotice("TerritoryCard", TranslationData::floating().game_stats_noCards()->copy(), *_cardButton, {-280, 0});
+        ShowNotice("TerritoryCard", TranslationData::floating().game_stats_noCards()->copy(), *_cardButton);
     Telemetry::Get().SendEvent("GameStatsCard");
 }
 

@@ -16,6 +16,7 @@ class GameFooterStatsButton final : public UIComponent {
 public:
     void Initialize(GameScreen& screen);
     void Enter();
+    void Arrange(bool isBeside); // the switches left of the buttons instead of above them
     void Open();
     void Close();
     void Enable() { SetInteractable(true); }
@@ -40,11 +41,12 @@ private:
     void ShowButtons();
     void HideButtons();
     void Move(float y, double seconds, Ease ease, std::function<void()> whenDone = {});
-    void ShowNotice(std::string_view id, std::string_view text, const HoverButton& beside, glm::vec2 offset);
+    void ShowNotice(std::string_view id, std::string_view text, const HoverButton& beside);
 
     GameScreen* _screen = nullptr;
     bool _isOpen = false, _playerToggled = false, _continentToggled = false, _cardToggled = false;
     bool _hasSeenFogWarWarning = false; // in this match
+    bool _isBeside = false;
     Ref<DepressButtonScale> _button;
     Ref<Image> _buttonIcon;
     Ref<HoverButton> _closeButton;
