@@ -52,6 +52,7 @@ Routine AIPhase::WaitForDebugger(const char* step) const
 
 Routine AIPhase::EndPhase()
 {
+    if (AIDebugger::IsEnabled()) AIDebugger::Display().Clear();
     co_await _ai.time().Pause(_ai.time().GetNextPhaseTime());
     if (_ai.isStillActive()) GameManager::game()->Next(false);
 }

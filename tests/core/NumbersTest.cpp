@@ -148,3 +148,12 @@ TEST(ColorsTest, WritingOnDarkPanelsIsLightEnough)
     EXPECT_EQ(shown("#000000"), "#858585");
     EXPECT_EQ(shown("#0000FF"), "#7575FF");
 }
+
+TEST(ColorsTest, WritingOnPaperIsDarkEnough)
+{
+    const auto shown = [](const char* color) {
+        return ColorUtil::GetHexString(ColorUtil::ReadableOnPaper(ColorUtil::FromHexString(color)));
+    };
+    EXPECT_EQ(shown("#2371C9"), "#2371C9"); // it is
+    EXPECT_EQ(shown("#FDDC56"), "#89772F"); // still yellow
+}

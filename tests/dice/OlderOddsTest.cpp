@@ -92,6 +92,7 @@ TEST(OlderOdds, ABattleHasOneOutcomeForEachChance)
     for (auto [attackerLosses, defenderLosses, luck] :
          {Case{0, 2, 23}, {2, 2, -12}, {3, 0, -28}, {1, 1, 0}, {-1, 2, 0}})
         EXPECT_EQ(Battle::GetProbability(3, 2)->GetLuck(attackerLosses, defenderLosses), luck);
+    EXPECT_EQ(Battle::Last(), Battle::GetProbability(3, 2)) << "not a smaller one that it needed";
 }
 
 TEST(OlderOdds, AllWaysOfCountingAgree)

@@ -149,7 +149,8 @@ TEST_F(OverlayTest, FriendsAskUntilTheyAreAnswered)
     Click(*Popup().Self().Find("friendsMessage/btnNo"));
     EXPECT_EQ(answers, std::vector<std::string>{"friend 1"});
     Loop::RunFor(1);
-    Popup().FriendsMessage()->OpenNotificationInfo("", "Amara", "", "is here", false, false, Note("notice"));
+    Popup().FriendsMessage()->OpenNotificationInfo("", "Amara", "", "is <b>here</b>", false, false, Note("notice"));
+    EXPECT_EQ(Shown("popup/friendsMessage/txtInfo"), "is here");
     Loop::RunFor(2.5);
     EXPECT_EQ(answers.back(), "notice 2");
 }

@@ -13,7 +13,8 @@ public:
     static glm::vec4 SetAlpha(const glm::vec4& color, float alpha);
     static glm::vec4 Lighten(const glm::vec4& color, float amount); // toward opaque white
     static glm::vec4 Darken(const glm::vec4& color, float amount);  // toward opaque black
-    static glm::vec4 Readable(const glm::vec4& color); // on dark panels: no darker than writing there may be
+    static glm::vec4 Readable(const glm::vec4& color);        // on dark panels: no darker than writing there may be
+    static glm::vec4 ReadableOnPaper(const glm::vec4& color); // no lighter than that
 
     // Of red, green and blue. Of equal channels the first one is set.
     static float GetMinComponent(const glm::vec4& color);

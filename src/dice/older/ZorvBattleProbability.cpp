@@ -56,11 +56,13 @@ ZorvBattleProbability::GetProbability(int attackUnits, int defendUnits, const Di
 {
     const std::tuple key(attackUnits, defendUnits, dice);
     auto cached = cache.find(key);
-    if (cached == cache.end()) {
-        last.reset(new ZorvBattleProbability(attackUnits, defendUnits, dice));
-        cached = cache.emplace(key, last).first;
+    const bool isNew = cached == cache.end();
+    if (isNew) {
+        std::shared_ptr<ZorvBattleProbability> battle(new ZorvBattleProbability(attackUnits, defendUnits, dice));
+        cached = cache.emplace(key, std::move(battle)).first;
     }
     if (autoCalculate) cached->second->CalculateProbability();
+    if (isNew) last = cached->second; // not one of the smaller ones that it needed
     return cached->second;
 }
 

@@ -274,8 +274,8 @@ void NotificationManager::OnDeeplinkFriendAdded(const DServerApi& item, int erro
     const AvatarData& looks = _lastPlayerData.Customization().Looks();
     popup.FriendsMessage()->OpenNotificationInfo(
         looks.AvatarID(), _lastPlayerData.DisplayName(), looks.ColorID(),
-        TranslationData::alert().friends_deeplinkAddFriendSuccess()->Vars(_lastPlayerData.DisplayName()), false, false,
-        {});
+        TranslationData::alert().friends_deeplinkAddFriendSuccess()->Vars(Literal(_lastPlayerData.DisplayName())),
+        false, false, {});
 }
 
 void NotificationManager::Focused(bool focused)

@@ -87,7 +87,7 @@ void PopupContentFriendsMessage::OpenNotificationInfo(std::string_view avatarID,
     _color->SetColor(color);
     _sign->Self().Parent()->SetActive(false);
     _txtName->SetText(Literal(name));
-    _txtInfo->SetText(Literal(text));
+    _txtInfo->SetText(text);
     _btnOk->Self().SetActive(showTick);
     _btnNo->Self().SetActive(showCross);
     _btnIgnore->Self().SetActive(Platform::isTvOS() && (showTick || showCross));

@@ -12,7 +12,7 @@ class Shape;
 // itself.
 class PopupContentFriendsMessage final : public PopupContent {
 public:
-    // Avatars and colours by the ids of the catalogue; names and texts as people wrote them.
+    // Avatars and colours by the ids of the catalogue; names as people wrote them, texts with their tags.
     void OpenNotificationInfo(std::string_view avatarID, const std::string& name, std::string_view colorID,
                               const std::string& text, bool showTick, bool showCross, OverlayPopup::Answer callback);
     void OpenNotificationInfo(std::string_view avatarID1, const std::string& name1, std::string_view colorID1,

@@ -27,19 +27,6 @@ static GameAnnouncementCall MakeCall(MatchAnnouncements::Type type, Player* play
         .type = eType(int(type)), .player = player, .cards = {cards.begin(), cards.end()}, .countCards = countCards};
 }
 
-// Notices show their text as it is written.
-static std::string WithoutTags(const std::string& text)
-{
-    std::string plain;
-    bool isTag = false;
-    for (char letter : text) {
-        if (letter == '<') isTag = true;
-        if (!isTag) plain += letter;
-        if (letter == '>') isTag = false;
-    }
-    return plain;
-}
-
 GameAnnouncements::GameAnnouncements(GameScreen& screen) : _screen(screen)
 {
     MatchHost::Set(static_cast<MatchAnnouncements*>(this));
@@ -124,8 +111,8 @@ void GameAnnouncements::ShowCardsTraded(const CardTradeResult& trade)
 {
     if (!_screen.IsCurrent()) return;
     const Player& player = *trade.player;
-    const std::string text = WithoutTags(TranslationData::notification().gameNotification_cardsTraded()->Vars(
-        ColorUtil::GetHexString(player.Color()), player.ColorName(), trade.troopsGained));
+    const std::string text = TranslationData::notification().gameNotification_cardsTraded()->Vars(
+        ColorUtil::GetHexString(ColorUtil::ReadableOnPaper(player.Color())), player.ColorName(), trade.troopsGained);
     UIManager::overlay()->Popup()->FriendsMessage()->OpenNotificationInfo(player.avatarID, player.DisplayName(),
                                                                           player.colorID, text, false, false, {});
 }

@@ -4,6 +4,7 @@
 #include "engine/controls/Button.h"
 #include "engine/controls/Input.h"
 #include "map/GameCamera.h"
+#include "match/GameManager.h"
 #include "match/board/Map.h"
 #include "match/board/MapManager.h"
 #include "match/players/Player.h"
@@ -50,6 +51,7 @@ void GameDebug::Exit()
 void GameDebug::OnUpdate()
 {
     if (!AIDebugger::IsEnabled()) return;
+    WatchTurn();
     const GameCamera& camera = *Screen().Camera();
     for (const Ref<GameDebugItem>& item : _items)
         if (item->Self().IsActive()) item->UpdatePosition(camera.Eye(), camera.labelScale);
@@ -59,6 +61,17 @@ void GameDebug::OnUpdate()
     Get("panel/step")->SetActive(!AIDebugger::IsRunning());
     const bool isTall = UIManager::Width() < UIManager::Height(); // then the bar below reaches from edge to edge
     Get("panel")->OwnRectangle()->SetAnchoredY(isTall ? 190 : 24);
+}
+
+// AI players tell by themselves when they begin.
+void GameDebug::WatchTurn()
+{
+    Player* player = GameManager::game()->player();
+    if (!player || _player == player) return;
+    _player = player;
+    if (player->isCurrentlyAI()) return;
+    Clear();
+    SetPlayer(*player);
 }
 
 void GameDebug::SetVisible(bool isVisible)

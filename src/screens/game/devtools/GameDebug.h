@@ -20,5 +20,8 @@ public:
     GameDebugItem* GetItem(const Territory& country) const;
 
 private:
+    void WatchTurn();
+
+    Ref<Player> _player;                    // on turn
     std::vector<Ref<GameDebugItem>> _items; // one for each territory of the map
 };

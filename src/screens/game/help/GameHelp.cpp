@@ -115,7 +115,8 @@ void GameHelp::ShowStatusHelp()
         text = explainsPlayers ? "ui_gameHelp_aiTurnOnline" : "ui_gameHelp_aiTurnOffline";
     }
     Open(text, part(target), eEdge::top,
-         {Literal(own->DisplayName()), own->ColorName(), ColorUtil::GetHexString(own->Color())});
+         {Literal(own->DisplayName()), own->ColorName(),
+          ColorUtil::GetHexString(ColorUtil::ReadableOnPaper(own->Color()))});
     if (explainsPlayers)
         UIManager::overlay()->Tooltip()->SetTooltipClosedCallback([this] {
             if (_screen.CurrentTray() != BaseTray::eTray::gameAnnouncement) ShowChatSidebarHelp();
