@@ -58,6 +58,7 @@ void Pool::Destroyed()
 {
     Pools::Deregister(*this);
     _poolsByName->clear();
+    _pools->clear();
 }
 
 void Pool::Add(PrefabPoolDescriptor descriptor)
@@ -71,57 +72,52 @@ void Pool::Initialize()
     if (_written.prefab) _poolDescriptors.push_back(_written);
     for (const PrefabPoolDescriptor& descriptor : _poolDescriptors) {
         if (!descriptor.prefab || Contains(descriptor.prefab.Get())) continue;
-        auto& pool = (*_poolsByName)[descriptor.prefab->Name()];
-        pool = std::make_unique<PrefabPool>(Self(), descriptor);
-        pool->Initialize();
+        PrefabPool& pool = *_pools->emplace_back(std::make_unique<PrefabPool>(Self(), descriptor));
+        (*_poolsByName)[descriptor.prefab->Name()] = &pool;
+        pool.Initialize();
     }
 }
 
 bool Pool::Contains(const Object* prefab) const
 {
-    if (!prefab) return false;
-    if (prefab->Get<PooledInstance>()) return true;
-    for (const auto& [name, pool] : *_poolsByName)
-        if (pool->Prefab() == prefab) return true;
-    return false;
+    return prefab && (prefab->Get<PooledInstance>() || Find(*prefab));
 }
 
 PrefabPool* Pool::Find(std::string_view prefabName) const
 {
     if (prefabName.empty()) Log::Error("prefab cannot be null", &Self());
     auto found = _poolsByName->find(prefabName);
-    return found == _poolsByName->end() ? nullptr : found->second.get();
+    return found == _poolsByName->end() ? nullptr : found->second;
+}
+
+PrefabPool* Pool::Find(const Object& prefab) const
+{
+    for (const auto& pool : *_pools)
+        if (pool->Prefab() == &prefab) return pool.get();
+    return nullptr;
+}
+
+PrefabPool* Pool::Known(PrefabPool* pool, std::string_view prefabName) const
+{
+    if (!pool && !prefabName.empty())
+        Log::Error("No prefab pool exists for prefab: " + std::string(prefabName), &Self());
+    return pool;
 }
 
 PrefabPool* Pool::GetPrefabPool(std::string_view prefabName)
 {
-    PrefabPool* pool = Find(prefabName);
-    if (!pool && !prefabName.empty())
-        Log::Error("No prefab pool exists for prefab: " + std::string(prefabName), &Self());
-    return pool;
+    return Known(Find(prefabName), prefabName);
+}
+
+PrefabPool* Pool::GetPrefabPool(const Object& prefab)
+{
+    return Known(Find(prefab), prefab.Name());
 }
 
 Object* Pool::GetPrefab(std::string_view prefabName)
 {
     PrefabPool* pool = GetPrefabPool(prefabName);
     return pool ? pool->Prefab() : nullptr;
-}
-
-Object* Pool::Spawn(std::string_view prefabName)
-{
-    PrefabPool* pool = GetPrefabPool(prefabName);
-    return pool ? pool->Spawn() : nullptr;
-}
-
-Object* Pool::Spawn(const Object& prefab)
-{
-    return Spawn(prefab.Name());
-}
-
-Object* Pool::TrySpawn(std::string_view prefabName)
-{
-    PrefabPool* pool = Find(prefabName);
-    return pool ? pool->Spawn() : nullptr;
 }
 
 void Pool::Despawn(Object& instance)
@@ -136,5 +132,5 @@ void Pool::DespawnAll(std::string_view prefabName)
 
 void Pool::DespawnAll(const Object& prefab)
 {
-    DespawnAll(prefab.Name());
+    if (PrefabPool* pool = GetPrefabPool(prefab)) pool->DespawnAll();
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "assets/PrefabPool.h"
+#include <concepts>
 #include <map>
 #include <memory>
 #include <string>
@@ -13,15 +14,23 @@ public:
     bool IsInitialized() const { return _initialized; }
 
     bool Contains(const Object* prefab) const; // also for any pooled copy
-    Object* Spawn(std::string_view prefabName);
-    Object* Spawn(const Object& prefab);
-    Object* TrySpawn(std::string_view prefabName); // none, and no error, for an unknown template
-    template <class T> T* Spawn(std::string_view prefabName)
+    // By the template, one of its components, or its name: of several with one name that means the last. An unknown one
+    // gives none, and an error in the log.
+    Object* Spawn(std::string_view prefabName) { return SpawnFrom(GetPrefabPool(prefabName)); }
+    Object* Spawn(const Object& prefab) { return SpawnFrom(GetPrefabPool(prefab)); }
+    template <class T> T* Spawn(std::string_view prefabName) { return SpawnFrom<T>(GetPrefabPool(prefabName)); }
+    template <std::derived_from<Component> T> T* Spawn(const T& prefab)
     {
-        PrefabPool* pool = GetPrefabPool(prefabName);
-        return pool ? pool->Spawn<T>() : nullptr;
+        return SpawnFrom<T>(GetPrefabPool(prefab.Self()));
     }
-    PrefabPool* GetPrefabPool(std::string_view prefabName); // none, and an error, when there is none
+    // The same without the error.
+    Object* TrySpawn(std::string_view prefabName) { return SpawnFrom(Find(prefabName)); }
+    Object* TrySpawn(const Object& prefab) { return SpawnFrom(Find(prefab)); }
+    template <class T> T* TrySpawn(std::string_view prefabName) { return SpawnFrom<T>(Find(prefabName)); }
+    template <std::derived_from<Component> T> T* TrySpawn(const T& prefab) { return SpawnFrom<T>(Find(prefab.Self())); }
+
+    PrefabPool* GetPrefabPool(std::string_view prefabName);
+    PrefabPool* GetPrefabPool(const Object& prefab);
     Object* GetPrefab(std::string_view prefabName);
     void Despawn(Object& instance);
     void DespawnAll(std::string_view prefabName);
@@ -33,8 +42,13 @@ public:
 
 private:
     PrefabPool* Find(std::string_view prefabName) const;
+    PrefabPool* Find(const Object& prefab) const;
+    PrefabPool* Known(PrefabPool* pool, std::string_view prefabName) const; // else an error
+    static Object* SpawnFrom(PrefabPool* pool) { return pool ? pool->Spawn() : nullptr; }
+    template <class T> static T* SpawnFrom(PrefabPool* pool) { return pool ? pool->Spawn<T>() : nullptr; }
 
-    Fresh<std::map<std::string, std::unique_ptr<PrefabPool>, std::less<>>> _poolsByName;
+    Fresh<std::vector<std::unique_ptr<PrefabPool>>> _pools;
+    Fresh<std::map<std::string, PrefabPool*, std::less<>>> _poolsByName;
     std::vector<PrefabPoolDescriptor> _poolDescriptors;
     PrefabPoolDescriptor _written; // in the layout
     bool _autoInitialize = true;

@@ -53,6 +53,21 @@ TEST_F(PoolTest, LendsCopiesAndMakesMore)
     expectedLines = {"No prefab pool exists for prefab: column"};
 }
 
+TEST_F(PoolTest, TemplatesOfOneNameLendTheirOwnCopies)
+{
+    Object &plain = Object::New("row"), &told = Object::New("row"), &unknown = Object::New("row");
+    Row& row = told.Add<Row>();
+    Object& object = Object::New("rows");
+    object.SetActive(false);
+    Pool& pool = object.Add<Pool>();
+    for (Object* prefab : {&plain, &told}) pool.Add({.prefab = *prefab});
+    object.SetActive(true);
+    EXPECT_EQ(pool.Spawn(plain)->Get<Row>(), nullptr);
+    EXPECT_NE(pool.Spawn(row), nullptr);
+    EXPECT_NE(pool.Spawn<Row>("row"), nullptr) << "the name means the last one";
+    EXPECT_EQ(pool.TrySpawn(unknown), nullptr) << "it only has that name";
+}
+
 TEST_F(PoolTest, ExhaustedPoolsDoAsTheirTypeSays)
 {
     Pool& last = NewPool({.type = PrefabPoolType::FIFO, .count = 2});

@@ -173,8 +173,7 @@ TEST_F(RouterTest, ErrorsOfServicesBecomeMessages)
         UIManager::current->HandleError(one.code);
         EXPECT_EQ(Popup().isOpen(), *one.copyID != 0) << one.code;
         if (!Popup().isOpen()) continue;
-        std::string id = Popup().CopyID();
-        EXPECT_TRUE(id == one.copyID || id == "error_noConnection") << one.code << " " << id; // as the machine is
+        EXPECT_EQ(Popup().CopyID(), one.copyID) << "the server is on this machine, whatever its network";
         EXPECT_EQ(Popup().CurrentType(), one.type);
     }
 }

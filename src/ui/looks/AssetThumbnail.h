@@ -15,7 +15,7 @@ public:
     void Initialize(const DContent* data, const DPlayerColor* playerColor = nullptr, bool isEmoteAutoPlay = false,
                     bool useDiceThumbnail = false, bool useAvatarThumbnail = false);
     void ForceThumbnailPreview() { LoadThumbnail(); } // wherever it is
-    void SetGreyscale(bool makeGrey);                 // what is locked or can't be had; figures that move keep colours
+    void SetGreyscale(bool makeGrey);                 // what is locked or can't be had
     void Unload();
 
     Event<bool> OnAssetLoaded; // how a load ended

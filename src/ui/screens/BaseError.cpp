@@ -1,10 +1,16 @@
 #include "ui/screens/BaseError.h"
 #include "core/ZorvErrorCode.h"
+#include "core/settings/Config.h"
 #include "core/settings/Settings.h"
 #include "engine/base/Device.h"
 #include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
+
+static bool IsOnline()
+{
+    return Device::IsOnline(Config::ServerUrl());
+}
 
 void BaseError::HandleError(int errorCode)
 {
@@ -17,10 +23,10 @@ void BaseError::HandleError(int errorCode)
     case CALL_ERROR_NORESPONSE:
     case CALL_ERROR_NOTSURE:
     case FIRST_SESSION_INIT_REQUIRED:
-        return ShowError(Device::IsOnline() ? "error_serverFailedConnectDatabase" : "error_noConnection", errorCode);
+        return ShowError(IsOnline() ? "error_serverFailedConnectDatabase" : "error_noConnection", errorCode);
     case CALL_ERROR_TIMEOUT:
     case CALL_ERROR_ABORTED:
-        return ShowError(Device::IsOnline() ? "error_serverTimedOut" : "error_noConnection", errorCode);
+        return ShowError(IsOnline() ? "error_serverTimedOut" : "error_noConnection", errorCode);
     case GOOGLE_PERMISSIONS_ERROR:
         return;
     default:
