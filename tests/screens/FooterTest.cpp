@@ -41,6 +41,9 @@ TEST_F(MatchScreenFixture, TheFooterTellsHowFarTheMatchHasGot)
         footer.OnUpdateState();
         EXPECT_EQ(text(one.area), one.text) << int(one.mode) << " in round " << one.round;
     }
+    // The last round of a former match was red.
+    const Label& round = *footer.Self().Find("status/round/value")->Get<Label>();
+    EXPECT_EQ(round.Material().Get().outlineColor, glm::vec4(0, 0, 0, 1));
 
     const Object& tab = *footer.Self().Find("tradeTab");
     EXPECT_FALSE(tab.IsActive());

@@ -99,7 +99,7 @@ bool PlayerSelectItem::Setup(bool canRemove, bool canRandomise, int idx, const P
     ShowLooks(*player);
     ShowSecondLine(*player);
     _userId = player->type == PlayerSelectInfo::eType::Robot ? 0 : player->userId;
-    _avatarButton->SetInteractable(_userId > 0 && _userId <= std::numeric_limits<int>::max());
+    _avatarButton->SetInteractable(_userId > 0);
     initialSetup = false;
     return isOther;
 }

@@ -244,9 +244,10 @@ void GameFooter::UpdateRound()
 {
     _roundContainer->SetActive(true);
     const int round = GameManager::currentRound;
-    if (GameManager::gameMode != eGameMode::RapidRound) return _roundLabel->SetText(IntUtil::ToString(round + 1));
-    _roundLabel->SetText(fmt::format("{}/{}", round + 1, GameManager::roundLimit));
-    const bool isLast = round >= GameManager::roundLimit - 1;
+    const bool isLimited = GameManager::gameMode == eGameMode::RapidRound;
+    _roundLabel->SetText(isLimited ? fmt::format("{}/{}", round + 1, GameManager::roundLimit)
+                                   : IntUtil::ToString(round + 1));
+    const bool isLast = isLimited && round >= GameManager::roundLimit - 1;
     Emphasize(*_roundLabel, isLast ? Red : Black, isLast, _roundTween);
 }
 
