@@ -4,17 +4,23 @@
 #include "core/settings/Config.h"
 #include "match/GameManager.h"
 #include "network/room/NetworkManager.h"
+#include "screens/menus/HomeReviewPopup.h"
 #include "ui/screens/OverlayScreen.h"
+
+static void BuildHome()
+{
+    const std::vector<std::string_view> screens = {"menus/background", "menus/home", "ui/overlay"};
+    std::vector<std::string_view> dialogs = ScreenFolders::Friends().dialogs;
+    std::ranges::copy(ScreenFolders::Store().dialogs, std::back_inserter(dialogs));
+    UIManager::Build(screens, dialogs);
+}
 
 TEST_F(RealScreensFixture, HomeTellsWhoWonTheMatchThatWasLeft)
 {
     GameManager::Init();
     Config::SetServer("127.0.0.1:1");
     NetworkManager::Init("zorv", [](RelayLine::Listener&) { return std::unique_ptr<RelayLine>(); });
-    const std::vector<std::string_view> screens = {"menus/background", "menus/home", "ui/overlay"};
-    std::vector<std::string_view> dialogs = ScreenFolders::Friends().dialogs;
-    std::ranges::copy(ScreenFolders::Store().dialogs, std::back_inserter(dialogs));
-    UIManager::Build(screens, dialogs);
+    BuildHome();
     DServerApi::SetCarrier([](const DServerApi&, const Json::Object&, const DServerApi::Result& answer) {
         const Json reply = Json::Read( // the winner's id differs from the own one only beyond 32 bits
             R"({"started":1,"completed":1,"winner":{"userID":5000000001,"userDisplayName":"Ann"}})");
@@ -31,4 +37,21 @@ TEST_F(RealScreensFixture, HomeTellsWhoWonTheMatchThatWasLeft)
     NetworkManager::Init("", nullptr);
     Zorv::ResetUserAndProgress();
     Config::Init();
+}
+
+TEST_F(RealScreensFixture, OnAPhoneWhoRatesTheGameIsLedToItsStore)
+{
+    Platform::Init(*Platform::Profile("ios"));
+    BuildHome();
+    UIManager::Goto(BaseScreen::eState::home);
+    Loop::RunFor(2);
+    auto& question = *UIManager::Get(BaseScreen::eState::home)->Self().Find("review")->Get<HomeReviewPopup>();
+    question.Open({});
+    Loop::RunFor(2);
+    Click(*question.Self().Find("Container/buttons/Review Button"));
+    OverlayPopup& popup = *UIManager::overlay()->Popup();
+    EXPECT_EQ(popup.CopyID(), "ui_popup_tarvexApp");
+    Loop::RunFor(1);
+    Click(*popup.Self().Find("buttons/btnCancel"));
+    EXPECT_EQ(Zorv::ReviewState(), Zorv::ReviewStateType::ReviewLater);
 }

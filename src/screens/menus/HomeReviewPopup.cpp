@@ -88,7 +88,7 @@ void HomeReviewPopup::OnReviewClick()
     if (Platform::isAndroid() && !store.empty())
         AskAndroid(store);
     else if (!store.empty())
-        WebLink::OpenUrl(store, WebLink::LinkType::External, [](OverlayPopup::Response response) {
+        WebLink::OpenUrl(store, WebLink::LinkType::TarvexAppStore, [](OverlayPopup::Response response) {
             using enum Zorv::ReviewStateType;
             Answer(response == OverlayPopup::Response::Confirm ? HasReviewed : ReviewLater);
         });
