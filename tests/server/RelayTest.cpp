@@ -88,7 +88,7 @@ TEST_F(RelayTest, CallsReachWhomTheyAreMeantFor)
     EXPECT_EQ(Last(3, "call")["byHost"], Json(false));
     EXPECT_THAT(Heard(3), ElementsAre("0", "1", "3", "4"));
 
-    // Kept ones come in their order to who comes later, also to who returns, and outlive their sender.
+    // Kept ones come in their order to whoever comes later, also to whoever returns, and outlive their sender.
     Say(2, R"({"do":"leave"})");
     Heard(2);
     Greet(4, "4 device4");
