@@ -1,4 +1,3 @@
-#include "../match/MatchFixture.h"
 #include "core/settings/Settings.h"
 #include "data/DCustom.h"
 #include "data/DMap.h"
@@ -6,6 +5,7 @@
 #include "data/DataHost.h"
 #include "data/GameData.h"
 #include "data/TranslationData.h"
+#include "match/MatchFixture.h"
 #include "match/MatchHost.h"
 #include "match/host/MatchAccount.h"
 #include "screens/setup/MapPackOrderComparer.h"
