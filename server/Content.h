@@ -7,8 +7,8 @@
 #include <string_view>
 
 // What an operator edits: the files of server/content/, each by its name. A changed file counts within a few seconds; a
-// broken one is told once, and the former stays. Texts come in the language of who asks where the file names a row of
-// texts/en/extra.toml ("server_…"), else as they are written.
+// broken one is told once, and the former stays. Texts come in the language of whoever asks where the file names a row
+// of texts/en/extra.toml ("server_…"), else as they are written.
 class Content {
 public:
     explicit Content(std::string folder); // throws when it isn't there or holds a broken file

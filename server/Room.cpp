@@ -85,6 +85,7 @@ void Room::SetHost(const Member& member)
 {
     host = member.number;
     hostAccount = member.player.userId;
+    isChanged = true;
 }
 
 Room::Member* Room::Find(int number)

@@ -9,8 +9,8 @@
 #include <string_view>
 #include <vector>
 
-// One room: who is in it, what it is like, and the calls that it keeps for who comes later. It outlives its members,
-// and as a text also the server.
+// One room: who is in it, what it is like, and the calls that it keeps for whoever comes later. It outlives its
+// members, and as a text also the server.
 class Room {
 public:
     struct Member {

@@ -31,7 +31,9 @@ AIBattle ReadOptions()
     AIBattle battle;
     battle.seed = uint64_t(ReadNumber("--seed", 1, 0, INT32_MAX));
     battle.isRandomOrder = CommandLine::Has("--random-order");
-    GameManager::gameMode = eGameMode(ReadNumber("--mode", 0, 0, int(eGameMode::Speedy)));
+    if (CommandLine::Has("--mode"))
+        throw std::invalid_argument("--mode is the window's; --game-mode names the match's");
+    GameManager::gameMode = Names::ReadGameMode();
     battle.seats = Names::ReadSeats("expert,hard,medium,easy,beginner,expert", "advised", GameManager::gameMode);
     if (CommandLine::Has("--map")) {
         Names::Check("--map", Names::Maps());

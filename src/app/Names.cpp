@@ -40,19 +40,20 @@ std::vector<std::string> Names::Languages()
     return names;
 }
 
-std::vector<std::string> Names::GameModes()
-{
-    std::vector<std::string> names;
-    for (const auto& mode : EnumNames<eGameMode>)
-        if (mode.value <= eGameMode::Speedy) names.emplace_back(mode.name);
-    return names;
-}
-
 void Names::Check(const std::string& option, const std::vector<std::string>& known)
 {
     const std::string name = CommandLine::After(option);
     if (CommandLine::Has(option) && std::ranges::find(known, name) == known.end())
         throw std::invalid_argument(fmt::format("{} can't be {}, only {}", option, name, fmt::join(known, ", ")));
+}
+
+eGameMode Names::ReadGameMode()
+{
+    std::vector<std::string> played;
+    for (const auto& mode : EnumNames<eGameMode>)
+        if (mode.value <= eGameMode::Speedy) played.emplace_back(mode.name);
+    Check("--game-mode", played);
+    return EnumUtil::Parse<eGameMode>(CommandLine::After("--game-mode"));
 }
 
 std::vector<AIBattle::Seat> Names::ReadSeats(const std::string& otherwise, std::string_view person, eGameMode mode)

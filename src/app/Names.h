@@ -9,10 +9,11 @@ public:
     static std::vector<std::string> Maps(); // whose boards are there
     static std::vector<std::string> Scenes();
     static std::vector<std::string> Languages();
-    static std::vector<std::string> GameModes();
 
     // Ends the program with one line that lists them when the option names none of these.
     static void Check(const std::string& option, const std::vector<std::string>& known);
+
+    static eGameMode ReadGameMode(); // of --game-mode, or else the usual one; throws for any other word
 
     // The players of --seats, or else those given: a level with or without a character, or the word for a person.
     // Throws for any other word, and when so many can't play this mode.

@@ -21,23 +21,17 @@
 
 namespace {
 constexpr const char *Person = "person", *UsualSeats = "person,expert,hard,medium";
-
-eGameMode ReadMode()
-{
-    return EnumUtil::Parse<eGameMode>(CommandLine::After("--game-mode"));
-}
 } // namespace
 
 void NewMatch::CheckOptions()
 {
-    Names::Check("--game-mode", Names::GameModes());
-    Names::ReadSeats(UsualSeats, Person, ReadMode());
+    Names::ReadSeats(UsualSeats, Person, Names::ReadGameMode());
 }
 
 void NewMatch::SetOptions()
 {
     MapManager::SetMap(GameData::map().Item(CommandLine::Has("--map") ? CommandLine::After("--map") : "classic"));
-    GameManager::gameMode = ReadMode();
+    GameManager::gameMode = Names::ReadGameMode();
     GameManager::isFogOfWar = CommandLine::Has("--fog");
     if (CommandLine::Has("--no-turn-time")) GameManager::turnTime = eTurnTime::Unlimited;
     GameManager::isAlliance = CommandLine::Has("--alliances");

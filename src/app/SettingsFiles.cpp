@@ -26,8 +26,8 @@ void ReadServices(bool hasFolder)
     if (named.empty() && std::filesystem::exists(own)) Config::ReadServices(own);
 }
 
-// Another server means another account, so each has settings of its own. They begin as those that one had before, but
-// for who one is there.
+// Another server means another account, so each has settings of its own. They begin as a copy of the usual ones,
+// without the account.
 std::string PreferencesFile(const std::string& usualServer)
 {
     const std::string usual = DataFolder::File("preferences.json");

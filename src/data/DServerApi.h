@@ -32,7 +32,7 @@ public:
     // As Call, for what a player waits to see. In a game that began without a line the first call fails and only
     // starts the session, so this one asks once more.
     template <class Values> void Ask(delegateLoaded onLoaded, Values values) const;
-    void OnServerLoaded(const Json* value, int error) const; // from who carries the calls
+    void OnServerLoaded(const Json* value, int error) const; // from whoever carries the calls
 
     bool isOk() const; // the reply's "status" says so
     bool ContainsKey(std::string_view key) const;

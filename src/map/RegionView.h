@@ -6,8 +6,8 @@
 struct BoardMaterials;
 class MapRegionInfo;
 
-// A continent as the board shows it: the line around it, in the colour of who holds all of it, and a cover in its own
-// colour for the view of the continents. When somebody completes it, the line flashes.
+// A continent as the board shows it: the line around it, in the colour of whoever holds all of it, and a cover in its
+// own colour for the view of the continents. When somebody completes it, the line flashes.
 class RegionView final : public Component {
 public:
     void Init(const MapRegionInfo& info, const BoardGeometry::Region& geometry, BoardMaterials& materials);

@@ -116,7 +116,7 @@ public:
 
     // Runs here before it returns, when this device is among those meant.
     void Call(int view, std::string_view name, Target target, Json::List args);
-    void Tell(int code, Json content); // stored with the match, for who comes back to it
+    void Tell(int code, Json content); // stored with the match, for whoever comes back to it
 
 private:
     void Opened() override;

@@ -1,6 +1,6 @@
 #include "ai/devtools/AIBattle.h"
-#include "../match/MatchFixture.h"
 #include "ai/devtools/AIBattleSimulator.h"
+#include "match/MatchFixture.h"
 #include "match/board/Map.h"
 
 using testing::HasSubstr;

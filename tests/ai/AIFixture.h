@@ -1,8 +1,8 @@
 #pragma once
-#include "../match/MatchFixture.h"
 #include "ai/AIController.h"
 #include "ai/AIHelper.h"
 #include "ai/AIPersona.h"
+#include "match/MatchFixture.h"
 
 // A match on a row of territories: seat 0 is a person, the others are experts.
 class AIFixture : public MatchFixture {

@@ -53,6 +53,7 @@ TEST_F(StartTest, WhatIsWrongIsOneClearLine)
         {"--scene nowhere", "error: --scene can't be nowhere, only test, widgets, board, dice, .*"},
         {"--language xx", "error: --language can't be xx, only en, .*"},
         {"--game-mode KingOfTheHill", "error: --game-mode can't be KingOfTheHill, only WorldDomination, .*, Speedy"},
+        {"--ai-battles 1 --game-mode Sleepy", "error: --game-mode can't be Sleepy, only .*"},
         {"--seats person,9", "error: --seats can't have 9"},
         {"--seats person,easy --game-mode ZombieApocalypse", "error: --seats needs 3 to 6 players"},
         {"europe", "error: There is no option europe; --help lists them"},

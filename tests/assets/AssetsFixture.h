@@ -1,22 +1,15 @@
 #pragma once
-#include "Folders.h"
 #include "assets/AssetComponents.h"
 #include "assets/ZorvAddressable.h"
-#include "engine/base/Log.h"
-#include "engine/canvas/Canvas.h"
-#include "engine/controls/Controls.h"
+#include "engine/InterfaceFixture.h"
 #include "engine/drawing/Graphics.h"
-#include "engine/drawing/Window.h"
-#include "engine/scene/Loop.h"
-#include "engine/scene/Resources.h"
 #include "engine/sound/SoundMixer.h"
 #include <chrono>
 #include <functional>
-#include <gtest/gtest.h>
 #include <thread>
 
 // The real assets, without a window. Whatever is logged must be expected.
-class AssetsFixture : public testing::Test {
+class AssetsFixture : public InterfaceFixture {
 protected:
     static void SetUpTestSuite()
     {
@@ -25,19 +18,9 @@ protected:
     }
     void SetUp() override
     {
-        Loop::Reset();
-        Controls::Init();
+        InterfaceFixture::SetUp();
         Graphics::Init();
         SoundMixer::Init();
-        Resources::SetRoot(BuildFolder() + "/assets");
-        Window::SetSize({1920, 1080});
-        Log::SetSink([this](const Log::Line& line) { lines.push_back(line.text); });
-    }
-    void TearDown() override
-    {
-        Loop::Reset();
-        Log::SetSink({});
-        EXPECT_EQ(lines, expectedLines);
     }
 
     // Lets the background work; the clocks hardly move.
@@ -49,6 +32,4 @@ protected:
         }
         ASSERT_TRUE(condition());
     }
-
-    std::vector<std::string> lines, expectedLines;
 };

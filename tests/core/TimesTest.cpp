@@ -1,4 +1,4 @@
-#include "../LocalSocket.h"
+#include "LocalSocket.h"
 #include "core/device/NetworkTime.h"
 #include "core/device/Platform.h"
 #include "core/objects/ToolsCoroutine.h"

@@ -1,4 +1,4 @@
-#include "../LocalSocket.h"
+#include "LocalSocket.h"
 #include "core/device/ToolsWWW.h"
 #include "engine/base/SafeFile.h"
 #include "engine/scene/Loop.h"

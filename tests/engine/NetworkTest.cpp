@@ -1,4 +1,4 @@
-#include "../LocalSocket.h"
+#include "LocalSocket.h"
 #include "engine/base/Device.h"
 #include "engine/base/HttpRequest.h"
 #include "engine/base/Log.h"

@@ -1,5 +1,4 @@
 #pragma once
-#include "../ui/ScreenFixture.h"
 #include "Folders.h"
 #include "assets/AssetComponents.h"
 #include "core/settings/Config.h"
@@ -13,6 +12,7 @@
 #include "map/MapDisplay.h"
 #include "match/GameManager.h"
 #include "match/board/MapManager.h"
+#include "ui/ScreenFixture.h"
 
 // The classic board under its camera, between two people, and the player's hands on it.
 class BoardFixture : public ScreenFixture {

@@ -1,5 +1,4 @@
 #pragma once
-#include "../match/MatchFixture.h"
 #include "Folders.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Layout.h"
@@ -12,6 +11,7 @@
 #include "map/GameUnits.h"
 #include "map/MapComponents.h"
 #include "map/MapScreen.h"
+#include "match/MatchFixture.h"
 #include "ui/screens/UIComponents.h"
 
 // Six territories in a row that belong in turn to two players, with their labels and the unit picker. The first player

@@ -1,6 +1,6 @@
 #include "map/BoardView.h"
-#include "../engine/InterfaceFixture.h"
 #include "assets/AssetComponents.h"
+#include "engine/InterfaceFixture.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Worker.h"
 #include "engine/drawing/Graphics.h"

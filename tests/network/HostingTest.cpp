@@ -1,5 +1,5 @@
-#include "../backend/ClientFixture.h"
 #include "Folders.h"
+#include "backend/ClientFixture.h"
 #include "backend/account/OwnAccount.h"
 #include "backend/matches/GameSession.h"
 #include "core/device/Platform.h"

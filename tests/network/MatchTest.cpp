@@ -372,7 +372,7 @@ TEST_F(MatchTest, AMatchBeginsWhenAllHaveConfirmed)
     EXPECT_TRUE(session.isStarted);
     EXPECT_TRUE(session.inactive.empty());
     relay.Run(1.5);
-    EXPECT_TRUE(relay.savedEvents.contains(int(NetworkBehaviour::EventID::RefreshPlayers))) << "for who comes back";
+    EXPECT_TRUE(relay.savedEvents.contains(int(NetworkBehaviour::EventID::RefreshPlayers))) << "for whoever comes back";
 }
 
 TEST_F(MatchTest, AMoveDoesNotChangeTheBoard)

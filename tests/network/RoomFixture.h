@@ -1,9 +1,9 @@
 #pragma once
-#include "../match/MatchFixture.h"
 #include "MemoryRelay.h"
 #include "backend/Zorv.h"
 #include "core/settings/Settings.h"
 #include "data/GameData.h"
+#include "match/MatchFixture.h"
 #include "match/MatchHost.h"
 #include "match/host/MatchAccount.h"
 #include "match/host/MatchRelay.h"

@@ -223,7 +223,7 @@ TEST_F(RoomTest, EachCallBelongsToSomebody)
         groups.insert(who);
         const bool isForAll = call.name == "RPC_Lobby_Update" || call.name == "RPC_GetActivityTimes";
         EXPECT_EQ(call.MayCome(from(3, 4)), isForAll) << call.name;
-        EXPECT_EQ(call.MayCome(from(2, 4)), isForAll) << call.name << " of who claims another's device";
+        EXPECT_EQ(call.MayCome(from(2, 4)), isForAll) << call.name << " of whoever claims another's device";
     }
     EXPECT_THAT(groups,
                 ElementsAre("host ", "host on turn ", "host on turn before ", "host on turn before other", "on turn "));

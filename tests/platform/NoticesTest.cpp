@@ -1,4 +1,3 @@
-#include "../ui/ScreenFixture.h"
 #include "assets/AssetComponents.h"
 #include "backend/social/ZorvInvites.h"
 #include "core/ZorvErrorCode.h"
@@ -8,6 +7,7 @@
 #include "platform/PlatformModules.h"
 #include "platform/notices/NotificationManager.h"
 #include "platform/services/AndroidPlugin.h"
+#include "ui/ScreenFixture.h"
 #include "ui/screens/PopupContentFriendsMessage.h"
 #include <gmock/gmock.h>
 

@@ -1,4 +1,4 @@
-#include "../LocalSocket.h"
+#include "LocalSocket.h"
 #include "engine/scene/Loop.h"
 #include "engine/scene/Object.h"
 #include "platform/services/SteamWebAPI.h"

@@ -1,6 +1,6 @@
-#include "../match/MatchFixture.h"
 #include "core/settings/Settings.h"
 #include "data/GameData.h"
+#include "match/MatchFixture.h"
 #include "match/MatchHost.h"
 #include "match/host/MatchAccount.h"
 #include "match/state/GameState.h"

@@ -1,4 +1,4 @@
-#include "../match/MatchFixture.h"
+#include "match/MatchFixture.h"
 #include "match/host/MatchBattle.h"
 #include "match/turns/CardTradeResult.h"
 #include "screens/game/log/GameLog.h"

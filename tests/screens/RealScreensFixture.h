@@ -1,9 +1,9 @@
 #pragma once
-#include "../ui/ScreenFixture.h"
 #include "assets/AssetComponents.h"
 #include "data/GameData.h"
 #include "map/MapComponents.h"
 #include "screens/ScreenFolders.h"
+#include "ui/ScreenFixture.h"
 
 // The program's own screens, built as it builds them; nothing is drawn.
 class RealScreensFixture : public InterfaceFixture {

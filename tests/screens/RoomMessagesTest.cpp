@@ -1,5 +1,4 @@
 #include "screens/RoomMessages.h"
-#include "../ui/ScreenFixture.h"
 #include "backend/Zorv.h"
 #include "core/ZorvErrorCode.h"
 #include "core/settings/Config.h"
@@ -11,6 +10,7 @@
 #include "network/room/NetworkEvents.h"
 #include "network/room/NetworkManager.h"
 #include "network/room/RoomWatch.h"
+#include "ui/ScreenFixture.h"
 
 // What players see when they don't get into a room.
 class RoomMessagesTest : public ScreenFixture {

@@ -1,5 +1,4 @@
 #include "screens/SessionMessages.h"
-#include "../ui/ScreenFixture.h"
 #include "backend/Zorv.h"
 #include "backend/account/ZorvUser.h"
 #include "backend/calls/Server.h"
@@ -9,6 +8,7 @@
 #include "data/GameData.h"
 #include "data/TranslationData.h"
 #include "match/MatchHost.h"
+#include "ui/ScreenFixture.h"
 
 // What players see when the backend answers as the test says.
 class SessionMessagesTest : public ScreenFixture {

@@ -1,4 +1,3 @@
-#include "../match/MatchFixture.h"
 #include "core/settings/Settings.h"
 #include "data/DCustom.h"
 #include "data/DMap.h"
@@ -6,6 +5,7 @@
 #include "data/DataHost.h"
 #include "data/GameData.h"
 #include "data/TranslationData.h"
+#include "match/MatchFixture.h"
 #include "match/MatchHost.h"
 #include "match/host/MatchAccount.h"
 #include "screens/setup/MapPackOrderComparer.h"
@@ -196,7 +196,7 @@ TEST_F(SetupTest, GamesThatCanBePlayedComeFirst)
     EXPECT_TRUE(std::ranges::is_sorted(
         games, [](const DGame* x, const DGame* y) { return MapPackOrderComparer::Compare(x, y) < 0; }));
 
-    // Maps that can only be given away are there for who has them.
+    // Maps that can only be given away are there for whoever has them.
     const std::size_t count = maps.size();
     EXPECT_EQ(placeOf(rows.custom_creatorOne()), std::ssize(maps));
     host.packs.insert("mapPack_single_creatorOne");

@@ -88,7 +88,7 @@ TEST_F(RelayTest, CallsReachWhomTheyAreMeantFor)
     EXPECT_EQ(Last(3, "call")["byHost"], Json(false));
     EXPECT_THAT(Heard(3), ElementsAre("0", "1", "3", "4"));
 
-    // Kept ones come in their order to who comes later, also to who returns, and outlive their sender.
+    // Kept ones come in their order to whoever comes later, also to whoever returns, and outlive their sender.
     Say(2, R"({"do":"leave"})");
     Heard(2);
     Greet(4, "4 device4");
@@ -228,11 +228,14 @@ TEST_F(RelayTest, RoomsOutliveTheServer)
     relay->Step(1);
     Say(2, Call(4, "kept"));
     relay->Save();
+    Say(1, R"({"do":"host","number":2})");
+    relay->Save();
     relay = std::make_unique<Relay>(*this);
     relay->Restore(room, saved[room]);
     relay->Restore("broken", "{");
     relay->Step(5000);
     EXPECT_TRUE(relay->HasRoom(room) && relay->IsInRoom(room, 2));
+    EXPECT_TRUE(relay->IsHost(room, 2)) << "the record is theirs until somebody is back";
     arrived.clear();
     Greet(1, "2 device2");
     Join(1, room);

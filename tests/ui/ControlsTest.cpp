@@ -1,7 +1,7 @@
-#include "../engine/InterfaceFixture.h"
 #include "core/device/Platform.h"
 #include "core/sound/Sfx.h"
 #include "data/DAudio.h"
+#include "engine/InterfaceFixture.h"
 #include "engine/canvas/Group.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"

@@ -1,4 +1,4 @@
-#include "../engine/InterfaceFixture.h"
+#include "engine/InterfaceFixture.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/LineLayout.h"

@@ -1,8 +1,8 @@
 #include "ui/widgets/Emote.h"
-#include "../engine/InterfaceFixture.h"
 #include "assets/AssetComponents.h"
 #include "assets/SpriteSheetImage.h"
 #include "data/GameData.h"
+#include "engine/InterfaceFixture.h"
 #include "ui/screens/UIComponents.h"
 
 using EmoteTest = InterfaceFixture;

@@ -1,6 +1,6 @@
-#include "../engine/InterfaceFixture.h"
 #include "core/device/Platform.h"
 #include "data/TranslationData.h"
+#include "engine/InterfaceFixture.h"
 #include "engine/canvas/Group.h"
 #include "engine/canvas/Label.h"
 #include "engine/drawing/Graphics.h"

@@ -1,4 +1,4 @@
-#include "../engine/InterfaceFixture.h"
+#include "engine/InterfaceFixture.h"
 #include "engine/canvas/Label.h"
 #include "ui/screens/UIComponents.h"
 #include "ui/widgets/NumberScroller.h"

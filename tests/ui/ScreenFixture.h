@@ -1,8 +1,8 @@
 #pragma once
-#include "../engine/InterfaceFixture.h"
 #include "Folders.h"
 #include "core/device/Platform.h"
 #include "core/settings/CachedPrefs.h"
+#include "engine/InterfaceFixture.h"
 #include "engine/drawing/Graphics.h"
 #include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"

@@ -1,4 +1,4 @@
-#include "../engine/InterfaceFixture.h"
+#include "engine/InterfaceFixture.h"
 #include "engine/canvas/Shape.h"
 #include "engine/canvas/Style.h"
 #include "engine/controls/TextField.h"

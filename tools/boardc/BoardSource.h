@@ -25,7 +25,7 @@ struct BoardSource {
         std::vector<glm::dvec2> outline;    // its land as drawn by the author
         std::optional<glm::dvec2> place;    // where its piece stands, if not where there is most room
         Built built;
-        std::optional<glm::vec3> owner; // on pictures of scenarios, the colour of who holds it
+        std::optional<glm::vec3> owner; // on pictures of scenarios, the colour of whoever holds it
     };
     struct Continent {
         std::string where;

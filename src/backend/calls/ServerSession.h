@@ -29,8 +29,8 @@ public:
     bool IsBusy() const { return bool(_request); }
     bool IsStarting() const { return IsBusy() && _response.callId == "SessionInit"; }
     bool SessionInitRequired() const;
-    static bool
-    CanSend(std::string_view session); // each call carries it in a header; a damaged one would stop them all
+    // Each call carries the session in a header: a damaged one would stop them all.
+    static bool CanSend(std::string_view session);
     const std::string& CallId() const { return _response.callId; }
 
 private:

@@ -9,7 +9,7 @@
 static constexpr std::string_view GameStatsKey = "ZorvStats_GameStatsKey",
                                   NextUpdateTimeKey = "ZorvStats_NextUpdateTimeKey";
 
-// Also for who plays without an account.
+// Also for whoever plays without an account.
 void ZorvStats::Initialize()
 {
     LoadPrefs();

@@ -103,7 +103,7 @@ public:
     static const std::string& facebookUrl();     // the game's page there
     static const std::string& discordUrl();      // an invitation to the players' server
     static const std::string& fairPlayUrl();     // what gets players suspended
-    static const std::string& lostPasswordUrl(); // help for who has no e-mail address
+    static const std::string& lostPasswordUrl(); // help for whoever has no e-mail address
     static const std::string& kidSafeUrl();      // the seal of the mobile editions
     static const std::string& qelUrl();          // the makers' web site
     static const std::string& qelTeamUrl();      // who they are

@@ -19,7 +19,7 @@ constexpr Option options[] = {
     {"--windowless", "", "run without a window, sound and input"},
     {"--size", "WxH", "size of the window"},
     {"--place", "X,Y", "place of the window on the desktop"},
-    {"--mode", "NAME", "window, maximized, borderless or fullscreen; the mode of AI battles is 0 to 5"},
+    {"--mode", "NAME", "of the window: window, maximized, borderless or fullscreen"},
     {"--scene", "NAME", "show this instead of the game: board, dice, pieces…"},
     {"--language", "CODE", "en, tr, ru, zh…"},
     {"--script", "FILE", "play that, then end"},

@@ -60,6 +60,9 @@ private:
     bool _hostsRoutines = false; // has ever been a host
 };
 
+template <class T>
+concept OnCanvas = requires { typename T::StandsOnCanvas; };
+
 template <class T> const ComponentKind& ComponentKind::Of()
 {
     using Call = void (Component::*)();
@@ -72,12 +75,11 @@ template <class T> const ComponentKind& ComponentKind::Of()
             if constexpr (std::is_copy_constructible_v<T>) return new T(static_cast<const T&>(original));
             throw std::logic_error("this component can't be cloned");
         },
-        !std::is_same_v<decltype(&T::Step), Call>, !std::is_same_v<decltype(&T::LateStep), Call>,
-        !std::is_same_v<decltype(&T::AfterLate), Call>, !std::is_same_v<decltype(&T::RectChanged), Call>,
-        requires {typename T::StandsOnCanvas;
-}
-,
-}
-;
-return kind;
+        !std::is_same_v<decltype(&T::Step), Call>,
+        !std::is_same_v<decltype(&T::LateStep), Call>,
+        !std::is_same_v<decltype(&T::AfterLate), Call>,
+        !std::is_same_v<decltype(&T::RectChanged), Call>,
+        OnCanvas<T>,
+    };
+    return kind;
 }

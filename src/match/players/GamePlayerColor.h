@@ -20,7 +20,7 @@ public:
     const DTranslation* Name();
     int Index() const; // of its row
 
-    // On the board, for who sees colours like this.
+    // On the board, for whoever sees colours like this.
     static glm::vec4 OfSeat(int seat, ColorblindMode mode, float intensity);
 
 private:

@@ -8,7 +8,7 @@ public:
     static void SetPause(int idxPlayer, bool isPaused);
     // Calls back as soon as all others know it, after two seconds at the latest.
     static void QuitGame(std::function<void()> onConfirmQuit);
-    static void RepeatQuits(); // for who was away
+    static void RepeatQuits(); // for whoever was away
 
 private:
     static void Confirm();

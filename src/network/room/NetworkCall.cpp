@@ -79,7 +79,7 @@ static constexpr NetworkCall calls[] = {
     {3, "RPC_SendAllianceRequest", "ii", NetworkCall::Named},
     {3, "RPC_AcceptAllianceRequest", "ii", NetworkCall::Named},
     {3, "RPC_RejectAllianceRequest", "ii", NetworkCall::Named},
-    {3, "RPC_BreakAlliance", "iib", NetworkCall::Host | NetworkCall::Named}, // the host for who is away
+    {3, "RPC_BreakAlliance", "iib", NetworkCall::Host | NetworkCall::Named}, // the host for whoever is away
     {3, "RPC_ClearAlliance", "ii", NetworkCall::Host},
     {3, "RPC_SyncAutomatedBrokenAlliances", "it", NetworkCall::Host},
     {3, "RPC_WarnAutomatedBrokenAlliances", "it", NetworkCall::Host},

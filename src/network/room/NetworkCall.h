@@ -15,7 +15,7 @@ struct NetworkCall {
     };
     enum Way {
         Plain = 0,
-        Kept = 1,   // for who comes later
+        Kept = 1,   // for whoever comes later
         ToHost = 2, // nobody else takes it
     };
 

@@ -63,7 +63,7 @@ public:
     static void SetMapSettings();                                     // the options of the match that is set up
     static void SetShareKey(std::string_view key);
     static void SetSteamLobbyID(uint64_t steamLobbyID);
-    static void SetIp(std::string_view ip); // of this device; remembered by who isn't the host, too
+    static void SetIp(std::string_view ip); // of this device; remembered by whoever isn't the host, too
     static void AssignNewHost();            // to another player, before this one leaves
     static void SetHost(const RelayMember& member);
 

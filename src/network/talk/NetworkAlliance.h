@@ -5,7 +5,7 @@
 class Player;
 
 // Carries proposals and the end of alliances to all devices, each of which remembers how any two players stand to each
-// other. The host also ends the alliances of who is away, and tells them when they come back.
+// other. The host also ends the alliances of whoever is away, and tells them when they come back.
 class NetworkAlliance final : public NetworkBehaviour {
 public:
     NetworkAlliance();

@@ -20,7 +20,7 @@ public:
     void LogOut();
 
 private:
-    static void UpdateTracking(); // only of who is old enough and has agreed
+    static void UpdateTracking(); // only of players who are old enough and have agreed
 
     ConnectionState _state = ConnectionState::Uninitialized;
     std::string _accessToken;

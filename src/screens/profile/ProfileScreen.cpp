@@ -52,7 +52,7 @@ void ProfileScreen::Enter()
     CheckHelp();
 }
 
-// Once, to who hasn't looked for more by then.
+// Once, to whoever hasn't looked for more by then.
 void ProfileScreen::CheckHelp()
 {
     const int visit = ::Settings::profileScrollingTipCounter() + 1;

@@ -80,7 +80,7 @@ void MapSelectScreen::FocusViewer()
     });
 }
 
-// Once, to who has never been here.
+// Once, to players who have never been here.
 void MapSelectScreen::OfferTutorial()
 {
     UIManager::overlay()->Popup()->Open(
@@ -96,7 +96,7 @@ void MapSelectScreen::OnCloseFirstTimeMessage(OverlayPopup::Response response)
     if (response == OverlayPopup::Response::Confirm) SetupGame(GameData::scenario().scenario_tutorial());
 }
 
-// At the fifth visit, to who hasn't found them.
+// At the fifth visit, to players who haven't found them.
 void MapSelectScreen::ShowArrowsTip()
 {
     constexpr int due = 5, seen = 10;

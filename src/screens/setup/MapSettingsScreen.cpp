@@ -80,7 +80,7 @@ void MapSettingsScreen::Enter()
     ShowThatItScrolls();
 }
 
-// Once, to who sees more options than fit.
+// Once, to whoever sees more options than fit.
 void MapSettingsScreen::ShowThatItScrolls()
 {
     constexpr float up = 250;

@@ -32,7 +32,7 @@ bool HasFixedColors()
     return account.ColorblindMode() != ColorblindMode::None && account.ColorblindIntensity() > 0;
 }
 
-// None for computer players and for who hasn't told.
+// None for computer players and for whoever hasn't told.
 const DCountry* CountryOf(const PlayerSelectInfo& player)
 {
     const bool isRobot = player.type == PlayerSelectInfo::eType::Robot;

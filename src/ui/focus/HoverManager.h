@@ -62,8 +62,8 @@ public:
     // On TVs: the view that keeps the focused control in sight.
     void AddAutoScroll(ScrollView* view, float verticalOffset, float horizontalOffset, float minClampOffset,
                        float maxClampOffset);
-    void
-    AddAutoScroll(ScrollView& view); // of a page or a strip that begins at its top or left and never leaves its ends
+    // The same for a page or strip that begins at its top or left and never leaves its ends.
+    void AddAutoScroll(ScrollView& view);
     void SetScroll(Selectable* selectable);
     static bool AutoScrollPaused() { return _autoScrollPaused; } // for all screens
     static void SetAutoScrollPaused(bool paused) { _autoScrollPaused = paused; }
@@ -72,6 +72,7 @@ public:
     static void SetGameScreenBackgroundButtonVisible(bool visible);
 
 private:
+    BaseScreen& Screen() const;
     void RepairFocus();
     void ShowFocus();
     bool IsContinue(const std::string& key, double delay);
@@ -80,9 +81,8 @@ private:
     void RestoreFocus(const HoverFreezeLayer& layer);
 
     static bool _autoScrollPaused;
-    std::vector<Ref<HoverSelectable>> _listHovers;
-    BaseScreen& Screen() const;
     BaseCore& _ui;
+    std::vector<Ref<HoverSelectable>> _listHovers;
     Ref<HoverSelectable> _currentSelected;
     HoverGlow _glow;
     std::vector<HoverFreezeLayer> _freezeLayers;

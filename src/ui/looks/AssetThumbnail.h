@@ -32,7 +32,7 @@ private:
     bool IsNearScreen() const;
     void FindParts();
     void HideAll();
-    void ShowComing(); // what kind of thing it will be, for who has to wait
+    void ShowComing(); // what kind of thing it will be, for whoever has to wait
     void LoadThumbnail();
     void LoadAvatar();
     void LoadEmote();

@@ -45,7 +45,7 @@ public:
     void SetBackdrop(float alpha);
     void SetGlow(bool isShown);
     bool IsOverPlayers() const; // its texts, in a tall window
-    void HideBoard();           // it isn't for who sees the screen next
+    void HideBoard();           // it isn't for whoever sees the screen next
     void OnClose();             // what is shown is over
     GameAnnouncementCharacter& Character() const { return *_character; }
 

@@ -24,7 +24,7 @@
 #include <algorithm>
 #include <fmt/format.h>
 
-// The fog hides the board from who is out, but not among friends.
+// The fog hides the board from whoever is out, but not among friends.
 bool GameEndScreen::CanSpectate() const
 {
     return Config::SetupIsOnline() && !_gameEnded && (!GameManager::isFogOfWar || Config::SetupIsFriends());
