@@ -10,6 +10,8 @@
 #include "match/turns/CardTradeResult.h"
 #include "screens/game/announcements/GameAnnouncement.h"
 #include "screens/game/battle/GameAttackTray.h"
+#include "ui/focus/HoverButton.h"
+#include "ui/focus/HoverManager.h"
 #include "ui/screens/OverlayScreen.h"
 #include <gmock/gmock.h>
 
@@ -85,6 +87,8 @@ TEST_F(MatchScreenFixture, OnASharedDeviceNobodySeesTheBoardOfTheNextPlayer)
     sleep();
     ASSERT_TRUE(announcement.IsCall(nextPlayer));
     EXPECT_TRUE(isHidden());
+    Wait(1);
+    EXPECT_TRUE(HoverManager::IsFocused(UIManager::overlay()->BtnNext())) << "keys lead on, too";
 
     announcement.OnNextPressed();
     Wait(2);

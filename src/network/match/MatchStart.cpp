@@ -139,6 +139,7 @@ void MatchStart::ConfirmInitialInGamePlayer()
 {
     if (!Network::IsOnlineGame()) return;
     _confirmationSent = true;
+    _confirmationCountdownStarted = false; // that of a start that was broken off may never have ended
     Network::Common().RPC_Host("RPC_ConfirmInitialInGamePlayer", Settings::deviceID());
 }
 

@@ -53,8 +53,7 @@ void GameMapFeedback::ShowExplosion(Territory& territory, const glm::vec4& color
 
 void GameMapFeedback::ShowArrowsFortify(Territory& from, Territory& to, bool isFlat)
 {
-    const std::pair<Territory*, Territory*> path(&from, &to);
-    BoardModules::Screen().TriggerArrowsFortify(true, isFlat, {&path, 1});
+    _screen.Action()->TriggerArrowsFortify(true, isFlat, from, to);
 }
 
 void GameMapFeedback::OnUpdate()

@@ -90,6 +90,7 @@ void MultiplayerGamesScreen::Init()
 
 void MultiplayerGamesScreen::Enter()
 {
+    ForgetTutorial();
     MultiplayerScreen::Enter();
     _roomUpdateFlag = false;
     UIManager::overlay()->Module<OverlayFriendsButton>()->Show();
@@ -297,12 +298,21 @@ void MultiplayerGamesScreen::OfferTutorial()
             AutoConnect_Clear();
             NetworkManager::Disconnect();
             const DScenario* tutorial = GameData::scenario().scenario_tutorial();
+            _typeBeforeTutorial = ::Config::setupGameType();
             ::Config::SetSetupGameType(eGameSetupType::localSingle);
             GameManager::gameData = tutorial;
             UIManager::Goto(eState::scenario);
             ::Settings::SetLastGamePlayed(tutorial->uid);
         },
         UICopy::Row("popup_firstTimePlayer"));
+}
+
+// Who turns back at its page finds the list as it was.
+void MultiplayerGamesScreen::ForgetTutorial()
+{
+    if (::Config::SetupIsOnline()) return;
+    ::Config::SetSetupGameType(_typeBeforeTutorial);
+    GameManager::ClearGame(); // that page has set it up
 }
 
 void MultiplayerGamesScreen::OfferLocalDiscovery()

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/settings/GameEnums.h"
 #include "engine/controls/InputEvents.h"
 #include "screens/lobby/MultiplayerScreen.h"
 
@@ -47,9 +48,11 @@ private:
     void CreateGame();
     void CheckOneTimePopups(); // at the first visits
     void OfferTutorial();
+    void ForgetTutorial();
     void OfferLocalDiscovery();
 
     bool _roomUpdateFlag = false; // the list has come since the screen was entered
+    eGameSetupType _typeBeforeTutorial = eGameSetupType::onlineHost;
     Ref<Button> _createGameButton, _createGameBigButton, _findGameButton, _automatchButton, _filtersButton,
         _clearFiltersButton;
     Ref<MultiplayerGamesMapViewerModule> _mapViewer;

@@ -7,6 +7,7 @@
 #include "engine/canvas/Group.h"
 #include "engine/canvas/Label.h"
 #include "engine/controls/Button.h"
+#include "engine/controls/EventSystem.h"
 #include "map/BoardModules.h"
 #include "map/GameUnits.h"
 #include "map/MapScreen.h"
@@ -248,7 +249,7 @@ void GameAnnouncement::OnUpdate()
     constexpr float Speed = -7.5f; // degrees a second
     _glow->SetLocalRotation(_glow->LocalRotation() *
                             glm::angleAxis(glm::radians(Speed * float(Clock::Delta())), glm::vec3(0, 0, 1)));
-    if (Platform::isTvOS()) HoldFocus();
+    HoldFocus();
 }
 
 void GameAnnouncement::HoldFocus()
@@ -256,7 +257,9 @@ void GameAnnouncement::HoldFocus()
     const OverlayScreen& overlay = *UIManager::overlay();
     if (!IsTrayOpen() || !overlay.isNextVisible() || overlay.Popup()->IsOpen() || overlay.Tooltip()->isOpen()) return;
     if (HoverManager::IsFocused(overlay.BtnNext())) return;
-    Log::Info("Fixing focus for Next button in annoucement");
+    if (!Platform::isTvOS() && EventSystem::Selected() != Get("blocker"))
+        return; // the player has chosen something else
+    if (Platform::isTvOS()) Log::Info("Fixing focus for Next button in annoucement");
     UIState()->hoverManager->SetFocus(overlay.BtnNext());
 }
 

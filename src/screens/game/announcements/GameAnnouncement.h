@@ -60,7 +60,7 @@ private:
     void KeepBoardSecret();
     GameAnnouncementBase& View() const; // of what is shown
     void OnTap();
-    void HoldFocus(); // on TVs
+    void HoldFocus(); // on the Next button
 
     GameAnnouncementQueue _queue;
     std::optional<GameAnnouncementCall> _activeCall; // that is being shown

@@ -19,8 +19,8 @@ void GamePauseCard::Created()
 void GamePauseCard::SetData(const Player* player)
 {
     Self().SetActive(player);
-    if (!player) return _currentColorID.clear();
-    if (_currentColorID != player->colorID) Paint(*player);
+    if (!player) return;
+    Paint(*player);
     constexpr float afterRobot = 90, atEdge = 18, widthAfterRobot = 473, width = 546;
     _robotBackground->Self().SetActive(player->isAi());
     _nameLabel->Place().SetAnchoredX(player->isAi() ? afterRobot : atEdge);
@@ -50,7 +50,6 @@ void GamePauseCard::SetNarrow(bool isNarrow)
 
 void GamePauseCard::Paint(const Player& player)
 {
-    _currentColorID = player.colorID;
     const glm::vec4 color = player.PlayerColor().UI();
     _namePanel->SetColor(color);
     _nameLabel->OwnMaterial().SetOutline(0.5f, player.PlayerColor().FontOutline());

@@ -1,6 +1,5 @@
 #pragma once
 #include "ui/elements/UIComponent.h"
-#include <string>
 
 class Graphic;
 class Label;
@@ -17,7 +16,6 @@ public:
 private:
     void Paint(const Player& player);
 
-    std::string _currentColorID; // in which it was painted last
     Ref<Graphic> _namePanel, _robotBackground;
     Ref<Label> _nameLabel, _territoriesLabel, _continentsLabel, _troopsLabel, _cardsLabel;
 };
