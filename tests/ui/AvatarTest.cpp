@@ -3,6 +3,7 @@
 #include "assets/AssetComponents.h"
 #include "assets/AssetHost.h"
 #include "assets/AvatarAssets.h"
+#include "data/DPlayerColor.h"
 #include "data/GameData.h"
 #include "engine/InterfaceFixture.h"
 #include "engine/canvas/Label.h"
@@ -11,6 +12,7 @@
 #include "ui/elements/UIExtension.h"
 #include "ui/looks/AssetThumbnail.h"
 #include "ui/looks/AvatarCharacter.h"
+#include "ui/looks/AvatarHeadshot.h"
 #include "ui/screens/UIComponents.h"
 
 // Figures arrive when the test lets them.
@@ -93,6 +95,17 @@ TEST_F(AvatarTest, StandsWhereItsRowPutsIt)
         const float share = scale / 110;
         EXPECT_EQ(UIExtension::GetScale(*figure.Skeleton()), glm::vec3(55 * share, 55 * share, 1));
         EXPECT_EQ(UIExtension::GetPosition(*figure.Skeleton()) - rest, glm::vec2(11, -22) * share);
+    }
+}
+
+// In lists the next one in the same place may be another player with the same face.
+TEST_F(AvatarTest, AHeadTakesTheColorOfEachPlayer)
+{
+    Object& canvas = Build("<Canvas><HeadshotView name='head'/></Canvas>");
+    AvatarHeadshot& head = *canvas.Find("head")->Get<AvatarHeadshot>();
+    for (const DPlayerColor* color : {GameData::playerColor().color_red(), GameData::playerColor().color_green()}) {
+        head.SetData(french.id, color->id);
+        EXPECT_EQ(head.Self().Get<Graphic>()->Color(), color->ui) << color->id;
     }
 }
 

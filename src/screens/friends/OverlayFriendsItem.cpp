@@ -110,7 +110,6 @@ void OverlayFriendsItem::SetInfo(const ZorvPlayerData& player)
 {
     ShowOnly(*_friendContainer);
     const AvatarData& looks = player.Customization().Looks();
-    if (std::exchange(_color, &looks.Color()) != &looks.Color()) _avatar->Unload(); // or the head keeps the old one
     _avatar->SetData(looks.AvatarID(), looks.ColorID());
     _tint->SetColor(glm::vec4(glm::vec3(looks.Color().ui), player.Online() ? TintThere : TintAway));
     _onlineIcon->SetStyle(player.Online() ? "online-light" : "offline-light");

@@ -70,7 +70,6 @@ private:
     std::string _inviteGameID;
     std::optional<ZorvPlayerData> _friendData;
     std::optional<ZorvGameInviteData> _gameData;
-    const DPlayerColor* _color = nullptr; // of whoever is shown
 
     Ref<Shape> _friendContainer, _tint, _onlineIcon, _inviteSentIcon;
     Ref<AvatarHeadshot> _avatar;

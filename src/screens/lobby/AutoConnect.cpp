@@ -162,9 +162,10 @@ bool AutoConnect::ShowSpinner(const Target& target)
     OverlaySpinner& spinner = *UIManager::overlay()->Spinner();
     if (!IsShown(eState::game)) {
         spinner.Open(false, false,
-                     UICopy::Row(!target.Enabled()   ? "ui_spinner_multiplayer_connecting"
-                                 : target.IsFriend() ? "ui_spinner_multiplayer_joiningInvitation"
-                                                     : "ui_spinner_multiplayer_reconnecting"));
+                     UICopy::Row(!target.Enabled() ? "ui_spinner_multiplayer_connecting"
+                                 : target.IsFriend() && !target.IsRejoining()
+                                     ? "ui_spinner_multiplayer_joiningInvitation"
+                                     : "ui_spinner_multiplayer_reconnecting"));
         return true;
     }
     constexpr double start = 0.5;

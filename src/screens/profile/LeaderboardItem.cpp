@@ -44,8 +44,6 @@ void LeaderboardItem::SetStats(const Stats& stats)
 
 void LeaderboardItem::SetLooks(const AvatarData& looks)
 {
-    if (_colorID != looks.ColorID()) _avatarHeadshot->Unload(); // it keeps the colour with which it came
-    _colorID = looks.ColorID();
     _avatarHeadshot->SetData(looks.AvatarID(), looks.ColorID());
 }
 
@@ -80,7 +78,6 @@ void LeaderboardItem::OnProfileButtonPressed() const
 void LeaderboardItem::Unload()
 {
     _avatarHeadshot->Unload();
-    _colorID.clear();
 }
 
 void LeaderboardItem::Read(const LayoutNode& settings)

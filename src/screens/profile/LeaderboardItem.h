@@ -44,6 +44,5 @@ private:
     Fresh<int64_t> _userID;
     int64_t _index = 0;
     bool _isPlayer = false, _hasGoldName = false;
-    std::string _colorID; // of the headshot
     std::vector<EventToken> _tokens;
 };

@@ -6,6 +6,7 @@
 #include "engine/canvas/LayoutNode.h"
 #include "match/players/Player.h"
 #include "ui/focus/HoverButton.h"
+#include <utility>
 
 void AvatarHeadshot::Started()
 {
@@ -30,7 +31,7 @@ void AvatarHeadshot::SetData(std::string_view avatarID, std::string_view colorID
 
 void AvatarHeadshot::SetData(std::string_view avatarID, const glm::vec4& color)
 {
-    _color = color;
+    if (std::exchange(_color, color) != color) Unload(); // lists show others in the same place
     SetAvatar(DAvatar::GetAvatar(avatarID, true));
 }
 

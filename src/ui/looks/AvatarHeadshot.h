@@ -12,7 +12,7 @@ class AvatarHeadshot : public UIComponent {
 public:
     Event<> OnClicked;
 
-    // Nothing changes when that avatar is shown already, its colour included.
+    // Nothing changes when that avatar is shown already in that colour.
     void SetData(const Player& player);
     void SetData(std::string_view avatarID, std::string_view colorID);
     void SetData(std::string_view avatarID, const glm::vec4& color);

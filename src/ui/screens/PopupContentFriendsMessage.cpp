@@ -73,7 +73,6 @@ void PopupContentFriendsMessage::OpenNotificationInfo(std::string_view avatarID1
 {
     OpenNotificationInfo(avatarID1, name1, ColorOf(colorID1), text, showTick, showCross, std::move(callback));
     _avatar2->Self().SetActive(!name2.empty());
-    _avatar2->Unload();
     _avatar2->SetData(avatarID2, ColorOf(colorID2));
 }
 
@@ -81,7 +80,6 @@ void PopupContentFriendsMessage::OpenNotificationInfo(std::string_view avatarID,
                                                       const glm::vec4& color, const std::string& text, bool showTick,
                                                       bool showCross, OverlayPopup::Answer callback)
 {
-    _avatar1->Unload(); // the same face may come in another colour
     _avatar1->SetData(avatarID, color);
     _avatar2->Self().SetActive(false);
     _color->SetColor(color);

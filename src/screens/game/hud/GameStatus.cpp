@@ -12,7 +12,9 @@
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Shape.h"
 #include "map/BoardModules.h"
+#include "map/MapDisplay.h"
 #include "map/MapScreen.h"
+#include "map/MapThemeInfo.h"
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
 #include "match/board/MapManager.h"
@@ -44,6 +46,7 @@ void GameStatus::Init()
     _ring = Get<Graphic>("Container/avatar/ring");
     _avatar = Get<Avatar>("Container/avatar/face");
     _avatar->SetFlipped(true);
+    _cardIcon = Get<Image>("Container/avatar/cards");
     _cardLabel = Get<Label>("Container/avatar/cards/count");
     _aiIcon = Get<Image>("Container/avatar/ai/icon");
     _modeTicker = Get<Ticker>("Container/Info/phase");
@@ -149,6 +152,7 @@ void GameStatus::ShowPlayer(const Player& player)
     const glm::vec4 color = player.PlayerColor().UI();
     if (_shown != &player) _avatar->Initialize(AvatarData(player)); // it would begin to move anew
     _shown = player;
+    if (const MapThemeInfo* theme = MapDisplay::MapTheme()) _cardIcon->SetSprite(theme->CardSprite());
     _cardLabel->SetText(IntUtil::ToString(int(player.cards.size())));
     _aiIcon->Self().Parent()->SetActive(player.isAi());
     _aiIcon->SetColor(color);

@@ -60,7 +60,7 @@ private:
     Ref<Avatar> _avatar;
     Ref<const Player> _shown; // in the portrait
     Ref<Label> _cardLabel, _additionalLabel, _unitsLabel;
-    Ref<Image> _aiIcon, _capitalIcon;
+    Ref<Image> _cardIcon, _aiIcon, _capitalIcon;
     Ref<Ticker> _modeTicker;
     std::string _modeText;
     std::array<Ref<GameStatusLight>, 3> _lights;

@@ -1,16 +1,15 @@
 #include "screens/game/players/GameChatSidebar.h"
 #include "core/settings/Config.h"
 #include "core/settings/Settings.h"
-#include "data/DMap.h"
-#include "data/DMapTheme.h"
 #include "data/GameData.h"
 #include "data/TranslationData.h"
 #include "engine/drawing/Sprite.h"
 #include "engine/scene/Library.h"
 #include "map/BoardModules.h"
+#include "map/MapDisplay.h"
 #include "map/MapScreen.h"
+#include "map/MapThemeInfo.h"
 #include "match/GameManager.h"
-#include "match/board/MapManager.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/players/GameChatAvatar.h"
 #include "screens/game/players/GameChatPrivate.h"
@@ -44,7 +43,6 @@ void GameChatSidebar::Enter()
     RemovePlayers();
     AddPlayers();
     SetTurn(GameManager::game() ? GameManager::game()->player() : nullptr);
-    SetCardSprites();
 }
 
 void GameChatSidebar::AddPlayers()
@@ -277,12 +275,11 @@ void GameChatSidebar::ShowNotice(const DTranslation& notice, const GameChatSideb
                                 Left);
 }
 
+// Cards look as the board's theme has them.
 void GameChatSidebar::SetCardSprites()
 {
-    const DMap* map = MapManager::MapData();
-    const DMapTheme* theme = map ? GameData::mapTheme().Item(map->theme) : nullptr;
-    Sprite* sprite =
-        theme ? Library::Get<Sprite>(theme->GetAssetString(DMapTheme::AssetType::CardBackgroundSprite)) : nullptr;
+    const MapThemeInfo* theme = MapDisplay::MapTheme();
+    Sprite* sprite = theme ? Library::Get<Sprite>(theme->CardSprite()) : nullptr;
     for (const Ref<GameChatSidebarPlayer>& entry : _players) entry->Avatar().UpdateCardSprite(sprite);
 }
 
@@ -314,6 +311,7 @@ void GameChatSidebar::SetPlayerDefeated(const Player& player)
 
 void GameChatSidebar::OnUpdateState()
 {
+    SetCardSprites();
     for (const Ref<GameChatSidebarPlayer>& entry : _players) entry->OnUpdateState();
 }
 
