@@ -36,6 +36,7 @@ struct Loss {
 };
 constexpr Loss Losses[] = {
     {"popup_gameExitGame", "icon_surrender", "icon_arrow_play"},
+    {"popup_gameStartAgain", "replay", "icon_arrow_play"},
     {"popup_disconnectWillDestroyAccount", "check", "cross"},
 };
 

@@ -3,6 +3,7 @@
 #include "core/settings/Config.h"
 #include "core/values/IntUtil.h"
 #include "data/GameData.h"
+#include "data/TranslationData.h"
 #include "engine/base/Clock.h"
 #include "engine/canvas/Label.h"
 #include "engine/text/Literal.h"
@@ -161,9 +162,21 @@ void GamePause::OnClickHome()
         UICopy::Row("popup_gameExitGame"));
 }
 
+// It asks first: the button stands beside the one that goes on, and a whole evening would be gone.
 void GamePause::OnClickReplay()
 {
     GameData::audio().sfx_UiSmallButton()->Play();
+    if (_isReplayingGame) return;
+    UIManager::overlay()->Popup()->Open(
+        OverlayPopup::Type::Attention, true, true,
+        [this](OverlayPopup::Response response) {
+            if (response == OverlayPopup::Response::Confirm) StartAgain();
+        },
+        TranslationData::extra().popup_gameStartAgain());
+}
+
+void GamePause::StartAgain()
+{
     if (std::exchange(_isReplayingGame, true)) return;
     Telemetry::Get().SendEvent("GameRestart");
     GameManager::ClearGame();

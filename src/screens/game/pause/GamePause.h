@@ -27,6 +27,7 @@ private:
     void ShowWhoPaused(Player* player);
     void OnClickHome();
     void OnClickReplay();
+    void StartAgain();
     void Replay();
     void MoveGuide(bool isBack);
 
