@@ -2,7 +2,6 @@
 #include "core/settings/Settings.h"
 #include "match/players/Player.h"
 #include "network/room/NetworkEvents.h"
-#include "screens/game/announcements/GameAnnouncement.h"
 #include "screens/lobby/AutoConnect.h"
 #include "ui/screens/OverlayScreen.h"
 
@@ -19,22 +18,6 @@ TEST_F(ReconnectionTest, WhoGoesOnToWatchWithoutALineFindsBack)
     UIManager::Goto(BaseScreen::eState::game);
     Wait(2);
     EXPECT_EQ(UIManager::overlay()->Popup()->CopyID(), "popup_gameDroppedOutReconnectingPopup");
-}
-
-TEST_F(ReconnectionTest, ALineThatBreaksBeforeTheStartIsNoReasonToLeave)
-{
-    Config::SetSetupGameType(eGameSetupType::onlineJoin);
-    GameManager::Seats seats;
-    for (const char* name : {"Anna", "Ben"}) seats.push_back(std::make_unique<Player>(name));
-    ASSERT_TRUE(GameManager::Setup(false, std::move(seats)));
-    UIManager::Goto(BaseScreen::eState::game);
-    Wait(2);
-    NetworkEvents::OnConnectionFailed.Raise();
-    UIManager::current->Reconnect_Succeeded();
-    Wait(0.1);
-    EXPECT_TRUE(Screen().Announcement()->IsCall(GameAnnouncement::eType::getReady));
-    EXPECT_FALSE(UIManager::overlay()->Popup()->IsOpen());
-    EXPECT_FALSE(UIManager::overlay()->Spinner()->TakesInput()) << "nobody could say that they are ready";
 }
 
 // The server is asked how the match stands, and its answer is lost with the line, which nobody may have noticed yet. Or

@@ -106,16 +106,6 @@ void MatchReturn::Reconnect()
     }
 }
 
-// Only seconds of the countdown were missed.
-void MatchReturn::ReconnectBeforeStart()
-{
-    PhotonPlayerExtentions::SetPhotonData();
-    TakeSeat(FindSeat(Settings::deviceID(), MatchHost::Account().UserID()));
-    Network::Common().RPC_Others("RPC_ReConnect", Settings::deviceID());
-    GameManager::SetIsCutOff(false);
-    KnowNewest();
-}
-
 void MatchReturn::ReconnectHost()
 {
     TakeSeat(FindSeat(Settings::deviceID(), MatchHost::Account().UserID()));

@@ -9,7 +9,6 @@ class MatchReturn final : public UIHost {
 public:
     static void Listen();
     static void Reconnect();               // this device is in the match's room again
-    static void ReconnectBeforeStart();    // so it is, and the match hasn't begun
     static bool ShowEnd(int64_t winnerID); // of the match that ended meanwhile; false when nobody knows who won
 
     void AskForMatchState() override { Reconnect(); }

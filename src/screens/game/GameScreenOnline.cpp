@@ -55,10 +55,8 @@ void GameScreen::Reconnect_Succeeded()
     OverlayScreen& overlay = *UIManager::overlay();
     overlay.Spinner()->Close();
     overlay.Popup()->Close();
-    const bool hasBegun = ::Settings::IsLastOnlineGameValid();
-    if (!hasBegun && MatchHost::Announcements().IsWaitingForPlayers()) return MatchReturn::ReconnectBeforeStart();
     overlay.Spinner()->Open(false, true, UICopy::Row("ui_spinner_multiplayer_connecting"));
-    if (!hasBegun) {
+    if (!::Settings::IsLastOnlineGameValid()) {
         MatchStatus::Report(ONLINE_GAME_INVALID);
         return OnGameStatus({}, ONLINE_GAME_INVALID);
     }
