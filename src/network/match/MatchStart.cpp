@@ -139,6 +139,7 @@ void MatchStart::ConfirmInitialInGamePlayer()
 {
     if (!Network::IsOnlineGame()) return;
     _confirmationSent = true;
+    _confirmationCountdownStarted = false; // who left during the last one hasn't seen its end
     Network::Common().RPC_Host("RPC_ConfirmInitialInGamePlayer", Settings::deviceID());
 }
 
