@@ -150,7 +150,7 @@ void MatchStart::ConfirmInitialInGamePlayer()
 {
     if (!Network::IsOnlineGame()) return;
     _confirmationSent = true;
-    _confirmationCountdownStarted = false; // who left during the last one hasn't seen its end
+    _confirmationHost = _confirmationCountdownStarted = false; // as the last match was left
     Network::Common().RPC_Host("RPC_ConfirmInitialInGamePlayer", Settings::deviceID());
 }
 
