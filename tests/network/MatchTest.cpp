@@ -392,6 +392,24 @@ TEST_F(MatchTest, WhoMissedTheEndOfOneCountdownSeesTheNext)
     }
 }
 
+// Else who left during one would wait for the host in every match that follows.
+TEST_F(MatchTest, EveryMatchCountsDownForItsGuests)
+{
+    struct : MatchAnnouncements {
+        int countdowns = 0;
+        bool IsWaitingForPlayers() const override { return true; }
+        void StartGetReadyCountdown(int) override { ++countdowns; }
+    } announcements;
+    Meet(false);
+    MatchHost::Set(&announcements);
+    for (int match : {1, 2}) {
+        MatchStart::ConfirmInitialInGamePlayer();
+        Call(ben, "RPC_StartConfirmationCountdown", {10, ""});
+        EXPECT_EQ(announcements.countdowns, match);
+    }
+    MatchHost::Set(static_cast<MatchAnnouncements*>(nullptr));
+}
+
 TEST_F(MatchTest, AMoveDoesNotChangeTheBoard)
 {
     Meet(false);

@@ -7,6 +7,7 @@
 #include "engine/controls/ScrollView.h"
 #include "engine/controls/TextField.h"
 #include "screens/friends/OverlayFriends.h"
+#include "screens/friends/OverlayFriendsButton.h"
 #include "screens/friends/OverlayFriendsItem.h"
 
 namespace {
@@ -92,6 +93,19 @@ TEST_F(FriendsTest, TheFrameOpensOnWhoWaitsForAnAnswer)
             EXPECT_EQ(At(one).IsActive(), one == std::string_view(page));
         Frame().Close();
     }
+}
+
+TEST_F(FriendsTest, TheFrameComesToItsPlaceHoweverFastItIsOpenedAgain)
+{
+    const Rectangle& frame = *Frame().Panel();
+    const glm::vec2 place = frame.AnchoredPosition();
+    UIManager::overlay()->Module<OverlayFriendsButton>()->Self().SetActive(true); // it grows out of that
+    Frame().Open(OverlayFriends::Type::Common);
+    Loop::RunFor(0.1);
+    EXPECT_NE(frame.AnchoredPosition(), place);
+    Frame().Close();
+    Open(OverlayFriends::Type::Common);
+    EXPECT_EQ(frame.AnchoredPosition(), place);
 }
 
 TEST_F(FriendsTest, ArrowsStayOnTheFrame)

@@ -142,6 +142,19 @@ TEST_F(TalkTest, TheAllianceAreaSaysWhatIsPossible)
     EXPECT_TRUE(mark.IsActive());
 }
 
+TEST_F(TalkTest, OnlyWhoIsOutLooksLikeIt)
+{
+    GameChatPrivate& panel = *Screen().ChatPrivate();
+    const Object& veil = *panel.Self().Find("place/panel/head/avatar/defeated");
+    GameManager::game()->AddPlayerLost(*GameManager::players[1]);
+    for (int seat : {1, 2}) {
+        panel.Open(*GameManager::players[std::size_t(seat)]);
+        EXPECT_EQ(veil.IsActive(), seat == 1);
+        panel.Close();
+        Wait(0.5);
+    }
+}
+
 TEST_F(TalkTest, AReportBlocksAtOnceAndHidesAnOffensiveName)
 {
     struct Session : MatchSession {

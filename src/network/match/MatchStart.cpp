@@ -22,6 +22,7 @@
 #include "network/room/NetworkCall.h"
 #include "network/room/NetworkManager.h"
 #include "ui/elements/UICopy.h"
+#include "ui/screens/OverlayModule.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
 #include <algorithm>
@@ -54,8 +55,18 @@ std::vector<std::string> DevicesOf(const std::vector<Player*>& seats)
     return devices;
 }
 
+// Nobody is to miss the countdown behind a dialog.
+void CloseDialogs()
+{
+    for (const Ref<BaseModule>& module : UIManager::overlay()->Modules()) {
+        auto* dialog = dynamic_cast<OverlayModule*>(module.Get());
+        if (dialog && dialog->CoversScreens() && dialog->IsModuleOpen()) dialog->CloseModule();
+    }
+}
+
 void ShowGame()
 {
+    CloseDialogs();
     UIManager::Goto(eState::game, false, false);
 }
 } // namespace
@@ -139,7 +150,7 @@ void MatchStart::ConfirmInitialInGamePlayer()
 {
     if (!Network::IsOnlineGame()) return;
     _confirmationSent = true;
-    _confirmationCountdownStarted = false; // that of a start that was broken off may never have ended
+    _confirmationHost = _confirmationCountdownStarted = false; // as the last match was left
     Network::Common().RPC_Host("RPC_ConfirmInitialInGamePlayer", Settings::deviceID());
 }
 

@@ -58,6 +58,7 @@ void RoomWatch::JoinedRoom()
 {
     if (NetworkManager::Entry() == eEntry::none) return NetworkManager::Leave(false, true); // the player thought better
     const RelayRoom& room = *NetworkManager::room();
+    const std::string name = room.name;
     const bool isHosting = NetworkManager::Entry() == eEntry::hosting;
     if (!isHosting) NetworkManager::GetMapSettings();
     const bool isReturning = NetworkManager::Entry() == eEntry::returning;
@@ -66,10 +67,10 @@ void RoomWatch::JoinedRoom()
         Network::ExpectNews();
     else
         Settings::ClearLastOnlineGame(); // with its time: no match runs yet
-    Settings::SetLastOnlineGameId(room.name);
     // The automatch sees to its record itself.
     if (isHosting && RoomInfoExtentions::GetHostType(room) != NetworkManager::eHostType::automatch)
-        GameManager::Create(Config::setupGameType(), {}, OnErrorCreateServerSessionCreate, room.name, false);
+        GameManager::Create(Config::setupGameType(), {}, OnErrorCreateServerSessionCreate, name, false);
+    Settings::SetLastOnlineGameId(name); // a new record forgets it
     NetworkEvents::OnRoomJoined.Raise();
 }
 

@@ -122,9 +122,8 @@ void OverlayFriends::OnOpenModule()
 void OverlayFriends::Grow()
 {
     const auto* button = UIManager::overlay()->Module<OverlayFriendsButton>();
-    Tween::KillAll(*_panel);
-    Tween::KillAll(_panel->Self());
-    _panel->Self().SetLocalScale(glm::vec3(1));
+    Tween::CompleteAll(*_panel); // it may still be on its way to its place
+    Tween::CompleteAll(_panel->Self());
     if (!button || !button->IsVisible()) return;
     const glm::vec2 place = _panel->AnchoredPosition();
     _panel->SetAnchoredPosition(button->Button()->Place().CenterIn(*_panel->Above()));

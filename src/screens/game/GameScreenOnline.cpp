@@ -52,6 +52,7 @@ void GameScreen::InitializeOnlineGame()
 
 void GameScreen::Reconnect_Succeeded()
 {
+    _reconnection->Initialize(); // an answer that is there at once counts, too
     OverlayScreen& overlay = *UIManager::overlay();
     overlay.Spinner()->Close();
     overlay.Popup()->Close();

@@ -34,6 +34,7 @@ void GameChatAvatar::SetProperties()
     _isDefeated = false;
     _initialScale = UIExtension::GetScaleX(*this);
     if (_cards) UIExtension::Hide(*_cards);
+    if (_defeatedOverlay) UIExtension::Hide(*_defeatedOverlay);
     for (const Ref<Object>* marker : {&_bubble, &_skull, &_mute, &_notification, &_alliance, &_ai, &_you})
         SetVisible(*marker, false);
     UpdateAIState();
