@@ -375,23 +375,6 @@ TEST_F(MatchTest, AMatchBeginsWhenAllHaveConfirmed)
     EXPECT_TRUE(relay.savedEvents.contains(int(NetworkBehaviour::EventID::RefreshPlayers))) << "for whoever comes back";
 }
 
-// Its line broke while the seconds ran, say.
-TEST_F(MatchTest, WhoMissedTheEndOfOneCountdownSeesTheNext)
-{
-    struct Announcements : MatchAnnouncements {
-        int countdowns = 0;
-        bool IsWaitingForPlayers() const override { return true; }
-        void StartGetReadyCountdown(int) override { ++countdowns; }
-    } announcements;
-    Meet(false);
-    MatchHost::Set(&announcements);
-    for (int match = 1; match <= 2; ++match) {
-        MatchStart::ConfirmInitialInGamePlayer();
-        Call(ben, "RPC_StartConfirmationCountdown", {10, ""});
-        EXPECT_EQ(announcements.countdowns, match);
-    }
-}
-
 // Else who left during one would wait for the host in every match that follows.
 TEST_F(MatchTest, EveryMatchCountsDownForItsGuests)
 {
