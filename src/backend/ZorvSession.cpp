@@ -98,6 +98,7 @@ void Zorv::OnUserDataReturned(const DServerApi& item, int error)
         const Json& reply = *item.LoadedData();
         if (reply.Find("userID") && DictionaryUtil::Get<int64_t>(reply, "userID") != UserID()) {
             if (UserID() > 0) ResetUserAndProgress();
+            Settings::SetNewsUnreadCount(0); // what another player hasn't read
             Server::ClearCacheAndQueue();
         }
         if (DictionaryUtil::Get<int>(reply, "newUser") == 1) {

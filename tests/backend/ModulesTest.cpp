@@ -161,3 +161,19 @@ TEST_F(ModulesTest, ANewPlayersDeviceCanBeReachedByPushMessages)
     ZorvNotification::pushToken = {};
     DServerApi::SetCarrier({});
 }
+
+TEST_F(ModulesTest, UnreadNewsAreThoseOfWhoSignsIn)
+{
+    const auto answer = [](int player, int unread) {
+        const DServerApi& whoAmI = *GameData::serverApi().SessionWhoAmI();
+        const Json reply(Json::Object{{"userID", player}, {"newsUnread", unread}});
+        whoAmI.OnServerLoaded(&reply, SUCCESS);
+        Zorv::OnUserDataReturned(whoAmI, SUCCESS);
+        return Settings::newsUnreadCount();
+    };
+    EXPECT_EQ(answer(0, 5), 5) << "before anybody has signed in";
+    EXPECT_EQ(answer(7, 0), 0);
+    EXPECT_EQ(answer(8, 3), 3);
+    EXPECT_EQ(answer(7, 0), 0);
+    Zorv::ResetUserAndProgress();
+}

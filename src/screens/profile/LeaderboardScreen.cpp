@@ -6,9 +6,9 @@
 #include "core/settings/Config.h"
 #include "data/DCountry.h"
 #include "data/GameData.h"
-#include "data/TranslationData.h"
 #include "engine/controls/ScrollView.h"
 #include "screens/profile/LeaderboardItem.h"
+#include "screens/profile/ProfileDetails.h"
 #include "ui/elements/UICopy.h"
 #include "ui/elements/UIExtension.h"
 #include "ui/focus/HoverButton.h"
@@ -181,12 +181,9 @@ void LeaderboardScreen::ShowOwn(LeaderboardItem& card)
 
 void LeaderboardScreen::OnHelpPressed()
 {
-    const auto& texts = TranslationData::tooltip();
     const Object& others = _empty->IsActive() ? *_empty : *_list;
     Rectangle& place = UIExtension::IsVisible(*_playerCard) ? _playerCard->Place() : *others.OwnRectangle();
-    UIManager::overlay()->Tooltip()->Open(Zorv::IsAdult() ? texts.ui_profile_rankHelp_O13()
-                                                          : texts.ui_profile_rankHelp_U13(),
-                                          place, 0, OverlayTooltip::eEdge::top);
+    UIManager::overlay()->Tooltip()->Open(ProfileDetails::RankHelp(), place, 0, OverlayTooltip::eEdge::top);
 }
 
 void LeaderboardScreen::Exit(eState stateNext, bool isCloseTray)

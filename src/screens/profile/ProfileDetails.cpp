@@ -3,6 +3,7 @@
 #include "backend/social/ZorvPlayerData.h"
 #include "data/DCountry.h"
 #include "data/DPlayerRating.h"
+#include "data/TranslationData.h"
 #include "engine/base/Culture.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
@@ -16,7 +17,14 @@
 #include "ui/looks/Avatar.h"
 #include "ui/screens/UIManager.h"
 #include "ui/widgets/CountryFlag.h"
+#include "ui/widgets/Tooltip.h"
 #include "ui/widgets/VerifiedBadge.h"
+
+const DTranslation* ProfileDetails::RankHelp()
+{
+    const auto& texts = TranslationData::tooltip();
+    return Zorv::IsAdult() ? texts.ui_profile_rankHelp_O13() : texts.ui_profile_rankHelp_U13();
+}
 
 void ProfileDetails::Initialize()
 {
@@ -41,6 +49,7 @@ void ProfileDetails::Enter(const ZorvUserCustomization& customization, const std
          {name, country.empty() ? nullptr : DCountry::GetCountry(country), &Zorv::User().VIP(), leaderboardPosition,
           rank},
          shouldDisplayRank);
+    if (_rankHelp) _rankHelp->id = RankHelp()->id;
     UIManager::SetUIObjectActive(_settingsButton.Get(), shouldDisplayRank);
 }
 
@@ -79,5 +88,6 @@ void ProfileDetails::Read(const LayoutNode& settings)
     settings.Link("class-name", _className);
     settings.Link("medal", _classIcon);
     settings.Link("place", _position);
+    settings.Link("place-help", _rankHelp);
     settings.Link("settings", _settingsButton);
 }

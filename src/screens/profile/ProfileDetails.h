@@ -5,9 +5,11 @@
 class Avatar;
 class CountryFlag;
 class DCountry;
+class DTranslation;
 class HoverButton;
 class Image;
 class Label;
+class Tooltip;
 class VerifiedBadge;
 class ZorvDetailedPlayerData;
 class ZorvUserCustomization;
@@ -16,6 +18,8 @@ class ZorvUserVip;
 // Who somebody is: portrait, name and country, and how they stand among all players.
 class ProfileDetails final : public UIComponent {
 public:
+    static const DTranslation* RankHelp(); // how one gets a better place, in words for the player's age
+
     void Initialize(); // once
     // Without the rank of players whom one meets in a match.
     void Enter(const ZorvDetailedPlayerData& data, bool shouldDisplayRank);
@@ -43,6 +47,7 @@ private:
     Ref<VerifiedBadge> _verifiedBadge;
     Ref<Image> _classIcon;
     Ref<Object> _standing; // class and place among all players
+    Ref<Tooltip> _rankHelp;
     Ref<HoverButton> _settingsButton;
     EventToken _settings;
 };

@@ -1,4 +1,5 @@
 #include "ui/screens/PopupContentSuspensionMessage.h"
+#include "core/settings/Config.h"
 #include "ui/focus/HoverButton.h"
 #include "ui/screens/OverlayPopup.h"
 
@@ -6,6 +7,7 @@ void PopupContentSuspensionMessage::Init(OverlayPopup& overlayPopup)
 {
     _moreInfoButton = Get<HoverButton>("row/btnMoreInfo");
     _okButton = Get<HoverButton>("row/btnOk");
+    _moreInfoButton->Self().SetActive(!Config::fairPlayUrl().empty());
     _tokens.push_back(_moreInfoButton->Clicked.Add([&overlayPopup] { overlayPopup.OnClickOk(); }));
     _tokens.push_back(_okButton->Clicked.Add([&overlayPopup] { overlayPopup.OnClickCancel(); }));
 }
