@@ -125,8 +125,7 @@ TEST_F(ClientTest, WhatFoundNoNetworkArrivesLater)
     server.Start();
     Restart();
     EXPECT_EQ(Ask(Zorv::InitUserAndServer), SUCCESS);
-    EXPECT_EQ(Ask(Zorv::RefreshUserInfo), SUCCESS);
-    EXPECT_EQ(Zorv::User().Customization().Color().id, "color_white");
+    Run([] { return Zorv::User().Customization().Color().id == "color_white"; });
     EXPECT_EQ(CachedPrefs::Get("cache_callsCount", 0), 0);
 }
 
