@@ -297,11 +297,14 @@ void Accounts::SignIn(Request& request, int64_t account)
     _books.Do("UPDATE accounts SET activeDevice = ? WHERE id = ?", request.device, account);
 }
 
-// A log-out that comes late doesn't concern who has signed in since.
+// A log-out that comes late doesn't concern who has signed in since. The game goes on in the same language, also for
+// who begins there next.
 Json Accounts::Logout(Request& request)
 {
-    _books.Do("UPDATE sessions SET account = NULL WHERE digest = ? AND signedIn <= ?", Digest(request.session),
-              request.time);
+    _books.Do("UPDATE sessions SET account = NULL, "
+              "language = COALESCE((SELECT language FROM accounts WHERE id = sessions.account), language) "
+              "WHERE digest = ? AND signedIn <= ?",
+              Digest(request.session), request.time);
     if (request.account && _books.Changes()) _services.signedOut(request.account, request.device);
     return Done;
 }

@@ -13,7 +13,7 @@ public:
     enum class eCacheOffline {
         Always = 0,  // kept and sent later
         Never = 1,   // fails
-        Special = 2, // kept in place of earlier calls about looks
+        Special = 2, // kept in place of the earlier call about the same look
         Latest = 3,  // kept in place of earlier ones of its kind
     };
     using Texts = std::span<const std::string_view>;

@@ -110,23 +110,22 @@ TEST_F(ClientTest, WhatFoundNoNetworkArrivesLater)
 {
     SignUp();
     server.End(SIGKILL);
-    auto save = [](const char* color) {
-        GameData::serverApi().ProfileSetCustomisation()->Call(Json::Object{{"type", "colour"}, {"id", color}});
-    };
-    save("color_blue");
-    save("color_white"); // only the last one counts
+    using enum ZorvCustomization::CategoryType;
+    Zorv::Customization().Save(Color, "color_blue");
+    Zorv::Customization().Save(Avatar, "AVATAR 5-M-IN");
+    Zorv::Customization().Save(Color, "color_white"); // only the last one counts
     int match = Waiting;
     GameData::serverApi().GameEnd()->Call([&](const DServerApi&, int error) { match = error; },
                                           Json::Object{{"key", "lost"}});
     Run([&] { return match != Waiting; });
     EXPECT_TRUE(ZorvErrorCodeUtil::IsOffline(match));
-    EXPECT_EQ(CachedPrefs::Get("cache_callsCount", 0), 2);
+    EXPECT_EQ(CachedPrefs::Get("cache_callsCount", 0), 3);
 
     server.Start();
     Restart();
     EXPECT_EQ(Ask(Zorv::InitUserAndServer), SUCCESS);
-    EXPECT_EQ(Ask(Zorv::RefreshUserInfo), SUCCESS);
-    EXPECT_EQ(Zorv::User().Customization().Color().id, "color_white");
+    Run([] { return Zorv::User().Customization().Color().id == "color_white"; });
+    EXPECT_EQ(Zorv::User().Customization().Avatar().id, "AVATAR 5-M-IN");
     EXPECT_EQ(CachedPrefs::Get("cache_callsCount", 0), 0);
 }
 

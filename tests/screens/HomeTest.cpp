@@ -55,3 +55,19 @@ TEST_F(RealScreensFixture, OnAPhoneWhoRatesTheGameIsLedToItsStore)
     Click(*popup.Self().Find("buttons/btnCancel"));
     EXPECT_EQ(Zorv::ReviewState(), Zorv::ReviewStateType::ReviewLater);
 }
+
+TEST_F(RealScreensFixture, AQuestionThatIsJustComingGoesWithItsScreen)
+{
+    GameManager::Init();
+    std::vector<std::string_view> dialogs = ScreenFolders::Friends().dialogs;
+    std::ranges::copy(ScreenFolders::Store().dialogs, std::back_inserter(dialogs));
+    BuildScreens({"home", "lobby/games"}, dialogs);
+    const OverlayPopup& popup = *UIManager::overlay()->Popup();
+    UIManager::Goto(BaseScreen::eState::multiplayerGames);
+    Loop::RunFor(0.2);
+    EXPECT_EQ(popup.CopyID(), "popup_firstTimePlayer");
+    EXPECT_TRUE(popup.IsTransitioning());
+    UIManager::Goto(BaseScreen::eState::home);
+    Loop::RunFor(2);
+    EXPECT_FALSE(popup.IsOpen());
+}

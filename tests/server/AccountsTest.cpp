@@ -23,3 +23,13 @@ TEST(AccountsTest, AnAccountNeedsOnePressAndOutlivesARestart)
     EXPECT_EQ(known["displayName"], created["displayName"]);
     EXPECT_EQ(known.Find("newUser"), nullptr);
 }
+
+TEST(AccountsTest, WhoBeginsAfterALogOutFindsTheSameLanguage)
+{
+    RunningServer server;
+    TestGame game(server.port, "desktop");
+    game.CreateAccount();
+    game.Ask("SessionSetLanguage", Json::Object{{"lang", "fr"}});
+    game.Ask("SessionLogout");
+    EXPECT_EQ(game.Ask("SessionNewUserFast", Json::Object{{"age", 22}})["language"], Json("fr"));
+}

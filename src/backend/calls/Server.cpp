@@ -126,6 +126,10 @@ void Server::Send(ServerCallInfo call)
                 StartSession();
             if (response.error == APP_NEEDS_UPDATING || ZorvErrorCodeUtil::IsLogInRequired(response.error))
                 Refused.Raise(response.error);
+            // The answer doesn't know yet what the player did without a line: that is sent first, then asked for.
+            if (response.error == SUCCESS && call.IsSessionInit() && state->cache.HasCachedCalls() &&
+                Zorv::IsLoggedIn())
+                Zorv::RefreshUserInfo({});
         }
         Next();
     });

@@ -5,6 +5,14 @@
 #include <array>
 #include <fmt/format.h>
 
+// What the player wears otherwise after this call, or nothing. A new colour doesn't take back a new face.
+static std::string LookOf(const ServerCallInfo& call)
+{
+    if (call.id == "ProfileSetAvatarConnection") return "avatar";
+    if (call.id != "ProfileSetCustomisation") return {};
+    return Json::TryRead(call.data).value_or(Json())["type"].To<std::string>().value_or("");
+}
+
 bool ServerCallInfo::HasSecret() const
 {
     static constexpr std::array<std::string_view, 4> others = {"ProfileSetEmail", "ProfileSetPassword",
@@ -67,13 +75,12 @@ void ServerCache::TryAdd(const ServerCallInfo& call)
 {
     const DServerApi* operation = GameData::serverApi().Item(call.id);
     if (!operation || operation->cacheOffline == DServerApi::eCacheOffline::Never) return;
-    static constexpr std::array<std::string_view, 2> looks = {"ProfileSetCustomisation", "ProfileSetAvatarConnection"};
-    auto isAboutLooks = [](const std::string& id) { return std::ranges::find(looks, id) != looks.end(); };
     if (operation->cacheOffline == DServerApi::eCacheOffline::Latest)
         std::erase_if(_cachedCalls, [&](const ServerCallInfo& one) { return one.id == call.id; });
     if (operation->cacheOffline == DServerApi::eCacheOffline::Special) {
-        if (!isAboutLooks(call.id)) return;
-        std::erase_if(_cachedCalls, [&](const ServerCallInfo& one) { return isAboutLooks(one.id); });
+        const std::string look = LookOf(call);
+        if (look.empty()) return;
+        std::erase_if(_cachedCalls, [&](const ServerCallInfo& one) { return LookOf(one) == look; });
     }
     _cachedCalls.push_back(call);
     _cachedCalls.back().onResultsRecieved = {}; // its caller has heard that it failed

@@ -114,7 +114,8 @@ void MultiplayerGamesScreen::Exit(eState stateNext, bool isCloseTray)
     _indexUpdated = {};
     UIManager::overlay()->Module<OverlayFriendsButton>()->Hide();
     OverlayPopup& popup = *UIManager::overlay()->Popup();
-    if (popup.IsOpen() && popup.CurrentType() == OverlayPopup::Type::Attention) popup.OnClickCancel();
+    if (!popup.IsOpen() || popup.CurrentType() != OverlayPopup::Type::Attention) return;
+    popup.IsTransitioning() ? popup.Close() : popup.OnClickCancel(); // nobody has read what is only just coming
 }
 
 void MultiplayerGamesScreen::Step()
