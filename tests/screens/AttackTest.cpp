@@ -1,7 +1,12 @@
+#include "MatchScreenFixture.h"
+#include "engine/controls/Button.h"
+#include "map/GameInput.h"
+#include "map/GameUnits.h"
+#include "screens/game/GameAction.h"
 #include "screens/game/battle/AttackLimit.h"
 #include "screens/game/battle/GameAttackPlayers.h"
+#include "screens/game/battle/GameAttackTray.h"
 #include <cmath>
-#include <gtest/gtest.h>
 
 TEST(Attack, LimitCommitsWholeUnitsAndLeavesOneAtHome)
 {
@@ -45,4 +50,37 @@ TEST(Attack, OnlyBalancedDiceAreEverCertain)
         EXPECT_EQ(GameAttackPlayers::GetDicePercentage(eDiceRoll::BalancedBlitz, one.chance), one.balanced);
         EXPECT_EQ(GameAttackPlayers::GetDicePercentage(eDiceRoll::TrueRandom, one.chance), one.trueRandom);
     }
+}
+
+TEST_F(MatchScreenFixture, WhoFoughtSlidesAwayOnceTheLandIsTaken)
+{
+    StartMatch(eGameSetupType::localSingle, 2, 12);
+    Territory &from = *MapManager::Map()->Territories().front(), &to = *from.Links().front();
+    from.SetPlayer(GameManager::players[0]), to.SetPlayer(GameManager::players[1]);
+    from.SetUnits(40), to.SetUnits(1);
+    GameManager::game()->SetMode(GameControl::eMode::combat);
+    GameManager::UpdateState();
+    for (Territory* land : {&from, &to}) {
+        Wait(1);
+        Screen().Input()->OnClickCountry(land, {}, true);
+    }
+    Wait(1);
+    Screen().AttackTray()->AttackButton()->Clicked.Raise();
+    for (int i = 0; i < 100 && !Screen().Units()->isOpen(); ++i) Wait(0.05);
+    ASSERT_TRUE(Screen().Units()->isOpen());
+    const Object& face = *Screen().AttackPlayers()->Get("left/side");
+    EXPECT_TRUE(face.IsActive());
+    Wait(1);
+    EXPECT_FALSE(face.IsActive());
+}
+
+TEST_F(MatchScreenFixture, WhatOthersSelectedGoesWithTheirMatch)
+{
+    StartMatch(eGameSetupType::localSingle, 2, 1);
+    GameManager::game()->SetPlayer(GameManager::players[1], false);
+    GameAction& action = *Screen().Action();
+    action.TriggerSelection(false, MapManager::Map()->Territories());
+    ASSERT_FALSE(action.countrySelection().empty());
+    Screen().Exit(BaseScreen::eState::home, true);
+    EXPECT_TRUE(action.countrySelection().empty());
 }

@@ -167,6 +167,7 @@ int GameAttackPlayers::UnitsOf(const GameAttackPlayersSideInfo& side) const
 
 void GameAttackPlayers::UpdatePlayers()
 {
+    if (!_isShowing) return; // they are on their way out
     for (GameAttackPlayersSideInfo* side : {_leftInfo.Get(), _rightInfo.Get()})
         if (side->Country()) SetupPlayer(side->IsLeft(), *side->Country());
 }
