@@ -1,7 +1,10 @@
 #include "MatchScreenFixture.h"
 #include "engine/controls/Button.h"
+#include "engine/controls/Slider.h"
 #include "map/GameInput.h"
 #include "map/GameUnits.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchAnnouncements.h"
 #include "screens/game/GameAction.h"
 #include "screens/game/battle/AttackLimit.h"
 #include "screens/game/battle/GameAttackPlayers.h"
@@ -52,19 +55,31 @@ TEST(Attack, OnlyBalancedDiceAreEverCertain)
     }
 }
 
-TEST_F(MatchScreenFixture, WhoFoughtSlidesAwayOnceTheLandIsTaken)
+namespace {
+struct BattleTest : MatchScreenFixture {
+    // An army of 40 meets a single one.
+    void Open(int attacker) const
+    {
+        Territory &from = *MapManager::Map()->Territories().front(), &to = *from.Links().front();
+        from.SetPlayer(GameManager::players[std::size_t(attacker)]);
+        to.SetPlayer(GameManager::players[std::size_t(1 - attacker)]);
+        from.SetUnits(40), to.SetUnits(1);
+        GameManager::game()->SetPlayer(from.Player(), false);
+        GameManager::game()->SetMode(GameControl::eMode::combat);
+        GameManager::UpdateState();
+        for (Territory* land : {&from, &to}) {
+            Wait(1);
+            Screen().Input()->OnClickCountry(land, {}, true);
+        }
+        Wait(1);
+    }
+};
+} // namespace
+
+TEST_F(BattleTest, WhoFoughtSlidesAwayOnceTheLandIsTaken)
 {
     StartMatch(eGameSetupType::localSingle, 2, 12);
-    Territory &from = *MapManager::Map()->Territories().front(), &to = *from.Links().front();
-    from.SetPlayer(GameManager::players[0]), to.SetPlayer(GameManager::players[1]);
-    from.SetUnits(40), to.SetUnits(1);
-    GameManager::game()->SetMode(GameControl::eMode::combat);
-    GameManager::UpdateState();
-    for (Territory* land : {&from, &to}) {
-        Wait(1);
-        Screen().Input()->OnClickCountry(land, {}, true);
-    }
-    Wait(1);
+    Open(0);
     Screen().AttackTray()->AttackButton()->Clicked.Raise();
     for (int i = 0; i < 100 && !Screen().Units()->isOpen(); ++i) Wait(0.05);
     ASSERT_TRUE(Screen().Units()->isOpen());
@@ -72,6 +87,23 @@ TEST_F(MatchScreenFixture, WhoFoughtSlidesAwayOnceTheLandIsTaken)
     EXPECT_TRUE(face.IsActive());
     Wait(1);
     EXPECT_FALSE(face.IsActive());
+}
+
+TEST_F(BattleTest, ALimitHoldsForThePlayerWhoSetIt)
+{
+    StartMatch(eGameSetupType::localGroup, 2, 4);
+    MatchHost::Announcements().Reset();
+    Screen().OpenTray(BaseTray::eTray::gameStatus);
+    Open(0);
+    const GameAttackTray& tray = *Screen().AttackTray();
+    EXPECT_EQ(tray.AttackLimitUnits(), 39);
+    tray.Get<Slider>("container/limit/slider")->SetValue(0.25f);
+    Screen().OnBackKeyPressed();
+    Open(0);
+    EXPECT_EQ(tray.AttackLimitUnits(), 10);
+    Screen().OnBackKeyPressed();
+    Open(1);
+    EXPECT_EQ(tray.AttackLimitUnits(), 39);
 }
 
 TEST_F(MatchScreenFixture, WhatOthersSelectedGoesWithTheirMatch)

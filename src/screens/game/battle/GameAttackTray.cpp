@@ -152,6 +152,7 @@ void GameAttackTray::StartBattle()
     Players().SetupPlayers(*(_isAttackerLeft ? attack : defend), *(_isAttackerLeft ? defend : attack));
     GameData::audio().sfx_GameBattleBeginZoom()->Play();
     SetCamera();
+    if (std::exchange(_limitedPlayer, attack->Player()).Get() != attack->Player()) _attackLimitSlider->SetValue(1);
     ValidateDiceMode(eDiceMode::dice3x);
 
     DiceAugment attackAugments{}, defendAugments{};
