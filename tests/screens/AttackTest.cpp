@@ -9,6 +9,7 @@
 #include "screens/game/battle/AttackLimit.h"
 #include "screens/game/battle/GameAttackPlayers.h"
 #include "screens/game/battle/GameAttackTray.h"
+#include "ui/screens/OverlayScreen.h"
 #include <cmath>
 
 TEST(Attack, LimitCommitsWholeUnitsAndLeavesOneAtHome)
@@ -73,6 +74,15 @@ struct BattleTest : MatchScreenFixture {
         }
         Wait(1);
     }
+    static void AttackUntilTaken()
+    {
+        Screen().AttackTray()->AttackButton()->Clicked.Raise();
+        for (int i = 0; i < 100 && !Screen().Units()->isOpen(); ++i) Wait(0.05);
+        ASSERT_TRUE(Screen().Units()->isOpen());
+    }
+};
+struct RemoteBattleTest : BattleTest {
+    RemoteBattleTest() { device = "tv"; }
 };
 } // namespace
 
@@ -80,13 +90,21 @@ TEST_F(BattleTest, WhoFoughtSlidesAwayOnceTheLandIsTaken)
 {
     StartMatch(eGameSetupType::localSingle, 2, 12);
     Open(0);
-    Screen().AttackTray()->AttackButton()->Clicked.Raise();
-    for (int i = 0; i < 100 && !Screen().Units()->isOpen(); ++i) Wait(0.05);
-    ASSERT_TRUE(Screen().Units()->isOpen());
+    AttackUntilTaken();
     const Object& face = *Screen().AttackPlayers()->Get("left/side");
     EXPECT_TRUE(face.IsActive());
     Wait(1);
     EXPECT_FALSE(face.IsActive());
+}
+
+TEST_F(RemoteBattleTest, TroopsCanMoveInThoughATipClosesLate)
+{
+    StartMatch(eGameSetupType::localSingle, 2, 12);
+    Open(0);
+    ASSERT_TRUE(UIManager::overlay()->Tooltip()->isOpen()) << "the first battle explains the dice";
+    AttackUntilTaken();
+    Wait(2);
+    EXPECT_TRUE(Screen().Units()->Get<Selectable>("Units Scroller/wheel/focus")->IsSelected());
 }
 
 TEST_F(BattleTest, ALimitHoldsForThePlayerWhoSetIt)
