@@ -107,6 +107,19 @@ TEST_F(RemoteBattleTest, TroopsCanMoveInThoughATipClosesLate)
     EXPECT_TRUE(Screen().Units()->Get<Selectable>("Units Scroller/wheel/focus")->IsSelected());
 }
 
+TEST_F(BattleTest, TheCardsLeadBackToIt)
+{
+    StartMatch(eGameSetupType::localSingle, 2, 12);
+    Open(0);
+    Screen().OpenTray(BaseTray::eTray::gameCards); // their button can still be pressed while it slides away
+    Wait(1);
+    Screen().CloseTray(BaseTray::eTray::gameCards);
+    Wait(1);
+    EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gameAttackTray);
+    Screen().OnBackKeyPressed();
+    EXPECT_FALSE(Screen().AttackTray()->IsTrayOpen()) << "or no land could be clicked any more";
+}
+
 TEST_F(BattleTest, ALimitHoldsForThePlayerWhoSetIt)
 {
     StartMatch(eGameSetupType::localGroup, 2, 4);
