@@ -398,6 +398,18 @@ void GameUnits::OnUpdate()
     if (Platform::isTvOS() ? Input::IsPressed("Submit") && _handleScroller->IsSelected()
                            : Platform::isStandalone() && Input::IsPressed(KeyCode::Return))
         ClickOK();
+    else if (Platform::isTvOS())
+        KeepFocus();
+}
+
+// A tip of the battle that closes only now gives the focus back to the board, from where nobody could answer.
+void GameUnits::KeepFocus()
+{
+    const OverlayScreen* overlay = UIManager::overlay();
+    if (!overlay || _handleScroller->IsSelected() || Clock::Game() - _openTime <= 0.25) return;
+    const bool isElsewhere = overlay->Popup()->IsOpen() || overlay->Tooltip()->isOpen() ||
+                             overlay->HelpButton()->IsSelected() || BoardModules::Screen().IsTutorialOpen();
+    if (!isElsewhere) _handleScroller->Select();
 }
 
 // The pieces on the board already show what the chosen number would bring.

@@ -78,6 +78,7 @@ private:
     void OnDisplayUIUnits(int count);
     void ContinueByRemote();
     void SetupHoverNavigation(bool isOpenState);
+    void KeepFocus(); // on TVs
     void EmphasizePieces(bool value);
     void Arrange(); // for the width of the window
 

@@ -1,7 +1,16 @@
+#include "MatchScreenFixture.h"
+#include "engine/controls/Button.h"
+#include "engine/controls/Slider.h"
+#include "map/GameInput.h"
+#include "map/GameUnits.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchAnnouncements.h"
+#include "screens/game/GameAction.h"
 #include "screens/game/battle/AttackLimit.h"
 #include "screens/game/battle/GameAttackPlayers.h"
+#include "screens/game/battle/GameAttackTray.h"
+#include "ui/screens/OverlayScreen.h"
 #include <cmath>
-#include <gtest/gtest.h>
 
 TEST(Attack, LimitCommitsWholeUnitsAndLeavesOneAtHome)
 {
@@ -45,4 +54,96 @@ TEST(Attack, OnlyBalancedDiceAreEverCertain)
         EXPECT_EQ(GameAttackPlayers::GetDicePercentage(eDiceRoll::BalancedBlitz, one.chance), one.balanced);
         EXPECT_EQ(GameAttackPlayers::GetDicePercentage(eDiceRoll::TrueRandom, one.chance), one.trueRandom);
     }
+}
+
+namespace {
+struct BattleTest : MatchScreenFixture {
+    // An army of 40 meets a single one.
+    void Open(int attacker) const
+    {
+        Territory &from = *MapManager::Map()->Territories().front(), &to = *from.Links().front();
+        from.SetPlayer(GameManager::players[std::size_t(attacker)]);
+        to.SetPlayer(GameManager::players[std::size_t(1 - attacker)]);
+        from.SetUnits(40), to.SetUnits(1);
+        GameManager::game()->SetPlayer(from.Player(), false);
+        GameManager::game()->SetMode(GameControl::eMode::combat);
+        GameManager::UpdateState();
+        for (Territory* land : {&from, &to}) {
+            Wait(1);
+            Screen().Input()->OnClickCountry(land, {}, true);
+        }
+        Wait(1);
+    }
+    static void AttackUntilTaken()
+    {
+        Screen().AttackTray()->AttackButton()->Clicked.Raise();
+        for (int i = 0; i < 100 && !Screen().Units()->isOpen(); ++i) Wait(0.05);
+        ASSERT_TRUE(Screen().Units()->isOpen());
+    }
+};
+struct RemoteBattleTest : BattleTest {
+    RemoteBattleTest() { device = "tv"; }
+};
+} // namespace
+
+TEST_F(BattleTest, WhoFoughtSlidesAwayOnceTheLandIsTaken)
+{
+    StartMatch(eGameSetupType::localSingle, 2, 12);
+    Open(0);
+    AttackUntilTaken();
+    const Object& face = *Screen().AttackPlayers()->Get("left/side");
+    EXPECT_TRUE(face.IsActive());
+    Wait(1);
+    EXPECT_FALSE(face.IsActive());
+}
+
+TEST_F(RemoteBattleTest, TroopsCanMoveInThoughATipClosesLate)
+{
+    StartMatch(eGameSetupType::localSingle, 2, 12);
+    Open(0);
+    ASSERT_TRUE(UIManager::overlay()->Tooltip()->isOpen()) << "the first battle explains the dice";
+    AttackUntilTaken();
+    Wait(2);
+    EXPECT_TRUE(Screen().Units()->Get<Selectable>("Units Scroller/wheel/focus")->IsSelected());
+}
+
+TEST_F(BattleTest, TheCardsLeadBackToIt)
+{
+    StartMatch(eGameSetupType::localSingle, 2, 12);
+    Open(0);
+    Screen().OpenTray(BaseTray::eTray::gameCards); // their button can still be pressed while it slides away
+    Wait(1);
+    Screen().CloseTray(BaseTray::eTray::gameCards);
+    Wait(1);
+    EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gameAttackTray);
+    Screen().OnBackKeyPressed();
+    EXPECT_FALSE(Screen().AttackTray()->IsTrayOpen()) << "or no land could be clicked any more";
+}
+
+TEST_F(BattleTest, ALimitHoldsForThePlayerWhoSetIt)
+{
+    StartMatch(eGameSetupType::localGroup, 2, 4);
+    MatchHost::Announcements().Reset();
+    Screen().OpenTray(BaseTray::eTray::gameStatus);
+    Open(0);
+    const GameAttackTray& tray = *Screen().AttackTray();
+    EXPECT_EQ(tray.AttackLimitUnits(), 39);
+    tray.Get<Slider>("container/limit/slider")->SetValue(0.25f);
+    Screen().OnBackKeyPressed();
+    Open(0);
+    EXPECT_EQ(tray.AttackLimitUnits(), 10);
+    Screen().OnBackKeyPressed();
+    Open(1);
+    EXPECT_EQ(tray.AttackLimitUnits(), 39);
+}
+
+TEST_F(MatchScreenFixture, WhatOthersSelectedGoesWithTheirMatch)
+{
+    StartMatch(eGameSetupType::localSingle, 2, 1);
+    GameManager::game()->SetPlayer(GameManager::players[1], false);
+    GameAction& action = *Screen().Action();
+    action.TriggerSelection(false, MapManager::Map()->Territories());
+    ASSERT_FALSE(action.countrySelection().empty());
+    Screen().Exit(BaseScreen::eState::home, true);
+    EXPECT_TRUE(action.countrySelection().empty());
 }

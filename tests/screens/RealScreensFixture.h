@@ -8,11 +8,13 @@
 // The program's own screens, built as it builds them; nothing is drawn.
 class RealScreensFixture : public InterfaceFixture {
 protected:
+    std::string_view device = "desktop";
+
     void SetUp() override
     {
         InterfaceFixture::SetUp();
         CachedPrefs::DeleteAll();
-        Platform::Init(*Platform::Profile("desktop"));
+        Platform::Init(*Platform::Profile(device));
         Graphics::Init();
         Graphics::SetDrawing(false);
         RegisterAssetComponents();

@@ -16,6 +16,7 @@
 #include "match/host/MatchAccount.h"
 #include "match/host/MatchAchievements.h"
 #include "match/host/MatchDebug.h"
+#include "match/host/MatchMapFeedback.h"
 #include "match/host/MatchRelay.h"
 #include "match/modes/ZombieOutbreaks.h"
 #include "match/turns/GameControl.h"
@@ -281,6 +282,8 @@ void Player::StartAutomation(bool force)
 
 void Player::StopAutomation()
 {
+    const GameControl* game = GameManager::game();
+    if (_automatedAi && game && game->player() == this) MatchHost::MapFeedback().ClearSelection(); // it was the AI's
     Retire(_automatedAi);
     if (!MatchHost::Relay().IsHost()) return; // the player may still be away, as only the host knows
     if (!alliancesBrokenAutomation.empty()) {

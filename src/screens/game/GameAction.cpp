@@ -47,6 +47,13 @@ void GameAction::Init()
     ClearScreen();
 }
 
+// The next match has other land, or other owners.
+void GameAction::Exit()
+{
+    GameModule::Exit();
+    _countrySelection.clear();
+}
+
 void GameAction::OnUpdate()
 {
     for (const Explosion& explosion : _explosions)

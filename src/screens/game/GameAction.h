@@ -39,6 +39,7 @@ public:
     bool isInvalid() const; // the match isn't on the screen
 
     void Init() override;
+    void Exit() override;
     void OnUpdate() override; // explosions stay over their place while the camera moves
 
 private:

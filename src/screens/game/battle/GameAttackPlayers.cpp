@@ -167,6 +167,7 @@ int GameAttackPlayers::UnitsOf(const GameAttackPlayersSideInfo& side) const
 
 void GameAttackPlayers::UpdatePlayers()
 {
+    if (!_isShowing) return; // they are on their way out
     for (GameAttackPlayersSideInfo* side : {_leftInfo.Get(), _rightInfo.Get()})
         if (side->Country()) SetupPlayer(side->IsLeft(), *side->Country());
 }
@@ -204,8 +205,9 @@ void GameAttackPlayers::Show()
     if (!MatchHost::Popups().HasSeenTutorial("tutorial_attack5_battleMode")) {
         MatchHost::Popups().ShowTutorial("tutorial_attack5_battleMode");
     } else if (Platform::isTvOS() && !Settings::hasSeenTvOSDiceTip()) {
-        Settings::SetHasSeenTvOSDiceTip(true);
         Delay(*this, 0.25, [this] {
+            if (!_isShowing) return;
+            Settings::SetHasSeenTvOSDiceTip(true);
             UIManager::overlay()->Tooltip()->Open(TranslationData::tooltip().Item("tip_diceArrows_TVOS"),
                                                   *Screen().AttackTray()->Get<Rectangle>("container/panel"), 0,
                                                   OverlayTooltip::eEdge::top);

@@ -152,6 +152,7 @@ void GameAttackTray::StartBattle()
     Players().SetupPlayers(*(_isAttackerLeft ? attack : defend), *(_isAttackerLeft ? defend : attack));
     GameData::audio().sfx_GameBattleBeginZoom()->Play();
     SetCamera();
+    if (std::exchange(_limitedPlayer, attack->Player()).Get() != attack->Player()) _attackLimitSlider->SetValue(1);
     ValidateDiceMode(eDiceMode::dice3x);
 
     DiceAugment attackAugments{}, defendAugments{};
@@ -217,6 +218,7 @@ void GameAttackTray::ShowArrowTip()
     Settings::SetDiceArrowTipCounter(counter == shownAt ? known : counter);
     if (counter != shownAt) return;
     Delay(*this, 0.5, [this] {
+        if (!IsTrayOpen()) return Settings::SetDiceArrowTipCounter(shownAt - 1); // the next battle has it
         UIManager::overlay()->Tooltip()->Open(
             TranslationData::tooltip().Item(Platform::isTvOS() ? "tip_diceArrows_TVOS" : "tip_diceArrows"),
             _dices->Place(), 0, OverlayTooltip::eEdge::top);

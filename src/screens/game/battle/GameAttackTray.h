@@ -117,6 +117,7 @@ private:
     Ref<GameAttackTrayDice> _dices;
     Ref<Object> _attackLimitPanel;
     Ref<Slider> _attackLimitSlider;
+    Ref<Player> _limitedPlayer; // who has set it
     Ref<Label> _attackLimitPercentText;
     Ref<TranslationComponent> _attackLimitTroopText;
     Ref<Rectangle> _attackLimitClampedTransform;

@@ -162,8 +162,7 @@ void GameCards::OnCloseTray()
     if (GameFooter* footer = screen.Footer()) footer->Open();
     ClearSelection();
     if (GameControl* game = GameManager::game()) game->cards().RPCIfGotBonusTroops();
-    TransformCards(true);
-    screen.Refresh();
+    TransformCards(true); // the panel that comes now refreshes the screen: here a battle would open below it
 }
 
 void GameCards::OnUpdateState()
