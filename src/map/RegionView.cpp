@@ -52,6 +52,7 @@ bool RegionView::HasBorder() const
 void RegionView::OnUpdate()
 {
     const bool isCovered = IsShowContinent(); // whose colours aren't those of the owners
+    const bool isUncovered = std::exchange(_wasCovered, isCovered) && !isCovered;
     if (isCovered) _flashTime = -1;
     if (!HasBorder()) {
         SetHeight(-_id);
@@ -62,8 +63,11 @@ void RegionView::OnUpdate()
     for (const Territory* territory : _region->UnblockedTerritories())
         if (!territory->IsVisible()) owner = nullptr;
     const bool isNew = owner && !_currentOwner && !isCovered;
-    if (!isCovered || !owner) _currentOwner = owner; // else it flashes once it is seen again
-    if (isNew) ClaimContinent(owner->Color());
+    if (!isCovered || !owner) _currentOwner = owner; // else it is claimed once it is seen again
+    if (isNew)
+        ClaimContinent(owner->Color());
+    else if (owner && isUncovered)
+        Flash(owner->Color());
     if (!owner) _flashTime = -1;
     const bool isFlashing = _flashTime >= 0;
     SetHeight(!owner || isCovered ? -_id : owner->IdxPlayer() + (isFlashing ? 7 : 1));
@@ -75,10 +79,15 @@ void RegionView::ClaimContinent(const glm::vec4& ownerColor)
     if (BoardModules::input) BoardModules::input->lastClaimedContinent = _region;
     const Player* own = GameManager::game()->devicePlayer();
     if (!own) return;
-    _flashColor = ownerColor;
-    _flashTime = 0;
+    Flash(ownerColor);
     if (_currentOwner == own && MatchHost::Popups().HasSeenTutorial("tutorial_welcome"))
         MatchHost::Popups().ShowTutorial("tutorial_continentCaptured");
+}
+
+void RegionView::Flash(const glm::vec4& ownerColor)
+{
+    _flashColor = ownerColor;
+    _flashTime = 0;
 }
 
 // To white, then to the owner's colour.

@@ -7,7 +7,8 @@ struct BoardMaterials;
 class MapRegionInfo;
 
 // A continent as the board shows it: the line around it, in the colour of whoever holds all of it, and a cover in its
-// own colour for the view of the continents. When somebody completes it, the line flashes.
+// own colour for the view of the continents. When somebody completes it, the line flashes; so does that of each owner
+// when the cover goes.
 class RegionView final : public Component {
 public:
     void Init(const MapRegionInfo& info, const BoardGeometry::Region& geometry, BoardMaterials& materials);
@@ -25,6 +26,7 @@ public:
 
 private:
     void ClaimContinent(const glm::vec4& ownerColor);
+    void Flash(const glm::vec4& ownerColor);
     void SetHeight(int step);
     bool HasBorder() const; // of an owner: only matches have them
 
@@ -34,4 +36,5 @@ private:
     Ref<Region> _region;
     Ref<Player> _currentOwner; // whom the line has been shown for
     double _flashTime = -1;    // since it began; negative without one
+    bool _wasCovered = false;  // at the last update
 };

@@ -250,6 +250,22 @@ TEST_F(BoardInPlayTest, ACopyHasANumberOnlyWhereNoFaceCoversIt)
     BoardModules::SetScreen(nullptr);
 }
 
+TEST_F(BoardInPlayTest, LinesAroundContinentsFlashOnceTheirOwnColoursGo)
+{
+    const RegionView& africa = *MapDisplay::Board()->GetRegionByID(Land("Egypt").Region()->ID());
+    const auto line = [&africa] {
+        Loop::RunFor(0.5);
+        return glm::vec3(africa.Self().Get<MeshRenderer>()->Overrides().Color("_Color"));
+    };
+    Loop::RunFor(2); // the first flash
+    const glm::vec3 usual = line();
+    MapDisplay::Board()->ShowContinents(true);
+    MapDisplay::Board()->ShowContinents(false);
+    EXPECT_GT(glm::distance(usual, line()), 0.3f);
+    Loop::RunFor(2);
+    EXPECT_LT(glm::distance(usual, line()), 0.01f);
+}
+
 TEST_F(BoardInPlayTest, PortalsAreMarked)
 {
     const auto isMarked = [] { return MapDisplay::View(Land("Brazil"))->Self().Find("portal") != nullptr; };
