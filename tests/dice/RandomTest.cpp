@@ -75,9 +75,10 @@ TEST(RandomDraws, PicksAndShuffles)
     Scripted({0}).Shuffle(pair);
     EXPECT_THAT(pair, ElementsAre(2, 1));
 
-    RandomUtil::SetInstance(Scripted({1, 0.75}));
+    RandomUtil::SetInstance(Scripted({1, 0.75, 0.75}));
     EXPECT_EQ(RandomUtil::Element(list), 'b');
     EXPECT_EQ(RandomUtil::Double(8.0), 6);
+    EXPECT_EQ(RandomUtil::Sign(), -1);
     RandomUtil::SetInstance(RNG());
 }
 

@@ -169,6 +169,20 @@ TEST_F(GameModesTest, SpeedyPlacesRarelyAndInSecret)
     EXPECT_EQ(game.AutomatedPersona(), continental);
 }
 
+TEST_F(GameModesTest, InSpeedyTheTroopCapCountsWhatIsPlacedInSecret)
+{
+    Platform::Init({.isDevelopment = true});
+    GameManager::maxTroops = eMaxTroops::Max15;
+    Begin(eGameMode::Speedy, 3);
+    Land(0).SetPlayer(&Seat(0));
+    Land(0).SetUnits(9);
+    EXPECT_TRUE(GameManager::game()->Deploy(&Land(0), 6));
+    EXPECT_FALSE(GameManager::game()->Deploy(&Land(0), 1));
+
+    Give({2, 20, 20});
+    EXPECT_EQ(GameManager::game()->GetHandoutUnitInfo(Seat(0)).Total(), 22) << "no more than find a place";
+}
+
 TEST_F(GameModesTest, ASpeedySeatPlaysByItselfAgainAfterAResume)
 {
     Begin(eGameMode::Speedy, 3);

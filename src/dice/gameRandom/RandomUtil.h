@@ -80,7 +80,8 @@ public:
     }
 
 private:
-    static auto Draw(auto operation)
+    // Named, for the functions above need its type before its body.
+    template <class Operation> static std::invoke_result_t<Operation, RNG&> Draw(Operation operation)
     {
         std::lock_guard guard(lock);
         return operation(Instance());

@@ -132,14 +132,13 @@ void Territory::OnMarkChanged()
 
 bool Territory::IsMaxTroops() const
 {
-    int cap = GameManager::TroopCap();
-    return cap >= 0 && _units >= cap;
+    return MaximumAddableTroops() == 0;
 }
 
 int Territory::MaximumAddableTroops() const
 {
     int cap = GameManager::TroopCap();
-    return cap < 0 ? -1 : std::max(0, cap - _units);
+    return cap < 0 ? -1 : std::max(0, cap - _units - _pendingUnits);
 }
 
 int Territory::Fitting(int units) const

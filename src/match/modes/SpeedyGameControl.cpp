@@ -92,6 +92,7 @@ UnitHandoutInfo SpeedyGameControl::GetHandoutUnitInfo(::Player& player)
 {
     constexpr int FirstUnits = 30, LeastUnits = 3, TerritoriesForUnit = 3;
     UnitHandoutInfo info;
+    info.maxCount = GetMaximumUnits(player);
     info.startingOrderBonus = GetStartingOrderBonus(player);
     info.territoryCount = player.CountriesOwnCount();
     if (GameManager::currentRound == 0) {
