@@ -180,6 +180,13 @@ void AIController::SwapPersona(Persona persona)
     _currentPersona->BringMemories(std::move(memory));
 }
 
+void AIController::ForgetMatch()
+{
+    const Persona original = _currentPersona->GetMemory(AIPersona::OriginalPersona, GetPersona());
+    if (original != GetPersona()) SwapPersona(original);
+    _currentPersona->ClearMemories();
+}
+
 bool AIController::IsFastForward() const
 {
     return _time->isFastForward;

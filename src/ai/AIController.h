@@ -42,6 +42,7 @@ public:
     void ChangePersona() override; // to one that suits the difficulty
     void SetPersona(Persona persona);
     void SwapPersona(Persona persona) override;
+    void ForgetMatch() override;
 
     bool IsFastForward() const override;
     void SetFastForward(bool isFastForward) override;

@@ -75,6 +75,8 @@ TEST_F(AIPersonaTest, CharactersOfTheirOwn)
     EXPECT_EQ(Mind(1).GetPersona(), AI::Persona::aggressive) << "18 units against 10";
     EXPECT_EQ(Mind(1).persona().GetMemory(AIPersona::OriginalPersona, AI::Persona::none), AI::Persona::stacker);
     EXPECT_EQ(Mind(1).persona().GetMemory(AIPersona::OriginalPersona, 5), 5) << "it is no number";
+    Seat(1).ForgetMatch();
+    EXPECT_EQ(Mind(1).GetPersona(), AI::Persona::stacker) << "in the next match";
 
     As(1, AI::Persona::automated);
     Mind(1).EndTurn();

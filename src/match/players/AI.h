@@ -80,6 +80,7 @@ public:
     virtual Persona GetPersona() const { return _persona; }
     virtual void ChangePersona() {}
     virtual void SwapPersona(Persona persona) {} // keeps its memory
+    virtual void ForgetMatch() {}                // before another one, which it begins as it began this one
 
     // Plays without waiting, from the wait on that it is in.
     virtual bool IsFastForward() const { return false; }

@@ -248,6 +248,7 @@ void Player::ForgetMatch()
     isQuit = isSpectator = false;
     statsDice.fill(0);
     _lastCardTradeRound = -1;
+    if (_ai) _ai->ForgetMatch();
 }
 
 void Player::AddAttackedBy(Player* other)
