@@ -4,7 +4,9 @@
 #include "core/device/NetworkTime.h"
 #include "data/DataHost.h"
 #include "engine/canvas/Label.h"
+#include "engine/controls/EventSystem.h"
 #include "engine/scene/Loop.h"
+#include "screens/store/dialogs/OverlayStoreConfirmPurchaseXL.h"
 #include "screens/store/items/StoreBaseItem.h"
 #include "screens/store/looks/ContentBaseItem.h"
 #include "store/ZorvStore.h"
@@ -17,7 +19,8 @@ struct StoreScreenTest : RealScreensFixture {
     void SetUp() override
     {
         RealScreensFixture::SetUp();
-        BuildScreens({"store/store", "home"}, {"store/gems", "store/showers", "friends/button", "friends/friends"});
+        BuildScreens({"store/store", "home"}, {"store/gems", "store/showers", "store/buyOffer", "store/buyThing",
+                                               "store/buyGems", "friends/button", "friends/friends"});
         UIManager::Goto(eState::home);
         Loop::RunFor(1);
     }
@@ -108,6 +111,25 @@ TEST_F(StoreScreenTest, GemsOnSaleAreTradedForTheirLowerPrice)
     DServerApi::SetCarrier({});
     EXPECT_EQ(asked["scheduleID"].To<int>(), 7);
     EXPECT_EQ(asked["cost"].To<int>(), 20);
+}
+
+TEST_F(StoreScreenTest, InTheDialogDiceAreTurnedByHandAndAvatarsAreTapped)
+{
+    Open(R"({"custom":[{"id":1,"content":{"type":"dice","reference":"dice_cactus_base_green"}},
+                       {"id":2,"content":{"type":"avatar","reference":"AVATAR 11-M-PIR1"}}]})");
+    auto& dialog = *UIManager::overlay()->Module<OverlayStoreConfirmPurchaseXL>();
+    const auto touched = [&dialog](int id) {
+        dialog.Open(Zorv::Store().GetItem(StoreCategoryType::Customization, id), false);
+        Loop::RunFor(1);
+        const Rectangle& stage = *dialog.Get<Rectangle>("all/panel/content/stage");
+        const std::string name = EventSystem::HitAt(stage.CenterPixel())->Self().Name();
+        dialog.Close();
+        Loop::RunFor(1);
+        return name;
+    };
+    EXPECT_EQ(touched(1), "solid");
+    EXPECT_EQ(touched(2), "press");
+    EXPECT_EQ(touched(1), "solid");
 }
 
 TEST_F(StoreScreenTest, WhatLeavesTheStoreDoesNotMoveTheSectionInView)

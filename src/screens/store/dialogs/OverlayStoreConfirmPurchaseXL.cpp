@@ -16,7 +16,8 @@ void OverlayStoreConfirmPurchaseXL::Init()
     OverlayStoreConfirmDialog::Init();
     _customizationContent = Get<CustomizationContent>("all/panel/content");
     _emote = Get<Emote>("all/panel/emote");
-    _tapped = Get<HoverButton>("all/panel/content/press")->Clicked.Add([this] { OnAvatarTapped(); });
+    _press = Get<HoverButton>("all/panel/content/press");
+    _tapped = _press->Clicked.Add([this] { OnAvatarTapped(); });
     _customizationContent->Initialize();
 }
 
@@ -48,6 +49,7 @@ void OverlayStoreConfirmPurchaseXL::ShowThing()
     _emote->Self().SetActive(false);
     _customizationContent->SetCategory(emote ? None : category);
     _customizationContent->Refresh(_dcontentData);
+    _press->Self().SetActive(category == Avatar); // dice and pieces behind it are turned by hand
     if (!emote) return;
     _emoteHandle = ZorvAddressable::Load(*emote);
     _emoteHandle.AddLoadListener([this, emote](EmoteAsset* asset) {

@@ -6,6 +6,7 @@
 class CustomizationContent;
 class DContent;
 class Emote;
+class HoverButton;
 
 // Shows one thing large, as it moves and turns, before it is bought.
 class OverlayStoreConfirmPurchaseXL final : public OverlayStoreConfirmDialog {
@@ -29,6 +30,7 @@ private:
     const DContent* _dcontentData = nullptr;
     Ref<CustomizationContent> _customizationContent;
     Ref<Emote> _emote;
+    Ref<HoverButton> _press; // on the avatar
     ZorvAddressableHandle<EmoteAsset> _emoteHandle;
     EventToken _tapped;
 };
