@@ -32,7 +32,8 @@ public:
     // What happens once it has closed, by the back key too or not. Set right after opening.
     void SetTooltipClosedCallback(std::function<void()> onClosed, bool callFromBack = true);
     bool isOpen() const;
-    double timeOpen() const; // seconds; 0 when closed
+    double timeOpen() const;                                                            // seconds; 0 when closed
+    bool NeedsDarkness() const { return isOpen() && _timeOpenStart > _timeCloseStart; } // until it closes
 
     void Init() override;
     void OnUpdate() override;
