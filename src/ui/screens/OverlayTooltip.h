@@ -2,6 +2,7 @@
 #include "engine/base/Event.h"
 #include "ui/screens/BaseModule.h"
 
+class Button;
 class DTranslation;
 class HoverButton;
 class Label;
@@ -51,7 +52,7 @@ private:
     };
     void ShowAt(Rectangle& target, eEdge edge);
     void OnTipPressed();
-    void PassToPopup();
+    Button* ButtonMeant() const;
     void FollowTarget();
     Side SetLayout(const Rectangle& target, eEdge edge);
     void PlacePanel(const Side& side, glm::vec2 arrow);
