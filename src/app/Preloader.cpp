@@ -113,8 +113,8 @@ void Preloader::ShowCharacters(const DPreloaderTheme& theme)
         if (Library::Get<Sprite>(name)) names.push_back(name);
     const std::string_view left = names.empty() ? std::string_view() : AnyOf(names);
     if (names.size() > 1) std::erase(names, left);
-    ShowPicture("characterLeft", left);
-    ShowPicture("characterRight", names.empty() ? std::string_view() : AnyOf(names));
+    ShowPicture("characters/left", left);
+    ShowPicture("characters/right", names.empty() ? std::string_view() : AnyOf(names));
 }
 
 void Preloader::ShowPicture(const char* path, std::string_view sprite)

@@ -209,6 +209,49 @@ TEST_F(OverlayTest, AnAnswerCountsAtOnceWhileABubbleIsOpen)
     EXPECT_FALSE(Overlay().Tooltip()->isOpen());
 }
 
+TEST_F(OverlayTest, TheDarknessStaysWhileSomethingNeedsIt)
+{
+    Rectangle& target = *Overlay().Self().Find("btnHelp")->OwnRectangle();
+    Overlay().Tooltip()->Open(TranslationData::tooltip().Item("tip_homeProfileButton"), target);
+    Loop::RunFor(1);
+    Open(Type::Info, "notice");
+    Loop::RunFor(1);
+    Tap(KeyCode::Escape); // the notice goes, the bubble stays
+    Loop::RunFor(1);
+    EXPECT_TRUE(Overlay().Tooltip()->isOpen());
+    EXPECT_NEAR(Darkness(), 0.8, 0.01);
+    Open(Type::Attention, "question");
+    Loop::RunFor(1);
+    Overlay().Tooltip()->Close();
+    Loop::RunFor(1);
+    EXPECT_NEAR(Darkness(), 0.8, 0.01);
+    Popup().OnClickOk();
+    Loop::RunFor(1);
+    EXPECT_EQ(Darkness(), 0);
+}
+
+TEST_F(OverlayTest, AClickOnWhatABubbleLightsUpCounts)
+{
+    GoTo(eState::game);
+    OverlayTooltip& tooltip = *Overlay().Tooltip();
+    Button& first = *UIManager::current->Self().Find("first")->Get<Button>();
+    Button& second = *UIManager::current->Self().Find("second")->Get<Button>();
+    int clicks = 0, others = 0, closed = 0;
+    const EventToken counting = first.Clicked.Add([&] { ++clicks; });
+    const EventToken countingOthers = second.Clicked.Add([&] { ++others; });
+    for (Button* clicked : {&second, &first}) { // what is dark only closes the bubble
+        tooltip.Open(TranslationData::tooltip().Item("tip_homeProfileButton"), first.Place());
+        tooltip.SetTooltipClosedCallback([&] { ++closed; }, false);
+        Loop::RunFor(1);
+        Click(clicked->Self());
+        Loop::RunFor(1);
+        EXPECT_FALSE(tooltip.isOpen());
+    }
+    EXPECT_EQ(clicks, 1);
+    EXPECT_EQ(others, 0);
+    EXPECT_EQ(closed, 1); // no further bubble follows on a click that counts
+}
+
 TEST_F(OverlayTest, TooltipsPointAtTheirElement)
 {
     GoTo(eState::game);

@@ -263,6 +263,8 @@ bool HomeChecks::ShowTip(const DTranslation* text, Rectangle& place, double dela
 {
     OverlayTooltip& tooltip = *UIManager::overlay()->Tooltip();
     tooltip.Open(text, place, delay, OverlayTooltip::eEdge::top);
-    tooltip.SetTooltipClosedCallback([this] { Run(); });
+    tooltip.SetTooltipClosedCallback([this] {
+        if (!UIManager::IsTransitioning()) Run();
+    });
     return true;
 }

@@ -421,7 +421,10 @@ void PlayerSelectScreen::OnHelpPressed()
 
 void PlayerSelectScreen::ShowTips(std::vector<std::pair<std::string_view, Ref<Object>>> tips)
 {
-    while (!tips.empty() && !(tips.front().second && tips.front().second->IsActiveInTree())) tips.erase(tips.begin());
+    const auto isSeen = [](const Ref<Object>& part) {
+        return part && part->IsActiveInTree() && !UIManager::overlay()->IsCovered(*part);
+    };
+    while (!tips.empty() && !isSeen(tips.front().second)) tips.erase(tips.begin());
     if (tips.empty()) return;
     OverlayTooltip& tooltip = *UIManager::overlay()->Tooltip();
     tooltip.Open(TranslationData::tooltip().Item(tips.front().first), *tips.front().second->OwnRectangle(), 0,

@@ -179,7 +179,7 @@ void OverlayPopup::Show(Type type, bool showButtonOk, bool showButtonCancel, Ans
     RenewLinks(hasLink);
     SetNavigation();
     SetFocus();
-    if (type == Type::Attention && hasButtons) UIManager::overlay()->FadeScreen(true);
+    if (NeedsDarkness()) UIManager::overlay()->FadeScreen(true);
 
     const DAnimationCurve& curve = *GameData::ani().popupIn();
     _lastTween = TweenerExtentions::SetCurve(
@@ -195,6 +195,11 @@ void OverlayPopup::Show(Type type, bool showButtonOk, bool showButtonCancel, Ans
         _timeoutRoutine.Start(*UIManager::instance, CloseLater(this, seconds));
     }
     TellOpenChanged(true);
+}
+
+bool OverlayPopup::NeedsDarkness() const
+{
+    return _isOpen && _currentType == Type::Attention && _buttonsGroup->Self().IsActive();
 }
 
 Routine OverlayPopup::CloseLater(Ref<OverlayPopup> popup, double seconds)

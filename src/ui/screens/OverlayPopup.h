@@ -44,6 +44,7 @@ public:
 
     bool IsOpen() const { return _isOpen; }
     bool isOpen() const { return _isOpen && Self().IsActive(); }
+    bool NeedsDarkness() const; // a question does
     bool IsTransitioning() const { return _isTransitioning; }
     Type CurrentType() const { return _currentType; }
     ContentType CurrentContentType() const { return _currentContentType; }

@@ -146,6 +146,7 @@ void OverlayScreen::MoveHelp(HelpPosition position)
 
 void OverlayScreen::FadeScreen(bool isVisible, double duration, double delay)
 {
+    if (!isVisible && ((_popup && _popup->NeedsDarkness()) || (_tooltip && _tooltip->NeedsDarkness()))) return;
     const DAnimationCurve& curve = *(isVisible ? GameData::ani().trayOpen() : GameData::ani().trayClose());
     if (_trayBkg) DoFade(*_trayBkg, isVisible, curve, "fade", delay);
 }

@@ -40,7 +40,8 @@ public:
     void SetHelpVisible(bool visible);
     void MoveHelp(HelpPosition position);
     HelpPosition HelpAt() const { return _helpAt; }
-    // Darkens all below the overlay's dialogs. One darkness serves them all; whoever closes takes it away.
+    // Darkens all below the overlay's dialogs. One darkness serves them all; it stays while a question or
+    // a bubble needs it.
     void FadeScreen(bool isVisible, double duration = 0.5, double delay = 0);
     bool IsAccountDetailsModuleOpened() const;
     bool IsCovered(const Object& element) const; // by an open dialog

@@ -198,18 +198,24 @@ void OverlayTooltip::PlacePanel(const Side& side, glm::vec2 arrow)
 void OverlayTooltip::OnTipPressed()
 {
     if (_slide.IsActive() || _waiting.IsActive()) return;
-    Close();
-    if (!EventSystem::IsByKeys()) PassToPopup();
+    Button* meant = EventSystem::IsByKeys() ? nullptr : ButtonMeant();
+    Close(meant); // who goes on by a click has heard enough
+    if (meant) meant->OnClick({});
 }
 
-// The bubble takes clicks on the whole screen. One on the answer to a question that came meanwhile counts there, too.
-void OverlayTooltip::PassToPopup()
+// The bubble takes clicks on the whole screen. One on a button that it lights up counts there, too, and so does one on
+// the answer to a question that came meanwhile.
+Button* OverlayTooltip::ButtonMeant() const
 {
     _group->SetBlocksInput(false);
     Graphic* below = EventSystem::HitAt(Input::Pointer());
     _group->SetBlocksInput(true);
     Button* button = below ? below->Self().GetAbove<Button>() : nullptr;
-    if (button && button->IsInteractable() && button->Self().GetAbove<OverlayPopup>()) button->OnClick({});
+    if (!button || !button->IsInteractable() || button->Self().Get<::Tooltip>()) return nullptr;
+    if (button->Self().GetAbove<OverlayPopup>()) return button;
+    const Object* object = &below->Self();
+    while (object && !(_explained && object == &_explained->Self())) object = object->Parent();
+    return object && !_panel->IsPixelInside(Input::Pointer()) ? button : nullptr;
 }
 
 void OverlayTooltip::SetTooltipClosedCallback(std::function<void()> onClosed, bool callFromBack)

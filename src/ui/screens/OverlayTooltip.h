@@ -2,6 +2,7 @@
 #include "engine/base/Event.h"
 #include "ui/screens/BaseModule.h"
 
+class Button;
 class DTranslation;
 class HoverButton;
 class Label;
@@ -32,7 +33,8 @@ public:
     // What happens once it has closed, by the back key too or not. Set right after opening.
     void SetTooltipClosedCallback(std::function<void()> onClosed, bool callFromBack = true);
     bool isOpen() const;
-    double timeOpen() const; // seconds; 0 when closed
+    double timeOpen() const;                                                            // seconds; 0 when closed
+    bool NeedsDarkness() const { return isOpen() && _timeOpenStart > _timeCloseStart; } // until it closes
 
     void Init() override;
     void OnUpdate() override;
@@ -50,7 +52,7 @@ private:
     };
     void ShowAt(Rectangle& target, eEdge edge);
     void OnTipPressed();
-    void PassToPopup();
+    Button* ButtonMeant() const;
     void FollowTarget();
     Side SetLayout(const Rectangle& target, eEdge edge);
     void PlacePanel(const Side& side, glm::vec2 arrow);

@@ -19,6 +19,7 @@
 #include "engine/text/Literal.h"
 #include "map/BoardModules.h"
 #include "map/GameInput.h"
+#include "map/GameUnits.h"
 #include "map/MapScreen.h"
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
@@ -342,6 +343,11 @@ void GameTutorial::MoveOn(float height)
 {
     GameData::audio().sfx_UiTutorialTextChanged()->Play();
     _guide->SkeletonView()->PlayRandomAnimation(Animation::talk, true);
+    Glide(height);
+}
+
+void GameTutorial::Glide(float height)
+{
     TweenerExtentions::KillAll(_guideTweens);
     auto move = [this](Rectangle& part, float to, const DAnimationCurve& curve) {
         return _guideTweens.emplace_back(
@@ -352,6 +358,14 @@ void GameTutorial::MoveOn(float height)
     move(*_speechBubble, height, *GameData::ani().tutorial_SpeechBubble_Move()).OnDone([this] {
         _isTransitioning = false;
     });
+}
+
+void GameTutorial::StepAside()
+{
+    if (!_isOpen || !_currentTutorial || !MatchHost::TroopTray().IsOpen()) return;
+    if (std::ranges::any_of(_guideTweens, &Tween::IsActive)) return;
+    const float now = _speechBubble->AnchoredPosition().y, height = GuideHeight();
+    if (_place.Covered(now, Seen()) > _place.Covered(height, Seen())) Glide(height);
 }
 
 void GameTutorial::ShowText(const ::Region* continent)
@@ -374,9 +388,18 @@ void GameTutorial::ShowText(const ::Region* continent)
 
 // What he speaks of
 
+// What he speaks of, the arrow to it, and the number on land that gets troops.
+std::array<Rect, 3> GameTutorial::Seen() const
+{
+    const GameUnits* troops = BoardModules::units.Get();
+    const bool areAsked = troops && troops->isOpen() && !troops->countries().empty();
+    return {_highlighter.Area(), _highlighter.ArrowArea(),
+            _highlighter.NumberArea(areAsked ? troops->countries().back() : nullptr)};
+}
+
 float GameTutorial::GuideHeight() const
 {
-    return _place.Height(_currentTutorial->guidePosition, _highlighter.Area(), _highlighter.ArrowArea());
+    return _place.Height(_currentTutorial->guidePosition, Seen());
 }
 
 void GameTutorial::FadeControls(bool areAway)
@@ -526,5 +549,6 @@ void GameTutorial::OnUpdate()
     GameModule::OnUpdate();
     if (std::exchange(_isResized, false) && _isOpen && _currentTutorial) Rearrange();
     if (_isOpen) _highlighter.Follow();
+    StepAside();
     if ((_isOpen || _isTransitioning) && _blockerButton->Self().IsActive() && !IsCovered()) TakeFocus();
 }

@@ -4,6 +4,7 @@
 #include "screens/game/GameModule.h"
 #include "screens/game/help/GameTutorialHighlighter.h"
 #include "screens/game/help/GameTutorialPlace.h"
+#include <array>
 #include <functional>
 #include <optional>
 
@@ -48,8 +49,11 @@ private:
     void Present();
     void PopIn(float height);
     void MoveOn(float height);
+    void Glide(float height);
+    void StepAside();                         // when the camera has brought something below him that is to be seen
     void ShowText(const ::Region* continent); // that he speaks of, or none
     void Rearrange();
+    std::array<Rect, 3> Seen() const; // that he doesn't cover
     float GuideHeight() const;
     void FadeControls(bool areAway); // those over the land that he speaks of
     void OnButtonBlockerPressed();

@@ -177,11 +177,22 @@ void GameTutorialHighlighter::PlaceArrow()
 
 void GameTutorialHighlighter::PlaceRing()
 {
-    const Territory* land = _target.SingleLand();
+    const auto piece = PieceOn(_target.SingleLand());
+    _landRing->Self().SetActive(piece.has_value());
+    if (piece) _landRing->SetAnchoredPosition(*piece);
+}
+
+std::optional<glm::vec2> GameTutorialHighlighter::PieceOn(const Territory* land) const
+{
     const Camera* camera = UIManager::MainCamera();
     const Canvas* canvas = _overlay->NearestCanvas();
-    _landRing->Self().SetActive(land && camera && canvas);
-    if (!land || !camera || !canvas) return;
-    _landRing->SetAnchoredPosition(
-        glm::vec2(UITools::GetWorldPosViaWorldCamToGuiCam(*camera, *canvas, GameMapLabelInfo::PlaceOf(*land))));
+    if (!land || !camera || !canvas) return {};
+    return glm::vec2(UITools::GetWorldPosViaWorldCamToGuiCam(*camera, *canvas, GameMapLabelInfo::PlaceOf(*land)));
+}
+
+Rect GameTutorialHighlighter::NumberArea(const Territory* land) const
+{
+    constexpr float selected = 62; // it is larger then
+    const auto piece = PieceOn(land);
+    return piece ? Rect{*piece - selected, *piece + selected} : Rect();
 }

@@ -18,8 +18,9 @@ public:
     void Reset();
 
     const GameTutorialTarget& Target() const { return _target; }
-    Rect Area() const;      // of the target on the overlay, or none
-    Rect ArrowArea() const; // none while there is no arrow
+    Rect Area() const;                            // of the target on the overlay, or none
+    Rect ArrowArea() const;                       // none while there is no arrow
+    Rect NumberArea(const Territory* land) const; // of its units, or none
     Image& Darkness() const { return *_darkness; }
 
 private:
@@ -33,6 +34,7 @@ private:
     Rect Opening() const; // where it belongs
     eArrowPoints ArrowPoints() const;
     std::optional<glm::vec2> ArrowPlace(eArrowPoints points) const; // none when it is hidden
+    std::optional<glm::vec2> PieceOn(const Territory* land) const;
 
     GameTutorialTarget _target;
     Rect _openingFrom;                   // where the opening was at the former step

@@ -6,8 +6,7 @@
 #include <limits>
 
 namespace {
-// How much of one rectangle another one covers.
-float Covered(const Rect& one, const Rect& other)
+float Common(const Rect& one, const Rect& other) // an area
 {
     const Rect both = one.Overlap(other);
     return both.IsEmpty() ? 0 : both.Width() * both.Height();
@@ -48,7 +47,15 @@ void GameTutorialPlace::Arrange()
     _guide->SetAnchoredX(isNarrow ? -width / 2 + _guide->Width() / 2 - 8 : -336);
 }
 
-float GameTutorialPlace::Height(DTutorial::eGuidePosition position, const Rect& target, const Rect& arrow) const
+float GameTutorialPlace::Covered(float height, std::span<const Rect> seen) const
+{
+    const Rect bubble = AreaAt(*_bubble, height), guide = AreaAt(*_guide, height + GuideAbove());
+    float covered = 0;
+    for (const Rect& part : seen) covered += Common(bubble, part) + Common(guide, part);
+    return covered;
+}
+
+float GameTutorialPlace::Height(DTutorial::eGuidePosition position, std::span<const Rect> seen) const
 {
     constexpr float step = 250, tallStep = 330, aside = 80, hat = 45, title = 96;
     const float above = GuideAbove(), far = IsNarrow() ? tallStep : step;
@@ -58,9 +65,7 @@ float GameTutorialPlace::Height(DTutorial::eGuidePosition position, const Rect& 
     float best = wished, bestCovered = std::numeric_limits<float>::max();
     for (float height : {wished, wished + aside, -wished, far, -far, far + aside, 0.0f}) {
         height = std::min(height, highest);
-        const Rect bubble = AreaAt(*_bubble, height), guide = AreaAt(*_guide, height + above);
-        const float covered =
-            Covered(bubble, target) + Covered(guide, target) + Covered(bubble, arrow) + Covered(guide, arrow);
+        const float covered = Covered(height, seen);
         if (covered >= bestCovered) continue;
         best = height;
         bestCovered = covered;

@@ -2,6 +2,7 @@
 #include "data/DTutorial.h"
 #include "engine/base/Rect.h"
 #include "engine/base/Ref.h"
+#include <span>
 
 class Rectangle;
 
@@ -13,9 +14,11 @@ public:
     GameTutorialPlace(Rectangle& overlay, Rectangle& guide, Rectangle& bubble);
 
     void Arrange(); // for the width of the window
-    // Of the bubble's middle: near to where the step wishes him, but covering neither what he speaks of nor the arrow.
-    float Height(DTutorial::eGuidePosition wished, const Rect& target, const Rect& arrow) const;
-    float GuideAbove() const; // that middle
+    // Of the bubble's middle: near to where the step wishes him, but covering as little as possible of what is to be
+    // seen.
+    float Height(DTutorial::eGuidePosition wished, std::span<const Rect> seen) const;
+    float Covered(float height, std::span<const Rect> seen) const; // there: an area
+    float GuideAbove() const;                                      // that middle
 
 private:
     bool IsNarrow() const;

@@ -79,9 +79,11 @@ void GameHeader::Arrange()
     Rectangle& hints = *Get<Rectangle>("hints");
     hints.SetOffsets({left, hints.LowerOffset().y}, {right, hints.UpperOffset().y});
     hints.Self().SetActive(!isBesideChat || right - left >= least);
-    Rectangle& text = *Get<Rectangle>("hints/line/text");
-    const float side = window < narrowest ? 8 : 30; // of the words in it
-    text.SetOffsets({side, text.LowerOffset().y}, {-side, text.UpperOffset().y});
+    const bool isWordy = right - left < least; // three lines
+    const float side = window < narrowest ? 8 : 30, bottom = isWordy ? 0 : 12, top = isWordy ? 12 : 24;
+    const float room = isWordy ? 7 : 0; // above and below the words
+    Get<Rectangle>("hints/line/border")->SetOffsets({0, bottom}, {0, -top});
+    Get<Rectangle>("hints/line/text")->SetOffsets({side, bottom + room}, {-side, -top - room});
 }
 
 // While somebody chats, the help button stands at the right and the others are hidden.
