@@ -1,4 +1,5 @@
 #include "MatchScreenFixture.h"
+#include "core/settings/Settings.h"
 #include "screens/game/hud/GameStatus.h"
 #include "ui/screens/OverlayScreen.h"
 
@@ -21,15 +22,17 @@ TEST_F(StatusTest, QuickClicksEndOnePhaseOnly)
     GameManager::players[0]->SetUnits(0);
 
     GameStatus& status = *Screen().Status();
+    ::Settings::SetConfirmEndPhase(false);
     for (int i = 0; i < 3; ++i) {
         status.OnNextClick();
         Wait(0.1);
     }
     EXPECT_EQ(game.mode(), GameControl::eMode::combat);
     EXPECT_FALSE(question().IsOpen());
-    Wait(1);
+    ::Settings::SetConfirmEndPhase(true); // who is asked loses nothing, however quick the click
     status.OnNextClick();
     EXPECT_TRUE(question().IsOpen());
+    EXPECT_EQ(game.mode(), GameControl::eMode::combat);
 }
 
 TEST_F(StatusTest, WhoSleepsToTheEndSeesIt)

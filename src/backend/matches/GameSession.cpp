@@ -4,6 +4,7 @@
 #include "core/ZorvErrorCode.h"
 #include "core/device/Platform.h"
 #include "core/settings/Config.h"
+#include "data/DTranslation.h"
 #include "data/GameData.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
@@ -329,7 +330,7 @@ void GameSession::TrackGameStart()
     MatchAnalytics::Parameters parameters = {
         {"GameID", std::string(Game::gameData->id)},
         {"Config", EnumUtil::ToString(Config::setupGameType())},
-        {"MapName", map ? map->GetShortName(eLanguage::en) : "Unknown"},
+        {"MapName", map ? map->GetName(DTranslation::language) : "Unknown"},
         {"Owned", flag(Game::gameData->IsOwned())},
         {"GameMode", EnumUtil::ToString(Game::gameMode)},
         {"DiceRolls", EnumUtil::ToString(Game::diceRolls)},

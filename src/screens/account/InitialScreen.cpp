@@ -3,7 +3,6 @@
 #include "core/ZorvErrorCode.h"
 #include "core/device/Platform.h"
 #include "data/TranslationData.h"
-#include "engine/canvas/Image.h"
 #include "engine/scene/Tween.h"
 #include "screens/SessionMessages.h"
 #include "screens/menus/BackgroundScreen.h"
@@ -31,8 +30,6 @@ void InitialScreen::Enter()
     SetBackButtonVisibility(false);
     SetNextButtonVisibility(false);
     UIManager::background()->ToggleGlow(false);
-    const bool isGerman = DTranslation::language == eLanguage::de;
-    Get<Image>("all/logo")->SetSprite(isGerman ? "logo_zorv_home_de" : "logo_zorv_home_en");
     hoverManager->SetFocus(_newPlayerButton.Get());
 }
 

@@ -107,7 +107,7 @@ void HelpCenterScreen::ShowTitle() const
     if (_currentPage == HowToPlay || _currentPage == GameRules)
         title.Open(true, UICopy::Row(_currentPage == HowToPlay ? "ui_help_menu_howToPlay" : "ui_help_menu_gameRules"));
     else if (_currentPage == Main)
-        title.Open(true, UICopy::Row("Ui_settings_btnHelp"));
+        title.Open(UICopy::Row("Ui_settings_btnHelp"));
     else
         title.Close();
 }

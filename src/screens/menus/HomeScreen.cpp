@@ -54,7 +54,6 @@ void HomeScreen::Init()
     BaseScreen::Init();
     _checks = std::make_unique<HomeChecks>(*this, CreateModule<HomeReviewPopup>("review"));
     _saleBanner = Get<HomeSaleBanner>("edge/sale");
-    _logo = Get<Image>("all/logo/picture");
     _avatar = Get<Avatar>("all/player/avatar");
     _profilePanelInfo = Get("all/player/plate");
     const std::string info = "all/player/plate/Column/";
@@ -143,7 +142,6 @@ void HomeScreen::Enter()
     SetNextButtonVisibility(false);
     UIManager::overlay()->SetHelpVisible(false);
     UIManager::overlay()->Module<OverlayFriendsButton>()->Show();
-    ShowLogo();
     ShowWaysOn();
 
     NetworkManager::Disconnect();
@@ -286,12 +284,6 @@ void HomeScreen::OnGameInvitesChanged()
     mark.SetActive(count > 0);
     mark.Get<Label>()->SetText(std::to_string(count));
     GrowMark(mark, 0);
-}
-
-void HomeScreen::ShowLogo()
-{
-    const bool isGerman = DTranslation::language == eLanguage::de;
-    _logo->SetSprite(isGerman ? "logo_zorv_home_de" : "logo_zorv_home_en");
 }
 
 void HomeScreen::ShowAvatar()

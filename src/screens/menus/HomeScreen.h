@@ -52,7 +52,6 @@ private:
     void OnGameInvitesChanged();
     void ShowGems();
     void PlaceQuitButton();
-    void ShowLogo();
     void ShowAvatar();
     void ShowProfile(); // beside it
     void SetUpMatch(eGameSetupType type);
@@ -71,7 +70,7 @@ private:
     Ref<HomeSaleBanner> _saleBanner;
     Ref<Object> _profilePanelInfo;
     Ref<Label> _profileNameText, _profileRankText;
-    Ref<Image> _profileRankMedal, _logo;
+    Ref<Image> _profileRankMedal;
     Ref<CountryFlag> _country;
     Ref<VerifiedBadge> _verifiedBadge;
     Ref<Button> _profileButton, _singleplayerButton, _passAndPlayButton, _onlineButton, _playFriendsButton;

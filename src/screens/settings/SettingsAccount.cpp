@@ -20,6 +20,7 @@
 #include "ui/screens/UIManager.h"
 #include "ui/widgets/CountryFlag.h"
 #include "ui/widgets/GenericButton.h"
+#include "ui/widgets/Tooltip.h"
 
 // An address without an ending is hidden whole: else nearly all of it would stay.
 std::string SettingsAccount::ObfuscateEmail(const std::string& email)
@@ -96,6 +97,8 @@ void SettingsAccount::Refresh()
     caption.SetFontSize(isSecure ? 30 : 38);
     ShowDetail(_password, account.HasPassword(),
                account.HasPassword() ? "********" : copy.ui_settings_zorv_no_password()->copy());
+    Get<Tooltip>(*_password.row, "about/help")->id =
+        account.HasPassword() ? "ui_settings_ZorvPassword" : "ui_settings_addPasswordHelp";
     ShowDetail(_email, account.HasEmail(), copy.ui_settings_zorv_no_email()->copy());
     _email.row->SetActive(isAdult);
     ShowEmail(false);

@@ -190,7 +190,7 @@ void SettingsProfile::InitHideVerifiedBadgeToggle()
 
 void SettingsProfile::ShowBadge()
 {
-    Get<Image>(facts + "badge/preview")->SetAlpha(_staged.showVerifiedBadge ? 1 : 0.25f);
+    Get<Image>(facts + "badge/preview")->SetAlpha(_staged.showVerifiedBadge ? 1 : 0);
 }
 
 // The country

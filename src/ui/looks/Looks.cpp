@@ -5,6 +5,7 @@
 #include "ui/looks/AvatarCharacter.h"
 #include "ui/looks/AvatarHeadshot.h"
 #include "ui/looks/Fill.h"
+#include "ui/looks/Logo.h"
 #include "ui/looks/ScaledStage.h"
 
 void RegisterLooks()
@@ -16,4 +17,5 @@ void RegisterLooks()
     Layout::Register<AvatarHeadshot>("AvatarHeadshot");
     Layout::Register<AssetThumbnail>("AssetThumbnail");
     Layout::Register<Fill>("Fill");
+    Layout::Register<Logo>("Logo");
 }

@@ -305,9 +305,9 @@ void GameStatus::SetLights(int index)
 
 void GameStatus::OnNextClick()
 {
-    constexpr double pause = 0.5; // what follows sooner is still meant for the former phase
+    constexpr double pause = 0.5; // a second press isn't meant for the next phase
     const GameControl* game = GameManager::game();
-    if (!game || !game->player() || Clock::Real() - _lastNextTime <= pause) return;
+    if (!game || !game->player()) return;
     const bool hasMoves = std::ranges::any_of(game->player()->countriesOwn(), &Territory::Highlighted);
     const eMode mode = game->mode();
     if (::Settings::confirmEndPhase() && hasMoves && (mode == eMode::combat || mode == eMode::fortify)) {
@@ -318,7 +318,7 @@ void GameStatus::OnNextClick()
         UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Attention, true, true,
                                             [this](OverlayPopup::Response response) { OnNextConfirm(response); },
                                             UICopy::Row(question), {hint});
-    } else {
+    } else if (Clock::Real() - _lastNextTime > pause) {
         OnNextConfirm(OverlayPopup::Response::Confirm);
     }
 }
