@@ -1,7 +1,7 @@
 #include "backend/ZorvModule.h"
 #include "backend/Zorv.h"
-#include "engine/base/Log.h"
-#include <set>
+#include "engine/base/Contain.h"
+#include <typeinfo>
 
 void ZorvModule::Initialize()
 {
@@ -10,12 +10,5 @@ void ZorvModule::Initialize()
 
 void ZorvModule::Each(std::span<ZorvModule* const> modules, void (ZorvModule::*step)())
 {
-    static std::set<std::string> told; // each frame would tell it again
-    for (ZorvModule* module : modules) {
-        try {
-            (module->*step)();
-        } catch (const std::exception& failure) {
-            if (told.insert(failure.what()).second) Log::Error(failure.what());
-        }
-    }
+    for (ZorvModule* module : modules) Contain(typeid(*module).name(), nullptr, [&] { (module->*step)(); });
 }

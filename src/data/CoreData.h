@@ -5,4 +5,5 @@
 class CoreData {
 public:
     static const auto& set() { return AnySheet::Get<CoreDataTypes::SheetSet>(); }
+    static std::vector<AnySheet*> AllSheets() { return {&AnySheet::Get<CoreDataTypes::SheetSet>()}; }
 };

@@ -29,6 +29,7 @@ public:
     TerritoryView* GetTerritoryByID(int id) const;
     const std::vector<Ref<RegionView>>& Regions() const { return _regions; }
     RegionView* GetRegionByID(int id) const;
+    const std::vector<glm::vec3>& CameraPath() const { return _board->geometry.cameraPath; } // around it, behind menus
     void Watch(Map* map); // shows this match's board from now on; none: as if nobody played
     Map* Watched() const { return _map.Get(); }
     void OnUpdate();                   // continents, blockers or portals changed

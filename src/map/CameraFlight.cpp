@@ -5,8 +5,10 @@
 #include "engine/base/Random.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/drawing/Window.h"
+#include "map/BoardView.h"
 #include "map/CameraStand.h"
 #include "map/GameCamera.h"
+#include "map/MapDisplay.h"
 #include "match/board/MapManager.h"
 #include <algorithm>
 #include <cmath>
@@ -21,35 +23,15 @@ float ShareOf(const DAnimationCurve& curve, double time) // of its duration that
 }
 } // namespace
 
-// Once around the board.
-std::vector<glm::vec3> CameraFlight::PathOver(const MapInfo& map)
-{
-    std::vector<glm::vec3> path;
-    glm::vec3 middle(0);
-    for (const MapRegionInfo& region : map.regions) {
-        const auto territories = map.GetTerritories(region.id);
-        if (territories.empty()) continue;
-        glm::vec3 sum(0);
-        for (const MapTerritoryInfo* territory : territories) sum += territory->startPosition;
-        path.push_back(sum / float(territories.size()));
-        middle += path.back();
-    }
-    if (!path.empty()) middle /= float(path.size());
-    std::ranges::sort(path, {}, [&](const glm::vec3& place) {
-        const glm::vec3 way = place - middle;
-        return std::atan2(way.x, way.z);
-    });
-    return path;
-}
-
 void CameraFlight::Start(GameCamera& camera, bool isPreview)
 {
     _isPreview = isPreview;
     const Map* map = MapManager::Map();
-    if (!map || !MapManager::MapData() || _mapId == map->ID()) return;
+    const BoardView* board = MapDisplay::Board();
+    if (!board || !map || !MapManager::MapData() || _mapId == map->ID()) return;
     camera.KillTweens();
     _mapId = map->ID();
-    _path = PathOver(map->MapInfo());
+    _path = board->CameraPath();
     _next = 0;
     if (isPreview) {
         for (glm::vec3& place : _path) place = PreviewFrom + place * glm::vec3(0.1f, 0, 0.1f);

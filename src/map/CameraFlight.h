@@ -6,10 +6,9 @@
 #include <vector>
 
 class GameCamera;
-class MapInfo;
 
-// The slow flight over a board behind menus: low, from continent to continent and on from the first one. In the preview
-// of a map it rises over the middle instead and drifts there.
+// The slow flight over a board behind menus, round and round on the board's own path. In the preview of a map it rises
+// over the middle instead and drifts there.
 class CameraFlight {
 public:
     void Start(GameCamera& camera, bool isPreview); // goes on when it is over the same map already
@@ -20,7 +19,6 @@ public:
     bool IsOn() const { return !_mapId.empty(); }
 
 private:
-    static std::vector<glm::vec3> PathOver(const MapInfo& map);
     void Drift(GameCamera& camera) const;
     void FollowPath(GameCamera& camera);
 

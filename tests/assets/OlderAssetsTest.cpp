@@ -64,7 +64,7 @@ protected:
         Manager::Reset();
         AssetsFixture::TearDown();
     }
-    static std::vector<Object*> Copies(const std::string& key, int count)
+    static Manager::Copies<Object> Copies(const std::string& key, int count)
     {
         return Manager::TryInstantiateMultiSync<Object>(key, count, {1, 2, 3}, {1, 0, 0, 0}, nullptr);
     }
@@ -89,7 +89,8 @@ TEST_F(OlderAssetsTest, AreLoadedOnceAndUnloadedForAll)
 
     EXPECT_THAT(Manager::LoadedAssets(), ElementsAre(Manager::TryGetObjectSync("a")));
 
-    const std::vector<Object*> copies = Copies("a", 3);
+    EXPECT_TRUE(Copies("a", 0)) << "no copies, but there is something to copy";
+    const std::vector<Object*> copies = Copies("a", 3).value();
     EXPECT_EQ(copies[0]->Position(), glm::vec3(1, 2, 3));
     copies[1]->Destroy();
     Loop::Step(0.01);
@@ -99,7 +100,7 @@ TEST_F(OlderAssetsTest, AreLoadedOnceAndUnloadedForAll)
     EXPECT_FALSE(last);
     EXPECT_FALSE(Manager::IsLoaded("a") || Manager::IsInstantiated("a"));
     EXPECT_EQ(told, "aaa-a");
-    EXPECT_TRUE(Copies("a", 3).empty());
+    EXPECT_FALSE(Copies("a", 3));
     Manager::Unload("a");
     Manager::DestroyAllInstances("a");
     expectedLines = {"AddressableAssetManager::Cannot Unload RuntimeKey 'a': It is not loading or loaded.",
@@ -179,6 +180,19 @@ TEST_F(OlderAssetsTest, PoolsLendTheirCopies)
     EXPECT_EQ(AssetReferencePool::TryGetPool("a"), nullptr);
     EXPECT_FALSE(pool->isReady());
     expectedLines = {"AssetReferencePool Error: not ready."};
+}
+
+TEST_F(OlderAssetsTest, WhoWaitsForAPoolThatGoesGetsNone)
+{
+    int answers = 0;
+    const auto answer = [&](Object* taken) { answers += !taken; };
+    auto pool = AssetReferencePool::GetOrCreate("a");
+    pool->TryTake({}, {1, 0, 0, 0}, nullptr, answer);
+    Manager::Unload("a");
+    EXPECT_EQ(answers, 1);
+    pool->TryTake({}, {1, 0, 0, 0}, nullptr, answer);
+    EXPECT_EQ(answers, 2);
+    expectedLines = {"AssetReferencePool Error: not ready.", "AssetReferencePool Error: not ready."};
 }
 
 TEST_F(OlderAssetsTest, ACopyComesBackAsItWas)

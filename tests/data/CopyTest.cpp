@@ -54,6 +54,7 @@ std::map<std::string, std::string_view> AllTexts()
     add("tooltip", TranslationData::tooltip());
     add("alert", TranslationData::alert());
     add("floating", TranslationData::floating());
+    add("extra", TranslationData::extra());
     return texts;
 }
 

@@ -41,4 +41,5 @@ TEST(TablesTest, RegistriesHoldAllTables)
 {
     EXPECT_EQ(GameData::AllSheets().size(), 32u);
     EXPECT_EQ(TranslationData::AllSheets().size(), 26u);
+    EXPECT_EQ(CoreData::AllSheets().size(), 1u);
 }

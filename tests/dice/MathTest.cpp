@@ -27,7 +27,8 @@ TEST(DiceMath, RoundsAndClamps)
     EXPECT_EQ(MathUtil::CeilToInt(1.2), 2);
     EXPECT_EQ(MathUtil::FloorToInt(-1.2), -2);
     EXPECT_EQ(MathUtil::Normalize(15, 10, 20, 0, 4), 2);
-    EXPECT_EQ(MathUtil::Normalize(30, 10, 20, true), 1);
+    EXPECT_EQ(MathUtil::Normalize(30, 10, 20), 2);
+    EXPECT_EQ(MathUtil::Normalize(30, 10, true), 1);
     EXPECT_EQ(MathUtil::Lerp(2, 4, 3, true), 4);
 }
 

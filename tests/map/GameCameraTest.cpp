@@ -97,6 +97,7 @@ TEST_F(GameCameraTest, AWindowOfAnotherShapeStillShowsTheBattle)
 
 TEST_F(GameCameraTest, TheFlightBehindMenusStaysOverTheBoardAndEndsAtHome)
 {
+    ShowBoard();
     const auto seen = [] { return GameInput::GetGroundClick(glm::vec2(Window::Size()) / 2.0f); };
     for (const auto type : {GameCamera::SequenceType::Normal, GameCamera::SequenceType::MapPreview}) {
         TheCamera().StartSequence(type);

@@ -75,7 +75,8 @@ TEST_F(GameStateDataTest, ValuesConvert)
 
     EXPECT_EQ(Names({"x"}).Get<int>(players_names), 0);
     EXPECT_EQ(Names({}).Get<std::string>(players_names), "");
-    EXPECT_THAT(log, ElementsAre("Failed to convert game state value | Variable: players_names | String: [3] | Values: "
+    EXPECT_THAT(log, ElementsAre("\"x\" in a match text is no whole number",
+                                 "Failed to convert game state value | Variable: players_names | String: [3] | Values: "
                                  "x | Type: integer",
-                                 HasSubstr("| Values:  | Type: text")));
+                                 HasSubstr("no value"), HasSubstr("| Values:  | Type: text")));
 }

@@ -1,5 +1,6 @@
 #include "RealScreensFixture.h"
 #include "backend/Zorv.h"
+#include "backend/ZorvAlerts.h"
 #include "core/ZorvErrorCode.h"
 #include "core/settings/Config.h"
 #include "match/GameManager.h"
@@ -37,6 +38,14 @@ TEST_F(RealScreensFixture, HomeTellsWhoWonTheMatchThatWasLeft)
     NetworkManager::Init("", nullptr);
     Zorv::ResetUserAndProgress();
     Config::Init();
+}
+
+TEST_F(RealScreensFixture, WhoBeginsWithoutAnAccountIsAskedForAFaceLater)
+{
+    BuildHome();
+    UIManager::Goto(BaseScreen::eState::home);
+    Loop::RunFor(2);
+    EXPECT_TRUE(ZorvAlerts::HasAvatarAlert());
 }
 
 TEST_F(RealScreensFixture, OnAPhoneWhoRatesTheGameIsLedToItsStore)

@@ -152,18 +152,21 @@ TEST_F(ProfileTest, ACardNeverShowsTheFormerPlayer)
     Go(eState::leaderboard);
     isSlow = true;
     OverlayProfile& card = *UIManager::overlay()->Module<OverlayProfile>();
-    card.Open(1001, true);
-    card.Close();
-    card.Open(1002, true);
-    const Object& inside = *card.Get("all/card/inside");
-    const std::vector<Call> later(calls.begin() + 1, calls.end());
-    calls.resize(1);
-    AnswerAll(); // about the first player, to who asked last
-    EXPECT_FALSE(inside.IsActive());
-    calls = later;
-    AnswerAll();
-    EXPECT_TRUE(inside.IsActive());
-    EXPECT_EQ(card.Get<Label>("all/card/inside/who/texts/name/name")->VisibleText(), "Player 1002");
+    const Object &inside = *card.Get("all/card/inside"), &sorry = *card.Get("all/card/error");
+    for (const int error : {int(SUCCESS), int(CALL_ERROR_TIMEOUT)}) {
+        card.Open(1001, true);
+        card.Close();
+        card.Open(1002, true);
+        const std::vector<Call> asked = std::exchange(calls, {});
+        const Json former = Answer(asked[0]);
+        asked[0].result(error == SUCCESS ? &former : nullptr, error); // about the first player, to who asked last
+        EXPECT_FALSE(inside.IsActive() || sorry.IsActive());
+        calls = {asked[1]};
+        AnswerAll();
+        EXPECT_TRUE(inside.IsActive());
+        EXPECT_EQ(card.Get<Label>("all/card/inside/who/texts/name/name")->VisibleText(), "Player 1002");
+        card.Close();
+    }
 }
 
 TEST_F(ProfileTest, LargeIdsLeadToTheirPlayerToo)

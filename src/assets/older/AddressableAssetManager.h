@@ -24,6 +24,7 @@ public:
     };
     using Handle = std::shared_ptr<Loading>;
     template <class T> using Answer = std::function<void(T*)>;
+    template <class T> using Copies = std::optional<std::vector<T*>>; // none when there is nothing to copy
 
     static Event<const std::string&, const Handle&> OnAssetLoaded; // also one that can't be had
     static Event<const std::string&> OnAssetUnloaded;
@@ -58,11 +59,10 @@ public:
                                                     const glm::quat& rotation, Object* parent);
     template <class T> static bool TryInstantiateMultiOrLoadAsync(const std::string& key, int count,
                                                                   const glm::vec3& position, const glm::quat& rotation,
-                                                                  Object* parent,
-                                                                  std::function<void(std::vector<T*>)> then);
-    template <class T> static std::vector<T*> TryInstantiateMultiSync(const std::string& key, int count,
-                                                                      const glm::vec3& position,
-                                                                      const glm::quat& rotation, Object* parent);
+                                                                  Object* parent, std::function<void(Copies<T>)> then);
+    template <class T> static Copies<T> TryInstantiateMultiSync(const std::string& key, int count,
+                                                                const glm::vec3& position, const glm::quat& rotation,
+                                                                Object* parent);
     static void DestroyAllInstances(const std::string& key);
     static void Unload(const std::string& key);
 
@@ -115,13 +115,12 @@ template <class T, class Call> void AddressableAssetManager::Load(const std::str
                                            T* asset) { onCompleteLoad(asset, onComplete); });
 }
 
-template <class T> std::vector<T*> AddressableAssetManager::TryInstantiateMultiSync(const std::string& key, int count,
-                                                                                    const glm::vec3& position,
-                                                                                    const glm::quat& rotation,
-                                                                                    Object* parent)
+template <class T> AddressableAssetManager::Copies<T>
+AddressableAssetManager::TryInstantiateMultiSync(const std::string& key, int count, const glm::vec3& position,
+                                                 const glm::quat& rotation, Object* parent)
 {
+    if (!TryGetComponentSync<T>(key)) return {};
     std::vector<T*> copies;
-    if (!TryGetComponentSync<T>(key)) return copies;
     Object& original = *TryGetObjectSync(key);
     for (int i = 0; i < count; ++i)
         copies.push_back(Convert<T>(&Instantiate(key, original, position, rotation, parent)));
@@ -131,18 +130,18 @@ template <class T> std::vector<T*> AddressableAssetManager::TryInstantiateMultiS
 template <class T>
 bool AddressableAssetManager::TryInstantiateMultiOrLoadAsync(const std::string& key, int count,
                                                              const glm::vec3& position, const glm::quat& rotation,
-                                                             Object* parent, std::function<void(std::vector<T*>)> then)
+                                                             Object* parent, std::function<void(Copies<T>)> then)
 {
     return TryGetOrLoadComponentAsync<T>(key, [=, parent = Ref<Object>(parent), then = std::move(then)](T* loaded) {
-        then(loaded ? TryInstantiateMultiSync<T>(key, count, position, rotation, parent.Get()) : std::vector<T*>());
+        then(loaded ? TryInstantiateMultiSync<T>(key, count, position, rotation, parent.Get()) : std::nullopt);
     });
 }
 
 template <class T> T* AddressableAssetManager::TryInstantiateSync(const std::string& key, const glm::vec3& position,
                                                                   const glm::quat& rotation, Object* parent)
 {
-    const std::vector<T*> copies = TryInstantiateMultiSync<T>(key, 1, position, rotation, parent);
-    return copies.empty() ? nullptr : copies[0];
+    const Copies<T> copies = TryInstantiateMultiSync<T>(key, 1, position, rotation, parent);
+    return copies ? copies->front() : nullptr;
 }
 
 template <class T>
@@ -151,5 +150,5 @@ bool AddressableAssetManager::TryInstantiateOrLoadAsync(const std::string& key, 
 {
     return TryInstantiateMultiOrLoadAsync<T>(
         key, 1, position, rotation, parent,
-        [then = std::move(then)](const std::vector<T*>& copies) { then(copies.empty() ? nullptr : copies[0]); });
+        [then = std::move(then)](const Copies<T>& copies) { then(copies ? copies->front() : nullptr); });
 }

@@ -55,10 +55,13 @@ void AssetReferencePool::Load()
 
 void AssetReferencePool::AddToPool(int count)
 {
+    if (_disposed) return;
     if (!_isReady) return _waiting.push_back([this, count] { AddToPool(count); });
     const glm::vec3 position = _objectsParent ? _objectsParent->Position() : glm::vec3(0);
-    for (Object* copy : AddressableAssetManager::TryInstantiateMultiSync<Object>(_key, count, position, {1, 0, 0, 0},
-                                                                                 _objectsParent.Get())) {
+    const auto copies = AddressableAssetManager::TryInstantiateMultiSync<Object>(_key, count, position, {1, 0, 0, 0},
+                                                                                 _objectsParent.Get());
+    if (!copies) return;
+    for (Object* copy : *copies) {
         PoolObject& poolObject = copy->Add<PoolObject>();
         poolObject.myPool = this;
         poolObject.ReturnToPool();
@@ -112,7 +115,7 @@ bool AssetReferencePool::TryTake(const glm::vec3& position, const glm::quat& rot
     auto take = [this, position, rotation, parent = Ref<Object>(parent), then = std::move(then)] {
         then(TakeSync(position, rotation, parent.Get()));
     };
-    isAtOnce ? take() : _waiting.push_back(std::move(take));
+    isAtOnce || _disposed ? take() : _waiting.push_back(std::move(take));
     return isAtOnce;
 }
 
@@ -122,7 +125,7 @@ void AssetReferencePool::Dispose()
     const auto self = shared_from_this();
     _unloaded.Clear();
     _list.clear();
-    _waiting.clear();
     _isReady = false;
     if (TryGetPool(_key) == self) allPools.erase(_key);
+    for (const auto& call : std::exchange(_waiting, {})) call(); // they get none
 }

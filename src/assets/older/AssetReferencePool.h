@@ -22,7 +22,7 @@ public:
     int Count() const { return int(_list.size()); } // free and taken ones
 
     void AddToPool(int count); // as soon as it is ready
-    // The answer comes at once, and this is true, when it is ready.
+    // The answer comes at once, and this is true, when it is ready. A pool that is gone lends none.
     bool TryTake(const glm::vec3& position, const glm::quat& rotation, Object* parent,
                  std::function<void(Object*)> then);
     Object* TakeSync(const glm::vec3& position, const glm::quat& rotation, Object* parent); // none when it has none

@@ -30,6 +30,7 @@ public:
     int64_t LastOnline() const { return _lastOnline; } // Unix seconds
     DateTime GetLastOnlineTime() const;                // UTC
     bool HasPremium() const { return _hasPremium; }
+    const std::vector<Platform>& Platforms() const { return _platforms; } // where else they sign in
     bool HasPlatform(Platform platform) const { return std::ranges::count(_platforms, platform) > 0; }
     const DCountry* Country() const; // "Unspecified" when it is unknown
     const ZorvUserVip& VIP() const { return _vip; }
@@ -53,7 +54,7 @@ private:
     bool _online = false;
     int64_t _lastOnline = 0;
     bool _hasPremium = false;
-    std::vector<Platform> _platforms; // where else they sign in
+    std::vector<Platform> _platforms;
     std::string _country;
     ZorvUserVip _vip;
 };

@@ -75,12 +75,6 @@ double MathUtil::Normalize(double source, double curMin, double curMax, bool cla
     return Normalize(source - curMin, curMax - curMin, clamp);
 }
 
-double MathUtil::Normalize(double source, double curMax, bool clamp)
-{
-    double share = source / curMax;
-    return clamp ? Clamp01(share) : share;
-}
-
 double MathUtil::PercentDifference(double a, double b)
 {
     return std::abs((a - b) / ((a + b) * 0.5)) * 100;

@@ -32,7 +32,11 @@ public:
     static double Normalize(double source, double curMin, double curMax, double newMin, double newMax,
                             bool clamp = false);
     static double Normalize(double source, double curMin, double curMax, bool clamp = false);
-    static double Normalize(double source, double curMax, bool clamp = false);
+    // Only a flag is a flag: three whole numbers are source, minimum and maximum.
+    template <std::same_as<bool> Flag = bool> static double Normalize(double source, double curMax, Flag clamp = false)
+    {
+        return clamp ? Clamp01(source / curMax) : source / curMax;
+    }
 
     static double PercentDifference(double a, double b);
     // The standard deviation of an even spread.

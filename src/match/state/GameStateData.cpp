@@ -55,8 +55,10 @@ template <> float GameStateData::Convert<float>(std::string_view text)
     throw GameStateError(fmt::format("\"{}\" in a match text is no number", text));
 }
 
-void GameStateData::LogFailure(eVariable key, const std::string& value, std::string_view type)
+void GameStateData::LogFailure(const GameStateError& failure, eVariable key, const std::string& value,
+                               std::string_view type)
 {
+    Log::Error(failure.what());
     Log::Error(fmt::format("Failed to convert game state value | Variable: {} | String: {} | Values: {} | Type: {}",
                            EnumUtil::ToString(key), GameState::GetVariable(key), value, type));
 }

@@ -36,7 +36,8 @@ public:
 
 private:
     const Values* Find(eVariable key) const;
-    static void LogFailure(eVariable key, const std::string& value, std::string_view type);
+    static void LogFailure(const GameStateError& failure, eVariable key, const std::string& value,
+                           std::string_view type);
     template <class T> static constexpr std::string_view TypeName();
 
     std::map<std::string, Values, std::less<>> _values;
@@ -72,12 +73,15 @@ template <class T> constexpr std::string_view GameStateData::TypeName()
 
 template <class T> T GameStateData::Get(eVariable key) const
 {
-    const Values* values = Find(key);
+    std::string value;
     try {
-        if (values && !values->empty()) return Convert<T>(values->front());
-    } catch (const GameStateError&) {
+        const Values& values = Get(key);
+        if (values.empty()) throw GameStateError("A key of a match text has no value");
+        value = values.front();
+        return Convert<T>(value);
+    } catch (const GameStateError& failure) {
+        LogFailure(failure, key, value, TypeName<T>());
     }
-    LogFailure(key, values && !values->empty() ? values->front() : std::string(), TypeName<T>());
     return {};
 }
 

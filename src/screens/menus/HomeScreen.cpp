@@ -262,7 +262,7 @@ void HomeScreen::ShowMarks()
     ShowStoreMark();
     const bool hasNoFace = Zorv::User().Customization().Looks().AvatarID() == GameData::avatars().AVATAR22MYSTERY()->id;
     _profilePanelInfo->Find("alert")->SetActive(Zorv::IsLoggedIn() && hasNoFace && ZorvAlerts::HasAvatarAlert());
-    if (!hasNoFace) ZorvAlerts::SetHasAvatarAlert(false);
+    if (Zorv::IsLoggedIn() && !hasNoFace) ZorvAlerts::SetHasAvatarAlert(false);
 }
 
 void HomeScreen::ShowStoreMark()

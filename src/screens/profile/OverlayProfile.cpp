@@ -54,6 +54,7 @@ void OverlayProfile::OnOpenModule()
 
 void OverlayProfile::LoadProfile()
 {
+    _isFormerOnTheWay = std::exchange(_isLoading, true);
     UIManager::overlay()->Spinner()->Open(false, true, UICopy::Row("ui_spinner_lobby_loading"));
     GameData::serverApi().StatsUser()->Call([this](const DServerApi& item, int error) { OnProfileLoaded(item, error); },
                                             Json::List{_data});
@@ -61,7 +62,9 @@ void OverlayProfile::LoadProfile()
 
 void OverlayProfile::OnProfileLoaded(const DServerApi& item, int error)
 {
+    _isLoading = false;
     if (!IsModuleOpen()) return;
+    if (error != SUCCESS && _isFormerOnTheWay) return LoadProfile(); // it may be the call of a card closed before
     if (error == SUCCESS && item.LoadedData()) {
         const ZorvDetailedPlayerData player(*item.LoadedData());
         if (player.UserID() != _data) return LoadProfile(); // somebody else was asked for before

@@ -36,5 +36,6 @@ private:
     EventToken _closed;
     int64_t _data = 0; // the user's id
     bool _shouldDisplayRank = false;
-    Ref<Selectable> _lastSelected; // of the screen below
+    bool _isLoading = false, _isFormerOnTheWay = false; // the answer to this card, and to one that was closed before it
+    Ref<Selectable> _lastSelected;                      // of the screen below
 };

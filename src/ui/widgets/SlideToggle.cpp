@@ -38,6 +38,7 @@ void SlideToggle::ShowFill(float share)
 
 void SlideToggle::AnimateToggle(bool on, bool instant)
 {
+    SetInitPosition();
     if (_isDragging || !TargetGraphic()) return;
     KillTweens();
     Rectangle& knob = TargetGraphic()->Place();
@@ -56,7 +57,6 @@ void SlideToggle::AnimateToggle(bool on, bool instant)
 
 void SlideToggle::Created()
 {
-    SetInitPosition();
     AnimateToggle(IsOn(), true);
     HoverToggle::Created();
     SetTransition(Transition::None);
@@ -66,7 +66,6 @@ void SlideToggle::Created()
 void SlideToggle::Enabled()
 {
     HoverToggle::Enabled();
-    SetInitPosition();
     if (TargetGraphic()) {
         Rectangle& knob = TargetGraphic()->Place();
         knob.SetAnchors(glm::vec2(0.5f));

@@ -90,7 +90,8 @@ void GameAnnouncement::Open(GameAnnouncementCall call)
     if (!isNeeded && popup.IsOpen()) {
         if (call.type != eType::defeated) return;
         AddQueue(std::move(call)); // often it tells what the winner got for the loser's cards
-        return popup.OnOpenChanged.Add(*this, [this](bool) { CheckQueue(); });
+        _popupClosed = popup.OnOpenChanged.Add([this](bool) { CheckQueue(); });
+        return;
     }
     AddQueue(std::move(call));
     CheckQueue();

@@ -72,5 +72,5 @@ private:
     Ref<Graphic> _background;
     Ref<Object> _glow;
     Ref<Label> _title, _description, _tooltip;
-    EventToken _tapped;
+    EventToken _tapped, _popupClosed;
 };
