@@ -151,7 +151,7 @@ void OnRoomLeft()
 {
     if (!IsShown(eState::settingsPlayers) || UIManager::IsTransitioning()) return;
     UIManager::Goto(eState::multiplayerGames);
-    if (!NetworkManager::isOnline() && Config::SetupIsHost()) ShowError("popup_gameClosedHostHasNoInternet");
+    if (!NetworkManager::isConnected()) ShowError("popup_gameClosedHostHasNoInternet");
 }
 
 // Before the room was entered there is none to leave.
