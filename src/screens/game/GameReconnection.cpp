@@ -54,7 +54,11 @@ void GameReconnection::Start()
 
 void GameReconnection::OnUpdate()
 {
-    if (!NetworkManager::isJoined()) return;
+    if (NetworkManager::isJoined()) Close();
+}
+
+void GameReconnection::Close()
+{
     _isReconnecting = false;
     const std::string& shown = Popup().CopyID();
     if (!Popup().IsOpen() || (shown != Lost && shown != Failed && shown != AreYouSure)) return;
