@@ -137,7 +137,7 @@ class Game {
 public:
     Game(fs::path script, Wishes wishes, const fs::path& folder, RunningServer& server,
          std::vector<std::string> options)
-        : name(script.stem()), cable(server.port), _server(server.port), _wishes(wishes), _folder(folder / name),
+        : name(script.stem()), cable(server.port), _server(server), _wishes(wishes), _folder(folder / name),
           _options(std::move(options))
     {
         fs::create_directories(_folder);
@@ -204,6 +204,8 @@ public:
                 Kill();
             else if (command == "line")
                 cable.Set(rest), GoOn();
+            else if (command == "server")
+                rest == "off" ? void(_server.End(SIGTERM)) : _server.Start(), GoOn();
         }
     }
     void GoOn(std::string answer = {}) // after a meeting or another favour
@@ -259,7 +261,7 @@ private:
         static std::map<int, Account> accounts;
         Account& account = accounts[number];
         if (!account.name.empty()) return account;
-        TestGame device(_server, fmt::format("first device of {}", number));
+        TestGame device(_server.port, fmt::format("first device of {}", number));
         device.CreateAccount();
         const Json data =
             device.Ask("ProfileSetName", Json::Object{{"firstID", 1}, {"lastID", 1}, {"versionID", number}});
@@ -270,7 +272,7 @@ private:
     // As if the player had signed in on this device before.
     void SignIn()
     {
-        TestGame device(_server, name + " device");
+        TestGame device(_server.port, name + " device");
         device.Start();
         const Json data =
             device.Ask("SessionLogin",
@@ -340,7 +342,7 @@ private:
         }
     }
 
-    const int _server; // its port
+    RunningServer& _server;
     const Wishes _wishes;
     const fs::path _folder;
     const std::vector<std::string> _options;

@@ -439,7 +439,7 @@ void Script::Do(const Line& line)
         Agree(line);
     } else if (line.command == "speed") {
         _speed = std::max(Number(line.path), 0.1);
-    } else if (line.command == "meet" || line.command == "line" || line.command == "kill") {
+    } else if (line.command == "meet" || line.command == "line" || line.command == "server" || line.command == "kill") {
         AskForOthers(line);
     } else {
         throw std::invalid_argument("there is no command " + line.command);

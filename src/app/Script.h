@@ -55,6 +55,7 @@
 //   note PATH         what is seen there; "write {noted}" writes it in any of the games
 //   line off|on       cuts this game's connection, or mends it
 //   line deaf         what it says still arrives, but no answer, until the line is off or on
+//   server off|on     ends the server that all of them play on, or starts it again
 //   kill              ends this game at once; "start" as a later line brings it back
 //   speed NUMBER      its clocks go so many times as fast from here on, or slower, down to 0.1; not the server's, so
 //                     news of friends come late

@@ -25,10 +25,15 @@ bool IsShown(eState state)
     return UIManager::current && UIManager::current->State() == state;
 }
 
-void ShowError(std::string_view key, const OverlayPopup::Arguments& arguments = {})
+void ShowError(UICopy::Text text, const OverlayPopup::Arguments& arguments = {})
 {
     if (OverlayScreen* overlay = UIManager::overlay())
-        overlay->Popup()->Open(OverlayPopup::Type::Error, UICopy::Row(key), arguments);
+        overlay->Popup()->Open(OverlayPopup::Type::Error, text, arguments);
+}
+
+void ShowError(std::string_view key, const OverlayPopup::Arguments& arguments = {})
+{
+    ShowError(UICopy::Row(key), arguments);
 }
 
 // A server next door answers while the screen that asked is still on its way: what leads back from there waits for it.
@@ -46,18 +51,19 @@ std::string_view AccountError(int error, std::string_view other)
     return ZorvErrorCodeUtil::IsLogInRequired(error) ? "error_invalidGame" : other;
 }
 
-std::string_view JoinError(int error)
+UICopy::Text JoinError(int error)
 {
     switch (error) {
     case GAME_NOT_OPEN:
-    case OTHER_SUSPECTER_COLLUDER:
-        return "error_invalidGame";
+        return UICopy::Row("error_invalidGame");
+    case OTHER_SUSPECTER_COLLUDER: // or one has blocked the other, and nobody is to learn who
+        return TranslationData::extra().popup_gameNotForYou();
     case STEAM_ACCOUNT_RESTRICTED:
-        return "popup_gameJoin_steamRestricted";
+        return UICopy::Row("popup_gameJoin_steamRestricted");
     case STEAM_ACCOUNT_BANNED:
-        return "popup_gameJoin_steamBanned";
+        return UICopy::Row("popup_gameJoin_steamBanned");
     default:
-        return AccountError(error, "popup_onlineServerErrorJoin");
+        return UICopy::Row(AccountError(error, "popup_onlineServerErrorJoin"));
     }
 }
 
@@ -145,7 +151,7 @@ void OnRoomLeft()
 {
     if (!IsShown(eState::settingsPlayers) || UIManager::IsTransitioning()) return;
     UIManager::Goto(eState::multiplayerGames);
-    if (!NetworkManager::isOnline() && Config::SetupIsHost()) ShowError("popup_gameClosedHostHasNoInternet");
+    if (!NetworkManager::isConnected()) ShowError("popup_gameClosedHostHasNoInternet");
 }
 
 // Before the room was entered there is none to leave.

@@ -146,6 +146,7 @@ void OnMatchRefused(int error, bool isHost)
         return {"popup_gameHostLeftBeforeStart", false};
     };
     const Message message = find();
+    UIManager::overlay()->Popup()->Close(); // also a question about that match
     ShowError(UICopy::Row(message.key),
               message.hasCode ? OverlayPopup::Arguments{std::to_string(error)} : OverlayPopup::Arguments{});
 }

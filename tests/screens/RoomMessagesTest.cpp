@@ -129,6 +129,7 @@ TEST_F(RoomMessagesTest, TellWhatTheBackendRefuses)
         {620, "error_userBanned", "error_userBanned"},
         {622, "error_userSuspended", "error_userSuspended"},
         {GAME_NOT_OPEN, "error_invalidGame", "popup_onlineServerErrorCreate"},
+        {OTHER_SUSPECTER_COLLUDER, "popup_gameNotForYou", "popup_onlineServerErrorCreate"},
         {STEAM_ACCOUNT_BANNED, "popup_gameJoin_steamBanned", "popup_onlineServerErrorCreate"},
         {99, "popup_onlineServerErrorJoin", "popup_onlineServerErrorCreate"},
     };

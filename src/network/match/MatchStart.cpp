@@ -113,7 +113,7 @@ void MatchStart::InitializeGame(GameManager::Seats players)
     const std::string setup = GameState::setup();
     Network::Common().RPC_Others(NetworkCall::Start, 0, setup, GameState::players(), GameState::selection());
     NetworkBehaviour::RaisePathEvent(NetworkBehaviour::EventID::Setup, {setup});
-    UIManager::current->FadeToGame(ShowGame);
+    UIManager::current->FadeToGame([] { Network::IsOnlineGame() ? ShowGame() : LeaveWithoutLine(); });
 }
 
 void MatchStart::OnStart(const std::string& setup, const std::string& players, const std::string& selection)
@@ -282,6 +282,13 @@ void MatchStart::LeaveForGames()
     NetworkManager::Leave(true, true);
     GameManager::ClearGame();
     UIManager::Goto(UIManager::Get(eState::multiplayerGames) ? eState::multiplayerGames : eState::home, false, true);
+}
+
+void MatchStart::LeaveWithoutLine()
+{
+    UIManager::overlay()->Popup()->Close();
+    LeaveForGames();
+    UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Error, UICopy::Row("popup_gameClosedHostHasNoInternet"));
 }
 
 void MatchStart::ShowTurnedIntoAIMessage(std::span<const std::string> names)

@@ -19,7 +19,8 @@ public:
     static void StartConfirmationCountdown(int seconds); // the host's
     static void ConfirmInGamePlayer();                   // so does its player
     static void EndConfirmationPhase();
-    static void LeaveForGames(); // this device takes no part: back to the list of matches
+    static void LeaveForGames();    // this device takes no part: back to the list of matches
+    static void LeaveWithoutLine(); // the same, since there is no match to come back to when the line stands again
 
     static void CancelOnlineGame(int errorCode);                             // for everybody; the host's
     static void ShowTurnedIntoAIMessage(std::span<const std::string> names); // of who didn't confirm

@@ -3,7 +3,9 @@
 #include "core/settings/Settings.h"
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
+#include "match/host/MatchAnnouncements.h"
 #include "match/host/MatchTroopTray.h"
+#include "network/match/MatchStart.h"
 #include "network/room/NetworkEvents.h"
 #include "network/room/NetworkManager.h"
 #include "screens/game/GameScreen.h"
@@ -36,6 +38,8 @@ GameReconnection::GameReconnection(GameScreen& screen) : _screen(screen)
 void GameReconnection::Start()
 {
     if (!_screen.IsCurrentState() || !Config::SetupIsOnline() || !GameManager::game()) return;
+    const bool hasBegun = !MatchHost::Announcements().IsGettingReady() || Settings::IsLastOnlineGameValid();
+    if (!hasBegun) return MatchStart::LeaveWithoutLine();
     _isReconnecting = true;
     CloseTroopTray();
     Settings::SetGameInProgress(false);
@@ -50,7 +54,11 @@ void GameReconnection::Start()
 
 void GameReconnection::OnUpdate()
 {
-    if (!NetworkManager::isJoined()) return;
+    if (NetworkManager::isJoined()) Close();
+}
+
+void GameReconnection::Close()
+{
     _isReconnecting = false;
     const std::string& shown = Popup().CopyID();
     if (!Popup().IsOpen() || (shown != Lost && shown != Failed && shown != AreYouSure)) return;

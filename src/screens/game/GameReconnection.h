@@ -13,6 +13,7 @@ public:
     void Initialize() { _isReconnecting = false; }
     void Start();
     void OnUpdate();
+    void Close(); // the line is back, or the match is over
     void TimeOut();
     void CancelReconnection();
     bool IsReconnecting() const { return _isReconnecting; }

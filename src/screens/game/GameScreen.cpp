@@ -220,7 +220,7 @@ void GameScreen::AskForOwner()
 
 void GameScreen::Exit(eState stateNext, bool isCloseTray)
 {
-    if (IsCurrentState()) HideInactivityWarning(); // who slept to the end sees who won
+    if (IsCurrentState()) HideInactivityWarning(), _reconnection->Close(); // who slept to the end sees who won
     BaseScreen::Exit(stateNext, isCloseTray);
     Network::Chat().ExitGame();
     GameSenseManager::DisableEvents();

@@ -86,6 +86,7 @@ void GameScreen::OnGameStatus(const MatchStatus& status, int error)
     if (error == SUCCESS || error == ONLINE_GAME_INVALID) {
         ::Settings::ClearLastOnlineGame();
         NetworkManager::Leave(false, true);
+        UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Error, UICopy::Row("popup_gameAlreadyClosed"));
     }
     NetworkManager::Disconnect();
     GameManager::ClearGame(); // else its AI players would go on at home

@@ -91,7 +91,7 @@ void GameAnnouncementGetReady::OnHostReady()
 {
     constexpr int seconds = 10;
     if (NetworkManager::isHost()) return MatchStart::StartConfirmationCountdown(seconds);
-    Leave("popup_gameCancelled", false);
+    NetworkManager::isJoined() ? Leave("popup_gameCancelled", false) : MatchStart::LeaveWithoutLine();
 }
 
 void GameAnnouncementGetReady::OnHostSilent()
