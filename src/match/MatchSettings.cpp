@@ -5,6 +5,7 @@
 #include "data/GameData.h"
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
+#include "match/board/MapManager.h"
 #include "match/host/MatchRelay.h"
 
 void MatchSettings::SaveGameSettings()
@@ -23,7 +24,8 @@ void MatchSettings::SaveGameSettings()
     if (isFriends) Settings::SetFriendsTurnTime(GameManager::turnTime);
     if (isGroup) Settings::SetPassAndPlayTurnTime(GameManager::turnTime);
     Settings::SetIsFogOfWar(GameManager::isFogOfWar);
-    Settings::SetIsBlockers(GameManager::isBlockers);
+    const bool isIcy = MapManager::MapData() && MapManager::MapData() == GameData::map().frozenClassic();
+    if (!isIcy) Settings::SetIsBlockers(GameManager::isBlockers); // there the map wants them, not the player
     if (isOnline || isFriends) Settings::SetIsAlliance(GameManager::isAlliance);
     if (isOnline) {
         Settings::SetIsRanked(GameManager::isRanked);

@@ -54,6 +54,18 @@ TEST_F(MatchSettingsTest, EachKindOfMatchRemembersItsOwnOptions)
     }
 }
 
+TEST_F(MatchSettingsTest, BlockersOfAnIcyMapDontStayOnElsewhere)
+{
+    Config::SetSetupGameType(eGameSetupType::localSingle);
+    for (const DMap* map : {GameData::map().frozenClassic(), GameData::map().classic()}) {
+        MapManager::SetMap(map);
+        GameManager::isBlockers = true;
+        MatchSettings::SaveGameSettings();
+        MatchSettings::LoadGameSettings();
+        EXPECT_EQ(GameManager::isBlockers, map == GameData::map().classic());
+    }
+}
+
 TEST_F(MatchSettingsTest, TheOnlineMatchIsRememberedFromInside)
 {
     struct Relay : MatchRelay {
