@@ -26,6 +26,7 @@
 #include "network/room/Network.h"
 #include "network/room/NetworkManager.h"
 #include "platform/PlatformModules.h"
+#include "screens/OnlineMatchScreens.h"
 #include "screens/RoomMessages.h"
 #include "screens/ScreenFolders.h"
 #include "screens/SessionMessages.h"
@@ -91,6 +92,7 @@ void Main::StartClient()
     Network::Initialize();
     NetworkZorv::Initialize();
     RoomMessages::Listen();
+    OnlineMatchScreens::Listen();
     AutoConnect::Listen();
     static GameSession session;
     MatchHost::Set(&session);

@@ -4,8 +4,8 @@
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
 #include "match/host/MatchScreen.h"
+#include "network/NetworkScreens.h"
 #include "network/room/Network.h"
-#include "ui/screens/UIManager.h"
 #include <algorithm>
 
 std::function<void()> MatchQuit::_OnConfirmQuit;
@@ -60,7 +60,7 @@ void MatchQuit::Listen()
         if (!Network::IsOnlineGame()) return;
         if (Player* player = Network::GetPlayer(index))
             MatchHost::Screen().SetPause(*player, isPaused);
-        else if (UIManager::current && UIManager::current->State() == BaseScreen::eState::multiplayerGames)
+        else if (NetworkScreens::Get().IsBeforeMatch())
             Log::Info("Reconnecting.... waiting for pause?");
     });
     common.Receive("RPC_QuitGame", [](int index) {

@@ -13,6 +13,7 @@
 #include "match/host/MatchScreen.h"
 #include "match/host/MatchSession.h"
 #include "match/state/GameState.h"
+#include "network/NetworkScreens.h"
 #include "network/match/MatchActivity.h"
 #include "network/match/MatchEnd.h"
 #include "network/match/MatchQuit.h"
@@ -21,9 +22,6 @@
 #include "network/room/NetworkEvents.h"
 #include "network/room/NetworkManager.h"
 #include "network/room/PhotonPlayerExtentions.h"
-#include "ui/elements/UICopy.h"
-#include "ui/screens/OverlayScreen.h"
-#include "ui/screens/UIManager.h"
 #include <algorithm>
 #include <set>
 
@@ -61,8 +59,6 @@ static void TakeSeat(Player* seat)
 
 void MatchReturn::Listen()
 {
-    static MatchReturn host;
-    UIHost::Set(&host);
     NetworkBehaviour& common = Network::Common();
     common.Receive("RPC_ReConnect", [](const std::string&) { OnReConnect(); });
     common.Receive("RPC_RequestGameState", [](const std::string& deviceId) {
@@ -90,8 +86,7 @@ void MatchReturn::Listen()
 void MatchReturn::Reconnect()
 {
     PhotonPlayerExtentions::SetPhotonData();
-    UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Info,
-                                        UICopy::Row("popup_gameOnlinePersonLostReconnecting"));
+    NetworkScreens::Get().TellReturning();
     if (NetworkManager::isHost() && NetworkManager::players().size() == 1)
         ReconnectHost();
     else
@@ -100,9 +95,8 @@ void MatchReturn::Reconnect()
         ReconnectPlayer(GameManager::gameStateSetup, GameManager::gameStatePlayers, GameManager::gameStateSelection);
     } catch (const std::exception& failure) {
         Log::Error(failure.what());
-        UIManager::overlay()->Spinner()->Close();
         NetworkManager::Disconnect();
-        UIManager::Goto(BaseScreen::eState::home);
+        NetworkScreens::Get().ShowHomeInstead();
     }
 }
 
@@ -123,15 +117,11 @@ void MatchReturn::ReconnectPlayer(const std::string& setup, const std::string& p
         if (own->isSpectator) NetworkZorv::SetSpectator(); // nobody may have heard of it
     }
     MatchHost::Session().ReConnected();
-    UIManager::overlay()->Spinner()->Close();
     GameManager::SetIsCutOff(false);
     GameManager::SetIsPaused(false);
     MatchHost::MapFeedback().ClearInput();
     for (bool isShown : {true, false}) MapManager::Map()->SetRegionOverlay(isShown);
-    if (MatchHost::Screen().IsCurrent())
-        UIManager::current->OpenTray(BaseTray::eTray::gameStatus);
-    else
-        UIManager::Goto(BaseScreen::eState::game, false, true);
+    NetworkScreens::Get().ShowMatchAgain();
     GameManager::UpdateState();
     MatchActivity::GetActivityTimes();
     hasRecord = true;

@@ -1,17 +1,14 @@
 #pragma once
-#include "ui/screens/UIHost.h"
 #include <cstdint>
 #include <string>
 
 // A device comes back to its match: it takes the match as the backend knows it, tells the others that it is there, and
 // lets the host tell it the newest moves.
-class MatchReturn final : public UIHost {
+class MatchReturn {
 public:
     static void Listen();
     static void Reconnect();               // this device is in the match's room again
     static bool ShowEnd(int64_t winnerID); // of the match that ended meanwhile; false when nobody knows who won
-
-    void AskForMatchState() override { Reconnect(); }
 
 private:
     static void ReconnectHost();

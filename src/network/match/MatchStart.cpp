@@ -4,10 +4,8 @@
 #include "core/settings/Config.h"
 #include "core/settings/Settings.h"
 #include "core/values/StringUtil.h"
-#include "data/DTranslation.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Tween.h"
-#include "engine/text/Literal.h"
 #include "match/MatchHost.h"
 #include "match/MatchSettings.h"
 #include "match/board/MapManager.h"
@@ -16,23 +14,18 @@
 #include "match/host/MatchScreen.h"
 #include "match/host/MatchSession.h"
 #include "match/state/GameState.h"
+#include "network/NetworkScreens.h"
 #include "network/match/NetworkUnitsReceivedMessage.h"
 #include "network/match/NetworkZorv.h"
 #include "network/room/Network.h"
 #include "network/room/NetworkCall.h"
 #include "network/room/NetworkManager.h"
-#include "ui/elements/UICopy.h"
-#include "ui/screens/OverlayModule.h"
-#include "ui/screens/OverlayScreen.h"
-#include "ui/screens/UIManager.h"
 #include <algorithm>
 
 bool MatchStart::_confirmationHost = false, MatchStart::_confirmationSent = false,
      MatchStart::_confirmationCountdownStarted = false;
 
 namespace {
-using eState = BaseScreen::eState;
-
 bool IsHost()
 {
     return Network::IsOnlineGame() && NetworkManager::isHost();
@@ -53,21 +46,6 @@ std::vector<std::string> DevicesOf(const std::vector<Player*>& seats)
     for (const Player* player : seats)
         if (!player->deviceId.empty()) devices.push_back(player->deviceId);
     return devices;
-}
-
-// Nobody is to miss the countdown behind a dialog.
-void CloseDialogs()
-{
-    for (const Ref<BaseModule>& module : UIManager::overlay()->Modules()) {
-        auto* dialog = dynamic_cast<OverlayModule*>(module.Get());
-        if (dialog && dialog->CoversScreens() && dialog->IsModuleOpen()) dialog->CloseModule();
-    }
-}
-
-void ShowGame()
-{
-    CloseDialogs();
-    UIManager::Goto(eState::game, false, false);
 }
 } // namespace
 
@@ -113,14 +91,14 @@ void MatchStart::InitializeGame(GameManager::Seats players)
     const std::string setup = GameState::setup();
     Network::Common().RPC_Others(NetworkCall::Start, 0, setup, GameState::players(), GameState::selection());
     NetworkBehaviour::RaisePathEvent(NetworkBehaviour::EventID::Setup, {setup});
-    UIManager::current->FadeToGame([] { Network::IsOnlineGame() ? ShowGame() : LeaveWithoutLine(); });
+    NetworkScreens::Get().FadeToMatch(
+        [] { Network::IsOnlineGame() ? NetworkScreens::Get().ShowMatch() : LeaveWithoutLine(); });
 }
 
 void MatchStart::OnStart(const std::string& setup, const std::string& players, const std::string& selection)
 {
     if (!Network::IsOnlineGame()) return;
-    if (UIManager::current->State() == eState::multiplayerAutomatch) UIManager::current->SetBackButtonVisibility(false);
-    UIManager::current->FadeToGame([=] {
+    NetworkScreens::Get().FadeToMatch([=] {
         if (!Network::IsOnlineGame()) return;
         try {
             TakeStart(setup, players, selection);
@@ -140,7 +118,7 @@ void MatchStart::TakeStart(const std::string& setup, const std::string& players,
     GameManager::delayedHighlights = true;
     GameState::SetSelection(selection);
     GameState::SetPlayers(players);
-    ShowGame();
+    NetworkScreens::Get().ShowMatch();
     if (auto message = std::exchange(NetworkUnitsReceivedMessage::cached, {})) message->Open();
 }
 
@@ -270,7 +248,6 @@ void MatchStart::OnCancel(const std::string& deviceId, int errorCode)
 
 void MatchStart::CancelGame(int errorCode)
 {
-    UIManager::overlay()->Popup()->Close();
     LeaveForGames();
     MatchHost::Session().HandleError(errorCode, false);
 }
@@ -281,14 +258,13 @@ void MatchStart::LeaveForGames()
     Settings::SetGameInProgress(false);
     NetworkManager::Leave(true, true);
     GameManager::ClearGame();
-    UIManager::Goto(UIManager::Get(eState::multiplayerGames) ? eState::multiplayerGames : eState::home, false, true);
+    NetworkScreens::Get().ShowGames();
 }
 
 void MatchStart::LeaveWithoutLine()
 {
-    UIManager::overlay()->Popup()->Close();
     LeaveForGames();
-    UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Error, UICopy::Row("popup_gameClosedHostHasNoInternet"));
+    NetworkScreens::Get().TellLineBroke();
 }
 
 void MatchStart::ShowTurnedIntoAIMessage(std::span<const std::string> names)
@@ -300,12 +276,8 @@ void MatchStart::ShowTurnedIntoAIMessage(std::span<const std::string> names)
 
 void MatchStart::OnTurnedIntoAI(const std::string& text)
 {
-    const auto names = StringUtil::SplitAt(text, ",");
+    const auto parts = StringUtil::SplitAt(text, ",");
+    const std::vector<std::string> names(parts.begin(), parts.end());
     if (names.size() > 2 || std::ranges::find(names, Settings::name()) != names.end()) return;
-    OverlayPopup::Arguments arguments;
-    for (std::string_view name : names) arguments.push_back(Literal(name));
-    arguments.push_back(StringUtil::ToLower(UICopy::GetDifficulty(GameManager::botDifficulty)->copy()));
-    UIManager::overlay()->Popup()->Open(
-        OverlayPopup::Type::Info,
-        UICopy::Row(names.size() == 1 ? "popup_gamePlayerTurnedAI" : "popup_gamePlayersTurnedAI"), arguments);
+    NetworkScreens::Get().TellTurnedIntoAI(names);
 }

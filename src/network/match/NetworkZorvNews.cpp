@@ -11,10 +11,10 @@
 #include "match/host/MatchBattleLog.h"
 #include "match/host/MatchRelay.h"
 #include "match/turns/CardTradeResult.h"
+#include "network/NetworkScreens.h"
 #include "network/match/NetworkUnitsReceivedMessage.h"
 #include "network/match/NetworkZorv.h"
 #include "network/room/Network.h"
-#include "ui/screens/UIManager.h"
 #include <fmt/format.h>
 
 namespace {
@@ -43,13 +43,6 @@ void VibrateFor(int index)
     if (Network::IsDevicePlayer(index)) Settings::Vibrate();
 }
 
-bool IsBeforeMatch()
-{
-    using enum BaseScreen::eState;
-    const auto state = UIManager::current ? UIManager::current->State() : unkown;
-    return state == settingsPlayers || state == multiplayerAutomatch || state == multiplayerGames;
-}
-
 void TakeReceivedUnits(int index, const std::string& text)
 {
     if (!Network::IsOnlineGame()) return;
@@ -57,7 +50,7 @@ void TakeReceivedUnits(int index, const std::string& text)
     if (Player* player = Network::GetPlayer(index)) {
         MatchHost::Announcements().Open(MatchAnnouncements::Type::unitsReceived, player, {}, 0, &info);
         MatchHost::BattleLog().AddStartTurn(GameManager::currentRound, *player);
-    } else if (IsBeforeMatch()) {
+    } else if (NetworkScreens::Get().IsBeforeMatch()) {
         NetworkUnitsReceivedMessage::cached = {index, info};
     }
 }

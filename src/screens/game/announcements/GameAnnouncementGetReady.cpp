@@ -102,7 +102,6 @@ void GameAnnouncementGetReady::OnHostSilent()
 void GameAnnouncementGetReady::Leave(std::string_view message, bool isQuestion)
 {
     OverlayPopup& popup = *UIManager::overlay()->Popup();
-    popup.Close();
     MatchStart::LeaveForGames();
     if (isQuestion)
         popup.Open(OverlayPopup::Type::Attention, true, false, {}, UICopy::Row(message));
