@@ -254,15 +254,15 @@ void HomeScreen::CheckOnlineLock()
 
 void HomeScreen::ShowMarks()
 {
+    const bool hasNoFace = Zorv::User().Customization().Looks().AvatarID() == GameData::avatars().AVATAR22MYSTERY()->id;
+    if (Zorv::IsLoggedIn() && !hasNoFace) ZorvAlerts::SetHasAvatarAlert(false);
     const int unread = ::Settings::newsUnreadCount();
     Object& news = *_newsButton->Self().Find("marks/new");
     news.SetActive(unread > 0);
     news.Get<Label>()->SetText(std::to_string(unread));
     _newSettingsButton->Self().Find("marks/alert")->SetActive(Zorv::IsLoggedIn() && ZorvAlerts::HasSettingsAlert());
     ShowStoreMark();
-    const bool hasNoFace = Zorv::User().Customization().Looks().AvatarID() == GameData::avatars().AVATAR22MYSTERY()->id;
     _profilePanelInfo->Find("alert")->SetActive(Zorv::IsLoggedIn() && hasNoFace && ZorvAlerts::HasAvatarAlert());
-    if (Zorv::IsLoggedIn() && !hasNoFace) ZorvAlerts::SetHasAvatarAlert(false);
 }
 
 void HomeScreen::ShowStoreMark()
