@@ -221,7 +221,7 @@ void HomeScreen::ShowWaysOn()
     _passAndPlayButton->Self().Find("picture/two")->SetActive(hasRooms);
     _passAndPlayButton->Self().Find("picture/many")->SetActive(!hasRooms);
     show(_shopButton, Zorv::IsLoggedIn() && UIManager::Get(eState::store));
-    if (!Zorv::IsLoggedIn()) _saleBanner->Self().SetActive(false); // it was for who has just been signed out
+    if (!Zorv::IsLoggedIn()) _saleBanner->Self().SetActive(false); // it was for whoever has just been signed out
     show(_leaderboardButton, hasServices && UIManager::Get(eState::leaderboard));
     show(_newsButton, hasServices && UIManager::Get(eState::news));
     show(_helpButton, UIManager::Get(eState::helpCenter));
