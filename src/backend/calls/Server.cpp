@@ -232,7 +232,7 @@ void Server::StartSession()
     GameData::serverApi().SessionInit()->Call(Zorv::OnUserDataReturned, InitData());
 }
 
-void Server::AnswerTakenOver(bool takesBack)
+void Server::AnswerTakenOver(bool takesBack, DServerApi::delegateLoaded then)
 {
     if (!state) return;
     auto release = [] {
@@ -243,14 +243,14 @@ void Server::AnswerTakenOver(bool takesBack)
     state->isLeft = !takesBack;
     if (!takesBack) return release();
     GameData::serverApi().SessionActive()->Call(
-        [release](const DServerApi&, int error) {
+        [release, then](const DServerApi&, int error) {
             if (!state) return;
             if (error != SUCCESS && error != SESSION_ACTIVE) return release();
             for (ServerCallInfo& call : std::exchange(state->held, {})) {
                 call.waitsSince = Clock::Real();
                 Attempt(std::move(call));
             }
-            Zorv::RefreshUserInfo({}); // what was bought and won on the other device
+            Zorv::RefreshUserInfo(then); // what was bought and won on the other device
         },
         Json::List());
 }
