@@ -75,7 +75,7 @@ TEST_F(ZorvTest, ASeatShowsWhatThePlayerHasChosen)
     user.Customization().UpdateContent(GameData::playerColor().color_green());
     user.Customization().UpdateContent(GameData::avatars().AVATAR22MYSTERY());
     user.SavePrefs();
-    user.Reset();
+    user.Customization() = {};
     EXPECT_EQ(user.Customization().Color().id, "color_red");
     user.LoadPrefs();
 
