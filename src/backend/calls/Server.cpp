@@ -121,11 +121,7 @@ void Server::Send(ServerCallInfo call)
                 if (!state) return;
                 if (response.error != SUCCESS && response.shouldCache) state->cache.TryAdd(call);
             }
-            if (response.error == REQUIRES_NEW_INIT &&
-                !state->cache.HasQueuedCall(*GameData::serverApi().SessionInit()))
-                StartSession();
-            if (response.error == APP_NEEDS_UPDATING || ZorvErrorCodeUtil::IsLogInRequired(response.error))
-                Refused.Raise(response.error);
+            ActOn(response.error);
             // The answer doesn't know yet what the player did without a line: that is sent first, then asked for.
             if (response.error == SUCCESS && call.IsSessionInit() && state->cache.HasCachedCalls() &&
                 Zorv::IsLoggedIn())
@@ -133,6 +129,12 @@ void Server::Send(ServerCallInfo call)
         }
         Next();
     });
+}
+
+void Server::ActOn(int error)
+{
+    if (error == REQUIRES_NEW_INIT && !state->cache.HasQueuedCall(*GameData::serverApi().SessionInit())) StartSession();
+    if (error == APP_NEEDS_UPDATING || ZorvErrorCodeUtil::IsLogInRequired(error)) Refused.Raise(error);
 }
 
 // What was kept is sent first, in tens. Nobody else knows of these calls any more, so they stay until the backend has
@@ -144,8 +146,16 @@ void Server::PushCachedCalls()
         if (response.error == SUCCESS && state->cache.HasCachedCalls()) return PushCachedCalls();
         ServerCallInfo pending = std::move(*state->cache.pendingCall);
         state->cache.pendingCall.reset();
-        if (response.error == SUCCESS) return Send(std::move(pending));
+        if (response.error == SUCCESS) {
+            const bool tellsOfPlayer = pending.IsSessionInit() || pending.id == "SessionWhoAmI";
+            Send(std::move(pending));
+            // Whoever made the pushed calls has long heard that they failed: the player's data tell what came of them.
+            if (!tellsOfPlayer && Zorv::IsLoggedIn()) Zorv::RefreshUserInfo({});
+            return;
+        }
         Fail(std::move(pending), response.error, true);
+        if (!state) return;
+        ActOn(response.error);
         Next();
     });
 }
@@ -176,6 +186,11 @@ void Server::Step()
 void Server::RestartTimer()
 {
     if (state) state->session.RestartTimer();
+}
+
+bool Server::IsUnsent(const DServerApi& operation)
+{
+    return state && (state->cache.HasQueuedCall(operation) || state->cache.HasCachedCall(operation));
 }
 
 void Server::AbortCurrentCall(std::string_view message)
