@@ -16,6 +16,7 @@
 
 namespace {
 constexpr const char* LoggingOut = "isLoggingOut"; // set until the log-out is answered
+constexpr double secondsBetweenStarts = 30;
 
 struct State {
     ServerSession session;
@@ -23,6 +24,7 @@ struct State {
     int answering = 0;                // callers are hearing how their calls ended: what they start waits its turn
     std::vector<ServerCallInfo> held; // refused because another device is active
     bool isLeft = false;              // to that device, until somebody starts a session here
+    double nextStart = 0;             // of a session, after one that found no line; 0 for none
 };
 std::unique_ptr<State> state;
 
@@ -108,6 +110,8 @@ void Server::Send(ServerCallInfo call)
     state->session.Call(call, [call, isLogout](const ServerCallResponseInfo& response) mutable {
         if (isLogout) CachedPrefs::Delete(LoggingOut);
         if (call.IsSessionInit() || isLogout) state->isLeft = false;
+        if (call.IsSessionInit())
+            state->nextStart = response.error == SUCCESS ? 0 : Clock::Real() + secondsBetweenStarts;
         if (response.error == SESSION_INACTIVE && !state->isLeft) {
             state->held.push_back(std::move(call));
             if (!SessionTakenOver.HasListeners())
@@ -177,6 +181,10 @@ void Server::Step()
     if (!state) return;
     state->session.Step();
     if (!SessionInitRequired()) Next();
+    // A game that began without a line hears from friends as soon as there is one, also when nothing is pressed.
+    if (state && state->nextStart > 0 && Clock::Real() >= state->nextStart && SessionInitRequired() && !IsBusy() &&
+        Zorv::IsLoggedIn())
+        StartSession();
     // A session may take as long as it likes to begin; who waits for it doesn't.
     if (!state || !state->session.IsStarting()) return;
     for (ServerCallInfo& call : state->cache.TakeWaitingSince(Clock::Real() - Config::serverTimeout))
