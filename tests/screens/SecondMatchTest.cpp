@@ -2,10 +2,13 @@
 #include "engine/controls/Button.h"
 #include "engine/scene/LifeCycle.h"
 #include "map/GameInput.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchSession.h"
 #include "screens/game/battle/GameAttackDice.h"
 #include "screens/game/battle/GameAttackPlayers.h"
 #include "screens/game/battle/GameAttackTray.h"
 #include "screens/game/pause/GamePause.h"
+#include "screens/game/pause/GameSettings.h"
 #include "ui/screens/OverlayScreen.h"
 #include <algorithm>
 
@@ -78,4 +81,27 @@ TEST_F(SecondMatchTest, ArrowsOnTheBoardGoWithTheMatch)
     GameManager::Quit(true, nullptr);
     Wait(2);
     EXPECT_EQ(count(), 0);
+}
+
+TEST_F(SecondMatchTest, ARecordThatComesAfterQuittingStartsNoMatch)
+{
+    struct SlowSession final : MatchSession {
+        std::function<void()> answer;
+        ~SlowSession() override { MatchHost::Set(static_cast<MatchSession*>(nullptr)); }
+        void Create(int, const std::string&, std::function<void()> onSuccess, std::function<void(int)>, bool) override
+        {
+            answer = std::move(onSuccess);
+        }
+    } session;
+    MatchHost::Set(&session);
+    Screen().Pause()->SetPause(GameManager::players[0], true);
+    PlayAgain();
+    ASSERT_TRUE(session.answer);
+    Screen().OnBackKeyPressed();
+    Wait(1);
+    Screen().Settings()->OnQuitClick();
+    Wait(2);
+    session.answer();
+    Wait(2);
+    EXPECT_EQ(UIManager::current->State(), BaseScreen::eState::home);
 }

@@ -450,5 +450,5 @@ void GameEndScreen::Exit(eState stateNext, bool isCloseTray)
         star.twinkle.Kill();
     }
     if (stateNext != eState::gameEnd) LeaveRoom();
-    _gameEnded = false;
+    _gameEnded = _isReplayingGame = false;
 }
