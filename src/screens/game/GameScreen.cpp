@@ -222,6 +222,7 @@ void GameScreen::Exit(eState stateNext, bool isCloseTray)
 {
     if (IsCurrentState()) HideInactivityWarning(), _reconnection->Close(); // who slept to the end sees who won
     BaseScreen::Exit(stateNext, isCloseTray);
+    _openCards.Kill();
     Network::Chat().ExitGame();
     GameSenseManager::DisableEvents();
     OpenTray(eTray::none);
