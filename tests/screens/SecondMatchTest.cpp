@@ -19,7 +19,7 @@ protected:
     void SetUp() override
     {
         MatchScreenFixture::SetUp();
-        BuildScreens({"game/screen", "home"}, {"game/battleLog"});
+        BuildScreens({"game/screen", "game/end", "home"}, {"game/battleLog"});
         StartMatch(eGameSetupType::localSingle, 2, 12);
     }
     // One of the player's lands that could attack, and a neighbour.
@@ -104,4 +104,16 @@ TEST_F(SecondMatchTest, ARecordThatComesAfterQuittingStartsNoMatch)
     session.answer();
     Wait(2);
     EXPECT_EQ(UIManager::current->State(), BaseScreen::eState::home);
+}
+
+TEST_F(SecondMatchTest, TheQuestionWhetherToGiveUpEndsWithTheMatch)
+{
+    Screen().OnBackKeyPressed();
+    Wait(1);
+    ASSERT_TRUE(UIManager::overlay()->Popup()->IsOpen());
+    for (Territory* land : MapManager::Map()->Territories()) land->SetPlayer(GameManager::players[1]);
+    GameManager::UpdateState();
+    Wait(3);
+    EXPECT_EQ(UIManager::current->State(), BaseScreen::eState::gameEnd);
+    EXPECT_FALSE(UIManager::overlay()->Popup()->IsOpen());
 }
