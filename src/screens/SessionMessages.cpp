@@ -1,6 +1,6 @@
 #include "screens/SessionMessages.h"
 #include "backend/Zorv.h"
-#include "backend/account/ZorvUserAccount.h"
+#include "backend/account/ZorvUser.h"
 #include "backend/calls/Server.h"
 #include "backend/inventory/ZorvCustomization.h"
 #include "backend/matches/GameSession.h"
@@ -10,6 +10,7 @@
 #include "engine/base/Log.h"
 #include "engine/scene/Tween.h"
 #include "match/GameManager.h"
+#include "store/StoreHost.h"
 #include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
@@ -24,9 +25,18 @@ void ShowError(const DTranslation* text, const OverlayPopup::Arguments& argument
         overlay->Popup()->Open(OverlayPopup::Type::Error, text, arguments);
 }
 
+// Whoever is led to the sign-in needn't read over it that this or that has failed.
+void CloseErrors()
+{
+    OverlayScreen* overlay = UIManager::overlay();
+    if (overlay && overlay->Popup()->IsOpen() && overlay->Popup()->CurrentType() == OverlayPopup::Type::Error)
+        overlay->Popup()->Close();
+}
+
 void OnRefused(int error)
 {
     if (UIManager::InGameScreen()) return;
+    CloseErrors();
     UIManager::Goto(error == APP_NEEDS_UPDATING ? eState::updateRequired : eState::age, false);
 }
 
@@ -61,8 +71,12 @@ void OnAnswer(OverlayPopup::Response response)
 {
     using enum OverlayPopup::Response;
     if (response == Timeout) return AskSoon(); // another message came in between
-    Server::AnswerTakenOver(response == Confirm);
+    Server::AnswerTakenOver(response == Confirm, [](const DServerApi&, int) {
+        StoreHost::Get().ShowGems(Zorv::User().Info().Gems());
+        StoreHost::Get().RefreshStoreScreen();
+    });
     if (response == Confirm) return;
+    CloseErrors();
     if (UIManager::InGameScreen())
         GameManager::Quit(false, [](bool) { Logout(); });
     else

@@ -5,12 +5,17 @@
 #include "backend/inventory/ZorvCustomization.h"
 #include "backend/inventory/ZorvInventory.h"
 #include "backend/matches/ZorvStats.h"
+#include "backend/social/ZorvChat.h"
 #include "backend/social/ZorvFriends.h"
 #include "backend/social/ZorvPlayerData.h"
 #include "core/device/Telemetry.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Preferences.h"
+#include "engine/base/SafeFile.h"
 #include <fmt/format.h>
+#include <map>
 #include <random>
+#include <set>
 
 TEST_F(ClientTest, KnowsThePlayerAgainAfterARestartAndOnAnotherDevice)
 {
@@ -66,6 +71,44 @@ TEST_F(ClientTest, WhoLeavesBeforeTheServerKnowsStaysSignedOut)
     Restart();
     EXPECT_EQ(Ask(Zorv::InitUserAndServer), SUCCESS);
     EXPECT_TRUE(Zorv::IsLoggedIn()) << "it concerned that one time";
+}
+
+// The next player of a device finds it as it was before the former one came.
+TEST_F(ClientTest, WhoSignsOutLeavesNothingBehind)
+{
+    const std::string file = server.folder + "/preferences.json";
+    Preferences::Open(file);
+    const auto stored = [&file] {
+        Preferences::SaveNow();
+        std::map<std::string, std::string> texts;
+        for (const auto& [key, text] : Json::Read(SafeFile::Read(file).value()).Members())
+            texts[key] = Des56Bit::Decrypt(*text.As<std::string>());
+        return texts;
+    };
+    EXPECT_EQ(Ask(Zorv::InitUserAndServer), SUCCESS);
+    Zorv::ResetUserAndProgress();
+    const auto before = stored();
+
+    SignUp();
+    Settings::SetColorblindMode(ColorblindMode::Tritanopia);
+    Settings::SetTerritoryNames(false);
+    EXPECT_EQ(Ask([](Zorv::Completion then) { Zorv::UpdateUserSettings(std::move(then), true); }), SUCCESS);
+    EXPECT_EQ(Ask([](Zorv::Completion then) { Zorv::Stats().UpdateUserStats(std::move(then)); }), SUCCESS);
+    Settings::SetOfflineGameSaveState("a match");
+    Settings::StoreLastOnlineGame("a room");
+    Settings::SetFilterGameMode(FilterGameMode::CapitalConquest);
+    Settings::SetNewsUnreadCount(3);
+    Zorv::Friends().SetFriends({ZorvPlayerData::Unknown()});
+    Zorv::Chat().GetActiveEmojis();
+    EXPECT_EQ(Ask(Zorv::Logout), SUCCESS);
+
+    const std::set<std::string> ofDevice = {
+        "session",          "Logout_UserID",    "ZorvMaps_FreeMapTimestamp", "lastOnlineGameSetupType",
+        "cache_callsCount", "queue_callsCount", "canRequestNotifications",   "hasSeenStrangersModeMessage"};
+    for (const auto& [key, text] : stored()) {
+        const auto found = before.find(key);
+        EXPECT_TRUE(ofDevice.contains(key) || (found != before.end() && found->second == text)) << key << ": " << text;
+    }
 }
 
 TEST_F(ClientTest, ADamagedSessionIsReplaced)
@@ -127,6 +170,48 @@ TEST_F(ClientTest, WhatFoundNoNetworkArrivesLater)
     Run([] { return Zorv::User().Customization().Color().id == "color_white"; });
     EXPECT_EQ(Zorv::User().Customization().Avatar().id, "AVATAR 5-M-IN");
     EXPECT_EQ(CachedPrefs::Get("cache_callsCount", 0), 0);
+}
+
+// It may come while the choice still waits behind it, or before what was chosen without a line has been sent.
+TEST_F(ClientTest, AnOlderAnswerTakesNoChoiceBack)
+{
+    SignUp();
+    const auto& calls = GameData::serverApi();
+    const auto choose = [&](const char* color, const char* country, eLanguage language) {
+        Zorv::User().Customization().UpdateContent(GameData::playerColor().Item(color));
+        Zorv::Customization().Save(ZorvCustomization::CategoryType::Color, color);
+        Zorv::SetCountry(country);
+        calls.SessionSetCountry()->Call({}, Json::List{country});
+        Zorv::SetLanguage(language);
+        calls.SessionSetLanguage()->Call({}, Json::List{EnumUtil::ToString(language)});
+        Zorv::SetDiscoverGames(!Zorv::DiscoverGames());
+        Zorv::UpdateUserSettings({}, false);
+    };
+    const auto chosen = [] {
+        return fmt::format("{} {} {} {}", Zorv::User().Customization().Color().id, Zorv::Country(),
+                           EnumUtil::ToString(Zorv::Language()), Zorv::DiscoverGames());
+    };
+    std::string seen;
+    const auto look = [&](const DServerApi&, int error) { seen = error == SUCCESS ? chosen() : "no answer"; };
+    Zorv::RefreshUserInfo(look);
+    choose("color_white", "FR", eLanguage::fr);
+    Run([&] { return !seen.empty(); });
+    EXPECT_EQ(seen, "color_white FR fr true");
+    EXPECT_EQ(Ask(Zorv::RefreshUserInfo), SUCCESS);
+    EXPECT_EQ(chosen(), seen) << "the server knows it, too";
+
+    server.End(SIGKILL);
+    choose("color_blue", "DE", eLanguage::de);
+    Run([] { return !Server::IsBusy(); });
+    server.Start();
+    Restart();
+    Zorv::InitUserAndServer(look);
+    seen.clear();
+    Run([&] { return !seen.empty(); });
+    EXPECT_EQ(seen, "color_blue DE de false");
+    Run([] { return !Server::IsBusy() && CachedPrefs::Get("cache_callsCount", 0) == 0; });
+    EXPECT_EQ(chosen(), seen);
+    Zorv::SetLanguage(eLanguage::en);
 }
 
 TEST_F(ClientTest, AGameThatBeganWithoutALineAnswersTheFirstQuestion)

@@ -70,8 +70,8 @@ void SettingsProfile::Init()
     _tokens.push_back(
         _countryModule->OnClosed.Add([this](const DCountry* country) { OnCountryModuleClosed(country); }));
     _tokens.push_back(_changeZorvNameModule->OnClosed.Add([this] { OnChangeZorvNameClosed(); }));
-    _tokens.push_back(
-        SettingsSocialUtilities::NotifyConnectionStateChanged.Add([this] { _staged.nameSource = Zorv::NameSource(); }));
+    _tokens.push_back(SettingsSocialUtilities::NotifyConnectionStateChanged.Add(
+        [this] { _staged.nameSource = _known.nameSource = Zorv::NameSource(); }));
 }
 
 void SettingsProfile::Open()
@@ -216,8 +216,8 @@ void SettingsProfile::OnCountryModuleClosed(const DCountry* country)
     const std::string code(country->ISO());
     if (!Zorv::IsLoggedIn()) return Zorv::SetCountry(code);
     GameData::serverApi().SessionSetCountry()->Call(
-        [code](const DServerApi& item, int) {
-            if (item.isOk()) Zorv::SetCountry(code);
+        [code, user = Zorv::UserID()](const DServerApi& item, int error) {
+            if (user == Zorv::UserID() && (item.isOk() || item.IsSentLater(error))) Zorv::SetCountry(code);
         },
         Json::List{code});
 }
