@@ -49,7 +49,8 @@ void ZorvNotification::Update()
     _isUpdating = true;
     GameData::serverApi().SessionUpdateTimes()->Call(
         [this, user = Zorv::UserID()](const DServerApi& item, int error) {
-            OnSessionUpdateTimes(item, user == Zorv::UserID() ? error : CALL_ERROR_ABORTED);
+            OnSessionUpdateTimes(item, error);
+            if (user != Zorv::UserID()) _lastUpdateTime = 0; // whoever plays now has other news
         },
         Json::List());
 }
@@ -88,8 +89,7 @@ void ZorvNotification::ParseUpdateInterval(const Json& reply)
 void ZorvNotification::Fetch(const DServerApi& call, std::function<void(const Json::List&)> take)
 {
     call.Call(
-        [take = std::move(take), user = Zorv::UserID()](const DServerApi& item, int error) {
-            if (user != Zorv::UserID()) return; // somebody else plays by now
+        [take = std::move(take)](const DServerApi& item, int error) {
             if (error == SUCCESS && item.ContainsKey("results")) take(item.GetList("results"));
         },
         Json::List());
@@ -224,6 +224,7 @@ void ZorvNotification::Reset()
     for (std::string_view key :
          {NotificationsTime, FriendsListTime, FriendsRequestsTime, FriendsOnlineTime, InvitesTime, MessagesTime})
         CachedPrefs::Set(key, int64_t(-1));
+    _lastUpdateTime = 0; // who signs in next has waited long enough
     ClearPrefs();
 }
 

@@ -1,6 +1,6 @@
 #include "screens/SessionMessages.h"
 #include "backend/Zorv.h"
-#include "backend/account/ZorvUserAccount.h"
+#include "backend/account/ZorvUser.h"
 #include "backend/calls/Server.h"
 #include "backend/inventory/ZorvCustomization.h"
 #include "backend/matches/GameSession.h"
@@ -10,6 +10,7 @@
 #include "engine/base/Log.h"
 #include "engine/scene/Tween.h"
 #include "match/GameManager.h"
+#include "store/StoreHost.h"
 #include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
@@ -70,7 +71,10 @@ void OnAnswer(OverlayPopup::Response response)
 {
     using enum OverlayPopup::Response;
     if (response == Timeout) return AskSoon(); // another message came in between
-    Server::AnswerTakenOver(response == Confirm);
+    Server::AnswerTakenOver(response == Confirm, [](const DServerApi&, int) {
+        StoreHost::Get().ShowGems(Zorv::User().Info().Gems());
+        StoreHost::Get().RefreshStoreScreen();
+    });
     if (response == Confirm) return;
     CloseErrors();
     if (UIManager::InGameScreen())

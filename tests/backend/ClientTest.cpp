@@ -5,12 +5,17 @@
 #include "backend/inventory/ZorvCustomization.h"
 #include "backend/inventory/ZorvInventory.h"
 #include "backend/matches/ZorvStats.h"
+#include "backend/social/ZorvChat.h"
 #include "backend/social/ZorvFriends.h"
 #include "backend/social/ZorvPlayerData.h"
 #include "core/device/Telemetry.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Preferences.h"
+#include "engine/base/SafeFile.h"
 #include <fmt/format.h>
+#include <map>
 #include <random>
+#include <set>
 
 TEST_F(ClientTest, KnowsThePlayerAgainAfterARestartAndOnAnotherDevice)
 {
@@ -66,6 +71,44 @@ TEST_F(ClientTest, WhoLeavesBeforeTheServerKnowsStaysSignedOut)
     Restart();
     EXPECT_EQ(Ask(Zorv::InitUserAndServer), SUCCESS);
     EXPECT_TRUE(Zorv::IsLoggedIn()) << "it concerned that one time";
+}
+
+// The next player of a device finds it as it was before the former one came.
+TEST_F(ClientTest, WhoSignsOutLeavesNothingBehind)
+{
+    const std::string file = server.folder + "/preferences.json";
+    Preferences::Open(file);
+    const auto stored = [&file] {
+        Preferences::SaveNow();
+        std::map<std::string, std::string> texts;
+        for (const auto& [key, text] : Json::Read(SafeFile::Read(file).value()).Members())
+            texts[key] = Des56Bit::Decrypt(*text.As<std::string>());
+        return texts;
+    };
+    EXPECT_EQ(Ask(Zorv::InitUserAndServer), SUCCESS);
+    Zorv::ResetUserAndProgress();
+    const auto before = stored();
+
+    SignUp();
+    Settings::SetColorblindMode(ColorblindMode::Tritanopia);
+    Settings::SetTerritoryNames(false);
+    EXPECT_EQ(Ask([](Zorv::Completion then) { Zorv::UpdateUserSettings(std::move(then), true); }), SUCCESS);
+    EXPECT_EQ(Ask([](Zorv::Completion then) { Zorv::Stats().UpdateUserStats(std::move(then)); }), SUCCESS);
+    Settings::SetOfflineGameSaveState("a match");
+    Settings::StoreLastOnlineGame("a room");
+    Settings::SetFilterGameMode(FilterGameMode::CapitalConquest);
+    Settings::SetNewsUnreadCount(3);
+    Zorv::Friends().SetFriends({ZorvPlayerData::Unknown()});
+    Zorv::Chat().GetActiveEmojis();
+    EXPECT_EQ(Ask(Zorv::Logout), SUCCESS);
+
+    const std::set<std::string> ofDevice = {
+        "session",          "Logout_UserID",    "ZorvMaps_FreeMapTimestamp", "lastOnlineGameSetupType",
+        "cache_callsCount", "queue_callsCount", "canRequestNotifications",   "hasSeenStrangersModeMessage"};
+    for (const auto& [key, text] : stored()) {
+        const auto found = before.find(key);
+        EXPECT_TRUE(ofDevice.contains(key) || (found != before.end() && found->second == text)) << key << ": " << text;
+    }
 }
 
 TEST_F(ClientTest, ADamagedSessionIsReplaced)

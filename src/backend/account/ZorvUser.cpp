@@ -26,6 +26,7 @@ void ZorvUser::Reset()
     _vip = {};
     _ban = {};
     _customization = {};
+    SavePrefs(); // the next run may begin without an account
 }
 
 void ZorvUser::LoadPrefs()

@@ -36,6 +36,12 @@ struct Answering {
         if (state) --state->answering;
     }
 };
+
+// Whoever plays now hears none of its answer, and it isn't sent in their name.
+bool IsOfFormerPlayer(const ServerCallInfo& call)
+{
+    return call.player > 0 && call.player != Zorv::UserID();
+}
 } // namespace
 
 Event<int> Server::Refused;
@@ -84,6 +90,7 @@ void Server::StartAttemptCall(const DServerApi& operation, Json::Object paramete
     call.data = body.Write();
     call.time = NetworkTime::UtcNow().UnixSeconds();
     call.waitsSince = Clock::Real();
+    call.player = Zorv::UserID();
     call.onResultsRecieved = std::move(onResultsRecieved);
     Attempt(std::move(call));
 }
@@ -121,9 +128,11 @@ void Server::Send(ServerCallInfo call)
         } else {
             {
                 Answering now;
-                call.InvokeCallback(response.Payload(), response.error);
+                const bool isOutdated = IsOfFormerPlayer(call);
+                isOutdated ? call.InvokeCallback(nullptr, CALL_ERROR_ABORTED)
+                           : call.InvokeCallback(response.Payload(), response.error);
                 if (!state) return;
-                if (response.error != SUCCESS && response.shouldCache) state->cache.TryAdd(call);
+                if (response.error != SUCCESS && response.shouldCache && !isOutdated) state->cache.TryAdd(call);
             }
             ActOn(response.error);
             // The answer doesn't know yet what the player did without a line: that is sent first, then asked for.
@@ -167,6 +176,7 @@ void Server::PushCachedCalls()
 void Server::Fail(ServerCallInfo call, int error, bool isCached)
 {
     Answering now;
+    isCached &= !IsOfFormerPlayer(call);
     call.InvokeCallback(nullptr, error);
     if (state && isCached) state->cache.TryAdd(call);
 }
@@ -245,7 +255,7 @@ void Server::StartSession()
     GameData::serverApi().SessionInit()->Call(Zorv::OnUserDataReturned, InitData());
 }
 
-void Server::AnswerTakenOver(bool takesBack)
+void Server::AnswerTakenOver(bool takesBack, DServerApi::delegateLoaded then)
 {
     if (!state) return;
     auto release = [] {
@@ -256,14 +266,14 @@ void Server::AnswerTakenOver(bool takesBack)
     state->isLeft = !takesBack;
     if (!takesBack) return release();
     GameData::serverApi().SessionActive()->Call(
-        [release](const DServerApi&, int error) {
+        [release, then](const DServerApi&, int error) {
             if (!state) return;
             if (error != SUCCESS && error != SESSION_ACTIVE) return release();
             for (ServerCallInfo& call : std::exchange(state->held, {})) {
                 call.waitsSince = Clock::Real();
                 Attempt(std::move(call));
             }
-            Zorv::RefreshUserInfo({}); // what was bought and won on the other device
+            Zorv::RefreshUserInfo(then); // what was bought and won on the other device
         },
         Json::List());
 }

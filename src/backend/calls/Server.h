@@ -35,7 +35,9 @@ public:
     static Event<int> Refused;
     // Another device has taken the session over. Whoever listens asks the player, once for all calls that wait for it.
     static Event<> SessionTakenOver;
-    static void AnswerTakenOver(bool takesBack); // after a no calls fail, without further questions
+    // After a no calls fail, without further questions. After a yes the player's data are asked for, and `then` hears
+    // it.
+    static void AnswerTakenOver(bool takesBack, DServerApi::delegateLoaded then = {});
 
 private:
     static void Attempt(ServerCallInfo call);

@@ -15,6 +15,7 @@ struct ServerCallInfo {
     int serverVersion = Config::serverVersion;
     std::string appVersion{GameState::AppVersion};
     double waitsSince = 0; // real seconds
+    int64_t player = 0;    // who was signed in when it was made
     delegateResultRecieved onResultsRecieved;
 
     bool IsSessionInit() const { return id == "SessionInit"; }

@@ -74,3 +74,10 @@ void ZorvInventory::SavePrefs()
     StoredRecords::SaveList(InventoryKey, _items);
     StoredRecords::SaveList(UnconfirmedInventoryKey, _unconfirmedItems);
 }
+
+void ZorvInventory::ClearPrefs()
+{
+    _items.clear();
+    _unconfirmedItems.clear();
+    SavePrefs();
+}

@@ -21,6 +21,7 @@ public:
     void Initialize() override { LoadPrefs(); } // also without an account
     void LoadPrefs() override;
     void SavePrefs() override;
+    void ClearPrefs() override;
 
 private:
     struct ZorvInventoryItem {

@@ -42,8 +42,8 @@ void ZorvStats::UpdateUserStats(DServerApi::delegateLoaded callback)
         return;
     }
     GameData::serverApi().StatsUser()->Ask(
-        [this, callback, user = Zorv::UserID()](const DServerApi& item, int error) {
-            if (error == SUCCESS && item.LoadedData() && user == Zorv::UserID()) {
+        [this, callback](const DServerApi& item, int error) {
+            if (error == SUCCESS && item.LoadedData()) {
                 CachedPrefs::Set(NextUpdateTimeKey, NetworkTime::UtcNow().Ticks() + pause);
                 const ZorvDetailedPlayerData player(*item.LoadedData());
                 _game = player.GameStats();

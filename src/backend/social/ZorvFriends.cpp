@@ -280,6 +280,7 @@ void ZorvFriends::SavePrefs()
 
 void ZorvFriends::ClearPrefs()
 {
+    if (!_adding.empty()) _adding.erase(_adding.begin() + 1, _adding.end()); // the first is on its way
     _friends.clear();
     _friendRequests.clear();
     CachedPrefs::Delete(FriendsKey);

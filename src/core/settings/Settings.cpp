@@ -147,33 +147,20 @@ void Settings::ClearLastOnlineGame()
 
 void Settings::ResetUserProgress()
 {
-    for (std::string_view key : {"tryOfflineFirst",
-                                 "discoveryMessage",
-                                 "storeItemsCount",
-                                 "offlineGameSaveState",
-                                 "gameInProgress",
-                                 "gamesStarted",
-                                 "wins",
-                                 "losses",
-                                 "lastMapPlayed",
-                                 "isAutoSetup",
-                                 "isFogOfWar",
-                                 "isBlockers",
-                                 "isFortifyOnce",
-                                 "isFixedCardValues",
-                                 "botDifficulty",
-                                 "turnTime",
-                                 "gameMode",
-                                 "minimumRank",
-                                 "maximumRank",
-                                 "isAlliance",
-                                 "isRanked",
-                                 "diceRolls",
-                                 "Portals",
-                                 "MaxTroops",
-                                 "showVerified",
-                                 "OffensiveNames",
-                                 "AdvancedMapPackTexture"})
+    for (std::string_view key :
+         {"tryOfflineFirst", "discoveryMessage", "storeItemsCount", "offlineGameSaveState", "gameInProgress",
+          "gamesStarted", "wins", "losses", "lastMapPlayed", "isAutoSetup", "isFogOfWar", "isBlockers", "isFortifyOnce",
+          "isFixedCardValues", "botDifficulty", "turnTime", "gameMode", "minimumRank", "maximumRank", "isAlliance",
+          "isRanked", "diceRolls", "Portals", "MaxTroops", "showVerified", "OffensiveNames", "AdvancedMapPackTexture",
+          // What the account brings back
+          "userRef", "country", "confirmEndPhase", "territoryNames", "cameraAnimations", "colorblindMode",
+          "colorblindIntensity", "newsUnreadCount", "newsHasCritical",
+          // What only this player was asked and has chosen
+          "lastOnlineGameId", "lastOnlineGameTimeActive", "lastReviewGamesPlayed", "seenInitialReviewPopup",
+          "postPurchasePopupNeeded", "filterSetup", "filterGameMode", "filterCardBonus", "filterMap", "filterMapPack",
+          "filterDifficulty", "filterTurnTime", "FilterMaxTroops", "filterFogOfWar", "filterBlockers",
+          "filterMinimumRank", "filterMaximumRank", "filterAlliance", "filterRanked", "filterDiceRolls",
+          "filterPortals"})
         CachedPrefs::Delete(key);
 }
 

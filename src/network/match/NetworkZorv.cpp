@@ -288,12 +288,14 @@ void NetworkZorv::TakeState(const std::string& players, const std::string& selec
     else
         GameState::SetAll({}, players, selection, company);
     told = OnTurn();
+    MatchEnd::LookAgain();
     GameManager::UpdateState();
 }
 
 // What this device did before it was away has been played on.
 void NetworkZorv::TakeMatch(const std::string& setup, const std::string& players, const std::string& selection)
 {
+    MatchEnd::TakeBack();
     GameState::SetAll(setup, players, selection);
     moved = nullptr;
     told = OnTurn();

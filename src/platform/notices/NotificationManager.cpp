@@ -66,6 +66,10 @@ bool NotificationManager::IsProcessing() const
 
 void NotificationManager::Step()
 {
+    if (const int64_t former = std::exchange(_player, Zorv::UserID()); former > 0 && former != _player) {
+        _isInviteReady = false;
+        LeaveInvite();
+    }
     if (_isFromLobby && CountInOwnLobby() > 1) LeaveInvite();
     const bool hasPassedHome = _hasCheckedStartup || IsCurrent(eState::game); // by going on with a stored match
     if (!hasPassedHome || !Zorv::IsLoggedIn() || IsProcessing() || !IsOverlayFree()) return;

@@ -48,6 +48,7 @@ private:
     void OnDeeplinkUserStats(const Json* reply, int error);
     void OnDeeplinkFriendAdded(const DServerApi& item, int error);
 
+    int64_t _player = 0; // whose notices these are
     bool _hasCheckedStartup = false;
     bool _isAsking = false;    // in a popup; that one can also go without an answer
     double _waitsUntil = 0;    // for the server or for a delay, at most

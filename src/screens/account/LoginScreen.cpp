@@ -80,6 +80,7 @@ void LoginScreen::OnUserConfirmed(int error)
 {
     _passwordField->SetValue("");
     if (error != SUCCESS) return HandleError(error);
+    _emailField->SetValue(""); // the next one to sign in here may be somebody else
     if (Zorv::NewUser()) {
         Zorv::SetPushNotifications(false);
         Zorv::SetGameRequestSettings(Zorv::IsAdult() ? GameRequestSettingType::All

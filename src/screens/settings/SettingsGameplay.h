@@ -19,8 +19,9 @@ public:
 
     void Init() override;
     void Open() override;
-    void InitSettings() override { _staged = Stored(); }
-    bool ServerSyncedSettingsChanged() const override { return _staged != Stored(); }
+    void InitSettings() override { _staged = _known = Stored(); }
+    bool ServerSyncedSettingsChanged() const override { return _staged != _known; }
+    bool IsOutdated() const override { return _known != Stored(); }
     void ApplySettings() override;
 
 private:
@@ -46,7 +47,7 @@ private:
     void OnScreenModeMultiSelectChanged();
     void ShowResolution();
 
-    Staged _staged{};
+    Staged _staged{}, _known{};
     Ref<Slider> _mapUiScaleSlider, _colorblindIntensitySlider;
     Ref<Label> _mapUiScaleValueText, _colorblindIntensityHeader;
     Ref<MultiSelect> _colorblindModeMultiSelect, _screenResolutionMultiSelect, _screenTypeMultiSelect;

@@ -15,8 +15,9 @@ public:
 
     void Init() override;
     void Open() override;
-    void InitSettings() override { _staged = Stored(); }
-    bool ServerSyncedSettingsChanged() const override { return _staged != Stored(); }
+    void InitSettings() override { _staged = _known = Stored(); }
+    bool ServerSyncedSettingsChanged() const override { return _staged != _known; }
+    bool IsOutdated() const override { return _known != Stored(); }
     void ApplySettings() override;
 
 private:
@@ -35,7 +36,7 @@ private:
     void ShowRequests();
     static std::string GetCurrentLanguageLocalised(); // each language says its own name
 
-    Staged _staged{};
+    Staged _staged{}, _known{};
     eLanguage _languageWhenEnteringModule = eLanguage::en;
     Ref<MultiSelect> _languageMultiSelect, _receiveFriendRequestsMultiSelect;
     Ref<Slider> _musicSlider, _sfxSlider;

@@ -10,9 +10,10 @@ public:
     virtual void Init() {} // once
     virtual void Open() {} // whenever it is shown
 
-    virtual void InitSettings() {} // what is staged is forgotten
-    virtual bool ServerSyncedSettingsChanged() const { return false; }
-    virtual void ApplySettings() {} // what is staged is stored
+    virtual void InitSettings() {}                                     // what is staged is forgotten
+    virtual bool ServerSyncedSettingsChanged() const { return false; } // by the player, since then
+    virtual bool IsOutdated() const { return false; }                  // another device has changed them since then
+    virtual void ApplySettings() {}                                    // what is staged is stored
 
     virtual bool CloseModule() { return false; } // its open dialog; false when there is none
 

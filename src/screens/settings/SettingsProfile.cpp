@@ -70,8 +70,8 @@ void SettingsProfile::Init()
     _tokens.push_back(
         _countryModule->OnClosed.Add([this](const DCountry* country) { OnCountryModuleClosed(country); }));
     _tokens.push_back(_changeZorvNameModule->OnClosed.Add([this] { OnChangeZorvNameClosed(); }));
-    _tokens.push_back(
-        SettingsSocialUtilities::NotifyConnectionStateChanged.Add([this] { _staged.nameSource = Zorv::NameSource(); }));
+    _tokens.push_back(SettingsSocialUtilities::NotifyConnectionStateChanged.Add(
+        [this] { _staged.nameSource = _known.nameSource = Zorv::NameSource(); }));
 }
 
 void SettingsProfile::Open()

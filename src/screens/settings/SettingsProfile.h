@@ -20,8 +20,9 @@ public:
 
     void Init() override;
     void Open() override;
-    void InitSettings() override { _staged = Stored(); }
-    bool ServerSyncedSettingsChanged() const override { return _staged != Stored(); }
+    void InitSettings() override { _staged = _known = Stored(); }
+    bool ServerSyncedSettingsChanged() const override { return _staged != _known; }
+    bool IsOutdated() const override { return _known != Stored(); }
     void ApplySettings() override;
     bool CloseModule() override;
 
@@ -48,7 +49,7 @@ private:
     void OnCountryModuleClosed(const DCountry* country);
     void OnChangeZorvNameClosed();
 
-    Staged _staged{};
+    Staged _staged{}, _known{};
     Ref<Object> _screenContent; // all but the two dialogs
     Ref<AvatarCharacter> _avatar;
     Ref<MultiSelect> _changeNameSourceMultiSelect;

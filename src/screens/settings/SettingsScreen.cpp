@@ -67,6 +67,7 @@ void SettingsScreen::Init()
             OpenSubScreen(entry);
         }));
     }
+    _tokens.push_back(Zorv::OnZorvUserChanged.Add([this] { TakeNewSettings(); }));
     AddModule(ProfileScreen()->ChangeZorvNameModule());
     AddModule(ProfileScreen()->CountryModule());
 }
@@ -225,14 +226,25 @@ void SettingsScreen::ReportLanguage() const
 
 // What the player has changed. Who is signed out here takes it along.
 
+void SettingsScreen::TakeNewSettings()
+{
+    if (!IsCurrentState() || Zorv::UserID() != _stagedFor) return;
+    for (const auto& page : _pages) {
+        if (!page->IsOutdated() || page->ServerSyncedSettingsChanged()) continue;
+        page->InitSettings();
+        if (page == _currentSubScreen) page->Open();
+    }
+}
+
 void SettingsScreen::Exit(eState stateNext, bool isCloseTray)
 {
-    const bool hasChanged =
-        std::ranges::any_of(_pages, [](const auto& page) { return page->ServerSyncedSettingsChanged(); });
-    if (IsActive() && hasChanged && Zorv::UserID() == _stagedFor) {
-        for (const auto& page : _pages) page->ApplySettings();
-        if (Zorv::IsLoggedIn()) SyncSettingsWithServer();
+    bool hasChanged = false;
+    for (const auto& page : _pages) {
+        if (!IsActive() || Zorv::UserID() != _stagedFor || !page->ServerSyncedSettingsChanged()) continue;
+        page->ApplySettings();
+        hasChanged = true;
     }
+    if (hasChanged && Zorv::IsLoggedIn()) SyncSettingsWithServer();
     BaseScreen::Exit(stateNext, isCloseTray);
 }
 

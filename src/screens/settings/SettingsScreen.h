@@ -36,6 +36,7 @@ private:
     void ShowPlayer();
     void ShowAccountCard(float markDelay);
     void ReportLanguage() const;
+    void TakeNewSettings(); // that the player has chosen on another device
     static void SyncSettingsWithServer();
 
     int64_t _stagedFor = 0; // the player whose changes the pages hold

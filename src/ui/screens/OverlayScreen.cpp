@@ -151,6 +151,14 @@ void OverlayScreen::FadeScreen(bool isVisible, double duration, double delay)
     if (_trayBkg) DoFade(*_trayBkg, isVisible, curve, "fade", delay);
 }
 
+void OverlayScreen::CloseDialogs()
+{
+    if (CurrentTray() != eTray::none) CloseTray(CurrentTray());
+    for (const Ref<BaseModule>& module : Modules())
+        if (auto* dialog = dynamic_cast<OverlayModule*>(module.Get()); dialog && dialog->BackKeyOrder() != 0)
+            dialog->CloseModule();
+}
+
 bool OverlayScreen::IsAccountDetailsModuleOpened() const
 {
     for (const Ref<BaseModule>& module : Modules())

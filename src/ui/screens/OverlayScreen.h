@@ -43,6 +43,7 @@ public:
     // Darkens all below the overlay's dialogs. One darkness serves them all; it stays while a question or
     // a bubble needs it.
     void FadeScreen(bool isVisible, double duration = 0.5, double delay = 0);
+    void CloseDialogs(); // all of them at once, without their answers
     bool IsAccountDetailsModuleOpened() const;
     bool IsCovered(const Object& element) const; // by an open dialog
 

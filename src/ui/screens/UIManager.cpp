@@ -216,6 +216,7 @@ Routine UIManager::Change(eState target, bool isHistory, bool doFade)
         co_await Wait::RealSeconds(fadeTime);
     }
     BaseScreen* next = Get(target);
+    if (target == eState::age) overlay()->CloseDialogs(); // whoever plays next has nothing to do with them
     if (current) {
         Ref<BaseScreen> left = current;
         Contain("Leaving a screen", &left->Self(), [&] { left->Exit(target, true); });
