@@ -30,6 +30,7 @@
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
 #include <algorithm>
+#include <cmath>
 #include <cstdio>
 #include <filesystem>
 #include <fmt/format.h>
@@ -43,7 +44,7 @@
 namespace {
 using Kind = Input::Report::Kind;
 constexpr double Frame = 1.0 / 60;
-constexpr double LongestStep = 0.1; // however slow the machine: who waits a second sees what happens in it
+constexpr double LongestStep = 0.1; // of its clocks, however fast they go and however slow the machine
 constexpr double LongestWait = 120; // true seconds
 
 constexpr std::pair<std::string_view, KeyCode> NamedKeys[] = {
@@ -110,7 +111,9 @@ void Script::Play(const Line& line)
         Do(line);
         if (!_missing.empty()) throw std::runtime_error("there is no sound " + _missing);
     } catch (const std::exception& failure) {
-        throw std::runtime_error(_file + ":" + std::to_string(line.number) + ": " + failure.what());
+        const std::string reason = _file + ":" + std::to_string(line.number) + ": " + failure.what();
+        Tell();
+        throw std::runtime_error(reason);
     }
 }
 
@@ -135,10 +138,16 @@ void Script::Send(Input::Report report)
 void Script::Step()
 {
     FinishBackground();
-    if (_isLive) std::this_thread::sleep_for(std::chrono::duration<double>(Frame / _speed - _sinceStep.Seconds()));
-    const double passed = _sinceStep.Seconds();
+    if (!_isLive) return RunFrame(Frame);
+    // Fast clocks take longer steps rather than all of a processor: the other games and the server need theirs. Where
+    // they fall behind they take some at once.
+    constexpr int mostAtOnce = 5;
+    const double step = std::clamp(Frame * _speed, Frame, LongestStep);
+    std::this_thread::sleep_for(std::chrono::duration<double>(step / _speed - _sinceStep.Seconds()));
+    const double passed = _sinceStep.Seconds() * _speed;
     _sinceStep.Restart();
-    RunFrame(_isLive ? std::min(passed, LongestStep) * _speed : Frame);
+    const int steps = _speed > 1 ? std::clamp(int(std::ceil(passed / LongestStep)), 1, mostAtOnce) : 1;
+    for (int i = 0; i < steps; ++i) RunFrame(std::min(passed / steps, LongestStep));
 }
 
 void Script::Await(const Line& line)
@@ -165,7 +174,8 @@ std::string Script::AskForOthers(const Line& line)
     return answer;
 }
 
-// The match as all its devices should know it: without the times, and without the count of its messages.
+// The match as all its devices should know it: without the times, the count of its messages, and whom a horde has hit,
+// which each device lists in an order of its own.
 static std::string DescribeMatch()
 {
     using enum eGameStateVariable;
@@ -175,17 +185,20 @@ static std::string DescribeMatch()
             const auto isOf = [package](eGameStateVariable key) {
                 return package.starts_with(GameState::GetVariable(key));
             };
-            if (!isOf(players_stats_timePlayed) && !isOf(players_stats_turnTimeElapsed) && !package.starts_with("[50"))
-                match += fmt::format(" {}", package);
+            const bool isOwn = isOf(players_stats_timePlayed) || isOf(players_stats_turnTimeElapsed) ||
+                               isOf(zombie_outbreak_players) || package.starts_with("[50");
+            if (!isOwn) match += fmt::format(" {}", package);
         }
     return match;
 }
 
 void Script::Agree(const Line& line)
 {
-    constexpr double pause = 0.2;
+    constexpr double pause = 0.2, usual = 60;
     pollfd answer{STDIN_FILENO, POLLIN, 0};
-    while (poll(&answer, 1, 0) == 0) {
+    bool isTold = false;
+    for (const Stopwatch waiting; poll(&answer, 1, 0) == 0;) {
+        if (waiting.Seconds() > usual && !std::exchange(isTold, true)) Tell(); // why it sees another match
         std::printf("agree %s%s\n", line.path.c_str(), DescribeMatch().c_str());
         std::fflush(stdout);
         for (const Stopwatch watch; watch.Seconds() < pause && poll(&answer, 1, 0) == 0;) Step();

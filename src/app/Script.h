@@ -46,8 +46,8 @@
 // The clocks go in even steps, so each run sees the same. What isn't as expected ends it.
 //
 // With a server the clocks go in true time, but a frame counts a tenth of a second at most, so that "wait 1" sees ten
-// of them on the slowest machine. Whoever clicks waits until the PATH is there and no screen is just coming. There are
-// lines for several games at once (tests/together):
+// of them on the slowest machine: fast clocks go only as fast as it can. Whoever clicks waits until the PATH is there
+// and no screen is just coming. There are lines for several games at once (tests/together):
 //
 //   await PATH TEXT   until it is seen there, two minutes at most; in PATH and TEXT as for expect
 //   meet PLACE        until all scripts have come there that go on

@@ -59,7 +59,6 @@ public:
     void SetInteractable(bool interactable) { _interactable = interactable; }
     glm::vec2 DragSensitivity() const { return _dragSensitivity; }
     void SetDragSensitivity(glm::vec2 degreesAPixel) { _dragSensitivity = degreesAPixel; }
-    bool TurnsItself() const { return _isRelativeDragSpace; } // around its own axes
     void SetTurnsItself(bool turns) { _isRelativeDragSpace = turns; }
     void Redraw() { _forceRender = true; } // what rests was changed
 

@@ -159,6 +159,7 @@ public:
 
 private:
     static void UpdateUserInfo(const DServerApi& item);
+    static void UpdateSettings(const DServerApi& item);
     static void ResetModules();
     static void TellModulesOfLogout();
     static void TellModules(const Json& reply);

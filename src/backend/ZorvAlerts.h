@@ -14,4 +14,6 @@ public:
         return !account.HasPassword() || (Zorv::IsAdult() && !account.HasEmail());
     }
     static bool HasSettingsAlert() { return HasAccountSecurityAlert() || HasAvatarAlert(); }
+
+    void ClearPrefs() override { CachedPrefs::Delete("ZorvAlerts_Avatar"); } // the next player may have no face yet
 };

@@ -1,7 +1,7 @@
 #include "backend/ZorvModule.h"
 #include "backend/Zorv.h"
 #include "engine/base/Contain.h"
-#include <typeinfo>
+#include "engine/base/TypeName.h"
 
 void ZorvModule::Initialize()
 {
@@ -10,5 +10,11 @@ void ZorvModule::Initialize()
 
 void ZorvModule::Each(std::span<ZorvModule* const> modules, void (ZorvModule::*step)())
 {
-    for (ZorvModule* module : modules) Contain(typeid(*module).name(), nullptr, [&] { (module->*step)(); });
+    for (ZorvModule* module : modules) {
+        try {
+            (module->*step)();
+        } catch (...) {
+            ReportFailure(TypeName(typeid(*module)));
+        }
+    }
 }

@@ -17,6 +17,6 @@ public:
     virtual void SavePrefs() {}
     virtual void ClearPrefs() {}
 
-    // One that fails is logged, once for the same reason, and doesn't stop the others.
+    // One that fails is logged by its name and doesn't stop the others.
     static void Each(std::span<ZorvModule* const> modules, void (ZorvModule::*step)());
 };

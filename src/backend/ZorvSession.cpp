@@ -127,19 +127,20 @@ void Zorv::OnUserDataReturned(const DServerApi& item, int error)
     OnZorvUserChanged.Raise();
 }
 
+// What the player has changed since holds: the answer doesn't know of calls that are still to be sent.
 void Zorv::UpdateUserInfo(const DServerApi& item)
 {
     const Json& reply = *item.LoadedData();
     User().Parse(reply);
     SetUserID(item.GetItem<int64_t>("userID"));
     SetUserRef(item.GetItem<std::string>("userRef"));
-    SetCountry(item.GetItem<std::string>("country"));
+    const auto& calls = GameData::serverApi();
+    if (!Server::IsUnsent(*calls.SessionSetCountry())) SetCountry(item.GetItem<std::string>("country"));
     SetDisplayName(item.GetItem<std::string>("displayName"));
-    if (IsLoggedIn() && !isAgeBeingAsked) SetAge(int(item.GetItem<int64_t>("age")));
-    IfNumber(item, "userSettingsRated", [](int value) { SetReviewState(ReviewStateType(value)); });
+    if (IsLoggedIn() && !isAgeBeingAsked && !Server::IsUnsent(*calls.ProfileSetAge()))
+        SetAge(int(item.GetItem<int64_t>("age")));
     if (float rank = 0; DPlayerRating::GetRank(reply["rank"], rank)) SetRank(rank);
-    SetLanguage(EnumUtil::Parse(item.GetItem<std::string>("language"), eLanguage::en));
-    SetNameSource(SocialNetworkID(item.GetItem<int64_t>("nameSource")));
+    if (!Server::IsUnsent(*calls.ProfileSettings())) UpdateSettings(item);
     IfNumber(item, "newsUnread", [](int value) {
         if (value > 0) Settings::SetNewsUnreadCount(value);
     });
@@ -147,19 +148,6 @@ void Zorv::UpdateUserInfo(const DServerApi& item)
     SetWonLastGame(false);
     Notification().ParseUpdateInterval(reply);
 
-    SetPushNotifications(item.GetItem<int64_t>("userSettingsPushNotifications") == 1);
-    SetDiscoverGames(item.GetItem<int64_t>("userSettingsLocalSearch") == 1);
-    SetGameRequestSettings(GameRequestSettingType(item.GetItem<int64_t>("userSettingsGameRequests")));
-    SetFriendRequestSettings(FriendRequestSettingType(item.GetItem<int64_t>("userSettingsFriendRequests")));
-    IfNumber(item, "endPhaseConfirmation", [](int value) { Settings::SetConfirmEndPhase(value == 1); });
-    IfNumber(item, "showVIP", [](int value) { Settings::SetShowVerified(value == 1); });
-    IfNumber(item, "territoryNames", [](int value) { Settings::SetTerritoryNames(value == 1); });
-    IfNumber(item, "colorblindMode", [](int value) {
-        if (value >= int(ColorblindMode::None) && value <= int(ColorblindMode::Tritanopia))
-            SetColorblindMode(::ColorblindMode(value));
-    });
-    if (auto intensity = reply["colorblindIntensity"].To<float>()) SetColorblindIntensity(*intensity);
-    IfNumber(item, "cameraAnimations", [](int value) { Settings::SetCameraAnimations(value == 1); });
     Settings::SetIp(item.GetItem<std::string>("ip"));
     DPlayerRating::SetThresholds(DictionaryUtil::GetArray<int>(reply, "rankLevels"));
     Settings::SetCanPlayStrangers(item.GetItem<int64_t>("canPlayStrangers") == 1);
@@ -174,6 +162,27 @@ void Zorv::UpdateUserInfo(const DServerApi& item)
     Milestones().Parse(reply);
     TellModules(reply);
     for (const DAvatar* avatar : GameData::avatars()) avatar->SetIsServerUnlocked(false);
+}
+
+void Zorv::UpdateSettings(const DServerApi& item)
+{
+    IfNumber(item, "userSettingsRated", [](int value) { SetReviewState(ReviewStateType(value)); });
+    if (!Server::IsUnsent(*GameData::serverApi().SessionSetLanguage()))
+        SetLanguage(EnumUtil::Parse(item.GetItem<std::string>("language"), eLanguage::en));
+    SetNameSource(SocialNetworkID(item.GetItem<int64_t>("nameSource")));
+    SetPushNotifications(item.GetItem<int64_t>("userSettingsPushNotifications") == 1);
+    SetDiscoverGames(item.GetItem<int64_t>("userSettingsLocalSearch") == 1);
+    SetGameRequestSettings(GameRequestSettingType(item.GetItem<int64_t>("userSettingsGameRequests")));
+    SetFriendRequestSettings(FriendRequestSettingType(item.GetItem<int64_t>("userSettingsFriendRequests")));
+    IfNumber(item, "endPhaseConfirmation", [](int value) { Settings::SetConfirmEndPhase(value == 1); });
+    IfNumber(item, "showVIP", [](int value) { Settings::SetShowVerified(value == 1); });
+    IfNumber(item, "territoryNames", [](int value) { Settings::SetTerritoryNames(value == 1); });
+    IfNumber(item, "colorblindMode", [](int value) {
+        if (value >= int(ColorblindMode::None) && value <= int(ColorblindMode::Tritanopia))
+            SetColorblindMode(::ColorblindMode(value));
+    });
+    if (auto intensity = (*item.LoadedData())["colorblindIntensity"].To<float>()) SetColorblindIntensity(*intensity);
+    IfNumber(item, "cameraAnimations", [](int value) { Settings::SetCameraAnimations(value == 1); });
 }
 
 void Zorv::UpdateUserSettings(Completion callback, bool alsoIncludeName)

@@ -81,6 +81,12 @@ Json::List DServerApi::GetList(std::string_view key) const
     return {value};
 }
 
+bool DServerApi::IsSentLater(int error) const
+{
+    const bool wasUnheard = ZorvErrorCodeUtil::IsOffline(error) || error == SERVER_UNDER_MAINTENANCE;
+    return wasUnheard && cacheOffline != eCacheOffline::Never;
+}
+
 std::vector<std::string> DServerApi::Keys() const
 {
     std::vector<std::string> keys;

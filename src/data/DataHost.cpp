@@ -1,8 +1,6 @@
 #include "data/DataHost.h"
 #include "data/GameData.h"
 
-static DataHost* current = nullptr;
-
 bool DataHost::HasItem(std::string_view contentID) const
 {
     return contentID == GameData::mapPack().mapPack_free()->id;
@@ -12,15 +10,4 @@ bool DataHost::IsMapAvailable(std::string_view mapID) const
 {
     const DMap* map = GameData::map().Item(mapID);
     return map && map->IsOwned();
-}
-
-DataHost& DataHost::Get()
-{
-    static DataHost none;
-    return current ? *current : none;
-}
-
-void DataHost::Set(DataHost* host)
-{
-    current = host;
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/objects/Registered.h"
 #include <functional>
 #include <memory>
 #include <string_view>
@@ -8,10 +9,8 @@ class DContent;
 class ZorvStoreItem;
 
 // What the rows of the tables ask the modules above. Without these only the free content is there.
-class DataHost {
+class DataHost : public Registered<DataHost> {
 public:
-    virtual ~DataHost() = default;
-
     // The player.
     virtual bool HasItem(std::string_view contentID) const;      // owns it
     virtual int CurrentAvatar() const { return -1; }             // its number
@@ -35,7 +34,4 @@ public:
     // Tells a service for achievements. Does nothing while the player isn't signed in there.
     enum class Service { GooglePlay, GameCenter, Steam };
     virtual void UnlockAchievement(Service service, std::string_view id, std::function<void(bool)> done) {}
-
-    static DataHost& Get();
-    static void Set(DataHost* host); // none gives back the one without modules
 };

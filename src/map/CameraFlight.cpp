@@ -9,7 +9,6 @@
 #include "map/CameraStand.h"
 #include "map/GameCamera.h"
 #include "map/MapDisplay.h"
-#include "match/board/MapManager.h"
 #include <algorithm>
 #include <cmath>
 #include <limits>
@@ -25,15 +24,20 @@ float ShareOf(const DAnimationCurve& curve, double time) // of its duration that
 
 void CameraFlight::Start(GameCamera& camera, bool isPreview)
 {
+    _isWanted = true;
     _isPreview = isPreview;
-    const Map* map = MapManager::Map();
+    TakePath(camera);
+}
+
+void CameraFlight::TakePath(GameCamera& camera)
+{
     const BoardView* board = MapDisplay::Board();
-    if (!board || !map || !MapManager::MapData() || _mapId == map->ID()) return;
+    if (!board || !MapDisplay::MapTheme() || _mapId == board->Info().id) return;
     camera.KillTweens();
-    _mapId = map->ID();
+    _mapId = board->Info().id;
     _path = board->CameraPath();
     _next = 0;
-    if (isPreview) {
+    if (_isPreview) {
         for (glm::vec3& place : _path) place = PreviewFrom + place * glm::vec3(0.1f, 0, 0.1f);
         if (!_path.empty()) _next = std::size_t(Random::Range(0, int(_path.size())));
         _riseBegan.reset();
@@ -44,6 +48,7 @@ void CameraFlight::Start(GameCamera& camera, bool isPreview)
 void CameraFlight::Step(GameCamera& camera)
 {
     constexpr double secondsToRise = 4;
+    if (_isWanted) TakePath(camera);
     if (!IsOn()) return;
     Drift(camera);
     if (_isPreview) {
@@ -101,6 +106,7 @@ void CameraFlight::Stop(GameCamera& camera)
 {
     camera.Eye().fieldOfView = CameraStand::FieldOfView;
     camera.Eye().shift = {0, 0};
+    _isWanted = false;
     _mapId.clear();
     _path.clear();
     camera.Reset();

@@ -11,7 +11,8 @@ class GameCamera;
 // over the middle instead and drifts there.
 class CameraFlight {
 public:
-    void Start(GameCamera& camera, bool isPreview); // goes on when it is over the same map already
+    // Goes on when it is over the same map already, and begins by itself when the board is still on its way.
+    void Start(GameCamera& camera, bool isPreview);
     void Step(GameCamera& camera);
     void Stop(GameCamera& camera);
     // Makes the picture smaller and moves it until all of this land is seen in a part of the window, given in pixels.
@@ -19,10 +20,12 @@ public:
     bool IsOn() const { return !_mapId.empty(); }
 
 private:
+    void TakePath(GameCamera& camera); // of the board that is shown by now
     void Drift(GameCamera& camera) const;
     void FollowPath(GameCamera& camera);
 
-    std::string _mapId; // empty without a flight
+    std::string _mapId;     // that it is over
+    bool _isWanted = false; // also while there is no board yet
     bool _isPreview = false;
     std::vector<glm::vec3> _path;
     std::size_t _next = 0;            // place on it

@@ -103,6 +103,7 @@ public:
     static bool IsGameOver();
     static bool CheckIfPlayerLost(Player* player);
     static void LoseHere(Player& own); // the player of this device is out: told once, and to all
+    static void ForgetEnd();           // of the former match, or one that wasn't
     // Leaves the match, online after telling the others. The callback hears whether that was possible.
     static void Quit(bool gotoHome, std::function<void(bool)> callback);
     static void ConfirmQuit(bool gotoHome);
@@ -123,7 +124,6 @@ public:
 private:
     static void ForceCardTrade();
     static void RefillProfile(); // of the player of this device, after loading
-    static void ForgetEnd();     // of the former match
     static void ResetSequence();
     static void TakeScenarioSeat(const DScenario& scenario);
 

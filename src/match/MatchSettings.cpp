@@ -24,7 +24,7 @@ void MatchSettings::SaveGameSettings()
     if (isFriends) Settings::SetFriendsTurnTime(GameManager::turnTime);
     if (isGroup) Settings::SetPassAndPlayTurnTime(GameManager::turnTime);
     Settings::SetIsFogOfWar(GameManager::isFogOfWar);
-    const bool isIcy = MapManager::MapData() && MapManager::MapData() == GameData::map().frozenClassic();
+    const bool isIcy = MapManager::MapData() == GameData::map().frozenClassic();
     if (!isIcy) Settings::SetIsBlockers(GameManager::isBlockers); // there the map wants them, not the player
     if (isOnline || isFriends) Settings::SetIsAlliance(GameManager::isAlliance);
     if (isOnline) {

@@ -1,13 +1,13 @@
 #pragma once
+#include "core/objects/Registered.h"
 #include <functional>
 #include <span>
 #include <string>
 
 // What an online match shows its player besides the board: why it begins or doesn't, and the screen that it leads to.
 // The screens register their own; without them nobody sees anything.
-class NetworkScreens {
+class NetworkScreens : public Registered<NetworkScreens> {
 public:
-    virtual ~NetworkScreens() = default;
     virtual bool IsBeforeMatch() const { return false; } // while players gather for one
 
     virtual void FadeToMatch(std::function<void()> then) { then(); }     // nothing can be pressed meanwhile
@@ -19,7 +19,4 @@ public:
     virtual void TellReturning() {}   // the way back into a running match begins,
     virtual void ShowMatchAgain() {}  // leads there
     virtual void ShowHomeInstead() {} // or ends, since the match can't be read
-
-    static NetworkScreens& Get();
-    static void Set(NetworkScreens* screens); // none gives back the one that shows nothing
 };

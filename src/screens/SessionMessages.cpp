@@ -25,9 +25,18 @@ void ShowError(const DTranslation* text, const OverlayPopup::Arguments& argument
         overlay->Popup()->Open(OverlayPopup::Type::Error, text, arguments);
 }
 
+// Whoever is led to the sign-in needn't read over it that this or that has failed.
+void CloseErrors()
+{
+    OverlayScreen* overlay = UIManager::overlay();
+    if (overlay && overlay->Popup()->IsOpen() && overlay->Popup()->CurrentType() == OverlayPopup::Type::Error)
+        overlay->Popup()->Close();
+}
+
 void OnRefused(int error)
 {
     if (UIManager::InGameScreen()) return;
+    CloseErrors();
     UIManager::Goto(error == APP_NEEDS_UPDATING ? eState::updateRequired : eState::age, false);
 }
 
@@ -74,6 +83,7 @@ void OnAnswer(OverlayPopup::Response response)
         StoreHost::Get().RefreshStoreScreen();
     });
     if (response == Confirm) return;
+    CloseErrors();
     if (UIManager::InGameScreen())
         GameManager::Quit(false, [](bool) { Logout(); });
     else

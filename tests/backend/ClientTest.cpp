@@ -172,6 +172,48 @@ TEST_F(ClientTest, WhatFoundNoNetworkArrivesLater)
     EXPECT_EQ(CachedPrefs::Get("cache_callsCount", 0), 0);
 }
 
+// It may come while the choice still waits behind it, or before what was chosen without a line has been sent.
+TEST_F(ClientTest, AnOlderAnswerTakesNoChoiceBack)
+{
+    SignUp();
+    const auto& calls = GameData::serverApi();
+    const auto choose = [&](const char* color, const char* country, eLanguage language) {
+        Zorv::User().Customization().UpdateContent(GameData::playerColor().Item(color));
+        Zorv::Customization().Save(ZorvCustomization::CategoryType::Color, color);
+        Zorv::SetCountry(country);
+        calls.SessionSetCountry()->Call({}, Json::List{country});
+        Zorv::SetLanguage(language);
+        calls.SessionSetLanguage()->Call({}, Json::List{EnumUtil::ToString(language)});
+        Zorv::SetDiscoverGames(!Zorv::DiscoverGames());
+        Zorv::UpdateUserSettings({}, false);
+    };
+    const auto chosen = [] {
+        return fmt::format("{} {} {} {}", Zorv::User().Customization().Color().id, Zorv::Country(),
+                           EnumUtil::ToString(Zorv::Language()), Zorv::DiscoverGames());
+    };
+    std::string seen;
+    const auto look = [&](const DServerApi&, int error) { seen = error == SUCCESS ? chosen() : "no answer"; };
+    Zorv::RefreshUserInfo(look);
+    choose("color_white", "FR", eLanguage::fr);
+    Run([&] { return !seen.empty(); });
+    EXPECT_EQ(seen, "color_white FR fr true");
+    EXPECT_EQ(Ask(Zorv::RefreshUserInfo), SUCCESS);
+    EXPECT_EQ(chosen(), seen) << "the server knows it, too";
+
+    server.End(SIGKILL);
+    choose("color_blue", "DE", eLanguage::de);
+    Run([] { return !Server::IsBusy(); });
+    server.Start();
+    Restart();
+    Zorv::InitUserAndServer(look);
+    seen.clear();
+    Run([&] { return !seen.empty(); });
+    EXPECT_EQ(seen, "color_blue DE de false");
+    Run([] { return !Server::IsBusy() && CachedPrefs::Get("cache_callsCount", 0) == 0; });
+    EXPECT_EQ(chosen(), seen);
+    Zorv::SetLanguage(eLanguage::en);
+}
+
 TEST_F(ClientTest, AGameThatBeganWithoutALineAnswersTheFirstQuestion)
 {
     SignUp();

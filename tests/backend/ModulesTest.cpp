@@ -1,3 +1,4 @@
+#include "backend/ZorvAlerts.h"
 #include "backend/ZorvNotification.h"
 #include "backend/account/ZorvUser.h"
 #include "backend/inventory/ZorvInventory.h"
@@ -162,7 +163,7 @@ TEST_F(ModulesTest, ANewPlayersDeviceCanBeReachedByPushMessages)
     DServerApi::SetCarrier({});
 }
 
-TEST_F(ModulesTest, UnreadNewsAreThoseOfWhoSignsIn)
+TEST_F(ModulesTest, MarksAreForWhoeverSignsIn)
 {
     const auto answer = [](int player, int unread) {
         const DServerApi& whoAmI = *GameData::serverApi().SessionWhoAmI();
@@ -173,7 +174,9 @@ TEST_F(ModulesTest, UnreadNewsAreThoseOfWhoSignsIn)
     };
     EXPECT_EQ(answer(0, 5), 5) << "before anybody has signed in";
     EXPECT_EQ(answer(7, 0), 0);
+    ZorvAlerts::SetHasAvatarAlert(false); // that player has chosen a face
     EXPECT_EQ(answer(8, 3), 3);
+    EXPECT_TRUE(ZorvAlerts::HasAvatarAlert());
     EXPECT_EQ(answer(7, 0), 0);
     Zorv::ResetUserAndProgress();
 }

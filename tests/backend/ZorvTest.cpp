@@ -48,13 +48,13 @@ TEST_F(ZorvTest, AServiceThatFailsStopsNoOther)
         void Update() override { ++count; }
         int count = 0;
     } counter;
-    int told = 0;
-    const Log::Sink former = Log::SetSink([&](const Log::Line&) { ++told; });
+    std::vector<std::string> told;
+    const Log::Sink former = Log::SetSink([&](const Log::Line& line) { told.push_back(line.text); });
     ZorvModule* const modules[] = {&broken, &counter};
     for (int frame = 0; frame < 3; ++frame) ZorvModule::Each(modules, &ZorvModule::Update);
     Log::SetSink(former);
     EXPECT_EQ(counter.count, 3);
-    EXPECT_EQ(told, 1);
+    EXPECT_THAT(told, testing::ElementsAre(testing::EndsWith("::Broken failed: This one is broken")));
 }
 
 TEST_F(ZorvTest, ReportedNamesAreHiddenInAnyLetterCase)

@@ -97,10 +97,11 @@ TEST_F(GameCameraTest, AWindowOfAnotherShapeStillShowsTheBattle)
 
 TEST_F(GameCameraTest, TheFlightBehindMenusStaysOverTheBoardAndEndsAtHome)
 {
-    ShowBoard();
     const auto seen = [] { return GameInput::GetGroundClick(glm::vec2(Window::Size()) / 2.0f); };
     for (const auto type : {GameCamera::SequenceType::Normal, GameCamera::SequenceType::MapPreview}) {
+        MapDisplay::Init();
         TheCamera().StartSequence(type);
+        ShowBoard(); // as for guests of a match, who are in its lobby before the board has come
         float way = 0;
         glm::vec3 before = seen();
         for (int second = 0; second < 120; ++second) {

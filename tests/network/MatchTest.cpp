@@ -1,11 +1,13 @@
 #include "RoomFixture.h"
 #include "data/DMap.h"
 #include "match/MatchHost.h"
+#include "match/TestHorde.h"
 #include "match/host/MatchAnnouncements.h"
 #include "match/host/MatchRelay.h"
 #include "match/host/MatchScreen.h"
 #include "match/host/MatchSession.h"
 #include "match/state/GameState.h"
+#include "network/NetworkScreens.h"
 #include "network/match/MatchActivity.h"
 #include "network/match/MatchReturn.h"
 #include "network/match/MatchStart.h"
@@ -71,6 +73,23 @@ protected:
         ASSERT_TRUE(NetworkManager::isJoined());
         EXPECT_EQ(screen.winner, nullptr) << "with the board from before";
     }
+    void Part()
+    {
+        for (Guest* guest : {&ben, &carl}) guest->client.Leave();
+        NetworkManager::Leave(true, false);
+        relay.Run(1);
+    }
+    // So much land for each seat, one after the other.
+    static void Deal(const std::vector<int>& counts)
+    {
+        int place = 0;
+        for (std::size_t seat = 0; seat < counts.size(); ++seat)
+            for (int i = 0; i < counts[seat]; ++i) Land(place++).SetPlayer(&Seat(int(seat)));
+    }
+    void ClaimEnd(Guest& guest, int winner)
+    {
+        Call(guest, "RPC_Call_Buffered", {++claims, "RPC_EndGameWinner", winner});
+    }
     static void GiveTurnTo(int seat)
     {
         GameManager::game()->SetPlayer(&Seat(seat), false);
@@ -90,10 +109,13 @@ protected:
     struct Screen : MatchScreen {
         Player* winner = nullptr;
         int closings = 0;
+        bool isCurrent = true;
+        bool IsCurrent() const override { return isCurrent; }
         void SetupWinner(Player& player) override { winner = &player; }
         void CloseForTimeOut() override { ++closings; }
     } screen;
     Guest ben{relay, 2}, carl{relay, 3};
+    int claims = 100;
 };
 } // namespace
 
@@ -293,37 +315,160 @@ TEST_F(MatchTest, WhoComesBackTakesNobodyElsesSeat)
     EXPECT_FALSE(Seat(1).isOnline());
 }
 
+// The seats are this player's, ben's, carl's and an AI player's.
+TEST_F(MatchTest, AnEndIsBelievedWhenTheBoardShowsIt)
+{
+    struct Case {
+        eGameMode mode;
+        std::vector<int> land;
+        int round, winner;
+        std::set<int> hasQuit;
+        std::set<int> capitals;
+    };
+    using enum eGameMode;
+    TestHorde::Install();
+    for (const Case& test : std::vector<Case>{
+             {WorldDomination, {0, 0, 42, 0}, 7, 2, {}, {}},
+             {WorldDomination, {0, 0, 42, 0}, 7, 1, {2}, {}}, // the last to fall: what an AI player does there isn't
+                                                              // carl's
+             {WorldDomination, {0, 0, 0, 42}, 7, 3, {}, {}},
+             {Speedy, {0, 42, 0, 0}, 7, 1, {}, {}},
+             {RapidPercentage, {5, 3, 30, 4}, 2, 2, {}, {}},
+             {RapidRound, {12, 10, 11, 9}, 5, 0, {}, {}},
+             {RapidRound, {12, 10, 11, 9}, 5, 2, {0}, {}},
+             {CapitalConquest, {12, 10, 11, 9}, 3, 2, {}, {22, 23, 24, 25}},
+             {ZombieApocalypse, {0, 0, 42, 0}, 4, 2, {}, {}},
+             {ZombieApocalypse, {0, 0, 0, 42}, 4, 3, {}, {}},
+             {ZombieApocalypse, {0, 0, 30, 12}, 4, 3, {2}, {}},
+         }) {
+        SCOPED_TRACE(EnumUtil::ToString(test.mode) + " for " + std::to_string(test.winner));
+        GameManager::gameMode = test.mode;
+        Meet(false);
+        if (test.mode == ZombieApocalypse)
+            Seat(3).SetupAI(AI::Type::zombie, AI::Difficulty::medium, AI::Persona::zombie);
+        GameManager::currentRound = 1;
+        GiveTurnTo(2);
+        const std::string before = GameState::players(), selection = GameState::selection();
+        Deal(test.land);
+        for (int place : test.capitals) Land(place).SetIsCapital(true);
+        for (int seat : {3, 0, 1})
+            if (!Seat(seat).CountriesOwnCount()) Seat(seat).OnDefeated();
+        GameManager::currentRound = test.round;
+        const std::string last = GameState::players();
+        GameState::SetPlayers(before);
+        for (int seat : test.hasQuit) Seat(seat).isQuit = true;
+
+        ClaimEnd(carl, test.winner);
+        EXPECT_FALSE(GameManager::hasEnded) << "on the board from before";
+        Call(carl, "RPC_RefreshState", {last, selection});
+        const bool isSeenHere = GameManager::hasEnded; // who is out looks for the end as well
+        ClaimEnd(carl, (test.winner + 1) % 4);
+        EXPECT_EQ(GameManager::hasEnded, isSeenHere) << "for somebody else";
+        ClaimEnd(carl, test.winner);
+        EXPECT_TRUE(GameManager::isProcessingResults);
+
+        // The host leaves the record open, and nobody has seen the winner yet.
+        session.ends = 0;
+        screen.winner = nullptr;
+        carl.heard.clear();
+        ben.client.Leave();
+        relay.Run(1);
+        EXPECT_EQ(session.ends, 1);
+        EXPECT_EQ(screen.winner, &Seat(test.winner));
+        EXPECT_THAT(carl.heard, Contains(HasSubstr("RPC_ShowGameEnd")));
+        Part();
+    }
+    AI::SetMaker(nullptr);
+}
+
+TEST_F(MatchTest, ChanceMayChooseEitherOfEquals)
+{
+    GameManager::gameMode = eGameMode::RapidRound;
+    for (int winner : {0, 1}) { // they have a land more than the others
+        Meet(false);
+        for (Territory* land : MapManager::Map()->Territories()) land->SetUnits(1);
+        GiveTurnTo(2);
+        GameManager::currentRound = GameManager::roundLimit;
+        ClaimEnd(carl, 3);
+        EXPECT_FALSE(GameManager::hasEnded);
+        ClaimEnd(carl, winner);
+        EXPECT_TRUE(GameManager::hasEnded);
+        Part();
+    }
+}
+
 TEST_F(MatchTest, TheRecordClosesOnceForTheFirstWinner)
 {
+    const auto isCalled = [](const std::string& call) { return call.substr(0, call.find('[')); };
     Meet(true);
     GiveTurnTo(1);
-    Call(ben, "RPC_RefreshState", {GameState::players(), GameState::selection()});
-    carl.heard.clear();
+    const std::string before = GameState::players();
+    Deal({0, 42, 0, 0});
+    const std::string last = GameState::players();
+    GameState::SetPlayers(before);
     const int moves = Seat(1).statsMoved;
-    Call(ben, "RPC_Call_Buffered", {1, "RPC_EndGameWinner", 1});
-    Call(ben, "RPC_Call_Buffered", {2, "RPC_EndGameWinner", 2});
+    ClaimEnd(ben, 1);
+    relay.Run(3.5);
+    EXPECT_FALSE(GameManager::hasEnded) << "the host's board doesn't show it";
+    carl.heard.clear();
+    Call(ben, "RPC_RefreshState", {last, GameState::selection()});
+    ClaimEnd(ben, 1);
+    ClaimEnd(ben, 2);
     EXPECT_TRUE(GameManager::isProcessingResults);
     EXPECT_EQ(session.ends, 1);
     EXPECT_EQ(screen.winner, nullptr);
     relay.Run(3.5);
     EXPECT_EQ(screen.winner, &Seat(1));
     EXPECT_THAT(carl.heard, Contains(HasSubstr("RPC_ShowGameEnd")));
-    EXPECT_THAT(carl.heard, Not(Contains(StartsWith("RPC_RefreshState")))) << "who moved last knows better";
+    EXPECT_EQ(std::ranges::count(carl.heard, "RPC_RefreshState", isCalled), 1) << "who moved last knows better";
     EXPECT_EQ(Seat(1).statsMoved, moves) << "as the others know it";
 }
 
-TEST_F(MatchTest, ANewHostClosesTheRecordThatTheFormerOneLeftOpen)
+// The host had ended the turn before, and nobody else knows the last move.
+TEST_F(MatchTest, AnEndThatCameTooLateIsTakenBack)
 {
     Meet(false);
     GiveTurnTo(2);
-    Call(carl, "RPC_Call_Buffered", {1, "RPC_EndGameWinner", 2});
-    EXPECT_TRUE(GameManager::isProcessingResults);
-    EXPECT_EQ(session.ends, 0);
-    ben.client.Leave();
-    relay.Run(0.5);
-    EXPECT_EQ(session.ends, 1);
-    EXPECT_EQ(screen.winner, &Seat(2));
-    EXPECT_THAT(carl.heard, Contains(HasSubstr("RPC_ShowGameEnd")));
+    const std::string before = GameState::players(), nextTurn = GameState::selection();
+    GiveTurnTo(0);
+    Deal({42, 0, 0, 0});
+    for (int time : {1, 2}) {
+        ben.heard.clear();
+        ASSERT_TRUE(GameManager::CheckGameOver());
+        relay.Run(1);
+        EXPECT_THAT(ben.heard, Contains(HasSubstr("RPC_EndGameWinner"))) << time;
+        if (time == 1) Call(ben, "RPC_RefreshState", {before, nextTurn});
+        EXPECT_EQ(GameManager::hasEnded, time == 2);
+        EXPECT_EQ(GameManager::isProcessingResults, time == 2);
+        GiveTurnTo(0);
+        Deal({42, 0, 0, 0});
+    }
+}
+
+// Its line had broken before anybody heard of the end.
+TEST_F(MatchTest, WhoComesBackAloneFindsTheEndAgain)
+{
+    Meet(false);
+    GiveTurnTo(0);
+    Deal({42, 0, 0, 0});
+    const std::string last = GameState::players(), selection = GameState::selection();
+    const std::string room = NetworkManager::room()->name;
+    relay.Lose(Settings::deviceID());
+    ASSERT_TRUE(GameManager::CheckGameOver());
+    relay.Run(11);
+    for (Guest* guest : {&ben, &carl}) guest->client.Leave();
+    relay.Restore(Settings::deviceID());
+    NetworkManager::Connect();
+    relay.Run(1);
+    NetworkManager::Join(true, NetworkManager::eHostType::others, room, false);
+    relay.Run(1);
+    ASSERT_TRUE(NetworkManager::isHost());
+    GameManager::gameStateSetup = GameState::setup();
+    GameManager::gameStatePlayers = last;
+    GameManager::gameStateSelection = selection;
+    MatchReturn::Reconnect();
+    relay.Run(5);
+    EXPECT_EQ(screen.winner, &Seat(0));
 }
 
 TEST_F(MatchTest, WhoQuitsWaitsForTheOthersAtMostTwoSeconds)
@@ -390,6 +535,58 @@ TEST_F(MatchTest, EveryMatchCountsDownForItsGuests)
         Call(ben, "RPC_StartConfirmationCountdown", {10, ""});
         EXPECT_EQ(announcements.countdowns, match);
     }
+    MatchHost::Set(static_cast<MatchAnnouncements*>(nullptr));
+}
+
+// The host's seats know it from the room, the guests' are made of a text without it.
+TEST_F(MatchTest, GuestsSeeTheRatingOfOthers)
+{
+    Meet(false);
+    carl.client.SetMyProperties(Json::Object{{"rank", 1100}, {"isAdult", true}});
+    relay.Run(0.5);
+    Seat(2).rank = 0;
+    Seat(2).isAdult = false;
+    GiveTurnTo(1);
+    Call(ben, "RPC_RefreshPlayers", {GameState::players()});
+    EXPECT_EQ(Seat(2).rank, 1100);
+    EXPECT_TRUE(Seat(2).isAdult);
+}
+
+// It would stand before the countdown, which then never came.
+TEST_F(MatchTest, AMatchBeginsWithoutTheNewsOfTheLastOne)
+{
+    struct : MatchAnnouncements {
+        int reinforcements = 0;
+        void Open(Type type, Player*, std::span<const Card>, int, const UnitHandoutInfo*) override
+        {
+            reinforcements += type == Type::unitsReceived;
+        }
+    } announcements;
+    struct : NetworkScreens {
+        std::function<void()> showMatch;
+        bool IsBeforeMatch() const override { return true; }
+        void FadeToMatch(std::function<void()> then) override { showMatch = std::move(then); }
+    } screens;
+    Meet(false);
+    MatchHost::Set(&announcements);
+    NetworkScreens::Set(&screens);
+    screen.isCurrent = false;
+    const Json::List match = {0, GameState::setup(), GameState::players(), GameState::selection()};
+    const auto start = [&](int id) {
+        Json::List args = {id, "RPC_Start"};
+        args.insert(args.end(), match.begin(), match.end());
+        ben.client.Call(1, "RPC_Call_Buffered", Target::OthersKept, args);
+        relay.Run(0.3);
+    };
+    Call(ben, "RPC_ShowReceivedUnits", {1, "{}"});
+    start(1);
+    screens.showMatch();
+    EXPECT_EQ(announcements.reinforcements, 0);
+    start(2);
+    Call(ben, "RPC_ShowReceivedUnits", {1, "{}"});
+    screens.showMatch();
+    EXPECT_EQ(announcements.reinforcements, 1) << "those of this match are seen when it is";
+    NetworkScreens::Set(nullptr);
     MatchHost::Set(static_cast<MatchAnnouncements*>(nullptr));
 }
 

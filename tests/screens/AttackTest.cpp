@@ -135,6 +135,9 @@ TEST_F(BattleTest, ALimitHoldsForThePlayerWhoSetIt)
     Screen().OnBackKeyPressed();
     Open(1);
     EXPECT_EQ(tray.AttackLimitUnits(), 39);
+    Screen().OnBackKeyPressed();
+    Open(0);
+    EXPECT_EQ(tray.AttackLimitUnits(), 10) << "at the next turn";
 }
 
 TEST_F(MatchScreenFixture, WhatOthersSelectedGoesWithTheirMatch)

@@ -8,12 +8,17 @@
 #include "screens/menus/HomeReviewPopup.h"
 #include "ui/screens/OverlayScreen.h"
 
+static std::vector<std::string_view> Dialogs()
+{
+    std::vector<std::string_view> dialogs = ScreenFolders::Friends().dialogs;
+    std::ranges::copy(ScreenFolders::Store().dialogs, std::back_inserter(dialogs));
+    return dialogs;
+}
+
 static void BuildHome()
 {
     const std::vector<std::string_view> screens = {"menus/background", "menus/home", "ui/overlay"};
-    std::vector<std::string_view> dialogs = ScreenFolders::Friends().dialogs;
-    std::ranges::copy(ScreenFolders::Store().dialogs, std::back_inserter(dialogs));
-    UIManager::Build(screens, dialogs);
+    UIManager::Build(screens, Dialogs());
 }
 
 TEST_F(RealScreensFixture, HomeTellsWhoWonTheMatchThatWasLeft)
@@ -68,9 +73,7 @@ TEST_F(RealScreensFixture, OnAPhoneWhoRatesTheGameIsLedToItsStore)
 TEST_F(RealScreensFixture, AQuestionThatIsJustComingGoesWithItsScreen)
 {
     GameManager::Init();
-    std::vector<std::string_view> dialogs = ScreenFolders::Friends().dialogs;
-    std::ranges::copy(ScreenFolders::Store().dialogs, std::back_inserter(dialogs));
-    BuildScreens({"home", "lobby/games"}, dialogs);
+    BuildScreens({"home", "lobby/games"}, Dialogs());
     const OverlayPopup& popup = *UIManager::overlay()->Popup();
     UIManager::Goto(BaseScreen::eState::multiplayerGames);
     Loop::RunFor(0.2);

@@ -159,7 +159,7 @@ TEST_F(ProfileTest, ACardNeverShowsTheFormerPlayer)
         card.Open(1002, true);
         const std::vector<Call> asked = std::exchange(calls, {});
         const Json former = Answer(asked[0]);
-        asked[0].result(error == SUCCESS ? &former : nullptr, error); // about the first player, to who asked last
+        asked[0].result(error == SUCCESS ? &former : nullptr, error); // about the first player, to whoever asked last
         EXPECT_FALSE(inside.IsActive() || sorry.IsActive());
         calls = {asked[1]};
         AnswerAll();

@@ -45,3 +45,23 @@ TEST_F(ReconnectionTest, WhoseLineBreaksAgainStaysInTheMatch)
         EXPECT_FALSE(UIManager::overlay()->Spinner()->TakesInput()) << "the popup's button can't be clicked";
     }
 }
+
+// Its room isn't listed, so the list empties while the match already opens.
+TEST_F(RealScreensFixture, WhoComesBackFromTheListOfMatchesKeepsTheMatch)
+{
+    MapsInfo::SetFolder(BuildFolder() + "/assets/boards");
+    MapManager::Init();
+    GameManager::Init();
+    std::vector<std::string_view> dialogs = ScreenFolders::Friends().dialogs;
+    std::ranges::copy(ScreenFolders::Store().dialogs, std::back_inserter(dialogs));
+    BuildScreens({"lobby/games"}, dialogs);
+    UIManager::Goto(BaseScreen::eState::multiplayerGames);
+    Loop::RunFor(2);
+    MapManager::SetMap(GameData::map().classic());
+    GameManager::Seats seats;
+    for (const char* name : {"Anna", "Ben"}) seats.push_back(std::make_unique<Player>(name));
+    ASSERT_TRUE(GameManager::Setup(false, std::move(seats)));
+    NetworkEvents::OnRoomListChanged.Raise();
+    EXPECT_EQ(MapManager::MapData(), GameData::map().classic());
+    GameManager::Init();
+}

@@ -106,6 +106,12 @@ TEST_F(SessionMessagesTest, TheWholeProgramIsConcerned)
     Loop::RunFor(1);
     EXPECT_EQ(Now(), eState::game) << "a match goes on";
     GoTo(eState::home);
+    UIManager::current->HandleError(LOG_IN_REQUIRED_1); // as whoever called does first
+    Server::Refused.Raise(LOG_IN_REQUIRED_1);
+    Loop::RunFor(1);
+    EXPECT_EQ(Now(), eState::age);
+    EXPECT_FALSE(Popup().IsOpen()) << "nobody needs to read that this failed";
+    GoTo(eState::home);
     Server::Refused.Raise(APP_NEEDS_UPDATING);
     Loop::RunFor(1);
     EXPECT_EQ(Now(), eState::updateRequired);

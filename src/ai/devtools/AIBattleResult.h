@@ -28,7 +28,7 @@ struct AIBattleResult {
     static AIBattleResult Take(int index, Player* winner); // of the match that ends now; ranked as it stands
 
     bool IsUndecided() const { return rounds >= MostRounds; }
-    int GetPlayerRank(int seat) const; // from 0; -1 for who didn't take part
+    int GetPlayerRank(int seat) const; // from 0; -1 for whoever didn't take part
     int GetPlayerScore(int seat) const;
     std::string GetResult() const;
 

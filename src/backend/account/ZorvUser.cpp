@@ -1,5 +1,7 @@
 #include "backend/account/ZorvUser.h"
 #include "backend/StoredRecords.h"
+#include "backend/calls/Server.h"
+#include "data/GameData.h"
 
 namespace {
 constexpr std::string_view InfoKey = "ZorvUser_Info", AccountKey = "ZorvUser_Account", VIPKey = "ZorvUser_VIP",
@@ -12,7 +14,7 @@ void ZorvUser::Parse(const Json& reply)
     _account.Parse(reply);
     _vip.Parse(reply["vip"]);
     _ban.Parse(reply);
-    _customization.Parse(reply["custom"]);
+    if (!Server::IsUnsent(*GameData::serverApi().ProfileSetCustomisation())) _customization.Parse(reply["custom"]);
     SavePrefs();
 }
 

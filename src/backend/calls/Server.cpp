@@ -16,6 +16,7 @@
 
 namespace {
 constexpr const char* LoggingOut = "isLoggingOut"; // set until the log-out is answered
+constexpr double secondsBetweenStarts = 30;
 
 struct State {
     ServerSession session;
@@ -23,6 +24,7 @@ struct State {
     int answering = 0;                // callers are hearing how their calls ended: what they start waits its turn
     std::vector<ServerCallInfo> held; // refused because another device is active
     bool isLeft = false;              // to that device, until somebody starts a session here
+    double nextStart = 0;             // of a session, after one that found no line; 0 for none
 };
 std::unique_ptr<State> state;
 
@@ -115,6 +117,8 @@ void Server::Send(ServerCallInfo call)
     state->session.Call(call, [call, isLogout](const ServerCallResponseInfo& response) mutable {
         if (isLogout) CachedPrefs::Delete(LoggingOut);
         if (call.IsSessionInit() || isLogout) state->isLeft = false;
+        if (call.IsSessionInit())
+            state->nextStart = response.error == SUCCESS ? 0 : Clock::Real() + secondsBetweenStarts;
         if (response.error == SESSION_INACTIVE && !state->isLeft) {
             state->held.push_back(std::move(call));
             if (!SessionTakenOver.HasListeners())
@@ -130,11 +134,7 @@ void Server::Send(ServerCallInfo call)
                 if (!state) return;
                 if (response.error != SUCCESS && response.shouldCache && !isOutdated) state->cache.TryAdd(call);
             }
-            if (response.error == REQUIRES_NEW_INIT &&
-                !state->cache.HasQueuedCall(*GameData::serverApi().SessionInit()))
-                StartSession();
-            if (response.error == APP_NEEDS_UPDATING || ZorvErrorCodeUtil::IsLogInRequired(response.error))
-                Refused.Raise(response.error);
+            ActOn(response.error);
             // The answer doesn't know yet what the player did without a line: that is sent first, then asked for.
             if (response.error == SUCCESS && call.IsSessionInit() && state->cache.HasCachedCalls() &&
                 Zorv::IsLoggedIn())
@@ -142,6 +142,12 @@ void Server::Send(ServerCallInfo call)
         }
         Next();
     });
+}
+
+void Server::ActOn(int error)
+{
+    if (error == REQUIRES_NEW_INIT && !state->cache.HasQueuedCall(*GameData::serverApi().SessionInit())) StartSession();
+    if (error == APP_NEEDS_UPDATING || ZorvErrorCodeUtil::IsLogInRequired(error)) Refused.Raise(error);
 }
 
 // What was kept is sent first, in tens. Nobody else knows of these calls any more, so they stay until the backend has
@@ -153,8 +159,16 @@ void Server::PushCachedCalls()
         if (response.error == SUCCESS && state->cache.HasCachedCalls()) return PushCachedCalls();
         ServerCallInfo pending = std::move(*state->cache.pendingCall);
         state->cache.pendingCall.reset();
-        if (response.error == SUCCESS) return Send(std::move(pending));
+        if (response.error == SUCCESS) {
+            const bool tellsOfPlayer = pending.IsSessionInit() || pending.id == "SessionWhoAmI";
+            Send(std::move(pending));
+            // Whoever made the pushed calls has long heard that they failed: the player's data tell what came of them.
+            if (!tellsOfPlayer && Zorv::IsLoggedIn()) Zorv::RefreshUserInfo({});
+            return;
+        }
         Fail(std::move(pending), response.error, true);
+        if (!state) return;
+        ActOn(response.error);
         Next();
     });
 }
@@ -177,6 +191,10 @@ void Server::Step()
     if (!state) return;
     state->session.Step();
     if (!SessionInitRequired()) Next();
+    // A game that began without a line hears from friends as soon as there is one, also when nothing is pressed.
+    if (state && state->nextStart > 0 && Clock::Real() >= state->nextStart && SessionInitRequired() && !IsBusy() &&
+        Zorv::IsLoggedIn())
+        StartSession();
     // A session may take as long as it likes to begin; who waits for it doesn't.
     if (!state || !state->session.IsStarting()) return;
     for (ServerCallInfo& call : state->cache.TakeWaitingSince(Clock::Real() - Config::serverTimeout))
@@ -186,6 +204,11 @@ void Server::Step()
 void Server::RestartTimer()
 {
     if (state) state->session.RestartTimer();
+}
+
+bool Server::IsUnsent(const DServerApi& operation)
+{
+    return state && (state->cache.HasQueuedCall(operation) || state->cache.HasCachedCall(operation));
 }
 
 void Server::AbortCurrentCall(std::string_view message)

@@ -20,6 +20,7 @@ public:
     static bool SessionInitRequired(); // until one has begun in this run
     static void StartAttemptCall(const DServerApi& operation, Json::Object parameters,
                                  ServerCallInfo::delegateResultRecieved onResultsRecieved);
+    static bool IsUnsent(const DServerApi& operation); // a call of it waits, or was kept without a line
     static void AbortCurrentCall(std::string_view message);
     static void AbortCurrentCall(std::string_view message, std::span<const std::string_view> callIds); // only these
     static void ClearCacheAndQueue(); // of a player who leaves; a log-out that waits is still sent
@@ -41,6 +42,7 @@ public:
 private:
     static void Attempt(ServerCallInfo call);
     static void Send(ServerCallInfo call);
+    static void ActOn(int error); // that concerns the whole program
     static void PushCachedCalls();
     static void Fail(ServerCallInfo call, int error, bool isCached);
     static void Next();

@@ -87,6 +87,11 @@ void ServerCache::TryAdd(const ServerCallInfo& call)
     WriteCache();
 }
 
+bool ServerCache::HasCachedCall(const DServerApi& operation) const
+{
+    return std::ranges::find(_cachedCalls, operation.id, &ServerCallInfo::id) != _cachedCalls.end();
+}
+
 std::vector<ServerCallInfo> ServerCache::GetCachedCalls(std::size_t amount) const
 {
     return {_cachedCalls.begin(), _cachedCalls.begin() + std::ptrdiff_t(std::min(amount, _cachedCalls.size()))};

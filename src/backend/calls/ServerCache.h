@@ -14,6 +14,7 @@ public:
     void TryAdd(const ServerCallInfo& call);
     const std::vector<ServerCallInfo>& CachedCalls() const { return _cachedCalls; }
     bool HasCachedCalls() const { return !_cachedCalls.empty(); }
+    bool HasCachedCall(const DServerApi& operation) const;
     std::vector<ServerCallInfo> GetCachedCalls(std::size_t amount) const; // the first ones
     void ClearCache(std::size_t amount);                                  // of the first ones
     void ClearCache() { ClearCache(_cachedCalls.size()); }

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/objects/Registered.h"
 #include "engine/base/Json.h"
 #include <string>
 #include <string_view>
@@ -6,10 +7,9 @@
 #include <vector>
 
 // Where analytics events and the keys of crash reports go. Nowhere, until platform/ registers its own.
-class Telemetry {
+class Telemetry : public Registered<Telemetry> {
 public:
-    using Parameters = std::vector<std::pair<std::string_view, Json>>; // texts, numbers and flags
-    virtual ~Telemetry() = default;
+    using Parameters = std::vector<std::pair<std::string_view, Json>>;             // texts, numbers and flags
     virtual void SendEvent(std::string_view name, const Parameters& parameters) {} // the name of an AnalyticsEvent
     virtual void SetCurrentScreen(std::string_view state, std::string_view screenClass) {}
     virtual void Log(std::string_view line) {} // comes with the next crash report
@@ -22,7 +22,4 @@ public:
     {
         SendEvent(name, {{parameter, value}});
     }
-
-    static Telemetry& Get();
-    static void Set(Telemetry* telemetry); // none gives back the one that does nothing
 };

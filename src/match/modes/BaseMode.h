@@ -22,6 +22,7 @@ public:
     virtual ~BaseMode() = default;
     virtual bool IsGameOver(); // no person has land any more, or only one player, or a scenario's objective is met
     virtual Player* GetWinnerPlayer(); // of a scenario with an objective; the modes add their own
+    virtual bool CanBeWinner(const Player& player) { return GetWinnerPlayer() == &player; } // chance may choose another
 
     static float GetValue(const Player& player, Filter filter);
 

@@ -1,4 +1,5 @@
 #include "match/modes/GameModes.h"
+#include "core/values/ArrayUtil.h"
 #include "match/GameManager.h"
 #include "match/modes/ZombieGameControl.h"
 #include <algorithm>
@@ -8,7 +9,7 @@ bool RapidRoundMode::IsGameOver()
     return BaseMode::IsGameOver() || GameManager::currentRound >= GameManager::roundLimit;
 }
 
-Player* RapidRoundMode::GetWinnerPlayer()
+std::vector<Player*> RapidRoundMode::Best()
 {
     std::vector<Player*> players = Candidates();
     for (Filter filter : {Filter::Country, Filter::Troop, Filter::ContinentBonus, Filter::Continent, Filter::Card})
@@ -16,9 +17,20 @@ Player* RapidRoundMode::GetWinnerPlayer()
     GetWinnerByFilter(players, Filter::TroopDied, false);
     GetWinnerByFilter(players, Filter::TroopKilled, true);
     GetWinnerByFilter(players, Filter::CountryConquered, true);
+    return players;
+}
+
+Player* RapidRoundMode::GetWinnerPlayer()
+{
+    std::vector<Player*> players = Best();
     GetWinnerByRandom(players);
     Player* winner = BaseMode::GetWinnerPlayer();
     return winner || players.empty() ? winner : players.front();
+}
+
+bool RapidRoundMode::CanBeWinner(const Player& player)
+{
+    return ArrayUtil::Contains(Best(), &player);
 }
 
 bool RapidPercentageMode::IsGameOver()

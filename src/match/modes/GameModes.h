@@ -12,6 +12,10 @@ class RapidRoundMode : public BaseMode {
 public:
     bool IsGameOver() override;
     Player* GetWinnerPlayer() override;
+    bool CanBeWinner(const Player& player) override;
+
+private:
+    static std::vector<Player*> Best(); // more than one when they are equal in everything
 };
 
 // Ends when one player holds most of the land.

@@ -61,8 +61,8 @@ public:
     static void SetSelection(const GameStateData& data);
     static void SetOnline(std::string_view text);
     static void SetOnline(const GameStateData& data);
-    // For the seat screen; dropped on any other. Seats and their colours come from the host, and from who joined only
-    // the colour of their own seat.
+    // For the seat screen; dropped on any other. Seats and their colours come from the host, and from whoever joined
+    // only the colour of their own seat.
     static void SetLobby(std::string_view text);
     static void SetLobbyColor(std::string_view text, std::string_view deviceID, int64_t userID);
     // A whole match. None when it is refused: then nothing has changed.

@@ -6,6 +6,7 @@
 #include "match/host/MatchRelay.h"
 #include "match/host/MatchScreen.h"
 #include "match/host/MatchSession.h"
+#include "network/NetworkScreens.h"
 #include "network/room/Network.h"
 #include "network/room/NetworkManager.h"
 #include "network/room/RoomWatch.h"
@@ -13,6 +14,7 @@
 
 int MatchEnd::_playerWinnerIndex = -1;
 std::function<void()> MatchEnd::_heard;
+static Ref<GameControl> ended; // the match whose end is known here
 
 // Who is out may see the end of the match coming from the screen of their own.
 static Player* FindSeat(int index)
@@ -33,7 +35,7 @@ static void CloseRecord(Player& winner)
 
 void MatchEnd::Listen()
 {
-    Network::Common().Receive("RPC_EndGameWinner", OnEndGameWinner);
+    Network::Common().Receive("RPC_EndGameWinner", OnOthersFoundEnd);
     Network::Common().Receive("RPC_ShowGameEnd", OnShowGameEnd);
     RoomWatch::repeatEnd = RepeatEnd;
 }
@@ -44,14 +46,21 @@ void MatchEnd::EndGameWinner(Player& winner)
     OnEndGameWinner(winner.IdxPlayer());
 }
 
+// Whoever finds the end has told the last board before. The host looks for it at every board, so that nobody waits in
+// vain where it isn't believed.
+void MatchEnd::OnOthersFoundEnd(int index)
+{
+    if (Network::IsBehind()) {
+        if (!_heard) _heard = [index] { OnOthersFoundEnd(index); };
+        return;
+    }
+    const Player* winner = FindSeat(index);
+    if (winner && GameManager::IsGameOver() && GameManager::mode()->CanBeWinner(*winner)) OnEndGameWinner(index);
+}
+
 // Several devices may find the end; the first one counts.
 void MatchEnd::OnEndGameWinner(int index)
 {
-    static Ref<GameControl> ended;
-    if (Network::IsBehind()) {
-        if (!_heard) _heard = [index] { OnEndGameWinner(index); };
-        return;
-    }
     Player* winner = FindSeat(index);
     if (!winner) return;
     GameManager::hasEnded = true;
@@ -77,7 +86,22 @@ bool MatchEnd::CatchUp()
 {
     const auto heard = std::exchange(_heard, nullptr);
     if (heard) heard();
-    return heard && Network::IsOnlineGame(); // without a line it comes to nothing
+    return heard && Network::IsOnlineGame() && GameManager::hasEnded; // without a line it comes to nothing
+}
+
+void MatchEnd::LookAgain()
+{
+    if (!GameManager::isProcessingResults || NetworkManager::isHost() || GameManager::IsGameOver()) return;
+    TakeBack();
+    if (!Network::IsGame()) return;
+    MatchHost::Popups().HideSpinner();
+    NetworkScreens::Get().ShowMatchAgain();
+}
+
+void MatchEnd::TakeBack()
+{
+    ended = nullptr;
+    GameManager::ForgetEnd();
 }
 
 void MatchEnd::Forget()

@@ -11,8 +11,13 @@ public:
     // A device that comes back can hear of the end before it knows the last moves. It shows it now, if there was one.
     static bool CatchUp();
     static void Forget();
+    // A new board is there. Where it doesn't show the end that was found here, a last move came too late to count: the
+    // match goes on, unless the host has ended it.
+    static void LookAgain();
+    static void TakeBack(); // as if nobody had found the end yet
 
 private:
+    static void OnOthersFoundEnd(int winner);
     static void OnEndGameWinner(int winner);
     static void OnShowGameEnd(int winner);
     static void SendGameEnd(Player& winner);

@@ -130,7 +130,7 @@ void RoomWatch::TakeOver()
     if (player && player->isCurrentlyAI()) player->currentAI()->NextAction();
     constexpr double pause = 0.5;
     Delay(pause, [] {
-        if (Network::IsGame()) MatchHost::Screen().Refresh();
+        if (Network::IsGame()) GameManager::UpdateState();
     });
 }
 

@@ -48,8 +48,8 @@ struct Pair {
     void SetState(AllianceState state) const { sent->allianceState = received->allianceState = state; }
     void Show(AllianceAction action, bool fromAutomation = false) const
     {
-        if (receiver->isDevice()) TalkHost::Current().ShowAlliance(action, *sender, fromAutomation);
-        TalkHost::Current().OnAlliancesChanged();
+        if (receiver->isDevice()) TalkHost::Get().ShowAlliance(action, *sender, fromAutomation);
+        TalkHost::Get().OnAlliancesChanged();
     }
 
     Player *sender, *receiver;
@@ -156,7 +156,7 @@ void NetworkAlliance::ListenToAutomation()
         if (!pair) return;
         pair.SetState(AllianceState::None);
         pair.sent->allianceRejectCount = 0;
-        TalkHost::Current().OnAlliancesChanged();
+        TalkHost::Get().OnAlliancesChanged();
     });
     Receive("RPC_SyncAutomatedBrokenAlliances", [](int index, const std::string& alliancesBroken) {
         if (Player* player = Network::GetPlayer(index))
@@ -167,6 +167,6 @@ void NetworkAlliance::ListenToAutomation()
         if (!Network::IsDevicePlayer(index)) return;
         const std::string_view text = TranslationData::copy().ui_game_chat_allianceBrokeOfflineMessage()->copy();
         for (const Player* former : ReadPlayers(alliancesBroken))
-            TalkHost::Current().ShowText(text, *former, true, seconds);
+            TalkHost::Get().ShowText(text, *former, true, seconds);
     });
 }

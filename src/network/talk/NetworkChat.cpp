@@ -123,15 +123,15 @@ void NetworkChat::ListenToPublic()
         });
     };
     listen("RPC_SendEmoji", "emoji", [](const std::string& id, const Player& speaker) {
-        if (const DChatEmoji* emoji = GameData::chatEmoji().Item(id)) TalkHost::Current().ShowEmoji(*emoji, speaker);
+        if (const DChatEmoji* emoji = GameData::chatEmoji().Item(id)) TalkHost::Get().ShowEmoji(*emoji, speaker);
     });
     listen("RPC_SendEmote", "emote", [](const std::string& id, const Player& speaker) {
-        if (const DChatEmote* emote = GameData::chatEmote().Item(id)) TalkHost::Current().ShowEmote(*emote, speaker);
+        if (const DChatEmote* emote = GameData::chatEmote().Item(id)) TalkHost::Get().ShowEmote(*emote, speaker);
     });
     listen("RPC_SendMessage", "message", [](const std::string& id, const Player& speaker) {
         const DChatMessage* message = GameData::chatMessage().Item(id);
         if (!message) message = Zorv::Chat().GetCommunityMessage(id);
-        if (message) TalkHost::Current().ShowMessage(*message, speaker);
+        if (message) TalkHost::Get().ShowMessage(*message, speaker);
     });
 }
 
@@ -149,7 +149,7 @@ void NetworkChat::ListenToPrivate()
             return Log::Error(fmt::format("[RPC_SendAttack] Could not find the sender or player of this attack | "
                                           "Sender Index: {} | Player Index: {} | Attacked Index: {}",
                                           sender, target, attacked));
-        if (isForUs(*speaker, *listener)) TalkHost::Current().ShowAttack(*speaker, *listener, *victim);
+        if (isForUs(*speaker, *listener)) TalkHost::Get().ShowAttack(*speaker, *listener, *victim);
     });
     Receive("RPC_SendReaction", [isForUs](const std::string& id, int sender, int player) {
         if (!Network::IsOnlineGame()) return;
@@ -159,6 +159,6 @@ void NetworkChat::ListenToPrivate()
                                           "Sender Index: {} | Player Index: {}",
                                           sender, player));
         const DChatReaction* reaction = GameData::chatReaction().Item(id);
-        if (reaction && isForUs(*speaker, *listener)) TalkHost::Current().ShowReaction(*reaction, *speaker);
+        if (reaction && isForUs(*speaker, *listener)) TalkHost::Get().ShowReaction(*reaction, *speaker);
     });
 }

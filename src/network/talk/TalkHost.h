@@ -1,4 +1,5 @@
 #pragma once
+#include "core/objects/Registered.h"
 #include "match/players/SocialInfo.h"
 #include <string_view>
 
@@ -8,9 +9,8 @@ class DChatMessage;
 class Player;
 
 // Where the players of a match see what the others say. The match screen shows it; before that nobody does.
-class TalkHost {
+class TalkHost : public Registered<TalkHost> {
 public:
-    virtual ~TalkHost();
     virtual void ShowEmoji(const DChatEmoji& data, const Player& sender) {}
     virtual void ShowEmote(const DChatEmote& data, const Player& sender) {}
     virtual void ShowMessage(const DChatMessage& data, const Player& sender) {}
@@ -20,7 +20,4 @@ public:
     virtual void ShowAlliance(AllianceAction action, const Player& sender, bool fromAutomation) {}
     virtual void ShowText(std::string_view message, const Player& player, bool isPrivate, float duration) {}
     virtual void OnAlliancesChanged() {} // of any two players
-
-    static TalkHost& Current();
-    static void Set(TalkHost* host); // none gives back the one that does nothing
 };

@@ -1,26 +1,16 @@
 #pragma once
+#include "core/objects/Registered.h"
 #include <functional>
 
 // What a program or company beside the game offers. The class itself is the one for builds without it: it does nothing
 // and answers at once that it isn't there. A build that has the service sets a derived one.
-template <class Service> class OutsideService {
+template <class Service> class OutsideService : public Registered<Service> {
 public:
     using Answer = std::function<void(bool success)>; // comes once; who doesn't wait for it gives none
-
-    virtual ~OutsideService() = default;
-    static Service& Get()
-    {
-        static Service inert;
-        return _current ? *_current : inert;
-    }
-    static void Set(Service* service) { _current = service; } // none gives back the one that isn't there
 
 protected:
     static void Refuse(const Answer& answer)
     {
         if (answer) answer(false);
     }
-
-private:
-    static inline Service* _current = nullptr;
 };

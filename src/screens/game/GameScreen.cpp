@@ -220,8 +220,12 @@ void GameScreen::AskForOwner()
 
 void GameScreen::Exit(eState stateNext, bool isCloseTray)
 {
-    if (IsCurrentState()) HideInactivityWarning(), _reconnection->Close(); // who slept to the end sees who won
+    if (IsCurrentState()) {
+        HideInactivityWarning(); // who slept to the end sees who won
+        _reconnection->Close();
+    }
     BaseScreen::Exit(stateNext, isCloseTray);
+    _openCards.Kill();
     Network::Chat().ExitGame();
     GameSenseManager::DisableEvents();
     OpenTray(eTray::none);

@@ -185,9 +185,11 @@ void MultiplayerGamesScreen::ApplyFilters()
     OnRoomsChanged();
 }
 
+// The list may still change while its player is led into a match, whose board stays.
 void MultiplayerGamesScreen::SetActiveMap(const MapViewerBaseItem& card)
 {
-    if (IsActive()) MapManager::SetMap(card.Map());
+    const bool isOnTheWay = GameManager::game() || NetworkManager::Entry() != NetworkManager::eEntry::none;
+    if (IsActive() && !isOnTheWay) MapManager::SetMap(card.Map());
 }
 
 // The buttons

@@ -221,7 +221,7 @@ void HomeScreen::ShowWaysOn()
     _passAndPlayButton->Self().Find("picture/two")->SetActive(hasRooms);
     _passAndPlayButton->Self().Find("picture/many")->SetActive(!hasRooms);
     show(_shopButton, Zorv::IsLoggedIn() && UIManager::Get(eState::store));
-    if (!Zorv::IsLoggedIn()) _saleBanner->Self().SetActive(false); // it was for who has just been signed out
+    if (!Zorv::IsLoggedIn()) _saleBanner->Self().SetActive(false); // it was for whoever has just been signed out
     show(_leaderboardButton, hasServices && UIManager::Get(eState::leaderboard));
     show(_newsButton, hasServices && UIManager::Get(eState::news));
     show(_helpButton, UIManager::Get(eState::helpCenter));
@@ -254,15 +254,15 @@ void HomeScreen::CheckOnlineLock()
 
 void HomeScreen::ShowMarks()
 {
+    const bool hasNoFace = Zorv::User().Customization().Looks().AvatarID() == GameData::avatars().AVATAR22MYSTERY()->id;
+    if (Zorv::IsLoggedIn() && !hasNoFace) ZorvAlerts::SetHasAvatarAlert(false);
     const int unread = ::Settings::newsUnreadCount();
     Object& news = *_newsButton->Self().Find("marks/new");
     news.SetActive(unread > 0);
     news.Get<Label>()->SetText(std::to_string(unread));
     _newSettingsButton->Self().Find("marks/alert")->SetActive(Zorv::IsLoggedIn() && ZorvAlerts::HasSettingsAlert());
     ShowStoreMark();
-    const bool hasNoFace = Zorv::User().Customization().Looks().AvatarID() == GameData::avatars().AVATAR22MYSTERY()->id;
     _profilePanelInfo->Find("alert")->SetActive(Zorv::IsLoggedIn() && hasNoFace && ZorvAlerts::HasAvatarAlert());
-    if (Zorv::IsLoggedIn() && !hasNoFace) ZorvAlerts::SetHasAvatarAlert(false);
 }
 
 void HomeScreen::ShowStoreMark()

@@ -216,8 +216,8 @@ void SettingsProfile::OnCountryModuleClosed(const DCountry* country)
     const std::string code(country->ISO());
     if (!Zorv::IsLoggedIn()) return Zorv::SetCountry(code);
     GameData::serverApi().SessionSetCountry()->Call(
-        [code](const DServerApi& item, int) {
-            if (item.isOk()) Zorv::SetCountry(code);
+        [code, user = Zorv::UserID()](const DServerApi& item, int error) {
+            if (user == Zorv::UserID() && (item.isOk() || item.IsSentLater(error))) Zorv::SetCountry(code);
         },
         Json::List{code});
 }

@@ -59,7 +59,7 @@ private:
     PlayerSelectInfo* HolderOf(std::string_view colorID) const;
     bool TakeColor(const std::string& colorID, eType type); // false when its holder keeps it
     void ValidateColors();
-    std::string GiveUpSeat(); // to the horde; the device of who sat there
+    std::string GiveUpSeat(); // to the horde; the device of whoever sat there
     void SetRobotLooks(PlayerSelectInfo& seat) const;
     const DAvatar* GetRobotAvatar(const PlayerSelectInfo& current) const;
     static std::string GetRobotName(bool isMale);

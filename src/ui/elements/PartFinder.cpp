@@ -1,6 +1,6 @@
 #include "ui/elements/PartFinder.h"
+#include "engine/base/TypeName.h"
 #include "engine/canvas/Layout.h"
-#include "ui/elements/TypeName.h"
 #include <fmt/format.h>
 #include <stdexcept>
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/base/Event.h"
+#include "engine/base/TypeName.h"
 #include "engine/scene/Routine.h"
-#include "ui/elements/TypeName.h"
 #include "ui/screens/BaseTray.h"
 #include "ui/screens/OverlayPopup.h"
 

@@ -199,7 +199,7 @@ void OverlayTooltip::OnTipPressed()
 {
     if (_slide.IsActive() || _waiting.IsActive()) return;
     Button* meant = EventSystem::IsByKeys() ? nullptr : ButtonMeant();
-    Close(meant); // who goes on by a click has heard enough
+    Close(meant != nullptr); // who goes on by a click has heard enough
     if (meant) meant->OnClick({});
 }
 

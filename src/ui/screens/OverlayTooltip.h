@@ -30,7 +30,8 @@ public:
               const Arguments& arguments = {});
     void Open(Tooltip& tooltip, const Arguments& arguments = {}); // for a help icon
     void Close(bool fromBack = false);
-    // What happens once it has closed, by the back key too or not. Set right after opening.
+    // What happens once it has closed; also, or not, by the back key or a click on what it explains. Set right after
+    // opening.
     void SetTooltipClosedCallback(std::function<void()> onClosed, bool callFromBack = true);
     bool isOpen() const;
     double timeOpen() const;                                                            // seconds; 0 when closed

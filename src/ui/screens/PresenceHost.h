@@ -1,4 +1,5 @@
 #pragma once
+#include "core/objects/Registered.h"
 #include <string>
 #include <string_view>
 #include <utility>
@@ -19,11 +20,7 @@ struct Presence {
 };
 
 // Tells friends on the desktop's game services what the player does. Without such services nobody hears it.
-class PresenceHost {
+class PresenceHost : public Registered<PresenceHost> {
 public:
-    virtual ~PresenceHost() = default;
     virtual void Show(const Presence& presence) {}
-
-    static PresenceHost& Get();
-    static void Set(PresenceHost* host); // none gives back the one that tells nobody
 };

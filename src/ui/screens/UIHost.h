@@ -1,11 +1,8 @@
 #pragma once
+#include "core/objects/Registered.h"
 
 // What screens ask of the online match that the player has come back to. Without one nobody answers.
-class UIHost {
+class UIHost : public Registered<UIHost> {
 public:
-    virtual ~UIHost() = default;
     virtual void AskForMatchState() {} // its host sends how it stands
-
-    static UIHost& Get();
-    static void Set(UIHost* host); // none gives back the one without a match
 };

@@ -258,9 +258,10 @@ void GameAnnouncement::HoldFocus()
     const OverlayScreen& overlay = *UIManager::overlay();
     if (!IsTrayOpen() || !overlay.isNextVisible() || overlay.Popup()->IsOpen() || overlay.Tooltip()->isOpen()) return;
     if (HoverManager::IsFocused(overlay.BtnNext())) return;
-    if (!Platform::isTvOS() && EventSystem::Selected() != Get("blocker"))
+    if (Platform::isTvOS())
+        Log::Info("Fixing focus for Next button in annoucement");
+    else if (EventSystem::Selected() != Get("blocker"))
         return; // the player has chosen something else
-    if (Platform::isTvOS()) Log::Info("Fixing focus for Next button in annoucement");
     UIState()->hoverManager->SetFocus(overlay.BtnNext());
 }
 

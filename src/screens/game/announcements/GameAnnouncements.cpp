@@ -113,8 +113,8 @@ void GameAnnouncements::ShowCardsTraded(const CardTradeResult& trade)
     const Player& player = *trade.player;
     const std::string text = TranslationData::notification().gameNotification_cardsTraded()->Vars(
         ColorUtil::GetHexString(ColorUtil::ReadableOnPaper(player.Color())), player.ColorName(), trade.troopsGained);
-    UIManager::overlay()->Popup()->FriendsMessage()->OpenNotificationInfo(player.avatarID, player.DisplayName(),
-                                                                          player.colorID, text, false, false, {});
+    UIManager::overlay()->Popup()->FriendsMessage()->OpenNotificationInfo(
+        player.avatarID, player.DisplayName(), player.PlayerColor().UI(), text, false, false, {});
 }
 
 // What follows is shown on every device of the match, or here when there is no other.

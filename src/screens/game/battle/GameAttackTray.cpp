@@ -92,11 +92,18 @@ void GameAttackTray::Init()
     Arrange();
 }
 
+void GameAttackTray::Enter()
+{
+    GameModule::Enter();
+    _attackLimits.clear();
+}
+
 void GameAttackTray::Exit()
 {
     GameModule::Exit();
     _finishing.Kill();
     _unloading.Kill();
+    _limitedPlayer = nullptr;
     if (BoardModules::input) BoardModules::input->Clear();
     _dices->Unload();
 }
@@ -152,7 +159,8 @@ void GameAttackTray::StartBattle()
     Players().SetupPlayers(*(_isAttackerLeft ? attack : defend), *(_isAttackerLeft ? defend : attack));
     GameData::audio().sfx_GameBattleBeginZoom()->Play();
     SetCamera();
-    if (std::exchange(_limitedPlayer, attack->Player()).Get() != attack->Player()) _attackLimitSlider->SetValue(1);
+    if (const Player* player = attack->Player())
+        _attackLimitSlider->SetValue(_attackLimits.try_emplace(player->IdxPlayer(), 1.0f).first->second);
     ValidateDiceMode(eDiceMode::dice3x);
 
     DiceAugment attackAugments{}, defendAugments{};
@@ -378,6 +386,8 @@ int GameAttackTray::AttackLimitUnits() const
 
 void GameAttackTray::OnAttackLimitChanged()
 {
+    const Territory* country = AttackCountry();
+    if (country && country->Player()) _attackLimits[country->Player()->IdxPlayer()] = _attackLimitSlider->Value();
     UpdateAttackLimit();
     UpdateWinChance();
 }

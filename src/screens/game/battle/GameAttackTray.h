@@ -6,6 +6,7 @@
 #include "screens/game/battle/AttackLimit.h"
 #include "screens/game/battle/GameAttack.h"
 #include "screens/game/battle/GameWinChance.h"
+#include <map>
 #include <memory>
 
 class Button;
@@ -56,6 +57,7 @@ public:
     Button* AttackButton() const { return _attackButton.Get(); }
 
     void Init() override;
+    void Enter() override;
     void Exit() override;
     void OnUpdate() override;
     void OnOpenTray() override;
@@ -117,7 +119,7 @@ private:
     Ref<GameAttackTrayDice> _dices;
     Ref<Object> _attackLimitPanel;
     Ref<Slider> _attackLimitSlider;
-    Ref<Player> _limitedPlayer; // who has set it
+    std::map<int, float> _attackLimits; // where each seat has left it in this match
     Ref<Label> _attackLimitPercentText;
     Ref<TranslationComponent> _attackLimitTroopText;
     Ref<Rectangle> _attackLimitClampedTransform;

@@ -9,8 +9,8 @@ class Group;
 class Label;
 class Shape;
 
-// The value above a die that has fallen, on a plate in the colour of who threw it, since two players may have the same
-// dice. It stands on the picture that the dice's own camera takes.
+// The value above a die that has fallen, on a plate in the colour of whoever threw it, since two players may have the
+// same dice. It stands on the picture that the dice's own camera takes.
 class GameDiceLabel final : public CanvasComponent {
 public:
     void Init();

@@ -66,7 +66,8 @@ void GameDebug::OnUpdate()
 // AI players tell by themselves when they begin.
 void GameDebug::WatchTurn()
 {
-    Player* player = GameManager::game()->player();
+    const GameControl* game = GameManager::game(); // none for a moment when a match begins anew
+    Player* player = game ? game->player() : nullptr;
     if (!player || _player == player) return;
     _player = player;
     if (player->isCurrentlyAI()) return;

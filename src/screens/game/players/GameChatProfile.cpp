@@ -45,8 +45,7 @@ void GameChatProfile::OnOpenTray()
     GameModule::OnOpenTray();
     _scrollPanel->Stop();
     _scrollPanel->Content()->SetAnchoredPosition({0, 0});
-    GameData::serverApi().StatsUser()->Call([this](const DServerApi& item, int error) { OnProfileLoaded(item, error); },
-                                            Json::List{_userID});
+    LoadProfile();
     Screen().ChatSidebar()->Close();
     Screen().Header()->HideButtons();
     UIManager::overlay()->SetHelpVisible(false);
@@ -55,11 +54,17 @@ void GameChatProfile::OnOpenTray()
     Screen().hoverManager->SetFocus(_closeButton.Get());
 }
 
+void GameChatProfile::LoadProfile()
+{
+    GameData::serverApi().StatsUser()->Call([this](const DServerApi& item, int error) { OnProfileLoaded(item, error); },
+                                            Json::List{_userID});
+}
+
 void GameChatProfile::OnProfileLoaded(const DServerApi& item, int error)
 {
     if (!IsTrayOpen() || error != SUCCESS || !item.LoadedData()) return;
     const ZorvDetailedPlayerData player(*item.LoadedData());
-    if (player.UserID() != _userID) return; // somebody else was asked for before
+    if (player.UserID() != _userID) return LoadProfile(); // somebody else was asked for before
     UIExtension::Show(*_statistics);
     _detailsSection->Enter(player, false);
     _customizationSection->Enter(player.Customization(), false);

@@ -20,6 +20,7 @@ public:
     void OnCloseTray() override;
 
 private:
+    void LoadProfile();
     void OnProfileLoaded(const DServerApi& item, int error);
 
     int64_t _userID = 0;

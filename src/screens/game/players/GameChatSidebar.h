@@ -11,6 +11,7 @@ class GameChatSidebarPlayer;
 // everybody, or to that player.
 class GameChatSidebar final : public GameModule, public TalkHost {
 public:
+    using GameModule::Get;                       // its parts
     static constexpr float WidestForRows = 1000; // less is a tall window, whose board leaves no room beside it
     static constexpr float TurnWidth = 190;      // of the entry whose turn it is
 

@@ -176,6 +176,7 @@ void CustomizationScreen::SaveSelection()
     const DContent& chosen = _selectedItem->Data();
     if (&chosen == GetUserContent(_category)) return;
     Zorv::User().Customization().UpdateContent(&chosen);
+    Zorv::User().SavePrefs(); // the next start may be without a line
     Zorv::Customization().Save(_category, chosen.id);
 }
 

@@ -1,4 +1,4 @@
-#include "ui/elements/TypeName.h"
+#include "engine/base/TypeName.h"
 #include <cstdlib>
 #include <cxxabi.h>
 #include <memory>
