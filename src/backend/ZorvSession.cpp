@@ -19,6 +19,7 @@
 
 Event<> Zorv::OnZorvUserChanged;
 Event<> Zorv::AgeMissing;
+Event<> Zorv::SessionEnded;
 bool Zorv::isAgeBeingAsked = false;
 
 namespace {
@@ -98,6 +99,7 @@ void Zorv::OnUserDataReturned(const DServerApi& item, int error)
 {
     if (error == SUCCESS && item.LoadedData()) {
         const Json& reply = *item.LoadedData();
+        const bool wasLoggedIn = IsLoggedIn();
         if (reply.Find("userID") && DictionaryUtil::Get<int64_t>(reply, "userID") != UserID()) {
             if (UserID() > 0) ResetUserAndProgress();
             Settings::SetNewsUnreadCount(0); // what another player hasn't read
@@ -119,6 +121,7 @@ void Zorv::OnUserDataReturned(const DServerApi& item, int error)
         Settings::SetMaintenanceStarts(left);
         DirectMessage().Parse(reply);
         if (reply.Find("userID")) UpdateUserInfo(item);
+        if (wasLoggedIn && !IsLoggedIn()) SessionEnded.Raise();
         if (IsLoggedIn() && !Platform::isSteam() && !Platform::isFacebookCloud() && Age() < 0) AgeMissing.Raise();
     }
     OnZorvUserChanged.Raise();
