@@ -14,6 +14,8 @@
 #include "core/values/DictionaryUtil.h"
 #include "data/DPlayerRating.h"
 #include "data/GameData.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchRelay.h"
 
 Event<> Zorv::OnZorvUserChanged;
 Event<> Zorv::AgeMissing;
@@ -205,6 +207,8 @@ void Zorv::UpdateUserSettings(Completion callback, bool alsoIncludeName)
 // Whoever hears of the end finds nobody signed in, also when that comes before Call returns: without a session.
 void Zorv::Logout(Completion callback)
 {
+    MatchHost::Relay().Leave(false, true); // a match that is being set up goes on without this player
+    MatchHost::Relay().Disconnect();
     const bool isSent = Server::IsBusy() || !Server::SessionInitRequired();
     TellModulesOfLogout();
     ResetUserAndProgress();

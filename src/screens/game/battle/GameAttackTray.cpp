@@ -103,6 +103,7 @@ void GameAttackTray::Exit()
     GameModule::Exit();
     _finishing.Kill();
     _unloading.Kill();
+    _limitedPlayer = nullptr;
     if (BoardModules::input) BoardModules::input->Clear();
     _dices->Unload();
 }
