@@ -174,7 +174,8 @@ std::string Script::AskForOthers(const Line& line)
     return answer;
 }
 
-// The match as all its devices should know it: without the times, and without the count of its messages.
+// The match as all its devices should know it: without the times, the count of its messages, and whom a horde has hit,
+// which each device lists in an order of its own.
 static std::string DescribeMatch()
 {
     using enum eGameStateVariable;
@@ -184,8 +185,9 @@ static std::string DescribeMatch()
             const auto isOf = [package](eGameStateVariable key) {
                 return package.starts_with(GameState::GetVariable(key));
             };
-            if (!isOf(players_stats_timePlayed) && !isOf(players_stats_turnTimeElapsed) && !package.starts_with("[50"))
-                match += fmt::format(" {}", package);
+            const bool isOwn = isOf(players_stats_timePlayed) || isOf(players_stats_turnTimeElapsed) ||
+                               isOf(zombie_outbreak_players) || package.starts_with("[50");
+            if (!isOwn) match += fmt::format(" {}", package);
         }
     return match;
 }
