@@ -238,7 +238,8 @@ void GameManager::UpdateState()
 
 void GameManager::ForceCardTrade()
 {
-    if (!game() || !game()->isDevicePlayer() || game()->mode() == GameControl::eMode::deploy) return;
+    const bool isOver = hasEnded || (Config::SetupIsOnline() && !MatchHost::Relay().KnowsMatch()); // or may be
+    if (!game() || isOver || !game()->isDevicePlayer() || game()->mode() == GameControl::eMode::deploy) return;
     GameControlCards& cards = game()->cards();
     if (!game()->player()->HasFullHand() || cards.IsForcingCardTrade()) return;
     cards.SetIsForcingCardTrade(true);

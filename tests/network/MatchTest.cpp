@@ -187,6 +187,23 @@ TEST_F(MatchTest, WhoComesBackFirstHearsHowTheMatchStands)
     EXPECT_EQ(screen.winner, &Seat(1));
 }
 
+// The turn would go back to its first phase, on this device alone.
+TEST_F(MatchTest, CardsAreOnlyAskedForWhileTheMatchGoesOn)
+{
+    Meet(false);
+    GiveTurnTo(0);
+    GameManager::game()->SetMode(GameControl::eMode::fortify);
+    Seat(0).cards.assign(5, {Card::Wild, nullptr});
+    const auto phase = [] { return GameManager::UpdateState(), GameManager::game()->mode(); };
+    Network::SetIsBehind(true);
+    EXPECT_EQ(phase(), GameControl::eMode::fortify) << "it may have ended meanwhile";
+    Network::SetIsBehind(false);
+    GameManager::hasEnded = true;
+    EXPECT_EQ(phase(), GameControl::eMode::fortify);
+    GameManager::hasEnded = false;
+    EXPECT_EQ(phase(), GameControl::eMode::deploy);
+}
+
 // All lines broke at once. Nobody in the room can tell how the match stands, but its record can.
 TEST_F(MatchTest, WhoComesBackAloneTellsNothingBeforeTheRecordHas)
 {
