@@ -14,9 +14,12 @@
 #include "core/values/DictionaryUtil.h"
 #include "data/DPlayerRating.h"
 #include "data/GameData.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchRelay.h"
 
 Event<> Zorv::OnZorvUserChanged;
 Event<> Zorv::AgeMissing;
+Event<> Zorv::SessionEnded;
 bool Zorv::isAgeBeingAsked = false;
 
 namespace {
@@ -96,6 +99,7 @@ void Zorv::OnUserDataReturned(const DServerApi& item, int error)
 {
     if (error == SUCCESS && item.LoadedData()) {
         const Json& reply = *item.LoadedData();
+        const bool wasLoggedIn = IsLoggedIn();
         if (reply.Find("userID") && DictionaryUtil::Get<int64_t>(reply, "userID") != UserID()) {
             if (UserID() > 0) ResetUserAndProgress();
             Settings::SetNewsUnreadCount(0); // what another player hasn't read
@@ -117,6 +121,7 @@ void Zorv::OnUserDataReturned(const DServerApi& item, int error)
         Settings::SetMaintenanceStarts(left);
         DirectMessage().Parse(reply);
         if (reply.Find("userID")) UpdateUserInfo(item);
+        if (wasLoggedIn && !IsLoggedIn()) SessionEnded.Raise();
         if (IsLoggedIn() && !Platform::isSteam() && !Platform::isFacebookCloud() && Age() < 0) AgeMissing.Raise();
     }
     OnZorvUserChanged.Raise();
@@ -205,6 +210,8 @@ void Zorv::UpdateUserSettings(Completion callback, bool alsoIncludeName)
 // Whoever hears of the end finds nobody signed in, also when that comes before Call returns: without a session.
 void Zorv::Logout(Completion callback)
 {
+    MatchHost::Relay().Leave(false, true); // a match that is being set up goes on without this player
+    MatchHost::Relay().Disconnect();
     const bool isSent = Server::IsBusy() || !Server::SessionInitRequired();
     TellModulesOfLogout();
     ResetUserAndProgress();

@@ -45,6 +45,13 @@ void OnAgeMissing()
     Delay(SecondsBeforeAge, [] { UIManager::Goto(eState::age, false); });
 }
 
+// Who plays a match finishes it first.
+void OnSessionEnded()
+{
+    if (UIManager::InGameScreen()) return void(Delay(SecondsBetweenTries, OnSessionEnded));
+    if (!Zorv::IsLoggedIn()) SessionMessages::GotoSignIn();
+}
+
 void OnScreenEntered(BaseScreen& screen)
 {
     if (&screen == UIManager::current.Get()) Zorv::isAgeBeingAsked = screen.State() == eState::age;
@@ -172,6 +179,7 @@ void SessionMessages::Listen()
         Server::SessionTakenOver.Add(AskWhoGoesOn),
         Server::Refused.Add(OnRefused),
         Zorv::AgeMissing.Add(OnAgeMissing),
+        Zorv::SessionEnded.Add(OnSessionEnded),
         BaseScreen::NotifyScreenEntered.Add(OnScreenEntered),
         ZorvUserAccount::StepSent.Add(OnAccountStep),
         ZorvUserAccount::StepAnswered.Add(OnAccountStepDone),

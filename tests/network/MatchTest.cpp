@@ -497,6 +497,7 @@ TEST_F(MatchTest, WhoComesBackHearsWhoHasQuit)
     EXPECT_THAT(ben.heard, Contains(HasSubstr("RPC_QuitGameResponse")));
     carl.heard.clear();
     Call(carl, "RPC_Call_Buffered", {2, "RPC_ReConnect", carl.device});
+    screen.isCurrent = false; // the host's own player is out
     relay.Run(1.5);
     EXPECT_THAT(carl.heard, Contains(HasSubstr("\"RPC_QuitGame\",1]")));
 }

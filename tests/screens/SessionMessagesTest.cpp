@@ -72,6 +72,19 @@ TEST_F(SessionMessagesTest, TellWhyAMatchCantBePlayed)
     }
 }
 
+// As by a new password. Another answer about nobody tells nothing new.
+TEST_F(SessionMessagesTest, WhoseSessionEndsElsewhereIsAskedWhoPlays)
+{
+    const Json nobody(Json::Object{{"userID", 0}, {"newsUnread", 2}});
+    Zorv::RefreshUserInfo({});
+    Answer("SessionWhoAmI", SUCCESS, &nobody);
+    EXPECT_EQ(Now(), eState::age);
+    GoTo(eState::settings);
+    Zorv::RefreshUserInfo({});
+    Answer("SessionWhoAmI", SUCCESS, &nobody);
+    EXPECT_EQ(Now(), eState::settings);
+}
+
 TEST_F(SessionMessagesTest, WhoIsLoggedOutByAMatchIsAskedWhoPlays)
 {
     session.Join(0, "room", false, {}, {});

@@ -21,6 +21,7 @@ namespace {
 constexpr float RowDistance = 156;
 constexpr int EnoughNames = 50, NamesAhead = 10;
 constexpr int FirstRepeated = 5; // after the last name it goes on with this one
+constexpr double secondsBetweenTries = 2;
 } // namespace
 
 void SettingsProfileUpdateName::Init()
@@ -100,13 +101,16 @@ void SettingsProfileUpdateName::OnPageReturned(const DServerApi& item, int error
         if (_idxName < 0) NextName();
         return;
     }
-    if (!std::exchange(_fetchFailedFirstAttempt, !_fetchFailedFirstAttempt)) {
-        Delay(*this, 0.1, [this] {
-            if (IsModuleOpen()) GetNames();
+    const auto askAgain = [this](double delay) {
+        Delay(*this, delay, [this] {
+            if (IsModuleOpen() && !_isFetchingNames) GetNames();
         });
+    };
+    if (!std::exchange(_fetchFailedFirstAttempt, !_fetchFailedFirstAttempt)) return askAgain(0.1);
+    if (error != SUCCESS) {
+        if (_listNames.empty() && ZorvErrorCodeUtil::IsOffline(error)) askAgain(secondsBetweenTries); // the compass turns
         return;
     }
-    if (error != SUCCESS) return;
     UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Error, UICopy::Row("error_serverFailedConnectDatabase"),
                                         {"-1"});
     Clear();
