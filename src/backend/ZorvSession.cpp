@@ -96,7 +96,9 @@ void Zorv::OnUserDataReturned(const DServerApi& item, int error)
 {
     if (error == SUCCESS && item.LoadedData()) {
         const Json& reply = *item.LoadedData();
+        bool isSignedOut = false; // by a new password on another device
         if (reply.Find("userID") && DictionaryUtil::Get<int64_t>(reply, "userID") != UserID()) {
+            isSignedOut = UserID() > 0 && DictionaryUtil::Get<int64_t>(reply, "userID") == 0;
             if (UserID() > 0) ResetUserAndProgress();
             Settings::SetNewsUnreadCount(0); // what another player hasn't read
             Server::ClearCacheAndQueue();
@@ -117,6 +119,7 @@ void Zorv::OnUserDataReturned(const DServerApi& item, int error)
         Settings::SetMaintenanceStarts(left);
         DirectMessage().Parse(reply);
         if (reply.Find("userID")) UpdateUserInfo(item);
+        if (isSignedOut) Server::Refused.Raise(LOG_IN_REQUIRED_1);
         if (IsLoggedIn() && !Platform::isSteam() && !Platform::isFacebookCloud() && Age() < 0) AgeMissing.Raise();
     }
     OnZorvUserChanged.Raise();

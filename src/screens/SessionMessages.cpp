@@ -35,9 +35,11 @@ void CloseErrors()
 
 void OnRefused(int error)
 {
-    if (UIManager::InGameScreen()) return;
+    const bool isTooOld = error == APP_NEEDS_UPDATING;
+    const bool isStarting = UIManager::current && UIManager::current->State() == eState::loading;
+    if (UIManager::InGameScreen() || (isStarting && !isTooOld)) return; // the start leads to the sign-in by itself
     CloseErrors();
-    UIManager::Goto(error == APP_NEEDS_UPDATING ? eState::updateRequired : eState::age, false);
+    UIManager::Goto(isTooOld ? eState::updateRequired : eState::age, false);
 }
 
 void OnAgeMissing()

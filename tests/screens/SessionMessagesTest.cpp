@@ -112,6 +112,11 @@ TEST_F(SessionMessagesTest, TheWholeProgramIsConcerned)
     EXPECT_EQ(Now(), eState::age);
     EXPECT_FALSE(Popup().IsOpen()) << "nobody needs to read that this failed";
     GoTo(eState::home);
+    const Json nobody = Json::Read(R"({"userID": 0})");
+    Zorv::RefreshUserInfo({});
+    Answer("SessionWhoAmI", SUCCESS, &nobody);
+    EXPECT_EQ(Now(), eState::age) << "a new password on another device signs out";
+    GoTo(eState::home);
     Server::Refused.Raise(APP_NEEDS_UPDATING);
     Loop::RunFor(1);
     EXPECT_EQ(Now(), eState::updateRequired);
