@@ -30,6 +30,7 @@
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
 #include <algorithm>
+#include <cmath>
 #include <cstdio>
 #include <filesystem>
 #include <fmt/format.h>
@@ -138,12 +139,15 @@ void Script::Step()
 {
     FinishBackground();
     if (!_isLive) return RunFrame(Frame);
-    // Fast clocks take longer steps rather than all of a processor: the other games and the server need theirs.
+    // Fast clocks take longer steps rather than all of a processor: the other games and the server need theirs. Where
+    // they fall behind they take some at once.
+    constexpr int mostAtOnce = 5;
     const double step = std::clamp(Frame * _speed, Frame, LongestStep);
     std::this_thread::sleep_for(std::chrono::duration<double>(step / _speed - _sinceStep.Seconds()));
     const double passed = _sinceStep.Seconds() * _speed;
     _sinceStep.Restart();
-    RunFrame(std::min(passed, LongestStep));
+    const int steps = _speed > 1 ? std::clamp(int(std::ceil(passed / LongestStep)), 1, mostAtOnce) : 1;
+    for (int i = 0; i < steps; ++i) RunFrame(std::min(passed / steps, LongestStep));
 }
 
 void Script::Await(const Line& line)
@@ -170,7 +174,8 @@ std::string Script::AskForOthers(const Line& line)
     return answer;
 }
 
-// The match as all its devices should know it: without the times, and without the count of its messages.
+// The match as all its devices should know it: without the times, the count of its messages, and whom a horde has hit,
+// which each device lists in an order of its own.
 static std::string DescribeMatch()
 {
     using enum eGameStateVariable;
@@ -180,8 +185,9 @@ static std::string DescribeMatch()
             const auto isOf = [package](eGameStateVariable key) {
                 return package.starts_with(GameState::GetVariable(key));
             };
-            if (!isOf(players_stats_timePlayed) && !isOf(players_stats_turnTimeElapsed) && !package.starts_with("[50"))
-                match += fmt::format(" {}", package);
+            const bool isOwn = isOf(players_stats_timePlayed) || isOf(players_stats_turnTimeElapsed) ||
+                               isOf(zombie_outbreak_players) || package.starts_with("[50");
+            if (!isOwn) match += fmt::format(" {}", package);
         }
     return match;
 }

@@ -64,6 +64,7 @@ public:
     using Completion = std::function<void(const DServerApi& item, int error)>;
     static Event<> OnZorvUserChanged;
     static Event<> AgeMissing;   // of the account that has signed in
+    static Event<> SessionEnded; // from elsewhere, as by a new password: nobody is signed in here any more
     static bool isAgeBeingAsked; // by a screen: answers leave the age alone meanwhile
     static bool NewUser();       // the account has just been made
     static void SetRegistrationComplete();

@@ -14,9 +14,12 @@
 #include "core/values/DictionaryUtil.h"
 #include "data/DPlayerRating.h"
 #include "data/GameData.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchRelay.h"
 
 Event<> Zorv::OnZorvUserChanged;
 Event<> Zorv::AgeMissing;
+Event<> Zorv::SessionEnded;
 bool Zorv::isAgeBeingAsked = false;
 
 namespace {
@@ -96,9 +99,8 @@ void Zorv::OnUserDataReturned(const DServerApi& item, int error)
 {
     if (error == SUCCESS && item.LoadedData()) {
         const Json& reply = *item.LoadedData();
-        bool isSignedOut = false; // by a new password on another device
+        const bool wasLoggedIn = IsLoggedIn();
         if (reply.Find("userID") && DictionaryUtil::Get<int64_t>(reply, "userID") != UserID()) {
-            isSignedOut = UserID() > 0 && DictionaryUtil::Get<int64_t>(reply, "userID") == 0;
             if (UserID() > 0) ResetUserAndProgress();
             Settings::SetNewsUnreadCount(0); // what another player hasn't read
             Server::ClearCacheAndQueue();
@@ -119,7 +121,7 @@ void Zorv::OnUserDataReturned(const DServerApi& item, int error)
         Settings::SetMaintenanceStarts(left);
         DirectMessage().Parse(reply);
         if (reply.Find("userID")) UpdateUserInfo(item);
-        if (isSignedOut) Server::Refused.Raise(LOG_IN_REQUIRED_1);
+        if (wasLoggedIn && !IsLoggedIn()) SessionEnded.Raise();
         if (IsLoggedIn() && !Platform::isSteam() && !Platform::isFacebookCloud() && Age() < 0) AgeMissing.Raise();
     }
     OnZorvUserChanged.Raise();
@@ -208,6 +210,8 @@ void Zorv::UpdateUserSettings(Completion callback, bool alsoIncludeName)
 // Whoever hears of the end finds nobody signed in, also when that comes before Call returns: without a session.
 void Zorv::Logout(Completion callback)
 {
+    MatchHost::Relay().Leave(false, true); // a match that is being set up goes on without this player
+    MatchHost::Relay().Disconnect();
     const bool isSent = Server::IsBusy() || !Server::SessionInitRequired();
     TellModulesOfLogout();
     ResetUserAndProgress();

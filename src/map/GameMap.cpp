@@ -102,6 +102,8 @@ void GameMap::Exit()
     _labelsApp.clear();
     _labelsAppContinents.clear();
     SetTemplatesVisible(false);
+    for (GameMapArrow::Arrows* arrows : {&_arrowsSyncedFlat, &_arrowsSyncedCurved})
+        GameMapArrowExtension::SetupArrowsHide(*arrows);
 }
 
 void GameMap::SetTemplatesVisible(bool isVisible)

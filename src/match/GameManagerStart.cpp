@@ -182,6 +182,10 @@ void GameManager::ResetGameAchievements()
     for (const char* achievement : {"a_beat5AIsecret", "a_beat5AIcapitals", "a_beat5expertAIclassic",
                                     "a_beat5expertAIfrance", "a_beat5expertAIpirate"})
         MatchHost::Achievements().SetValue(achievement, 0);
+    // The last match may have been left in the middle of a turn, this one may have been saved there.
+    const int conquered = game()->isDevicePlayer() ? int(game()->player()->countriesConquered.size()) : 0;
+    for (const char* achievement : GameControl::ConquestAchievements)
+        MatchHost::Achievements().SetValue(achievement, conquered);
 }
 
 // Scenarios

@@ -35,16 +35,22 @@ void CloseErrors()
 
 void OnRefused(int error)
 {
-    const bool isTooOld = error == APP_NEEDS_UPDATING;
-    const bool isStarting = UIManager::current && UIManager::current->State() == eState::loading;
-    if (UIManager::InGameScreen() || (isStarting && !isTooOld)) return; // the start leads to the sign-in by itself
+    if (UIManager::InGameScreen()) return;
     CloseErrors();
-    UIManager::Goto(isTooOld ? eState::updateRequired : eState::age, false);
+    UIManager::Goto(error == APP_NEEDS_UPDATING ? eState::updateRequired : eState::age, false);
 }
 
 void OnAgeMissing()
 {
     Delay(SecondsBeforeAge, [] { UIManager::Goto(eState::age, false); });
+}
+
+// Who plays a match finishes it first.
+void OnSessionEnded()
+{
+    if (UIManager::current && UIManager::current->State() == eState::loading) return; // which leads there by itself
+    if (UIManager::InGameScreen()) return void(Delay(SecondsBetweenTries, OnSessionEnded));
+    if (!Zorv::IsLoggedIn()) SessionMessages::GotoSignIn();
 }
 
 void OnScreenEntered(BaseScreen& screen)
@@ -174,6 +180,7 @@ void SessionMessages::Listen()
         Server::SessionTakenOver.Add(AskWhoGoesOn),
         Server::Refused.Add(OnRefused),
         Zorv::AgeMissing.Add(OnAgeMissing),
+        Zorv::SessionEnded.Add(OnSessionEnded),
         BaseScreen::NotifyScreenEntered.Add(OnScreenEntered),
         ZorvUserAccount::StepSent.Add(OnAccountStep),
         ZorvUserAccount::StepAnswered.Add(OnAccountStepDone),

@@ -32,6 +32,11 @@ protected:
             errors.emplace_back(key);
         }
     } popups;
+    struct Achievements : MatchAchievements {
+        std::map<std::string, int, std::less<>> values;
+        void Increment(std::string_view id, int by) override { values[std::string(id)] += by; }
+        void SetValue(std::string_view id, int value) override { values[std::string(id)] = value; }
+    } achievements;
 
     GameControlTest()
     {
@@ -43,6 +48,7 @@ protected:
         }
         MatchHost::Set(&relay);
         MatchHost::Set(&popups);
+        MatchHost::Set(&achievements);
         GameManager::currentRound = 1;
         Game().gameDices().blitzMethod =
             GameControlDice::Simulator::BlitzMethod::DiceRoll; // over within a frame or two
@@ -226,12 +232,6 @@ TEST_F(GameControlTest, APersonMovesInAllAndMayTakeUnitsBack)
 
 TEST_F(GameControlTest, CountsDefencesInARow)
 {
-    struct Achievements : MatchAchievements {
-        std::map<std::string, int, std::less<>> values;
-        void Increment(std::string_view id, int by) override { values[std::string(id)] += by; }
-        void SetValue(std::string_view id, int value) override { values[std::string(id)] = value; }
-    } achievements;
-    MatchHost::Set(&achievements);
     auto expect = [&](int inARow) {
         for (const char* id : {"a_defend5", "a_defend10", "a_defend15"}) EXPECT_EQ(achievements.values[id], inARow);
     };
@@ -252,6 +252,19 @@ TEST_F(GameControlTest, CountsDefencesInARow)
     EXPECT_EQ(achievements.values["a_troops1000"], Seat(0).statsDefeated) << "not what others defeat";
     ASSERT_EQ(fight(3, 60, 2, 1), true);
     expect(0);
+}
+
+TEST_F(GameControlTest, ConquestsOfATurnCountInTheirMatchAlone)
+{
+    MapManager::Unload(); // a saved match needs a real board
+    achievements.values["a_conquer5"] = 4;
+    Begin(eGameMode::WorldDomination, 3);
+    EXPECT_EQ(achievements.values["a_conquer5"], 0) << "the last match was left in the middle of a turn";
+    Game().SetPlayer(&Seat(0), false);
+    Seat(0).countriesConquered = {&Land(0), &Land(1)};
+    const std::string saved = GameState::complete();
+    ASSERT_TRUE(GameManager::LoadGameState(saved, GameManager::eGameStateType::OfflineRestore, false));
+    EXPECT_EQ(achievements.values["a_conquer5"], 2);
 }
 
 TEST_F(GameControlTest, DicePastTheTurnDontCount)

@@ -7,6 +7,7 @@
 #include "match/host/MatchScreen.h"
 #include "match/host/MatchSession.h"
 #include "match/state/GameState.h"
+#include "network/NetworkScreens.h"
 #include "network/match/MatchActivity.h"
 #include "network/match/MatchReturn.h"
 #include "network/match/MatchStart.h"
@@ -108,6 +109,8 @@ protected:
     struct Screen : MatchScreen {
         Player* winner = nullptr;
         int closings = 0;
+        bool isCurrent = true;
+        bool IsCurrent() const override { return isCurrent; }
         void SetupWinner(Player& player) override { winner = &player; }
         void CloseForTimeOut() override { ++closings; }
     } screen;
@@ -494,6 +497,7 @@ TEST_F(MatchTest, WhoComesBackHearsWhoHasQuit)
     EXPECT_THAT(ben.heard, Contains(HasSubstr("RPC_QuitGameResponse")));
     carl.heard.clear();
     Call(carl, "RPC_Call_Buffered", {2, "RPC_ReConnect", carl.device});
+    screen.isCurrent = false; // the host's own player is out
     relay.Run(1.5);
     EXPECT_THAT(carl.heard, Contains(HasSubstr("\"RPC_QuitGame\",1]")));
 }
@@ -532,6 +536,58 @@ TEST_F(MatchTest, EveryMatchCountsDownForItsGuests)
         Call(ben, "RPC_StartConfirmationCountdown", {10, ""});
         EXPECT_EQ(announcements.countdowns, match);
     }
+    MatchHost::Set(static_cast<MatchAnnouncements*>(nullptr));
+}
+
+// The host's seats know it from the room, the guests' are made of a text without it.
+TEST_F(MatchTest, GuestsSeeTheRatingOfOthers)
+{
+    Meet(false);
+    carl.client.SetMyProperties(Json::Object{{"rank", 1100}, {"isAdult", true}});
+    relay.Run(0.5);
+    Seat(2).rank = 0;
+    Seat(2).isAdult = false;
+    GiveTurnTo(1);
+    Call(ben, "RPC_RefreshPlayers", {GameState::players()});
+    EXPECT_EQ(Seat(2).rank, 1100);
+    EXPECT_TRUE(Seat(2).isAdult);
+}
+
+// It would stand before the countdown, which then never came.
+TEST_F(MatchTest, AMatchBeginsWithoutTheNewsOfTheLastOne)
+{
+    struct : MatchAnnouncements {
+        int reinforcements = 0;
+        void Open(Type type, Player*, std::span<const Card>, int, const UnitHandoutInfo*) override
+        {
+            reinforcements += type == Type::unitsReceived;
+        }
+    } announcements;
+    struct : NetworkScreens {
+        std::function<void()> showMatch;
+        bool IsBeforeMatch() const override { return true; }
+        void FadeToMatch(std::function<void()> then) override { showMatch = std::move(then); }
+    } screens;
+    Meet(false);
+    MatchHost::Set(&announcements);
+    NetworkScreens::Set(&screens);
+    screen.isCurrent = false;
+    const Json::List match = {0, GameState::setup(), GameState::players(), GameState::selection()};
+    const auto start = [&](int id) {
+        Json::List args = {id, "RPC_Start"};
+        args.insert(args.end(), match.begin(), match.end());
+        ben.client.Call(1, "RPC_Call_Buffered", Target::OthersKept, args);
+        relay.Run(0.3);
+    };
+    Call(ben, "RPC_ShowReceivedUnits", {1, "{}"});
+    start(1);
+    screens.showMatch();
+    EXPECT_EQ(announcements.reinforcements, 0);
+    start(2);
+    Call(ben, "RPC_ShowReceivedUnits", {1, "{}"});
+    screens.showMatch();
+    EXPECT_EQ(announcements.reinforcements, 1) << "those of this match are seen when it is";
+    NetworkScreens::Set(nullptr);
     MatchHost::Set(static_cast<MatchAnnouncements*>(nullptr));
 }
 

@@ -72,6 +72,19 @@ TEST_F(SessionMessagesTest, TellWhyAMatchCantBePlayed)
     }
 }
 
+// As by a new password. Another answer about nobody tells nothing new.
+TEST_F(SessionMessagesTest, WhoseSessionEndsElsewhereIsAskedWhoPlays)
+{
+    const Json nobody(Json::Object{{"userID", 0}, {"newsUnread", 2}});
+    Zorv::RefreshUserInfo({});
+    Answer("SessionWhoAmI", SUCCESS, &nobody);
+    EXPECT_EQ(Now(), eState::age);
+    GoTo(eState::settings);
+    Zorv::RefreshUserInfo({});
+    Answer("SessionWhoAmI", SUCCESS, &nobody);
+    EXPECT_EQ(Now(), eState::settings);
+}
+
 TEST_F(SessionMessagesTest, WhoIsLoggedOutByAMatchIsAskedWhoPlays)
 {
     session.Join(0, "room", false, {}, {});
@@ -111,11 +124,6 @@ TEST_F(SessionMessagesTest, TheWholeProgramIsConcerned)
     Loop::RunFor(1);
     EXPECT_EQ(Now(), eState::age);
     EXPECT_FALSE(Popup().IsOpen()) << "nobody needs to read that this failed";
-    GoTo(eState::home);
-    const Json nobody = Json::Read(R"({"userID": 0})");
-    Zorv::RefreshUserInfo({});
-    Answer("SessionWhoAmI", SUCCESS, &nobody);
-    EXPECT_EQ(Now(), eState::age) << "a new password on another device signs out";
     GoTo(eState::home);
     Server::Refused.Raise(APP_NEEDS_UPDATING);
     Loop::RunFor(1);

@@ -22,7 +22,8 @@ public:
     virtual ~BaseMode() = default;
     virtual bool IsGameOver(); // no person has land any more, or only one player, or a scenario's objective is met
     virtual Player* GetWinnerPlayer(); // of a scenario with an objective; the modes add their own
-    virtual bool CanBeWinner(const Player& player) { return GetWinnerPlayer() == &player; } // chance may choose another
+    // Where chance decides between equals, this holds for each of them.
+    virtual bool CanBeWinner(const Player& player) { return GetWinnerPlayer() == &player; }
 
     static float GetValue(const Player& player, Filter filter);
 

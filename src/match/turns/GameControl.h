@@ -38,6 +38,7 @@ public:
 
     // On every change of phase or player, and after each deploy, move, attack and card trade.
     static Event<> GameStateChanged;
+    static constexpr const char* ConquestAchievements[] = {"a_conquer5", "a_conquer10", "a_conquer15"}; // within a turn
 
     eMode mode() const { return _mode; }
     void SetMode(eMode mode);                    // clears the map input and raises the event
@@ -157,8 +158,6 @@ protected:
     std::unique_ptr<GameBattleDiceInfo> _lastBattleInfo;
 
 private:
-    static constexpr const char* ConquestAchievements[] = {"a_conquer5", "a_conquer10", "a_conquer15"}; // within a turn
-
     struct Fight;
     void Refuse(const OnComplete& onComplete);
     Fight NewFight(Territory& from, Territory& to, OnComplete onComplete, ConfirmUnits confirmUnitsOnWin,

@@ -190,9 +190,10 @@ void MatchReturn::OnReConnect()
 
 void MatchReturn::AnnouncePause()
 {
+    if (!GameManager::game()) return;
+    MatchQuit::RepeatQuits(); // also by a host whose own player is out
     if (!Network::IsGame()) return;
     const Player* paused = MatchHost::Screen().PausedPlayer();
     const Player* own = GameManager::game()->devicePlayer();
     if (paused || own) MatchHost::Relay().SetPause((paused ? paused : own)->IdxPlayer(), paused);
-    MatchQuit::RepeatQuits();
 }

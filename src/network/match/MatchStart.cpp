@@ -98,6 +98,7 @@ void MatchStart::InitializeGame(GameManager::Seats players)
 void MatchStart::OnStart(const std::string& setup, const std::string& players, const std::string& selection)
 {
     if (!Network::IsOnlineGame()) return;
+    NetworkUnitsReceivedMessage::cached.reset(); // heard on the way back into a former match
     NetworkScreens::Get().FadeToMatch([=] {
         if (!Network::IsOnlineGame()) return;
         try {

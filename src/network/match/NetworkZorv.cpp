@@ -141,10 +141,15 @@ void NetworkZorv::BindDevice(Player& player)
 {
     player.networkActor = -1;
     if (player.deviceId.empty()) return;
-    for (const RelayMember& member : NetworkManager::players())
-        if (member.device == player.deviceId &&
-            member.properties[PhotonPlayerExtentions::USER_ID].To<int64_t>().value_or(0) == player.userId)
-            player.networkActor = member.number;
+    for (const RelayMember& member : NetworkManager::players()) {
+        const Json& shown = member.properties;
+        if (member.device != player.deviceId ||
+            shown[PhotonPlayerExtentions::USER_ID].To<int64_t>().value_or(0) != player.userId)
+            continue;
+        player.networkActor = member.number;
+        player.rank = shown[PhotonPlayerExtentions::RANK].To<float>().value_or(player.rank); // no match text has these
+        player.isAdult = shown[PhotonPlayerExtentions::IS_ADULT].To<bool>().value_or(player.isAdult);
+    }
 }
 
 std::string NetworkZorv::GetPlayerName(std::string_view deviceId)

@@ -225,6 +225,7 @@ void GameScreen::Exit(eState stateNext, bool isCloseTray)
         _reconnection->Close();
     }
     BaseScreen::Exit(stateNext, isCloseTray);
+    _openCards.Kill();
     Network::Chat().ExitGame();
     GameSenseManager::DisableEvents();
     OpenTray(eTray::none);

@@ -71,6 +71,17 @@ void GameAttackDice::Init()
     Self().SetActive(false);
 }
 
+// Whoever leaves in the middle of a throw sees no end of it, and the next match none of its dice.
+void GameAttackDice::Exit()
+{
+    GameModule::Exit();
+    std::exchange(_sequence, {}).Stop();
+    UnloadDice();
+    Tween::KillAll(*CanvasGroup());
+    CanvasGroup()->SetAlpha(0);
+    Self().SetActive(false);
+}
+
 bool GameAttackDice::IsOpen() const
 {
     return Self().IsActive() && CanvasGroup()->Alpha() > 0;

@@ -26,6 +26,7 @@ public:
     bool IsInSequence() const { return bool(_sequence); }
 
     void Init() override;
+    void Exit() override;
     void Show() override;
     void Hide() override;
 

@@ -85,6 +85,13 @@ void GameAttackPlayers::Init()
     _diceStatsTransform->Self().SetActive(false);
 }
 
+void GameAttackPlayers::Exit()
+{
+    GameModule::Exit();
+    Hide();
+    GameMapArrowExtension::SetupArrowsHide(_arrowsLinked); // they stand on the board, not on the screen
+}
+
 void GameAttackPlayers::OnUpdate()
 {
     GameMapArrowExtension::Update(_arrowsBattle);

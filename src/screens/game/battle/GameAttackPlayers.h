@@ -57,6 +57,7 @@ public:
     static glm::vec3 GetDefaultTroopPosition(int idx, int count); // on a circle
 
     void Init() override;
+    void Exit() override;
     void OnUpdate() override;
     void Show() override;
     void Hide() override;

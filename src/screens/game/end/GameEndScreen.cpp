@@ -50,6 +50,15 @@ static bool IsHere(const Player& player)
     return Config::SetupIsOnline() ? player.isDevice() : !player.isAi();
 }
 
+// Nobody can give up, or go on with, what is over.
+static bool AsksAboutMatch(const OverlayPopup& popup)
+{
+    constexpr std::string_view questions[] = {"popup_gameExitGame", "popup_gameStartAgain",
+                                              "popup_gameConfirmNextPhaseFromAttack",
+                                              "popup_gameConfirmNextPhaseFromFortify"};
+    return popup.IsOpen() && std::ranges::find(questions, popup.CopyID()) != std::end(questions);
+}
+
 void GameEndScreen::Init()
 {
     BaseScreen::Init();
@@ -135,7 +144,7 @@ void GameEndScreen::SetupEnd(Player& player)
     game.CloseAttackUI();
     game.Map()->HideCards(true);
     OverlayPopup& popup = *UIManager::overlay()->Popup();
-    if (popup.CurrentContentType() == OverlayPopup::ContentType::FriendMessage) popup.Close();
+    if (popup.CurrentContentType() == OverlayPopup::ContentType::FriendMessage || AsksAboutMatch(popup)) popup.Close();
     IsCurrentState() ? Enter() : UIManager::Goto(eState::gameEnd, false, true);
 }
 
@@ -450,5 +459,5 @@ void GameEndScreen::Exit(eState stateNext, bool isCloseTray)
         star.twinkle.Kill();
     }
     if (stateNext != eState::gameEnd) LeaveRoom();
-    _gameEnded = false;
+    _gameEnded = _isReplayingGame = false;
 }

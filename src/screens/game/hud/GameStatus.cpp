@@ -94,7 +94,7 @@ Button* GameStatus::NextButton() const
 void GameStatus::Enter()
 {
     GameModule::Enter();
-    _recursionFlag = false;
+    _recursionFlag = _choosesLand = false;
 }
 
 void GameStatus::Exit()

@@ -55,6 +55,13 @@ void GamePause::Enter()
     _isReplayingGame = false;
 }
 
+// A record that comes later belongs to no match.
+void GamePause::Exit()
+{
+    GameModule::Exit();
+    _isReplayingGame = false;
+}
+
 void GamePause::RectChanged()
 {
     constexpr float narrow = 900;

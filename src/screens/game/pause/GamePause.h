@@ -17,6 +17,7 @@ public:
 
     void Init() override;
     void Enter() override;
+    void Exit() override;
     void OnUpdate() override;
     void OnOpenTray() override;
     void OnCloseTray() override;

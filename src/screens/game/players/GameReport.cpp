@@ -48,7 +48,6 @@ void GameReport::Init()
     _descriptionLabel = Get<TranslationComponent>("all/panel/who/description");
     _reasonLabel = Get<Label>("all/panel/reasons/reason");
     _messageInput = Get<TextField>("all/panel/message");
-    _messageInput->SetPlaceholder(UICopy::Row("ui_game_report_message_placeholder")->copy());
     Get<HoverButton>("all/panel/reasons/previous")->Clicked.Add(*this, [this] { Browse(-1); });
     Get<HoverButton>("all/panel/reasons/next")->Clicked.Add(*this, [this] { Browse(1); });
     Get<HoverButton>("all/panel/send")->Clicked.Add(*this, [this] { Send(); });
@@ -64,6 +63,7 @@ void GameReport::Init()
 void GameReport::Enter()
 {
     GameModule::Enter();
+    _messageInput->SetPlaceholder(UICopy::Row("ui_game_report_message_placeholder")->copy());
     Reset();
     Hide();
 }

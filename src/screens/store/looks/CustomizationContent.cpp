@@ -107,7 +107,10 @@ void CustomizationContent::ShowTroop()
         _category == CategoryType::Troop ? StandardTroopPiece : ConfirmPurchaseTroopPiece, [this](int code) {
             if (code == Image3D::LoadAborted) return;
             TroopPieceAsset* piece = _image3D->GetTroopPieceAsset();
-            if (code == Image3D::Success && piece) return piece->SetColor(Zorv::User().Customization().Color().game);
+            if (code == Image3D::Success && piece) {
+                piece->Self().SetLocalPosition(piece->Data()->posOffset); // or some would float over the stage
+                return piece->SetColor(Zorv::User().Customization().Color().game);
+            }
             Log::Error(fmt::format("[OnTroopLoaded] Could not load troop | ID: {}", _data ? _data->id : ""), &Self());
         });
 }
