@@ -48,6 +48,7 @@ void OnAgeMissing()
 // Who plays a match finishes it first.
 void OnSessionEnded()
 {
+    if (UIManager::current && UIManager::current->State() == eState::loading) return; // which leads there by itself
     if (UIManager::InGameScreen()) return void(Delay(SecondsBetweenTries, OnSessionEnded));
     if (!Zorv::IsLoggedIn()) SessionMessages::GotoSignIn();
 }

@@ -166,9 +166,9 @@ void HomeChecks::OnResumeOnlineGame(OverlayPopup::Response response)
 void HomeChecks::OnMultiplayerGameStatus(const MatchStatus& status, int error)
 {
     constexpr double untilNextQuestion = 2, fade = 0.5;
-    if (!_home.IsCurrentState()) return;
     OverlayScreen& overlay = *UIManager::overlay();
     overlay.Spinner()->Close();
+    if (!_home.IsCurrentState()) return;
     if (status.isRunning && !status.longAbsence) {
         Config::SetSetupGameType(Settings::lastOnlineGameSetupType());
         return UIManager::Goto(eState::multiplayerGames);

@@ -108,7 +108,8 @@ void SettingsProfileUpdateName::OnPageReturned(const DServerApi& item, int error
     };
     if (!std::exchange(_fetchFailedFirstAttempt, !_fetchFailedFirstAttempt)) return askAgain(0.1);
     if (error != SUCCESS) {
-        if (_listNames.empty() && ZorvErrorCodeUtil::IsOffline(error)) askAgain(secondsBetweenTries); // the compass turns
+        if (_listNames.empty() && ZorvErrorCodeUtil::IsOffline(error))
+            askAgain(secondsBetweenTries); // the compass turns
         return;
     }
     UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Error, UICopy::Row("error_serverFailedConnectDatabase"),
