@@ -40,7 +40,7 @@ public:
     template <class T> T GetItem(std::string_view key) const;    // bool, double, int64_t or std::string; no conversion
     template <class T> bool HasItem(std::string_view key) const; // says nothing in the log
     Json::List GetList(std::string_view key) const;              // of one, when it is no list
-    bool IsSentLater(int error) const; // a call that failed with this one is kept
+    bool IsSentLater(int error) const;                           // a call that failed with this one is kept
     const Json* LoadedData() const { return _hasLoaded ? &_loaded : nullptr; } // none after a failure
     std::vector<std::string> Keys() const;
     std::string GetLoadedDataString() const { return _loaded.Write(); }
