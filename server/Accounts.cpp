@@ -132,7 +132,7 @@ void Accounts::AddOperations()
     using Needs = Operations::Needs;
     Operations& operations = _services.operations;
     auto data = [this](Request& request) { return UserData(request); };
-    auto nothing = [](Request&) { return Done; };
+    auto nothing = [](Request&) { return done; };
     operations.Add("SessionInit", [this](Request& request) { return Start(request); }, Needs::Nothing);
     operations.Add("SessionNewUserFast", [this](Request& request) { return CreateFast(request); }, Needs::Nothing);
     operations.Add("SessionWhoAmI", data, Needs::Nothing);
@@ -141,25 +141,25 @@ void Accounts::AddOperations()
         "SessionActive",
         [this](Request& request) {
             _books.Do("UPDATE accounts SET activeDevice = ? WHERE id = ?", request.device, request.account);
-            return Done;
+            return done;
         },
         Needs::Account);
     operations.Add("SessionSetLanguage", [this](Request& request) {
         _books.Do("UPDATE accounts SET language = ? WHERE id = ?", Language(request.Words("lang")), request.account);
-        return Done;
+        return done;
     });
     operations.Add("SessionSetCountry", [this](Request& request) {
         const std::string country = request.Words("country");
         auto isCapital = [](char letter) { return letter >= 'A' && letter <= 'Z'; };
         if (country.size() != 2 || !std::ranges::all_of(country, isCapital)) throw Refusal{unknownError};
         _books.Do("UPDATE accounts SET country = ? WHERE id = ?", country, request.account);
-        return Done;
+        return done;
     });
     operations.Add("ProfileSetAge", [this](Request& request) {
         const int64_t age = request.Number("age");
         if (age < 1 || age > 150) throw Refusal{unknownError};
         _books.Do("UPDATE accounts SET age = ? WHERE id = ?", age, request.account);
-        return Done;
+        return done;
     });
     operations.Add("ProfileSettings", [this](Request& request) { return ChangeSettings(request); });
     operations.Add("ProfileSetCustomisation", [this](Request& request) { return Customise(request); });
@@ -306,7 +306,7 @@ Json Accounts::Logout(Request& request)
               "WHERE digest = ? AND signedIn <= ?",
               Digest(request.session), request.time);
     if (request.account && _books.Changes()) _services.signedOut(request.account, request.device);
-    return Done;
+    return done;
 }
 
 void Accounts::EndOtherSessions(int64_t account, const std::string& session)
@@ -338,7 +338,7 @@ Json Accounts::Customise(Request& request)
     Json looks = Json::Read(Text(_books.First("SELECT looks FROM accounts WHERE id = ?", request.account)["looks"]));
     looks[type] = id;
     _books.Do("UPDATE accounts SET looks = ? WHERE id = ?", looks, request.account);
-    return Done;
+    return done;
 }
 
 Json Accounts::ChangeSettings(Request& request)
@@ -356,7 +356,7 @@ Json Accounts::ChangeSettings(Request& request)
     _books.Do("UPDATE accounts SET settings = ? WHERE id = ?", values, request.account);
     if (request.data.Find("lang"))
         _books.Do("UPDATE accounts SET language = ? WHERE id = ?", Language(request.Words("lang")), request.account);
-    return Done;
+    return done;
 }
 
 int64_t Accounts::Named(const Request& request)

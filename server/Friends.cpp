@@ -140,7 +140,7 @@ Json Friends::Remove(Request& request)
     _services.books.Do("DELETE FROM friendRequests WHERE receiver = ? AND sender = ?", me, them);
     if (_services.books.Changes()) _services.notices.Changed(me, Notices::List::FriendRequests);
     _services.notices.TakeBack(me, "friend", them);
-    return Done;
+    return done;
 }
 
 Json Friends::List(Request& request)
@@ -181,7 +181,7 @@ Json Friends::Invite(Request& request)
     if (!_services.books.Changes()) throw Refusal{invitedAlready};
     _services.notices.Changed(them, Notices::List::Invitations);
     _services.notices.Tell(them, "invite", me, match);
-    return Done;
+    return done;
 }
 
 Json Friends::Invitations(Request& request)
@@ -209,5 +209,5 @@ Json Friends::Decline(Request& request)
          _services.books.All("SELECT sender FROM invitations WHERE receiver = ? AND game = ?", request.account, match))
         _services.notices.TakeBack(request.account, "invite", Whole(row["sender"]), match);
     _services.books.Do("UPDATE invitations SET isDeclined = 1 WHERE receiver = ? AND game = ?", request.account, match);
-    return Done;
+    return done;
 }

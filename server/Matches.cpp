@@ -93,7 +93,7 @@ Matches::Matches(Services& services) : _services(services)
         return reply;
     });
     for (const char* name : {"GameAchievement", "GameInfo", "GameRemoveUser"})
-        operations.Add(name, [](Request&) { return Done; }, Operations::Needs::Nothing);
+        operations.Add(name, [](Request&) { return done; }, Operations::Needs::Nothing);
 }
 
 Json Matches::Find(const std::string& key)
@@ -187,7 +187,7 @@ Json Matches::Start(Request& request)
 {
     const std::string key = request.Words("key");
     Json match = Find(key);
-    if (match.IsNull()) return Done;
+    if (match.IsNull()) return done;
     if (!IsHost(match, request)) throw Refusal{wrongHost};
     std::set<int64_t> playing;
     for (int seat = 1; seat <= seats; ++seat)
@@ -197,14 +197,14 @@ Json Matches::Start(Request& request)
         }
     _services.books.Do("UPDATE matches SET started = ? WHERE key = ? AND started = 0", request.time, key);
     if (_services.books.Changes()) _services.matchBegins(key);
-    return Done;
+    return done;
 }
 
 Json Matches::Update(Request& request)
 {
     Json match = Find(request.Words("key"));
     if (!match.IsNull() && !IsHost(match, request)) throw Refusal{wrongHost};
-    return Done;
+    return done;
 }
 
 Json Matches::Leave(Request& request)
@@ -212,7 +212,7 @@ Json Matches::Leave(Request& request)
     Json match = Find(request.Words("key"));
     if (!match.IsNull() && IsHost(match, request) && !Whole(match["started"]))
         _services.books.Do("UPDATE matches SET ended = ? WHERE key = ?", request.time, match["key"]);
-    return Done;
+    return done;
 }
 
 // Whoever leads the room now goes on with the record.
@@ -223,7 +223,7 @@ Json Matches::TakeControl(Request& request)
         throw Refusal{notOpen};
     _services.books.Do("UPDATE matches SET host = ?, hostDevice = ? WHERE key = ?", request.account, request.device,
                        match["key"]);
-    return Done;
+    return done;
 }
 
 // Counts once. On one device as told, for the caller alone; online for all whom the relay saw there, if it has begun.
@@ -231,7 +231,7 @@ Json Matches::End(Request& request)
 {
     const std::string key = request.Words("key");
     Json match = Find(key);
-    if (match.IsNull() || Whole(match["ended"])) return Done;
+    if (match.IsNull() || Whole(match["ended"])) return done;
     if (!IsHost(match, request)) throw Refusal{wrongHost};
     const int64_t type = Whole(match["type"]);
     const bool isOnline = type > PassAndPlay, hasBegun = Whole(match["started"]) > 0;
@@ -252,7 +252,7 @@ Json Matches::End(Request& request)
     if (Whole(match["isRanked"])) _services.statistics.Rate(results);
     _services.books.Do("UPDATE matches SET ended = ?, winner = ?, winnerName = ? WHERE key = ?", request.time, winner,
                        winnerName.substr(0, longestKey), key);
-    return Done;
+    return done;
 }
 
 Json Matches::Status(Request& request)
@@ -293,12 +293,12 @@ void Matches::NoteEvent(std::string_view key, int64_t account, int code, const J
 Json Matches::Report(Request& request)
 {
     const int64_t other = request.Number("user");
-    if (!_services.limits.Allow(fmt::format("report {}", request.account), 20, 3600)) return Done;
+    if (!_services.limits.Allow(fmt::format("report {}", request.account), 20, 3600)) return done;
     _services.books.Do("INSERT OR IGNORE INTO blocked SELECT ?, id FROM accounts WHERE id = ? AND id <> ?",
                        request.account, other, request.account);
     _services.reports.Write(request, fmt::format("about player {} in {}", other, request.Words("key")),
                             request.data.Write(Json::Style::Indented).substr(0, longestReport));
-    return Done;
+    return done;
 }
 
 std::string Matches::OpenMatchOf(int64_t account)

@@ -20,7 +20,7 @@ Names::Names(Services& services) : _services(services)
 {
     _services.operations.Add("NameReserve", [this](Request& request) { return Reserve(request); });
     _services.operations.Add("ProfileSetName", [this](Request& request) { return Set(request); });
-    _services.operations.Add("NameGet", [](Request&) { return Done; });
+    _services.operations.Add("NameGet", [](Request&) { return done; });
 }
 
 std::string Names::Written(const Name& name)

@@ -37,9 +37,9 @@ Notices::Notices(Services& services) : _services(services)
             if (post["id"] == Json(request.Number("id")))
                 _services.books.Do("INSERT OR IGNORE INTO newsRead VALUES (?, ?)", request.account,
                                    request.Number("id"));
-        return Done;
+        return done;
     });
-    operations.Add("NewsUrl", [](Request&) { return Done; });
+    operations.Add("NewsUrl", [](Request&) { return done; });
 }
 
 void Notices::Changed(int64_t account, List list)
@@ -133,7 +133,7 @@ Json Notices::ReadMessage(Request& request)
     if (row.IsNull()) throw Refusal{unknownError};
     if (Whole(row["isRead"])) throw Refusal{alreadyRead};
     _services.books.Do("UPDATE messages SET isRead = 1 WHERE id = ?", request.Number("id"));
-    return Done;
+    return done;
 }
 
 Json Notices::News(Request& request)

@@ -20,7 +20,7 @@ Possessions::Possessions(Services& services) : _services(services)
         CREATE INDEX IF NOT EXISTS rewardsByAccount ON rewards (account);
     )");
     _services.operations.Add("ShopConfirm", [this](Request& request) { return Confirm(request); });
-    _services.operations.Add("ShopGetGems", [](Request&) { return Done; });
+    _services.operations.Add("ShopGetGems", [](Request&) { return done; });
 }
 
 bool Possessions::IsGiven(std::string_view kind, std::string_view id)

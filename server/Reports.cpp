@@ -18,10 +18,10 @@ Reports::Reports(Services& services) : _services(services)
             throw Refusal{tooMany};
         Write(request, "for support",
               request.Words("user") + " writes:\n" + request.Words("message") + "\n\n" + request.Words("data"));
-        return Done;
+        return done;
     };
     _services.operations.Add("Support", take, Needs::Nothing);
-    _services.operations.Add("DeviceStacktrace", [](Request&) { return Done; }, Needs::Nothing);
+    _services.operations.Add("DeviceStacktrace", [](Request&) { return done; }, Needs::Nothing);
 }
 
 void Reports::Write(const Request& request, const std::string& subject, const std::string& text)

@@ -64,4 +64,4 @@ private:
     std::unordered_map<std::string, Operation> _all;
 };
 
-inline const Json Done = Json(Json::Object{{"status", "OK"}});
+inline const Json done = Json(Json::Object{{"status", "OK"}});

@@ -22,7 +22,7 @@
 
 namespace {
 namespace fs = std::filesystem;
-constexpr const char* Password = "correct horse";
+constexpr const char* password = "correct horse";
 
 // The cable between one game and the server. It can be cut, or carry what the game says but no answer.
 class Cable {
@@ -265,7 +265,7 @@ private:
         device.CreateAccount();
         const Json data =
             device.Ask("ProfileSetName", Json::Object{{"firstID", 1}, {"lastID", 1}, {"versionID", number}});
-        device.Ask("ProfileSetPassword", Json::Object{{"phase", 2}, {"password", Password}});
+        device.Ask("ProfileSetPassword", Json::Object{{"phase", 2}, {"password", password}});
         return account = {data["displayName"].To<std::string>().value(), data["userRef"].To<std::string>().value()};
     }
 
@@ -276,7 +276,7 @@ private:
         device.Start();
         const Json data =
             device.Ask("SessionLogin",
-                       Json::Object{{"age", 22}, {"name", AccountOf(_wishes.account).name}, {"password", Password}});
+                       Json::Object{{"age", 22}, {"name", AccountOf(_wishes.account).name}, {"password", password}});
         if (_wishes.gems) {
             const Json given = device.Ask("SessionRedeemCode", Json::Object{{"code", _wishes.CodeForGems()}});
             for (const Json& reward : given["tradesToConfirm"].Items())

@@ -19,7 +19,7 @@
 #include "match/host/MatchRelay.h"
 
 namespace {
-constexpr double PausePoll = 0.15;
+constexpr double pausePoll = 0.15;
 
 std::unique_ptr<AIPersona> CreatePersona(AI::Persona persona)
 {
@@ -116,7 +116,7 @@ Routine AIController::Play()
 {
     while (isStillActive()) {
         if (GameManager::isPaused()) {
-            co_await Wait::Seconds(PausePoll);
+            co_await Wait::Seconds(pausePoll);
             continue;
         }
         co_await _time->Pause(_time->GetInitialTime());
@@ -182,7 +182,7 @@ void AIController::SwapPersona(Persona persona)
 
 void AIController::ForgetMatch()
 {
-    const Persona original = _currentPersona->GetMemory(AIPersona::OriginalPersona, GetPersona());
+    const Persona original = _currentPersona->GetMemory(AIPersona::originalPersona, GetPersona());
     if (original != GetPersona()) SwapPersona(original);
     _currentPersona->ClearMemories();
 }

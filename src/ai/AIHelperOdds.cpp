@@ -14,7 +14,7 @@ using Qel::Dice::Estimator;
 using Qel::Dice::RoundConfig;
 
 namespace {
-constexpr float BaselineAttackSuccessThreshold = 0.9f; // from this chance on a neighbour is a threat
+constexpr float baselineAttackSuccessThreshold = 0.9f; // from this chance on a neighbour is a threat
 
 float Estimate(int attackUnits, int defendUnits, const Territory* attacker, const Territory* defender)
 {
@@ -92,7 +92,7 @@ float AIHelper::GetBorderWeakness(const Territory& country) const
     int units = 0;
     for (const Territory* link : country.Links())
         if (link->Region() != country.Region() && link->Player() != &_player) units += link->Units();
-    int ideal = GetIdealAttackUnits(&country, nullptr, BaselineAttackSuccessThreshold);
+    int ideal = GetIdealAttackUnits(&country, nullptr, baselineAttackSuccessThreshold);
     return Maths::Clamp(float(units) / float(ideal) * 0.5f, 0, 1);
 }
 
@@ -109,7 +109,7 @@ float AIHelper::GetEnemyStrength(const Territory& source, const Territory& targe
     int threat = std::max(target.Units(), 3) + Maths::RoundToEven(0.4f * float(GetReinforcements(*enemy))) +
                  CardThreat(int(enemy->cards.size()));
     if (enemy == game->nextPlayer()) threat = Maths::RoundToEven(float(threat) * 1.5f);
-    int ideal = GetIdealAttackUnits(&source, &target, BaselineAttackSuccessThreshold);
+    int ideal = GetIdealAttackUnits(&source, &target, baselineAttackSuccessThreshold);
     return Maths::Clamp(float(threat) / float(ideal) / 3, 0, 1);
 }
 

@@ -28,7 +28,7 @@ public:
 
     // What it remembers, whatever it turns into.
     using Memory = std::map<std::string, std::any, std::less<>>;
-    static constexpr std::string_view OriginalPersona = "originalPersona"; // the AI::Persona that it was before
+    static constexpr std::string_view originalPersona = "originalPersona"; // the AI::Persona that it was before
 
     bool HasMemory(std::string_view key) const { return _memory.contains(key); }
     template <class T> T GetMemory(std::string_view key, T defaultValue) const // also if it is of another type

@@ -43,7 +43,7 @@ std::optional<AI::Persona> StackerAIPersona::EndTurn()
     for (const Player* other : GameManager::players)
         if (other != &player()) others += other->totalUnits();
     if (player().totalUnits() <= others) return {};
-    SetMemory(OriginalPersona, Type());
+    SetMemory(originalPersona, Type());
     return AI::Persona::aggressive;
 }
 

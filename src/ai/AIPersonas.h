@@ -10,7 +10,7 @@ public:
     std::optional<AI::Persona> EndTurn() override
     {
         if (++_rounds < 2) return {};
-        SetMemory(OriginalPersona, Type());
+        SetMemory(originalPersona, Type());
         return AI::Persona::continental;
     }
 

@@ -9,7 +9,7 @@
 
 namespace {
 constexpr float SlowerFastForwardTime = 0.1f, ClaimPhaseFactor = 0.3f;
-constexpr double ShortestLimit = 120, EndsBeforeLimit = 4;
+constexpr double shortestLimit = 120, endsBeforeLimit = 4;
 } // namespace
 
 AIPause::AIPause(const AITime& time, double seconds) : _time(time), _wasFastForward(time.isFastForward), _wait(seconds)
@@ -51,8 +51,8 @@ float AITime::GetNextPhaseTime() const
 
 bool AITime::IsTimeout() const
 {
-    double limit = std::max(GameManager::GetTurnTimeSeconds(), ShortestLimit);
-    if (Clock::Game() - timeStart < limit - EndsBeforeLimit) return false;
+    double limit = std::max(GameManager::GetTurnTimeSeconds(), shortestLimit);
+    if (Clock::Game() - timeStart < limit - endsBeforeLimit) return false;
     Log::Error(fmt::format("Player Timeout | Player: {} | Time Start: {} | Current Time: {} | Time Max: {}",
                            _player.Name(), timeStart, Clock::Game(), limit));
     return true;

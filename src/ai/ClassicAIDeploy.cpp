@@ -8,7 +8,7 @@
 bool ClassicAIDeploy::WantsToTrade() const
 {
     if (player().HasFullHand()) return true;
-    if (player().cards.size() < Card::PerSet || player().LastCardTradeRound() >= GameManager::currentRound)
+    if (player().cards.size() < Card::perSet || player().LastCardTradeRound() >= GameManager::currentRound)
         return false;
     return helper().GetChoice(std::vector{true, false},
                               [this](bool doTrade) { return persona().ShouldDeployTradeCards(doTrade); });

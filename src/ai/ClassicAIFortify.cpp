@@ -7,7 +7,7 @@
 #include "match/host/MatchMapFeedback.h"
 
 namespace {
-constexpr double TimeToReadLabels = 0.5;
+constexpr double timeToReadLabels = 0.5;
 }
 
 Territory* ClassicAIFortify::ChooseSource() const
@@ -53,6 +53,6 @@ Routine ClassicAIFortify::ExecuteAction()
             isShown = !isFastForward();
         }
     }
-    if (isShown) co_await _ai.time().Pause(TimeToReadLabels);
+    if (isShown) co_await _ai.time().Pause(timeToReadLabels);
     co_await EndPhase();
 }

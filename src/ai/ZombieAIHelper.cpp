@@ -57,8 +57,8 @@ bool ZombieAIHelper::IsZombieAttackScenario()
 
 int ZombieAIHelper::GetShouldLimitUnitAmount()
 {
-    constexpr int Patience = 100; // rounds; whoever still holds out would be its equal for ever
-    if (IsZombieAttackScenario() || GameManager::currentRound >= Patience) return 0;
+    constexpr int patience = 100; // rounds; whoever still holds out would be its equal for ever
+    if (IsZombieAttackScenario() || GameManager::currentRound >= patience) return 0;
     Level level = LevelOf(Difficulty());
     BoardUnits units = CountUnits();
     auto exceeds = [&](float share) { return units.zombies > Maths::RoundToEven(share * float(units.Living())); };

@@ -32,8 +32,8 @@ void FrameMeter::Measure(const std::function<void()>& frame)
     ++_frames;
     _work += work;
     _slowest = std::max(_slowest, work);
-    if (work < Slow) return;
-    if (++_slow <= MostTold) _told += fmt::format(", {:.0f} ms at {:.2f} s", work * 1000, Clock::Unscaled() - _start);
+    if (work < slow) return;
+    if (++_slow <= mostTold) _told += fmt::format(", {:.0f} ms at {:.2f} s", work * 1000, Clock::Unscaled() - _start);
 }
 
 std::string FrameMeter::Report() const

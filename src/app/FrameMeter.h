@@ -6,14 +6,14 @@
 // the memory that the program holds.
 class FrameMeter {
 public:
-    static constexpr double Slow = 0.016; // seconds; from here on a frame comes late
+    static constexpr double slow = 0.016; // seconds; from here on a frame comes late
 
     FrameMeter();
     void Measure(const std::function<void()>& frame);
     std::string Report() const; // in one line
 
 private:
-    static constexpr int MostTold = 5;
+    static constexpr int mostTold = 5;
     int _frames = 0, _slow = 0;
     double _work = 0, _slowest = 0, _start;
     double _memoryBefore;

@@ -20,12 +20,12 @@
 #include <fmt/format.h>
 
 namespace {
-constexpr const char *Person = "person", *UsualSeats = "person,expert,hard,medium";
+constexpr const char *person = "person", *usualSeats = "person,expert,hard,medium";
 } // namespace
 
 void NewMatch::CheckOptions()
 {
-    Names::ReadSeats(UsualSeats, Person, Names::ReadGameMode());
+    Names::ReadSeats(usualSeats, person, Names::ReadGameMode());
 }
 
 void NewMatch::SetOptions()
@@ -102,7 +102,7 @@ void NewMatch::StartOnline()
 
 GameManager::Seats NewMatch::ReadSeats(eGameSetupType type)
 {
-    const char* otherwise = type == eGameSetupType::localGroup ? "person,person,medium,easy" : UsualSeats;
+    const char* otherwise = type == eGameSetupType::localGroup ? "person,person,medium,easy" : usualSeats;
     std::vector<const DAvatar*> avatars;
     for (const DAvatar* avatar : GameData::avatars())
         if (avatar->name) avatars.push_back(avatar);
@@ -110,7 +110,7 @@ GameManager::Seats NewMatch::ReadSeats(eGameSetupType type)
 
     GameManager::Seats seats;
     int persons = 0;
-    for (const AIBattle::Seat& seat : Names::ReadSeats(otherwise, Person, GameManager::gameMode)) {
+    for (const AIBattle::Seat& seat : Names::ReadSeats(otherwise, person, GameManager::gameMode)) {
         const DAvatar& avatar = *avatars.at(seats.size());
         const int place = int(seats.size());
         const bool isPerson = seat.isPerson;

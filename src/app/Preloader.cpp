@@ -19,9 +19,9 @@
 #include <algorithm>
 
 namespace {
-constexpr double LogoTime = 2, LoadingTime = 1;
-constexpr float ShortestLoading = 0.8f;               // seconds; a quote wants to be read
-constexpr double LongestCover = 0.45, Dissolve = 0.3; // over the first screen, until its pictures are there
+constexpr double logoTime = 2, loadingTime = 1;
+constexpr float shortestLoading = 0.8f;               // seconds; a quote wants to be read
+constexpr double longestCover = 0.45, dissolve = 0.3; // over the first screen, until its pictures are there
 
 // Looks must not change what the game draws by chance later on.
 template <class List> auto AnyOf(const List& list)
@@ -64,10 +64,10 @@ Routine Preloader::Play()
 {
     const DPreloaderTheme& theme = ThemeOf(NetworkTime::LocalNow());
     ShowTheme(theme);
-    co_await Wait::Seconds(LogoTime);
+    co_await Wait::Seconds(logoTime);
     _logos->SetActive(false);
     _splash->SetActive(true);
-    co_await Wait::Seconds(LoadingTime);
+    co_await Wait::Seconds(loadingTime);
     ShowQuote(theme);
     co_await Load();
 }
@@ -79,7 +79,7 @@ Routine Preloader::Load()
     while (_share < 1) {
         co_await Wait::Frame();
         const float done = Scene::Progress() < 0.9 ? float(Scene::Progress()) : 1;
-        SetBar(std::min(done, _share + float(std::min(Clock::Delta(), 0.05)) / ShortestLoading));
+        SetBar(std::min(done, _share + float(std::min(Clock::Delta(), 0.05)) / shortestLoading));
     }
     Scene::AllowSwitch();
 }
@@ -141,10 +141,10 @@ void Preloader::Step()
     if (!_isFirstScreen) return;
     _uncovered += Clock::Delta();
     const bool isReady = Canvas::IsFinal() && Texture::AreWhole();
-    if (_uncovered < 0.1 || (!isReady && _uncovered < LongestCover)) return;
+    if (_uncovered < 0.1 || (!isReady && _uncovered < longestCover)) return;
     _isFirstScreen = false;
     _entered = {};
     auto& group = *Self().Get<Group>();
     group.SetBlocksInput(false);
-    Tween::Alpha(group, 0, Dissolve).OnDone([canvas = Ref<Object>(Self().Parent())] { canvas->Destroy(); });
+    Tween::Alpha(group, 0, dissolve).OnDone([canvas = Ref<Object>(Self().Parent())] { canvas->Destroy(); });
 }

@@ -43,11 +43,11 @@
 
 namespace {
 using Kind = Input::Report::Kind;
-constexpr double Frame = 1.0 / 60;
-constexpr double LongestStep = 0.1; // of its clocks, however fast they go and however slow the machine
-constexpr double LongestWait = 120; // true seconds
+constexpr double frameTime = 1.0 / 60;
+constexpr double longestStep = 0.1; // of its clocks, however fast they go and however slow the machine
+constexpr double longestWait = 120; // true seconds
 
-constexpr std::pair<std::string_view, KeyCode> NamedKeys[] = {
+constexpr std::pair<std::string_view, KeyCode> namedKeys[] = {
     {"Escape", KeyCode::Escape}, {"Return", KeyCode::Return},       {"Tab", KeyCode::Tab},
     {"Space", KeyCode::Space},   {"Backspace", KeyCode::Backspace}, {"Delete", KeyCode::Delete},
     {"Left", KeyCode::Left},     {"Right", KeyCode::Right},         {"Up", KeyCode::Up},
@@ -60,7 +60,7 @@ KeyCode KeyNamed(std::string_view name)
 {
     if (name.size() == 1 && name[0] >= 'A' && name[0] <= 'Z') return KeyCode(int(KeyCode::A) + name[0] - 'A');
     if (name.size() == 1 && name[0] >= '0' && name[0] <= '9') return KeyCode(int(KeyCode::Digit0) + name[0] - '0');
-    for (const auto& [known, key] : NamedKeys)
+    for (const auto& [known, key] : namedKeys)
         if (known == name) return key;
     throw std::invalid_argument("there is no key " + std::string(name));
 }
@@ -131,23 +131,23 @@ void Script::RunFrame(double seconds)
 void Script::Send(Input::Report report)
 {
     Input::Send(std::move(report));
-    do RunFrame(Frame);
+    do RunFrame(frameTime);
     while (!Input::IsQuiet());
 }
 
 void Script::Step()
 {
     FinishBackground();
-    if (!_isLive) return RunFrame(Frame);
+    if (!_isLive) return RunFrame(frameTime);
     // Fast clocks take longer steps rather than all of a processor: the other games and the server need theirs. Where
     // they fall behind they take some at once.
     constexpr int mostAtOnce = 5;
-    const double step = std::clamp(Frame * _speed, Frame, LongestStep);
+    const double step = std::clamp(frameTime * _speed, frameTime, longestStep);
     std::this_thread::sleep_for(std::chrono::duration<double>(step / _speed - _sinceStep.Seconds()));
     const double passed = _sinceStep.Seconds() * _speed;
     _sinceStep.Restart();
-    const int steps = _speed > 1 ? std::clamp(int(std::ceil(passed / LongestStep)), 1, mostAtOnce) : 1;
-    for (int i = 0; i < steps; ++i) RunFrame(std::min(passed / steps, LongestStep));
+    const int steps = _speed > 1 ? std::clamp(int(std::ceil(passed / longestStep)), 1, mostAtOnce) : 1;
+    for (int i = 0; i < steps; ++i) RunFrame(std::min(passed / steps, longestStep));
 }
 
 void Script::Await(const Line& line)
@@ -156,7 +156,7 @@ void Script::Await(const Line& line)
         try {
             return Expect(line);
         } catch (const std::exception&) {
-            if (watch.Seconds() > LongestWait) throw;
+            if (watch.Seconds() > longestWait) throw;
         }
     }
 }
@@ -214,7 +214,7 @@ void Script::SitThroughSplash() const
     const double start = Clock::Real(); // a layout with a mistake keeps it there
     do {
         FinishBackground();
-        Loop::Step(Frame);
+        Loop::Step(frameTime);
         if (Clock::Real() - start > longest) throw std::runtime_error("the game doesn't get past its splash");
     } while (Preloader::IsOpen());
 }
@@ -332,7 +332,7 @@ glm::vec2 Script::PointAt(const std::string& path)
         }
         return true;
     };
-    for (const Stopwatch watch; _isLive && watch.Seconds() < LongestWait; Step())
+    for (const Stopwatch watch; _isLive && watch.Seconds() < longestWait; Step())
         if (!UIManager::IsTransitioning() && (_isTrying || isThere())) break;
     const glm::vec2 pixel = ScriptPath::PixelOf(path);
     Send({Kind::PointerMoved, pixel});
@@ -343,7 +343,7 @@ glm::vec2 Script::PointAt(const std::string& path)
 void Script::Show() const
 {
     Graphics::SetDrawing(true);
-    Loop::Step(Frame);
+    Loop::Step(frameTime);
     for (int tries = 0; tries < 100 && !(Canvas::IsFinal() && Texture::AreWhole()); ++tries) {
         FinishBackground();
         Loop::Step(0);
@@ -356,10 +356,11 @@ void Script::Watch(double seconds, const std::string& until)
     const bool isOnItsOwn = !_meter;
     if (isOnItsOwn) Measure("Watched");
     for (int frame = 0;
-         frame < int(seconds / Frame) && !(frame % 60 == 0 && !until.empty() && ScriptPath::IsThere(until)); ++frame) {
+         frame < int(seconds / frameTime) && !(frame % 60 == 0 && !until.empty() && ScriptPath::IsThere(until));
+         ++frame) {
         Worker::FinishAll();
         FinishBackground();
-        RunFrame(Frame);
+        RunFrame(frameTime);
     }
     if (isOnItsOwn) Measure({});
 }
@@ -411,9 +412,9 @@ void Script::Do(const Line& line)
         AskForOthers({line.number, "note", ScriptPath::Find(line.path).Get<Label>()->VisibleText(), {}});
     } else if (line.command == "size") {
         Window::SetSize({int(Number(line.path)), int(Number(line.rest))});
-        Loop::Step(Frame);
+        Loop::Step(frameTime);
     } else if (line.command == "wait") {
-        const double until = Clock::Unscaled() + Number(line.path) - Clock::Tolerance;
+        const double until = Clock::Unscaled() + Number(line.path) - Clock::tolerance;
         while (Clock::Unscaled() < until) {
             Worker::FinishAll(); // battles end in the same frame on every machine, and so does loading
             Step();

@@ -114,7 +114,7 @@ void WidgetScreen::ShowNotices()
     _tokens.push_back(notices.Find("notice")->Get<GenericButton>()->OnClick.Add([&notices] {
         Rectangle& button = *notices.Find("notice")->OwnRectangle();
         FloatingTextManager::Create("copied", TestWords::Fill("{copied}"), button.Self().Position(), button,
-                                    FloatingTextManager::UsualSize, {0, 52});
+                                    FloatingTextManager::usualSize, {0, 52});
     }));
     using enum TooltipBox::Direction;
     for (auto [name, direction] : {std::pair("above", Up), {"right", Right}, {"left", Left}, {"below", Down}}) {

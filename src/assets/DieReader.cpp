@@ -10,11 +10,11 @@
 
 namespace {
 using Face = DieAsset::FaceType;
-constexpr float Edge = 24;
+constexpr float edge = 24;
 
 Mesh& DieMesh()
 {
-    static Mesh& mesh = *Shapes::RoundedBox(glm::vec3(Edge), 4.6f).release();
+    static Mesh& mesh = *Shapes::RoundedBox(glm::vec3(edge), 4.6f).release();
     return mesh;
 }
 
@@ -31,8 +31,8 @@ std::unique_ptr<Mesh> Sparks()
                     other = glm::fract(0.755f * float(i));
         const glm::vec3 aside(std::cos(angle), 0, std::sin(angle));
         for (glm::vec2 corner : std::initializer_list<glm::vec2>{{0, 0}, {1, 0}, {1, 1}, {0, 1}}) {
-            starts.push_back(aside * (0.5f + 0.15f * varied) * Edge + glm::vec3(0, (other - 0.6f) * Edge, 0));
-            ways.push_back((aside * 0.25f + glm::vec3(0, 0.5f + 0.5f * varied, 0)) * Edge);
+            starts.push_back(aside * (0.5f + 0.15f * varied) * edge + glm::vec3(0, (other - 0.6f) * edge, 0));
+            ways.push_back((aside * 0.25f + glm::vec3(0, 0.5f + 0.5f * varied, 0)) * edge);
             corners.push_back(corner);
             rhythms.emplace_back(other, 0.03f + 0.03f * varied, i, 1);
         }

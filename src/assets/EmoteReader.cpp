@@ -7,18 +7,18 @@
 #include <fmt/format.h>
 
 namespace {
-constexpr int Columns = 5;
+constexpr int columns = 5;
 
 AssetStore::Finish ReadEmote(const std::string& file)
 {
     const EmoteDrawing drawing = EmoteDrawing::Load(file.substr(0, file.rfind('.')) + ".svg");
-    return [sheet = std::make_shared<Texture>(drawing.Sheet(Columns)), count = drawing.FrameCount(),
+    return [sheet = std::make_shared<Texture>(drawing.Sheet(columns)), count = drawing.FrameCount(),
             size = drawing.FrameSize()] {
         const int rows = sheet->Size().y / size.y;
         std::vector<std::unique_ptr<Sprite>> sprites;
         for (int i = 0; i < count; ++i)
             sprites.push_back(std::make_unique<Sprite>(fmt::format("{:03}", i), *sheet,
-                                                       size * glm::ivec2(i % Columns, rows - 1 - i / Columns), size));
+                                                       size * glm::ivec2(i % columns, rows - 1 - i / columns), size));
         return ObjectTemplate::Make([&](Object& parent) -> Object& {
             Object& emote = Object::New("emote", &parent);
             emote.Add<EmoteAsset>().SetPictures(sheet, std::move(sprites), EmoteDrawing::Framerate, 2);

@@ -160,7 +160,7 @@ template <class AssetType, class Row>
 void Image3D::Show(StateType state, const Row* row, Camera3DSetting setting, Callback done)
 {
     if (!_container) {
-        if (done) done(NotInitialized);
+        if (done) done(notInitialized);
         return;
     }
     const bool isSame = _state == state && _row == row;
@@ -172,7 +172,7 @@ void Image3D::Show(StateType state, const Row* row, Camera3DSetting setting, Cal
     if (isSame && _shown) {
         UpdateContainers();
         SetCameraSetting(setting);
-        if (done) done(Success);
+        if (done) done(success);
         return;
     }
     Callback aborted = TakeDown();
@@ -183,7 +183,7 @@ void Image3D::Show(StateType state, const Row* row, Camera3DSetting setting, Cal
     _isLoading = true;
     if (_dynamicRenderTexture) MakeTexture();
     const int request = _request;
-    if (aborted) aborted(LoadAborted);
+    if (aborted) aborted(loadAborted);
     if (request != _request) return; // it has asked for something else
     if (!row) return OnLoaded<AssetType>(nullptr);
     // The answer can come at once, and then may show something else here.
@@ -199,12 +199,12 @@ void Image3D::Show(StateType state, const Row* row, Camera3DSetting setting, Cal
 template <class AssetType> void Image3D::OnLoaded(AssetType* asset)
 {
     _isLoading = false;
-    if (!asset) return Complete(AssetNotFound);
+    if (!asset) return Complete(assetNotFound);
     _shown = asset->Self();
     _shown->SetLayerBelow(Layer::UI3D_ID());
     UpdateContainers();
     UpdateCameraSetting();
-    Complete(Success);
+    Complete(success);
 }
 
 void Image3D::Complete(int code)
@@ -224,7 +224,7 @@ void Image3D::SetCustom(Camera3DSetting cameraSetting)
 
 void Image3D::Unload()
 {
-    if (Callback aborted = TakeDown()) aborted(LoadAborted);
+    if (Callback aborted = TakeDown()) aborted(loadAborted);
 }
 
 // Gives back who waits for a load that is under way.

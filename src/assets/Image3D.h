@@ -24,7 +24,7 @@ public:
     };
 
     // How a load ended.
-    static constexpr int Success = -1, LoadAborted = 9401, NotInitialized = 9402, AssetNotFound = 9403;
+    static constexpr int success = -1, loadAborted = 9401, notInitialized = 9402, assetNotFound = 9403;
     using Callback = std::function<void(int code)>;
 
     void Initialize(const std::string& name); // comes first; later it only gives another name

@@ -17,7 +17,7 @@
 
 namespace {
 namespace fs = std::filesystem;
-constexpr glm::vec3 BoxSize{35, 42, 9};
+constexpr glm::vec3 boxSize{35, 42, 9};
 
 // The pictures of the pack's first maps, as SVG reads them.
 std::vector<std::string> MapPictures(const fs::path& assets, const DMapPack& pack)
@@ -126,7 +126,7 @@ Drawing SalePicture(const fs::path& assets, const DMapPack& pack)
 // The cover is at the front and at the back.
 std::unique_ptr<Mesh> Body()
 {
-    auto mesh = Shapes::RoundedBox(BoxSize, 1);
+    auto mesh = Shapes::RoundedBox(boxSize, 1);
     std::vector<glm::vec2> uvs = mesh->Uvs();
     for (std::size_t i = 0; i < uvs.size(); ++i) {
         const std::size_t side = i * 6 / uvs.size();

@@ -66,7 +66,7 @@ void ZorvAddressableReference::WaitForUnload()
     if (_state != StateType::Loaded || !_handleList.empty()) return;
     _idleSince = Clock::Unscaled();
     _unloading.Kill();
-    _unloading = Delay(UnloadDuration, [this] { Unload(); });
+    _unloading = Delay(unloadDuration, [this] { Unload(); });
 }
 
 void ZorvAddressableReference::Unload()

@@ -13,7 +13,7 @@
 class ZorvAddressableReference : public std::enable_shared_from_this<ZorvAddressableReference> {
 public:
     enum class StateType { Unloaded = 0, Loading = 1, Loaded = 2 };
-    static constexpr double UnloadDuration = 15; // unscaled seconds without a holder
+    static constexpr double unloadDuration = 15; // unscaled seconds without a holder
 
     // What a load brought: the asset, or none, and what keeps it in memory.
     struct Result {

@@ -70,7 +70,7 @@ Json Application()
     const std::string battery = "/sys/class/power_supply/BAT0/";
     std::error_code unknown;
     return Json::Object{
-        {"version", GameState::AppVersion},
+        {"version", GameState::appVersion},
         {"companyName", "Qel"},
         {"identifier", "zorv"},
         {"installerName", ""},

@@ -11,9 +11,9 @@
 #include <algorithm>
 
 namespace {
-constexpr std::string_view IntervalKey = "pollInterval", ReadKey = "ZorvNotification_readNotifications",
-                           CachedKey = "ZorvNotification_cachedNotifications", PushTokenKey = "pushToken",
-                           LastSentKey = "ZorvNotification_lastSendPushTokenKey";
+constexpr std::string_view intervalKey = "pollInterval", readKey = "ZorvNotification_readNotifications",
+                           cachedKey = "ZorvNotification_cachedNotifications", pushTokenKey = "pushToken",
+                           lastSentKey = "ZorvNotification_lastSendPushTokenKey";
 // When each kind last changed, in Unix seconds; -1 when it was never seen on this device.
 constexpr std::string_view NotificationsTime = "notificationsChangedTime", FriendsListTime = "friendsChangedTime",
                            FriendsRequestsTime = "requestsChangedTime", FriendsOnlineTime = "friendOnlineChanged",
@@ -44,7 +44,7 @@ void ZorvNotification::ZorvNotificationData::Parse(const Json& record)
 void ZorvNotification::Update()
 {
     if (_isUpdating || !Zorv::IsLoggedIn() || Server::SessionInitRequired()) return;
-    const float interval = CachedPrefs::Get(IntervalKey, 30.0f);
+    const float interval = CachedPrefs::Get(intervalKey, 30.0f);
     if (_lastUpdateTime > 0 && (interval <= 0 || Clock::Real() <= _lastUpdateTime + interval)) return;
     _isUpdating = true;
     GameData::serverApi().SessionUpdateTimes()->Call(
@@ -83,7 +83,7 @@ void ZorvNotification::OnSessionUpdateTimes(const DServerApi& item, int error)
 void ZorvNotification::ParseUpdateInterval(const Json& reply)
 {
     if (reply.Find("pollInterval"))
-        CachedPrefs::Set(IntervalKey, float(DictionaryUtil::Get<int64_t>(reply, "pollInterval")));
+        CachedPrefs::Set(intervalKey, float(DictionaryUtil::Get<int64_t>(reply, "pollInterval")));
 }
 
 void ZorvNotification::Fetch(const DServerApi& call, std::function<void(const Json::List&)> take)
@@ -192,7 +192,7 @@ void ZorvNotification::MarkNotificationAsRead(const ZorvNotificationData& notifi
 
 std::string ZorvNotification::PushToken()
 {
-    return CachedPrefs::Get(PushTokenKey, "");
+    return CachedPrefs::Get(pushTokenKey, "");
 }
 
 // Without a service that sends push messages the token is empty; one that was sent before is taken back. A new account
@@ -205,15 +205,15 @@ void ZorvNotification::AttemptToSendPushToken(DServerApi::delegateLoaded callbac
     };
     if (_isSendingPushToken) return answer(CALL_ERROR_CALL_IN_PROGRESS);
     const std::string own = pushToken ? pushToken() : "", token = own.empty() ? "" : "fcm-" + own;
-    CachedPrefs::Set(PushTokenKey, token);
-    if (token.empty() && Zorv::NewUser() && !CachedPrefs::Get(LastSentKey, std::nullopt))
-        CachedPrefs::Set(LastSentKey, token);
-    if (CachedPrefs::Get(LastSentKey, std::nullopt) == token) return answer(CALL_ERROR_NOT_REQUIRED);
+    CachedPrefs::Set(pushTokenKey, token);
+    if (token.empty() && Zorv::NewUser() && !CachedPrefs::Get(lastSentKey, std::nullopt))
+        CachedPrefs::Set(lastSentKey, token);
+    if (CachedPrefs::Get(lastSentKey, std::nullopt) == token) return answer(CALL_ERROR_NOT_REQUIRED);
     _isSendingPushToken = true;
     call.Call(
         [this, token, callback](const DServerApi& item, int error) {
             _isSendingPushToken = false;
-            if (error == SUCCESS) CachedPrefs::Set(LastSentKey, token);
+            if (error == SUCCESS) CachedPrefs::Set(lastSentKey, token);
             if (callback) callback(item, error);
         },
         Json::List{token});
@@ -230,22 +230,22 @@ void ZorvNotification::Reset()
 
 void ZorvNotification::LoadPrefs()
 {
-    _readNotifications = CachedPrefs::Get(ReadKey, std::vector<std::string>());
-    _notifications = StoredRecords::LoadList<ZorvNotificationData>(CachedKey);
+    _readNotifications = CachedPrefs::Get(readKey, std::vector<std::string>());
+    _notifications = StoredRecords::LoadList<ZorvNotificationData>(cachedKey);
     OnNotificationsChanged.Raise();
 }
 
 void ZorvNotification::SavePrefs()
 {
-    CachedPrefs::Set(ReadKey, _readNotifications);
-    StoredRecords::SaveList(CachedKey, _notifications);
+    CachedPrefs::Set(readKey, _readNotifications);
+    StoredRecords::SaveList(cachedKey, _notifications);
 }
 
 void ZorvNotification::ClearPrefs()
 {
     _notifications.clear();
     _readNotifications.clear();
-    CachedPrefs::Delete(ReadKey);
-    CachedPrefs::Delete(CachedKey);
+    CachedPrefs::Delete(readKey);
+    CachedPrefs::Delete(cachedKey);
     OnNotificationsChanged.Raise();
 }

@@ -20,7 +20,7 @@ uint32_t Key(auto value)
 
 uint32_t Factor(uint32_t hash)
 {
-    return hash + HashCode::Factor;
+    return hash + HashCode::factor;
 }
 
 uint32_t Factor(const RoundConfig& roundConfig, const std::optional<BalanceConfig>& balanceConfig)

@@ -37,7 +37,7 @@ int DrawLoss(std::span<const double> chances, double share)
 }
 
 // The odds of more units than that take too long for a frame.
-constexpr int LongestInFrame = 50'000;
+constexpr int longestInFrame = 50'000;
 
 // Calculates on another thread. What fails there is calculated by the step that needs it.
 template <class Info> Routine Prepare(std::shared_ptr<Info> info)
@@ -362,7 +362,7 @@ Routine Simulator::BlitzCoroutine(BlitzMethod method, TimeSpan frameTimeBudget)
         if (!winChances->IsReady()) co_await Prepare(winChances);
         std::shared_ptr<BattleInfo> stretched;
         auto stretch = [&] { stretched = StretchedBattle(); };
-        if (std::max(Remaining().AttackUnitCount(), Remaining().DefendUnitCount()) > LongestInFrame)
+        if (std::max(Remaining().AttackUnitCount(), Remaining().DefendUnitCount()) > longestInFrame)
             co_await WaitForThread(stretch);
         else
             stretch();

@@ -14,7 +14,7 @@
 #include <limits>
 
 namespace {
-constexpr glm::vec3 PreviewFrom{0, 175, -140}; // a preview rises to there and stays near it
+constexpr glm::vec3 previewFrom{0, 175, -140}; // a preview rises to there and stays near it
 
 float ShareOf(const DAnimationCurve& curve, double time) // of its duration that has passed in this round
 {
@@ -38,7 +38,7 @@ void CameraFlight::TakePath(GameCamera& camera)
     _path = board->CameraPath();
     _next = 0;
     if (_isPreview) {
-        for (glm::vec3& place : _path) place = PreviewFrom + place * glm::vec3(0.1f, 0, 0.1f);
+        for (glm::vec3& place : _path) place = previewFrom + place * glm::vec3(0.1f, 0, 0.1f);
         if (!_path.empty()) _next = std::size_t(Random::Range(0, int(_path.size())));
         _riseBegan.reset();
     }
@@ -56,7 +56,7 @@ void CameraFlight::Step(GameCamera& camera)
         const double passed = Clock::Game() - *_riseBegan;
         if (passed < secondsToRise) {
             const float share = float(passed / secondsToRise);
-            return camera.SetPivotPosition(Maths::BlendAlongArc({0, 95, -140}, PreviewFrom, share), true);
+            return camera.SetPivotPosition(Maths::BlendAlongArc({0, 95, -140}, previewFrom, share), true);
         }
     }
     if (!_path.empty()) FollowPath(camera);
@@ -87,24 +87,24 @@ void CameraFlight::FollowPath(GameCamera& camera)
 void CameraFlight::ShowIn(const Rect& place, std::span<const glm::vec3> land, GameCamera& camera) const
 {
     constexpr float middleDistance = 650, share = 0.94f; // the rest is for the drift
-    const CameraStand stand{PreviewFrom, middleDistance, camera.Settings().angleInitial};
+    const CameraStand stand{previewFrom, middleDistance, camera.Settings().angleInitial};
     Rect area{glm::vec2(std::numeric_limits<float>::max()), glm::vec2(std::numeric_limits<float>::lowest())};
     for (const glm::vec3& corner : land) {
         const glm::vec2 seen = stand.Seen(corner);
         area = {glm::min(area.low, seen), glm::max(area.high, seen)};
     }
     const glm::vec2 window = Window::Size();
-    const float unit = Canvas::UnitsHigh / window.y;
+    const float unit = Canvas::unitsHigh / window.y;
     const glm::vec2 fits = place.Size() * unit * share / area.Size();
     const float scale = std::min(fits.x, fits.y);
     Camera& eye = camera.Eye();
-    eye.fieldOfView = glm::degrees(2 * std::atan(CameraStand::HalfView / scale));
+    eye.fieldOfView = glm::degrees(2 * std::atan(CameraStand::halfView / scale));
     eye.shift = ((place.Center() - window / 2.0f) * unit - area.Center() * scale) / (window * unit / 2.0f);
 }
 
 void CameraFlight::Stop(GameCamera& camera)
 {
-    camera.Eye().fieldOfView = CameraStand::FieldOfView;
+    camera.Eye().fieldOfView = CameraStand::fieldOfView;
     camera.Eye().shift = {0, 0};
     _isWanted = false;
     _mapId.clear();

@@ -7,7 +7,7 @@
 #include <cmath>
 #include <limits>
 
-const float CameraStand::HalfView = std::tan(glm::radians(FieldOfView / 2));
+const float CameraStand::halfView = std::tan(glm::radians(fieldOfView / 2));
 
 float CameraStand::WindowRatio()
 {
@@ -20,13 +20,13 @@ glm::vec2 CameraStand::Seen(const glm::vec3& place) const
     const float angle = glm::radians(tilt), sine = std::sin(angle), cosine = std::cos(angle);
     const glm::vec3 way = place - pivot;
     const float away = distance + way.z * cosine - way.y * sine;
-    return glm::vec2(way.x, way.z * sine + way.y * cosine) / away * (Canvas::UnitsHigh / 2 / HalfView);
+    return glm::vec2(way.x, way.z * sine + way.y * cosine) / away * (Canvas::unitsHigh / 2 / halfView);
 }
 
 CameraStand CameraStand::Framing(std::span<const glm::vec3> places, float margin) const
 {
     const MapScreen::Margins covered = BoardModules::Screen().Covered();
-    const glm::vec2 half = glm::vec2(WindowRatio(), 1) * (Canvas::UnitsHigh / 2);
+    const glm::vec2 half = glm::vec2(WindowRatio(), 1) * (Canvas::unitsHigh / 2);
     const glm::vec2 low = glm::vec2(covered.left, covered.bottom) + margin - half;
     const glm::vec2 high = half - glm::vec2(covered.right, covered.top) - margin;
     CameraStand stand = *this;
@@ -42,7 +42,7 @@ CameraStand CameraStand::Framing(std::span<const glm::vec3> places, float margin
         const glm::vec2 inside = glm::max(low - least, 0.0f) - glm::max(most - high, 0.0f);
         const glm::vec2 shift =
             glm::mix(inside, (low + high - least - most) / 2.0f, glm::greaterThan(share, glm::vec2(1)));
-        stand.pivot -= glm::vec3(shift.x, 0, shift.y) * (2 * stand.distance * HalfView / Canvas::UnitsHigh);
+        stand.pivot -= glm::vec3(shift.x, 0, shift.y) * (2 * stand.distance * halfView / Canvas::unitsHigh);
     }
     return stand;
 }

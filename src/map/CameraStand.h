@@ -4,8 +4,8 @@
 
 // Where a camera looks down on the board from, and what is seen from there.
 struct CameraStand {
-    static constexpr float FieldOfView = 52; // degrees, upright
-    static const float HalfView;             // of what is a unit away
+    static constexpr float fieldOfView = 52; // degrees, upright
+    static const float halfView;             // of what is a unit away
 
     glm::vec3 pivot; // the place on the board that it looks at
     float distance;  // from there

@@ -87,9 +87,9 @@ const CameraSettings GameCamera::portaitDefault{
 };
 
 namespace {
-constexpr float Smoothing = 0.1f; // seconds
-constexpr float Notch = 80;       // how far one of the wheel goes
-constexpr float HomeShare = 0.2f; // of the way home that a notch takes near the farthest distance
+constexpr float smoothing = 0.1f; // seconds
+constexpr float notch = 80;       // how far one of the wheel goes
+constexpr float homeShare = 0.2f; // of the way home that a notch takes near the farthest distance
 
 // Tall windows see what they frame from a little farther away.
 float WidthShare()
@@ -156,7 +156,7 @@ void GameCamera::Init()
     BoardModules::camera = this;
     _pivot = Object::New("pivot");
     _camera = Object::New("camera", _pivot.Get()).Add<Camera>();
-    _camera->fieldOfView = CameraStand::FieldOfView;
+    _camera->fieldOfView = CameraStand::fieldOfView;
     _camera->nearClip = 10;
     _camera->sorting = Camera::Sorting::Height;
     UIManager::SetMainCamera(_camera.Get());
@@ -302,11 +302,11 @@ void GameCamera::LateStep()
         const glm::vec3 camera = _camera->Self().LocalPosition(), pivot = _pivot->LocalPosition();
         if (camera != _cameraTargetPosition && !_shakeTween.IsPlaying()) {
             const auto delta = float(Clock::Delta());
-            ZoomTo(Maths::Follow(camera, _cameraTargetPosition, _cameraMoveVelocity, Smoothing, delta));
+            ZoomTo(Maths::Follow(camera, _cameraTargetPosition, _cameraMoveVelocity, smoothing, delta));
         }
         if (_pivot->LocalPosition() != _pivotTargetPosition)
             _pivot->SetLocalPosition(Maths::Follow(_pivot->LocalPosition(), _pivotTargetPosition, _pivotMoveVelocity,
-                                                   Smoothing, float(Clock::Delta())));
+                                                   smoothing, float(Clock::Delta())));
         if (camera != _camera->Self().LocalPosition() || pivot != _pivot->LocalPosition()) MarkLabels();
     }
     if (BoardModules::map) BoardModules::map->CheckLabelsForUpdate();
@@ -430,7 +430,7 @@ void GameCamera::Pan(const glm::vec3& offset, bool started)
 bool GameCamera::IsDragLongEnough() const
 {
     const float least = Platform::isStandalone() || Platform::isEditor() ? 0.25f : 12.5f; // of 1080 pixels
-    const float seen = 2 * std::abs(_camera->Self().LocalPosition().z) * CameraStand::HalfView;
+    const float seen = 2 * std::abs(_camera->Self().LocalPosition().z) * CameraStand::halfView;
     return glm::length(_dragged) > least / 1080 * seen;
 }
 
@@ -443,7 +443,7 @@ void GameCamera::Zoom(float offset, const glm::vec3& position)
     SetCameraPosition({0, 0, z}, false);
     _zoomPosition = position;
     if (offset < 0 && z <= 100 - _settings.distanceZoomMin) {
-        const float share = 1 - std::pow(1 - HomeShare, -offset / Notch);
+        const float share = 1 - std::pow(1 - homeShare, -offset / notch);
         SetPivotPosition(Maths::Blend(_pivotTargetPosition, _initialPosition, share), false);
     }
     _cameraInteractionTime = Clock::Unscaled();
@@ -506,7 +506,7 @@ void GameCamera::ShowPlan(std::span<Territory* const> countries)
             if (glm::distance(one, other) > glm::distance(a, b)) a = one, b = other;
     const float distance = GetZoomDistance(glm::distance(a, b)) * WidthShare();
     const MapScreen::Margins covered = BoardModules::Screen().Covered();
-    const float seen = 2 * distance * CameraStand::HalfView, above = covered.top - covered.bottom;
+    const float seen = 2 * distance * CameraStand::halfView, above = covered.top - covered.bottom;
     const float higher = above > 0 ? -above / 2 / 1080 * seen : isOne ? 64 : 0; // than the middle of the window
     const glm::vec3 middle = (a + b) / 2.0f - glm::vec3(0, 0, higher);
     CameraStand stand = StandAt(ClampPosition(middle, -distance), distance).Framing(places, aroundPiece);

@@ -19,9 +19,9 @@
 // How stick, arrows and Return choose land on TVs.
 
 namespace {
-constexpr glm::vec2 ReferenceScreen(1280, 720);
-constexpr float Reach = 700; // beyond it all land is equally far
-constexpr float Aim = glm::radians(50.0f);
+constexpr glm::vec2 referenceScreen(1280, 720);
+constexpr float reach = 700; // beyond it all land is equally far
+constexpr float aim = glm::radians(50.0f);
 
 float AngleOf(glm::vec2 direction)
 {
@@ -55,7 +55,7 @@ void GameInput::ProcessHover()
         return; // to that panel's button, once it is there
     }
     if (!_tvOSHoveredCountry)
-        return SetTvOSHoveredCountry(GetClosestCountryScreen(ReferenceScreen / 2.0f, {0, 0}, true));
+        return SetTvOSHoveredCountry(GetClosestCountryScreen(referenceScreen / 2.0f, {0, 0}, true));
 
     if (Input::IsPressed("Submit") && UIManager::TvOSInput())
         OnClickCountry(_tvOSHoveredCountry.Get(), _tvOSHoveredCountry->StartPosition(), false);
@@ -128,15 +128,15 @@ void GameInput::EscapeHoverControl(eEscapeDirection direction)
 {
     if (!Platform::isTvOS()) return;
     const glm::vec2 place =
-        _tvOSHoveredCountry ? HoverManager::GetScreenPos(*_tvOSHoveredCountry) : ReferenceScreen / 2.0f;
+        _tvOSHoveredCountry ? HoverManager::GetScreenPos(*_tvOSHoveredCountry) : referenceScreen / 2.0f;
     if (direction == eEscapeDirection::sides) { // to the far side of the board
         if (!_tvOSHoveredCountry) return;
-        const bool isRight = place.x > ReferenceScreen.x / 2;
+        const bool isRight = place.x > referenceScreen.x / 2;
         return SetTvOSHoveredCountry(
-            GetClosestCountryScreen({isRight ? 0 : ReferenceScreen.x, place.y}, {isRight ? 1 : -1, 0}, false));
+            GetClosestCountryScreen({isRight ? 0 : referenceScreen.x, place.y}, {isRight ? 1 : -1, 0}, false));
     }
     HoverManager* hover = CurrentHover();
-    const float edge = direction == eEscapeDirection::up ? ReferenceScreen.y : 0;
+    const float edge = direction == eEscapeDirection::up ? referenceScreen.y : 0;
     if (hover) hover->SetFocus(hover->GetCloseSelectable(glm::vec2(place.x, edge)));
 }
 
@@ -161,9 +161,9 @@ Territory* GameInput::GetClosestCountryScreen(glm::vec2 viewport, glm::vec2 dire
         if (!country->Highlighted() || (!isIgnoreCurrent && country == _tvOSHoveredCountry)) continue;
         const glm::vec2 way = HoverManager::GetScreenPos(*country) - viewport;
         const float turn = isAimed ? TurnBetween(AngleOf(way), AngleOf(direction)) : 0;
-        if (turn > Aim) continue;
-        const float near = 1 - Maths::Clamp(glm::length(way) / Reach, 0, 1);
-        const float score = near * 16 + (1 - turn / Aim) * 2 * near;
+        if (turn > aim) continue;
+        const float near = 1 - Maths::Clamp(glm::length(way) / reach, 0, 1);
+        const float score = near * 16 + (1 - turn / aim) * 2 * near;
         if (best && score < highest) continue;
         best = country;
         highest = score;
@@ -177,7 +177,7 @@ Territory* GameInput::GetClosestCountryWorld(const glm::vec3& origin) const
     float nearest = 0;
     for (Territory* country : GetHoverableCountries()) {
         if (!country->Highlighted()) continue;
-        const float distance = std::min(glm::distance(country->StartPosition(), origin), Reach);
+        const float distance = std::min(glm::distance(country->StartPosition(), origin), reach);
         if (best && distance > nearest) continue;
         best = country;
         nearest = distance;

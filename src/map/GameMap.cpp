@@ -65,7 +65,7 @@ void GameMap::TakeArrowLooks(const MapThemeInfo& theme)
 {
     _arrowFlat.Clear();
     _arrowCurved.Clear();
-    _arrowCurved.SetColor("_Body", GameMapArrow::AttackColor);
+    _arrowCurved.SetColor("_Body", GameMapArrow::attackColor);
     Dress(_arrowFlat, theme.ArrowFlatMaterial());
     Dress(_arrowCurved, theme.ArrowCurvedMaterial());
     GameMapArrowExtension::SetMaterial(_arrowsSyncedFlat, _arrowFlat);

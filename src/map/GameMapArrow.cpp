@@ -17,7 +17,7 @@ GameMapArrow::Arrows GameMapArrow::Create(Kind kind, float scaleArchUp, int coun
     auto look = std::make_shared<Look>();
     look->height = kind == Kind::flat ? 0 : 34;
     look->mesh = Ribbon(look->height);
-    if (kind == Kind::curved) look->material.SetColor("_Body", AttackColor);
+    if (kind == Kind::curved) look->material.SetColor("_Body", attackColor);
     if (kind == Kind::transfer) look->largerPieces = 12; // the unit picker makes them twice as large
     Arrows arrows;
     for (int i = 0; i < count; ++i) arrows.emplace_back(new GameMapArrow(look, scaleArchUp));

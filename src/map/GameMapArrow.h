@@ -16,7 +16,7 @@ public:
     using Arrows = std::vector<std::unique_ptr<GameMapArrow>>;
     enum class Kind { flat, curved, transfer }; // moves of others, attacks, the player's own moves
 
-    static constexpr glm::vec4 AttackColor{0.96f, 0.62f, 0.14f, 1};
+    static constexpr glm::vec4 attackColor{0.96f, 0.62f, 0.14f, 1};
     static Arrows Create(Kind kind, float scaleArchUp, int count);
     ~GameMapArrow();
 

@@ -79,20 +79,20 @@ std::vector<Player*> GameManager::GetPlayerRanking(Player* playerWinner)
 
 float GameManager::GetPlayerRankingScore(const Player* player)
 {
-    constexpr float ForPlace = 100, Lost = -2000, Surrendered = -3000, ForContinents = 100, ForTerritories = 50,
-                    ForUnits = 25;
+    constexpr float forPlace = 100, lost = -2000, surrendered = -3000, forContinents = 100, forTerritories = 50,
+                    forUnits = 25;
     if (!player || players.empty() || !MapManager::Map() || !game()) return 0;
-    if (player->HasSurrendered()) return Surrendered;
-    const auto& lost = game()->playersLost;
-    if (auto found = std::ranges::find(lost, player); found != lost.end())
-        return ForPlace * float(found - lost.begin()) + Lost;
+    if (player->HasSurrendered()) return surrendered;
+    const auto& playersLost = game()->playersLost;
+    if (auto found = std::ranges::find(playersLost, player); found != playersLost.end())
+        return forPlace * float(found - playersLost.begin()) + lost;
     const Map& map = *MapManager::Map();
     int units = 0;
     for (const Player* seat : players) units += seat->totalUnits();
     auto share = [](int part, int whole) { return whole ? float(part) / float(whole) : 0; };
-    return ForContinents * share(player->ContinentsOwnCount(), int(map.Regions().size())) +
-           ForTerritories * share(player->CountriesOwnCount(), map.UnblockedCountryCount()) +
-           ForUnits * share(player->totalUnits(), units);
+    return forContinents * share(player->ContinentsOwnCount(), int(map.Regions().size())) +
+           forTerritories * share(player->CountriesOwnCount(), map.UnblockedCountryCount()) +
+           forUnits * share(player->totalUnits(), units);
 }
 
 void GameManager::Quit(bool gotoHome, std::function<void(bool)> callback)

@@ -184,7 +184,7 @@ void GameManager::ResetGameAchievements()
         MatchHost::Achievements().SetValue(achievement, 0);
     // The last match may have been left in the middle of a turn, this one may have been saved there.
     const int conquered = game()->isDevicePlayer() ? int(game()->player()->countriesConquered.size()) : 0;
-    for (const char* achievement : GameControl::ConquestAchievements)
+    for (const char* achievement : GameControl::conquestAchievements)
         MatchHost::Achievements().SetValue(achievement, conquered);
 }
 
@@ -192,7 +192,7 @@ void GameManager::ResetGameAchievements()
 
 void GameManager::StartScenario(const DScenario* scenario)
 {
-    constexpr double WelcomeDelay = 0.25, ReadyDelay = 1;
+    constexpr double welcomeDelay = 0.25, readyDelay = 1;
     if (!scenario) return;
     MapManager::Clear(true);
     gameData = scenario;
@@ -205,11 +205,11 @@ void GameManager::StartScenario(const DScenario* scenario)
 
     if (scenario->IsTutorial()) {
         MatchHost::Popups().ResetTutorial();
-        MatchHost::Popups().ShowTutorial("tutorial_welcome", WelcomeDelay);
+        MatchHost::Popups().ShowTutorial("tutorial_welcome", welcomeDelay);
         MatchHost::Analytics().SendEvent("TutorialStart");
         return;
     }
-    Delay(*game(), ReadyDelay,
+    Delay(*game(), readyDelay,
           [] { MatchHost::Announcements().Open(MatchAnnouncements::Type::getReady, game()->player()); });
 }
 

@@ -162,7 +162,7 @@ private:
         _socket.set_option(websocket::stream_base::timeout{toConnect, quiet, true});
         _socket.read_message_max(longestText);
         _socket.control_callback([this](websocket::frame_type kind, beast::string_view sent) {
-            if (kind == websocket::frame_type::pong && sent == Measured)
+            if (kind == websocket::frame_type::pong && sent == measured)
                 this->roundTrip = int(std::lround(_sincePing.Seconds() * 1000));
         });
         _socket.async_handshake(_server.host + ":" + _server.port, "/relay",
@@ -181,7 +181,7 @@ private:
     void Ping()
     {
         _sincePing.Restart();
-        _socket.async_ping(Measured, [self = this->shared_from_this()](error_code failure) {
+        _socket.async_ping(measured, [self = this->shared_from_this()](error_code failure) {
             if (failure || self->_isClosing) return; // reading ends the line
             self->_untilPing.expires_after(betweenPings);
             self->_untilPing.async_wait([self](error_code ended) {
@@ -235,7 +235,7 @@ private:
         });
     }
 
-    static constexpr const char* Measured = "measured";
+    static constexpr const char* measured = "measured";
     const Server _server;
     Tcp::resolver _resolver;
     Socket _socket;

@@ -17,7 +17,7 @@
 
 namespace {
 using eState = UIManager::eState;
-constexpr double SecondsBetweenTries = 0.5, SecondsBeforeAge = 0.25;
+constexpr double secondsBetweenTries = 0.5, secondsBeforeAge = 0.25;
 
 void ShowError(const DTranslation* text, const OverlayPopup::Arguments& arguments)
 {
@@ -42,14 +42,14 @@ void OnRefused(int error)
 
 void OnAgeMissing()
 {
-    Delay(SecondsBeforeAge, [] { UIManager::Goto(eState::age, false); });
+    Delay(secondsBeforeAge, [] { UIManager::Goto(eState::age, false); });
 }
 
 // Who plays a match finishes it first.
 void OnSessionEnded()
 {
     if (UIManager::current && UIManager::current->State() == eState::loading) return; // which leads there by itself
-    if (UIManager::InGameScreen()) return void(Delay(SecondsBetweenTries, OnSessionEnded));
+    if (UIManager::InGameScreen()) return void(Delay(secondsBetweenTries, OnSessionEnded));
     if (!Zorv::IsLoggedIn()) SessionMessages::GotoSignIn();
 }
 
@@ -72,7 +72,7 @@ void AskWhoGoesOn();
 
 void AskSoon()
 {
-    Delay(SecondsBetweenTries, AskWhoGoesOn);
+    Delay(secondsBetweenTries, AskWhoGoesOn);
 }
 
 void OnAnswer(OverlayPopup::Response response)

@@ -73,8 +73,8 @@ TEST_F(AIPersonaTest, CharactersOfTheirOwn)
     As(1, AI::Persona::stacker);
     Mind(1).EndTurn();
     EXPECT_EQ(Mind(1).GetPersona(), AI::Persona::aggressive) << "18 units against 10";
-    EXPECT_EQ(Mind(1).persona().GetMemory(AIPersona::OriginalPersona, AI::Persona::none), AI::Persona::stacker);
-    EXPECT_EQ(Mind(1).persona().GetMemory(AIPersona::OriginalPersona, 5), 5) << "it is no number";
+    EXPECT_EQ(Mind(1).persona().GetMemory(AIPersona::originalPersona, AI::Persona::none), AI::Persona::stacker);
+    EXPECT_EQ(Mind(1).persona().GetMemory(AIPersona::originalPersona, 5), 5) << "it is no number";
     Seat(1).ForgetMatch();
     EXPECT_EQ(Mind(1).GetPersona(), AI::Persona::stacker) << "in the next match";
 
@@ -83,7 +83,7 @@ TEST_F(AIPersonaTest, CharactersOfTheirOwn)
     EXPECT_EQ(Mind(1).GetPersona(), AI::Persona::automated);
     Mind(1).EndTurn();
     EXPECT_EQ(Mind(1).GetPersona(), AI::Persona::continental);
-    EXPECT_EQ(Mind(1).persona().GetMemory(AIPersona::OriginalPersona, AI::Persona::none), AI::Persona::automated);
+    EXPECT_EQ(Mind(1).persona().GetMemory(AIPersona::originalPersona, AI::Persona::none), AI::Persona::automated);
 }
 
 TEST_F(AIPersonaTest, TheModeHasItsSay)

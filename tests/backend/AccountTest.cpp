@@ -14,9 +14,9 @@ TEST_F(ClientTest, AnAccountIsSecuredAndFoundAgainByMail)
     auto account = []() -> ZorvUserAccount& { return Zorv::User().Account(); };
     auto step = [&](void (ZorvUserAccount::*ask)(ZorvUserAccount::Callback, const std::string&),
                     const std::string& typed) {
-        int result = Waiting;
+        int result = waiting;
         (account().*ask)([&](int code) { result = code; }, typed);
-        Run([&] { return result != Waiting; });
+        Run([&] { return result != waiting; });
         return result;
     };
     using Account = ZorvUserAccount;
@@ -26,9 +26,9 @@ TEST_F(ClientTest, AnAccountIsSecuredAndFoundAgainByMail)
     EXPECT_EQ(step(&Account::EnterEmail, address), ACCOUNT_SUCCESS);
     EXPECT_EQ(step(&Account::VerifyCode, "......"), ACCOUNT_INVALID_CODE);
     EXPECT_FALSE(account().HasEmail());
-    int resent = Waiting;
+    int resent = waiting;
     account().ResendCode([&](int code) { resent = code; });
-    Run([&] { return resent != Waiting; });
+    Run([&] { return resent != waiting; });
     EXPECT_EQ(resent, ACCOUNT_SUCCESS);
     EXPECT_EQ(step(&Account::VerifyCode, CodeIn(*calls.ProfileSetEmail()->LoadedData())), ACCOUNT_SUCCESS);
     EXPECT_EQ(account().Email(), address);

@@ -11,7 +11,7 @@
 // The game's client beside a real server.
 class ClientTest : public testing::Test {
 protected:
-    static constexpr int Waiting = -1000; // for an answer
+    static constexpr int waiting = -1000; // for an answer
 
     explicit ClientTest(std::vector<std::string> serverOptions = {}) : server(std::move(serverOptions))
     {
@@ -50,9 +50,9 @@ protected:
     // Waits for the answer to what `start` asks, and returns its code.
     int Ask(const std::function<void(Zorv::Completion)>& start)
     {
-        int code = Waiting;
+        int code = waiting;
         start([&](const DServerApi&, int error) { code = error; });
-        Run([&] { return code != Waiting; });
+        Run([&] { return code != waiting; });
         return code;
     }
 

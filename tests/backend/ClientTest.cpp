@@ -29,9 +29,9 @@ TEST_F(ClientTest, KnowsThePlayerAgainAfterARestartAndOnAnotherDevice)
     ZorvUserAccount& account = Zorv::User().Account();
     account.Reset();
     account.SetFlow(ZorvUserAccount::UserFlow::AddPassword);
-    int step = Waiting;
+    int step = waiting;
     account.ResetPassword([&](int result) { step = result; }, "correct horse");
-    Run([&] { return step != Waiting; });
+    Run([&] { return step != waiting; });
     EXPECT_EQ(step, ACCOUNT_SUCCESS);
     EXPECT_TRUE(account.HasPassword());
 
@@ -157,10 +157,10 @@ TEST_F(ClientTest, WhatFoundNoNetworkArrivesLater)
     Zorv::Customization().Save(Color, "color_blue");
     Zorv::Customization().Save(Avatar, "AVATAR 5-M-IN");
     Zorv::Customization().Save(Color, "color_white"); // only the last one counts
-    int match = Waiting;
+    int match = waiting;
     GameData::serverApi().GameEnd()->Call([&](const DServerApi&, int error) { match = error; },
                                           Json::Object{{"key", "lost"}});
-    Run([&] { return match != Waiting; });
+    Run([&] { return match != waiting; });
     EXPECT_TRUE(ZorvErrorCodeUtil::IsOffline(match));
     EXPECT_EQ(CachedPrefs::Get("cache_callsCount", 0), 3);
 
@@ -240,7 +240,7 @@ TEST_F(ClientTest, SecretsAreNeverWrittenDown)
                 if (CachedPrefs::Get(fmt::format("{}_call_data_{}", list, i), "").find(text) != text.npos) return true;
         return false;
     };
-    int login = Waiting;
+    int login = waiting;
     Zorv::InitUserAndServer({});
     for (int i = 0; i < 10; ++i) {
         GameData::serverApi().GameLeave()->Call(Json::Object{{"key", "harmless"}});
@@ -248,7 +248,7 @@ TEST_F(ClientTest, SecretsAreNeverWrittenDown)
     }
     EXPECT_TRUE(isWritten("harmless"));
     EXPECT_FALSE(isWritten("correct horse"));
-    Run([&] { return login != Waiting; }, 1);
+    Run([&] { return login != waiting; }, 1);
     EXPECT_EQ(login, FIRST_SESSION_INIT_REQUIRED);
     EXPECT_TRUE(isWritten("harmless"));
     EXPECT_FALSE(isWritten("correct horse"));
@@ -326,12 +326,12 @@ TEST_F(ClientTest, ASilentServerHoldsNobodyUp)
     LocalSocket silent(SOCK_STREAM);
     listen(silent.number, 5);
     Config::SetServer("127.0.0.1:" + std::to_string(silent.port));
-    int init = Waiting, friends = Waiting;
+    int init = waiting, friends = waiting;
     Zorv::InitUserAndServer([&](const DServerApi&, int error) { init = error; });
     GameData::serverApi().FriendsList()->Call([&](const DServerApi&, int error) { friends = error; }, Json::List());
-    Run([&] { return friends != Waiting; }, 1);
+    Run([&] { return friends != waiting; }, 1);
     EXPECT_EQ(friends, FIRST_SESSION_INIT_REQUIRED);
-    EXPECT_EQ(init, Waiting);
+    EXPECT_EQ(init, waiting);
 }
 
 TEST_F(ClientTest, AnotherDeviceTakesTheSessionOver)
@@ -339,9 +339,9 @@ TEST_F(ClientTest, AnotherDeviceTakesTheSessionOver)
     SignUp();
     ZorvUserAccount& account = Zorv::User().Account();
     account.SetFlow(ZorvUserAccount::UserFlow::AddPassword);
-    int step = Waiting;
+    int step = waiting;
     account.ResetPassword([&](int result) { step = result; }, "correct horse");
-    Run([&] { return step != Waiting; });
+    Run([&] { return step != waiting; });
 
     TestGame tablet(server.port, "tablet");
     tablet.Start();
@@ -368,7 +368,7 @@ TEST_F(ClientTest, AnotherDeviceTakesTheSessionOver)
 
     // Who leaves it to the other device isn't asked again on the way out.
     tablet.Ask("SessionActive");
-    int news = Waiting;
+    int news = waiting;
     GameData::serverApi().NewsGet()->Call([&](const DServerApi&, int error) { news = error; }, Json::List());
     Run([&] { return questions == 2; });
     Server::AnswerTakenOver(false);

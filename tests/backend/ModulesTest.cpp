@@ -74,7 +74,7 @@ TEST_F(ModulesTest, AMapIsFreeForAWeek)
     for (const char* map : {"asia", "africa", "mars"}) EXPECT_FALSE(maps.IsMapAvailable(map)) << map;
     EXPECT_TRUE(maps.IsFreeMap("asia"));
     EXPECT_FALSE(maps.IsFreeMap("europe"));
-    const int64_t week = 7 * 24 * 3600 * TimeSpan::TicksPerSecond;
+    const int64_t week = 7 * 24 * 3600 * TimeSpan::ticksPerSecond;
     CachedPrefs::Set("ZorvMaps_FreeMapTimestamp", NetworkTime::UtcNow().Ticks() - week);
     EXPECT_FALSE(maps.IsFreeMap("asia"));
     maps.Parse(Json::Read(R"({"mapsFree": ["europe"]})"));

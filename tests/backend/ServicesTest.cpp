@@ -115,11 +115,11 @@ TEST_F(ClientTest, InvitationsGoBothWays)
     EXPECT_EQ(Json(invites.GetGameInvite(host.room)->FromUser.DisplayName()), bobsData["displayName"]);
     invites.LoadPrefs();
     EXPECT_TRUE(invites.GetGameInvite(host.room)) << "known after a restart";
-    int declined = Waiting;
+    int declined = waiting;
     invites.DeclineGameInvite([&](const DServerApi&, int error) { declined = error; },
                               invites.GetGameInvite(host.room)->Key);
     EXPECT_FALSE(invites.GetGameInvite(host.room)) << "before the backend answers";
-    Run([&] { return declined != Waiting; });
+    Run([&] { return declined != waiting; });
     EXPECT_EQ(declined, SUCCESS);
     const DServerApi& list = *GameData::serverApi().GameGetInvites();
     EXPECT_EQ(Ask([&](Zorv::Completion then) { list.Call(std::move(then), Json::List()); }), SUCCESS);
@@ -143,7 +143,7 @@ TEST_F(ServicesTest, TheLeaderboardGrowsPageByPage)
     auto load = [&](int page) {
         return Ask([&](Zorv::Completion then) { board.LoadLeaderboard(std::move(then), page); });
     };
-    int second = Waiting;
+    int second = waiting;
     EXPECT_EQ(Ask([&](Zorv::Completion then) {
                   board.LoadLeaderboard(std::move(then), 1);
                   board.LoadLeaderboard([&](const DServerApi&, int error) { second = error; }, 2);

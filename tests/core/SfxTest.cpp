@@ -21,7 +21,7 @@ protected:
         Sfx::Init();
         Loop::Reset();
     }
-    static Sound::Samples Tone(double seconds) { return Sound::Samples(std::size_t(seconds * Sound::Rate) * 2, 8000); }
+    static Sound::Samples Tone(double seconds) { return Sound::Samples(std::size_t(seconds * Sound::rate) * 2, 8000); }
 };
 } // namespace
 

@@ -77,10 +77,10 @@ TEST_F(ContentTest, CuesStopTheirOwnSoundOnly)
     std::string root = testing::TempDir() + "cues" + std::to_string(getpid());
     std::filesystem::create_directories(root + "/sounds");
     const DAudio *card = GameData::audio().sfx_GameMoveCard(), *button = GameData::audio().sfx_UiNextButton();
-    SF_INFO facts{0, Sound::Rate, 2, SF_FORMAT_WAV | SF_FORMAT_PCM_16, 0, 0};
+    SF_INFO facts{0, Sound::rate, 2, SF_FORMAT_WAV | SF_FORMAT_PCM_16, 0, 0};
     for (std::string_view file : {card->files[0], button->files[0]}) {
         SNDFILE* wave = sf_open((root + "/sounds/" + std::string(file) + ".wav").c_str(), SFM_WRITE, &facts);
-        sf_writef_short(wave, std::vector<short>(2 * Sound::Rate).data(), Sound::Rate);
+        sf_writef_short(wave, std::vector<short>(2 * Sound::rate).data(), Sound::rate);
         sf_close(wave);
     }
     std::string former = Resources::Root();

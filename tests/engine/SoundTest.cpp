@@ -22,7 +22,7 @@ protected:
         SoundMixer::Init();
     }
     void TearDown() override { Loop::Reset(); }
-    static Sound::Samples Tone(double seconds) { return Sound::Samples(std::size_t(seconds * Sound::Rate) * 2, 8000); }
+    static Sound::Samples Tone(double seconds) { return Sound::Samples(std::size_t(seconds * Sound::rate) * 2, 8000); }
 };
 } // namespace
 
@@ -89,7 +89,7 @@ TEST_F(SoundTest, LongFilesAreFetchedWhenPlayed)
     Sound *click = Library::Get<Sound>("click"), *music = Library::Get<Sound>("menu music");
     ASSERT_TRUE(click && music);
     ASSERT_TRUE(click->Data());
-    EXPECT_NEAR(double(click->Data()->size()), 2 * Sound::Rate, 100);
+    EXPECT_NEAR(double(click->Data()->size()), 2 * Sound::rate, 100);
     EXPECT_NEAR(*std::max_element(click->Data()->begin(), click->Data()->end()), 16384, 600);
 
     EXPECT_DOUBLE_EQ(music->Length(), 20);
@@ -136,7 +136,7 @@ TEST_F(SoundTest, ADeviceHearsWhatPlays)
         ++heard[int(std::lround(sample * 32768))];
     // How long both sound together depends on when the device asked for samples.
     EXPECT_GT(heard[6000], 0);
-    EXPECT_EQ(heard[4000] + heard[6000], 0.1 * Sound::Rate * 2);
-    EXPECT_EQ(heard[2000] + heard[6000], 0.1 * Sound::Rate * 2);
+    EXPECT_EQ(heard[4000] + heard[6000], 0.1 * Sound::rate * 2);
+    EXPECT_EQ(heard[2000] + heard[6000], 0.1 * Sound::rate * 2);
     std::filesystem::remove(recorded);
 }

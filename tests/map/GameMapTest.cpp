@@ -147,12 +147,12 @@ protected:
     }
     static glm::vec2 OnCanvas(const glm::vec3& place) // from its lower left corner
     {
-        return glm::vec2(TheCamera().Eye().ToPixel(place)) * (Canvas::UnitsHigh / float(Window::Size().y));
+        return glm::vec2(TheCamera().Eye().ToPixel(place)) * (Canvas::unitsHigh / float(Window::Size().y));
     }
     static bool IsClear(glm::vec2 place)
     {
-        const float width = Canvas::UnitsHigh / float(Window::Size().y) * float(Window::Size().x);
-        return place.x > 149 && place.x < width - 19 && place.y > 289 && place.y < Canvas::UnitsHigh - 199;
+        const float width = Canvas::unitsHigh / float(Window::Size().y) * float(Window::Size().x);
+        return place.x > 149 && place.x < width - 19 && place.y > 289 && place.y < Canvas::unitsHigh - 199;
     }
 };
 
@@ -202,7 +202,7 @@ TEST_F(BoardInWindowsTest, NamesThatStepAsideStayAtTheirOwnPiece)
             TheCamera().Set(GameCamera::eType::attackPlan, {&land, 1});
             GameMapArrowExtension::SetupArrows(arrows, *land);
             Loop::RunFor(0.8);
-            const float unit = float(Window::Size().y) / Canvas::UnitsHigh;
+            const float unit = float(Window::Size().y) / Canvas::unitsHigh;
             for (const auto& label : labels) {
                 const Label& name = label->TerritoryLabel();
                 const auto away = [&](const auto& other) {

@@ -142,18 +142,18 @@ TEST_F(WholeMatchTest, EveryModeOnSeveralBoardsKeepsTheRules)
 
 TEST_F(WholeMatchTest, AResumedMatchGoesOnAsTheFormerOne)
 {
-    constexpr int Matches = 200, Moves = 60;
+    constexpr int matches = 200, moves = 60;
     // So many moves with the same luck, and where they lead.
     auto goOn = [](int luck) {
         Seeds::Fix(uint64_t(luck));
         ZorvRandom::Init();
         Random::Seed(luck);
         GameManager::game()->gameDices().SetRNG(GameControlDice::RNGConfig::Default());
-        RandomMatch().Play(Moves);
+        RandomMatch().Play(moves);
         return GameState::complete();
     };
     int resumed = 0;
-    for (int match = 0; resumed < Matches; ++match) {
+    for (int match = 0; resumed < matches; ++match) {
         const auto mode = eGameMode(match % 6);
         SCOPED_TRACE(fmt::format("match {}, {}", match, EnumUtil::ToString(mode)));
         GameManager::isAutoSetup = match % 5 != 0;

@@ -702,7 +702,7 @@ TEST_F(MatchTest, NothingThatOthersCallEndsTheGame)
             std::string name(call.name);
             if (call.way == NetworkCall::Kept) {
                 args.insert(args.begin(), {int(random() >> 1), name});
-                name = NetworkCall::Envelope;
+                name = NetworkCall::envelope;
             }
             Guest& sender = random() % 4 ? ben : carl;
             sender.client.Call(call.view, name, Target::Others, args);

@@ -17,16 +17,16 @@
 #include <set>
 
 namespace {
-const std::vector<std::string> Colors = {"color_red", "color_blue", "color_green", "color_yellow", "color_pink"};
+const std::vector<std::string> colors = {"color_red", "color_blue", "color_green", "color_yellow", "color_pink"};
 
 struct Account : MatchAccount {
     void FillProfile(PhotonUser& seat) const override
     {
         seat.SetName("Ana");
-        seat.availableColorIDs = Colors;
+        seat.availableColorIDs = colors;
         seat.preferredColorID = "color_blue";
     }
-    std::vector<std::string> AvailableColorIDs() const override { return Colors; }
+    std::vector<std::string> AvailableColorIDs() const override { return colors; }
 };
 
 class SetupTest : public MatchFixture {
@@ -110,10 +110,10 @@ TEST_F(SetupTest, NobodyWearsTheColorOfAnother)
     EXPECT_EQ(seats.At(5)->colorID, "");
 
     seats.Remove(5);
-    const std::string taken = seats.GetNextColor("color_blue", Colors, SeatList::eType::LocalHuman);
+    const std::string taken = seats.GetNextColor("color_blue", colors, SeatList::eType::LocalHuman);
     EXPECT_EQ(taken, "color_green"); // from a computer player
     EXPECT_FALSE(Worn().contains(taken));
-    EXPECT_EQ(seats.GetNextColor("color_red", Colors, SeatList::eType::Robot), "color_green");
+    EXPECT_EQ(seats.GetNextColor("color_red", colors, SeatList::eType::Robot), "color_green");
 
     seats.Add(true);
     std::set<std::string> worn;

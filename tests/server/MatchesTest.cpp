@@ -9,7 +9,7 @@ TEST(MatchesTest, NobodyTakesTheRatingsOfOthers)
     services.all.hasRoom = [](const std::string&) { return true; };
     services.all.isInRoom = [](const std::string&, int64_t player) { return player != 3; };
     services.all.isHost = [&](const std::string&, int64_t player) { return player == host; };
-    constexpr int done = TestServices::Done, notOpen = 665, wrongHost = 789;
+    constexpr int done = TestServices::done, notOpen = 665, wrongHost = 789;
     const struct {
         int64_t host, player;
         const char *operation, *room;
@@ -73,7 +73,7 @@ TEST(MatchesTest, NobodyWinsEveryOtherSecond)
         const Json data = Json::Object{{"key", key},      {"type", 5},       {"ranked", 1},    {"playerID_1", 1},
                                        {"position_1", 1}, {"playerID_2", 2}, {"position_2", 2}};
         for (const char* operation : {"GameCreate", "GameStart", "GameStart", "GameEnd"})
-            EXPECT_EQ(services.Ask(1, operation, data), TestServices::Done);
+            EXPECT_EQ(services.Ask(1, operation, data), TestServices::done);
     }
     EXPECT_EQ(begun, 3);
     EXPECT_EQ(services.all.books.First("SELECT rating FROM accounts WHERE id = 1")["rating"], Json(1016.0));

@@ -158,9 +158,9 @@ TEST(SignInTest, NobodyAsksForManyPasswordsAtOnce)
     int granted = 0;
     for (int i = 0; i < 400; ++i)
         granted +=
-            services.Ask(1, "ProfileSetPassword", Data(R"({"phase":2,"password":"12345678"})")) == TestServices::Done;
+            services.Ask(1, "ProfileSetPassword", Data(R"({"phase":2,"password":"12345678"})")) == TestServices::done;
     EXPECT_EQ(granted, 10);
-    EXPECT_EQ(services.Ask(2, "ProfileSetPassword", Data(R"({"phase":2,"password":"12345678"})")), TestServices::Done);
+    EXPECT_EQ(services.Ask(2, "ProfileSetPassword", Data(R"({"phase":2,"password":"12345678"})")), TestServices::done);
 }
 
 // The answers tell who has an account.
@@ -170,7 +170,7 @@ TEST(SignInTest, NobodyTriesALongListOfAddresses)
     int answered = 0;
     for (int i = 0; i < 200; ++i) {
         const Json data = Json::Object{{"phase", 1}, {"email", std::to_string(i) + "@a.org"}};
-        answered += services.Ask(1, "ProfileResetPassword", data) == TestServices::Done;
+        answered += services.Ask(1, "ProfileResetPassword", data) == TestServices::done;
     }
     EXPECT_EQ(answered, 60);
 }

@@ -16,7 +16,7 @@ public:
     }
     ~TestServices() { std::filesystem::remove_all(_folder); }
 
-    static constexpr int Done = -1;
+    static constexpr int done = -1;
     Json reply;                                                             // the last one
     int Ask(int64_t player, const std::string& operation, const Json& data) // the code of the answer
     {
@@ -28,7 +28,7 @@ public:
         try {
             const auto answer = all.operations.Find(operation)->handler(request);
             if (const Json* json = std::get_if<Json>(&answer)) reply = *json;
-            return Done;
+            return done;
         } catch (const Refusal& refusal) {
             return refusal.code;
         }

@@ -56,7 +56,7 @@ layers = [{ like = "wood", pitch = 2000, decay = 0.004, thrown = true }]
         touches.back() = std::max(touches.back(), loud);
         last = i / 2;
     }
-    EXPECT_NEAR(double(first) / Sound::Rate, 0.1, 0.002);
+    EXPECT_NEAR(double(first) / Sound::rate, 0.1, 0.002);
     ASSERT_GT(touches.size(), 8u);
     EXPECT_GT(touches.front(), 4 * touches.back());
 }

@@ -16,7 +16,7 @@ TEST(ValuesTest, RemainingTimes)
     } const cases[] = {{100 * day + 5 * hour, "100d"}, {day, "1d 0h"},        {59, "0m 59s"}, {2 * hour + 30, "2h 0m"},
                        {7 * minute + 30, "7m 30s"},    {-12 * hour, "1d 12h"}};
     for (const auto& [seconds, text] : cases)
-        EXPECT_EQ(TimeText(TimeSpan(seconds * TimeSpan::TicksPerSecond)).ToString(), text);
+        EXPECT_EQ(TimeText(TimeSpan(seconds * TimeSpan::ticksPerSecond)).ToString(), text);
 
     TimeText hours(0, 5, 3, 0);
     EXPECT_TRUE(hours.Equals({0, 5, 3, 59})) << "seconds aren't seen";

@@ -15,9 +15,9 @@ using enum eGameStateVariable;
 
 namespace {
 // What a start names by words; their places are the numbers of the match text.
-constexpr const char* Phases[] = {"claim", "deploy", "combat", "fortify"};
-constexpr const char* Colors[] = {"red", "green", "blue", "yellow", "orange", "pink"};
-constexpr const char* Personas[] = {"random",     "continental", "defensive", "friendly",
+constexpr const char* phases[] = {"claim", "deploy", "combat", "fortify"};
+constexpr const char* colors[] = {"red", "green", "blue", "yellow", "orange", "pink"};
+constexpr const char* personas[] = {"random",     "continental", "defensive", "friendly",
                                     "aggressive", "zombie",      "stacker",   "neutral"};
 
 struct Card {
@@ -103,7 +103,7 @@ public:
         // The seats of a start state have no user ids, so this means everybody.
         if (Mode() == eGameMode::ZombieApocalypse) Add(text, zombie_outbreak_players, 0);
         Add(text, selection_player, FindSeat(Text(_start, "turn")));
-        Add(text, selection_mode, Place(Phases, _start["phase"]));
+        Add(text, selection_mode, Place(phases, _start["phase"]));
         Add(text, selection_cardBonus, _start["cardBonus"].value_or(4));
         return text;
     }
@@ -187,7 +187,7 @@ private:
         seat.shown = seat.name;
         if (seat.name.starts_with("army_")) seat.shown = Text(_texts, seat.name);
         if (seat.shown.empty()) Tell(table["name"].node(), "there is no text " + seat.name);
-        seat.color = Place(Colors, table["color"]);
+        seat.color = Place(colors, table["color"]);
         seat.avatar = table["avatar"].value_or(0);
         seat.units = table["units"].value_or(0);
         std::vector<int> types;
@@ -200,7 +200,7 @@ private:
         seat.cardTerritories = fmt::format("{}", fmt::join(territories, ","));
         seat.ai = "0,,,"; // a person
         if (!table["ai"]) return;
-        int persona = Place(Personas, table["ai"]);
+        int persona = Place(personas, table["ai"]);
         seat.ai = fmt::format("1,{},{},{}", persona, Difficulty(), int(Text(table, "ai") == "zombie"));
     }
 

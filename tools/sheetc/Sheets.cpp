@@ -6,7 +6,7 @@
 #include <map>
 
 namespace {
-const toml::table Empty;
+const toml::table empty;
 
 // What a column holds: "text", "int", "float", "flag", "color", "point", "vector", a list of these ("int list"), the
 // row or the id of a table ("row of map", "id of texts.copy", "id list of mapPack"), a "note" for the sheet's readers
@@ -73,7 +73,7 @@ private:
     static const toml::table& Part(const toml::table& sheet, std::string_view name)
     {
         const toml::table* part = sheet[name].as_table();
-        return part ? *part : Empty;
+        return part ? *part : empty;
     }
 
     void Add(const TomlEntry& entry)

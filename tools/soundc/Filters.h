@@ -2,14 +2,14 @@
 #include <cmath>
 #include <numbers>
 
-constexpr double Rate = 48000; // samples a second, as the game's mixer has it
+constexpr double rate = 48000; // samples a second, as the game's mixer has it
 
 // Lets through what lies below, above or around a pitch; its setting may change while it runs.
 class Filter {
 public:
     void Set(double hertz, double narrow)
     {
-        const float g = float(std::tan(std::numbers::pi * std::fmin(std::fmax(hertz, 15), Rate * 0.46) / Rate));
+        const float g = float(std::tan(std::numbers::pi * std::fmin(std::fmax(hertz, 15), rate * 0.46) / rate));
         _k = float(1 / std::fmax(narrow, 0.1));
         _a1 = 1 / (1 + g * (g + _k));
         _a2 = g * _a1;
@@ -36,9 +36,9 @@ class Resonator {
 public:
     void Set(double hertz, double bandwidth)
     {
-        const double radius = std::exp(-std::numbers::pi * bandwidth / Rate);
+        const double radius = std::exp(-std::numbers::pi * bandwidth / rate);
         _c = float(-radius * radius);
-        _b = float(2 * radius * std::cos(2 * std::numbers::pi * hertz / Rate));
+        _b = float(2 * radius * std::cos(2 * std::numbers::pi * hertz / rate));
         _a = 1 - _b - _c;
     }
     float Run(float in)

@@ -32,7 +32,7 @@ double Loudness(double power)
 
 double LoudestMoment(const Stereo& sound)
 {
-    const std::size_t moment = std::size_t(0.2 * Rate);
+    const std::size_t moment = std::size_t(0.2 * rate);
     const auto left = Heard(sound.left), right = Heard(sound.right);
     auto power = [&](std::size_t i) { return left[i] * left[i] + right[i] * right[i]; };
     double sum = 0, most = 0;
@@ -69,7 +69,7 @@ void Amplify(Stereo& sound, double decibels)
 
 void Limit(Stereo& sound, float highest)
 {
-    const std::size_t length = sound.Length(), reach = std::size_t(0.0015 * Rate), window = 2 * reach + 1;
+    const std::size_t length = sound.Length(), reach = std::size_t(0.0015 * rate), window = 2 * reach + 1;
     auto allowed = [&](std::size_t i) {
         return std::min(1.0f, highest / std::max({std::fabs(sound.left[i]), std::fabs(sound.right[i]), 1e-9f}));
     };

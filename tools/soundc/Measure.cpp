@@ -11,12 +11,12 @@
 #include <vector>
 
 namespace {
-constexpr double Octaves[] = {80, 160, 320, 640, 1280, 2560, 5120, 10240};
-constexpr double Moment = 0.1; // seconds
-constexpr double Least = 10;   // dB out of the music
-constexpr double Sunk = 8;     // dB by which music gives way to what is important
-constexpr float Limited = 0.88f;
-using Levels = std::array<double, std::size(Octaves)>; // dB
+constexpr double octaves[] = {80, 160, 320, 640, 1280, 2560, 5120, 10240};
+constexpr double moment = 0.1; // seconds
+constexpr double least = 10;   // dB out of the music
+constexpr double sunk = 8;     // dB by which music gives way to what is important
+constexpr float limited = 0.88f;
+using Levels = std::array<double, std::size(octaves)>; // dB
 
 Stereo ReadSound(const std::string& path)
 {
@@ -35,21 +35,21 @@ Stereo ReadSound(const std::string& path)
 // How loud each octave is, on the whole or in its loudest moment.
 Levels Listen(const Stereo& sound, bool isWhole)
 {
-    const std::size_t moment = std::size_t(Moment * Rate);
+    const std::size_t length = std::size_t(moment * rate);
     Levels levels{};
     for (std::size_t octave = 0; octave < levels.size(); octave++) {
         Filter left, right;
-        left.Set(Octaves[octave], 1.4), right.Set(Octaves[octave], 1.4);
+        left.Set(octaves[octave], 1.4), right.Set(octaves[octave], 1.4);
         double sum = 0, all = 0, most = 0;
         for (std::size_t i = 0; i < sound.Length(); i++) {
             const double a = left.Band(sound.left[i]), b = right.Band(sound.right[i]);
             sum += a * a + b * b;
-            if ((i + 1) % moment && i + 1 < sound.Length()) continue;
+            if ((i + 1) % length && i + 1 < sound.Length()) continue;
             all += sum;
             most = std::max(most, sum);
             sum = 0;
         }
-        levels[octave] = 10 * std::log10((isWhole ? all / double(sound.Length()) : most / double(moment)) + 1e-12);
+        levels[octave] = 10 * std::log10((isWhole ? all / double(sound.Length()) : most / double(length)) + 1e-12);
     }
     return levels;
 }
@@ -98,16 +98,16 @@ void Measure(const std::string& assets, const std::string& cues, const std::stri
         const Levels levels = Listen(sound, false);
         double most = -200;
         for (std::size_t i = 0; i < music.size(); i++) most = std::max(most, levels[i] + cue.volume - music[i]);
-        if (cue.isImportant) most += Sunk;
+        if (cue.isImportant) most += sunk;
         auto [known, isNew] = standsOut.emplace(cue.file, most);
         known->second = std::min(known->second, most);
-        auto isHeld = [](float sample) { return std::fabs(sample) > Limited; };
+        auto isHeld = [](float sample) { return std::fabs(sample) > limited; };
         if (isNew && (std::ranges::any_of(sound.left, isHeld) || std::ranges::any_of(sound.right, isHeld)))
             problems += fmt::format("{} is held down by its limiter\n", cue.file);
     }
     for (const auto& [file, most] : standsOut) {
         fmt::print("{:5.1f} dB  {}\n", most, file);
-        if (most < Least) problems += fmt::format("{} stands only {:.1f} dB out of the music\n", file, most);
+        if (most < least) problems += fmt::format("{} stands only {:.1f} dB out of the music\n", file, most);
     }
     if (!problems.empty()) throw std::runtime_error(problems);
 }

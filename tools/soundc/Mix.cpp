@@ -14,7 +14,7 @@ void Add(Stereo& all, const std::vector<float>& note, double time, double pan, b
 {
     const float left = float(std::sqrt((1 - pan) / 2) * std::numbers::sqrt2);
     const float right = float(std::sqrt((1 + pan) / 2) * std::numbers::sqrt2);
-    std::size_t place = std::size_t(std::fmax(0, time) * Rate);
+    std::size_t place = std::size_t(std::fmax(0, time) * rate);
     if (!isLoop && all.Length() < place + note.size()) all.Resize(place + note.size());
     const std::size_t length = all.Length();
     place %= length;
@@ -40,7 +40,7 @@ void Pass(Stereo& sound, const std::vector<Layer::Peak>& body, bool isLoop)
         still[i].more = float(std::pow(10, body[i].level / 20)) - 1;
     }
     std::vector<Part> parts = still;
-    const std::size_t length = sound.Length(), ring = std::size_t(0.1 * Rate);
+    const std::size_t length = sound.Length(), ring = std::size_t(0.1 * rate);
     std::size_t silent = 0;
     auto run = [&](std::size_t from, float share) {
         for (std::size_t i = from; i < length; i++) {
@@ -111,7 +111,7 @@ void AddTo(Stereo& sum, const Stereo& more, float gain = 1)
 // The room answers to the loop as if it had played before.
 Stereo LoopAnswer(const Stereo& loop, double seconds)
 {
-    const std::size_t length = loop.Length(), before = std::min(length, std::size_t(seconds * 1.3 * Rate));
+    const std::size_t length = loop.Length(), before = std::min(length, std::size_t(seconds * 1.3 * rate));
     Stereo twice(before + length);
     for (std::size_t i = 0; i < before + length; i++) {
         const std::size_t from = (i + length - before) % length;
@@ -134,7 +134,7 @@ void Trim(Stereo& sound)
     while (end > 1 && std::max(std::fabs(sound.left[end - 1]), std::fabs(sound.right[end - 1])) < highest * 0.0016f)
         end--;
     sound.Resize(end);
-    const std::size_t fade = std::min(end, std::size_t(0.012 * Rate));
+    const std::size_t fade = std::min(end, std::size_t(0.012 * rate));
     for (std::size_t i = 0; i < fade; i++) {
         const float gain = float(i) / fade;
         sound.left[end - 1 - i] *= gain;
@@ -154,7 +154,7 @@ void RemoveRumble(Stereo& sound)
 
 Stereo Mix(const Recipe& recipe)
 {
-    const std::size_t loopLength = std::size_t(std::lround(LoopBeats(recipe) * 60 / recipe.tempo * Rate));
+    const std::size_t loopLength = std::size_t(std::lround(LoopBeats(recipe) * 60 / recipe.tempo * rate));
     std::vector<std::future<Stereo>> playing;
     for (std::size_t i = 0; i < recipe.layers.size(); i++)
         playing.push_back(std::async(loopLength ? std::launch::async : std::launch::deferred, Play, std::cref(recipe),
@@ -165,7 +165,7 @@ Stereo Mix(const Recipe& recipe)
         AddTo(direct, layer);
         AddTo(toRoom, layer, float(recipe.layers[i].room.line.At(0)));
     }
-    if (!loopLength) toRoom.Resize(toRoom.Length() + std::size_t(recipe.roomTime * 1.1 * Rate));
+    if (!loopLength) toRoom.Resize(toRoom.Length() + std::size_t(recipe.roomTime * 1.1 * rate));
     const Stereo answer = loopLength ? LoopAnswer(toRoom, recipe.roomTime) : RoomAnswer(toRoom, recipe.roomTime);
     AddTo(direct, answer, float(std::pow(10, recipe.roomLevel / 20)));
 

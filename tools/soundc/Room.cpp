@@ -4,12 +4,12 @@
 #include <array>
 
 namespace {
-constexpr int PathCount = 16;
+constexpr int pathCount = 16;
 
 // Passes everything on, a little later and smeared: no wall is smooth.
 class Smear {
 public:
-    explicit Smear(double seconds) : _ring(std::size_t(seconds * Rate)) {}
+    explicit Smear(double seconds) : _ring(std::size_t(seconds * rate)) {}
     float Run(float in)
     {
         const float late = _ring[_place], out = late - 0.62f * in;
@@ -29,9 +29,9 @@ public:
     explicit Walls(double seconds)
     {
         const double size = std::clamp(0.5 + seconds * 0.5, 0.55, 1.9);
-        for (int i = 0; i < PathCount; i++) {
+        for (int i = 0; i < pathCount; i++) {
             const double length = 0.0117 * std::pow(1.0873, i) * size; // no two share an echo
-            _paths[i].ring.resize(std::size_t(length * Rate) | 1);
+            _paths[i].ring.resize(std::size_t(length * rate) | 1);
             _paths[i].keeps = float(std::pow(0.001, length / seconds));
         }
     }
@@ -39,17 +39,17 @@ public:
     void Run(float left, float right, float& answerLeft, float& answerRight)
     {
         for (int i = 0; i < 3; i++) left = _left[i].Run(left), right = _right[i].Run(right);
-        std::array<float, PathCount> out;
+        std::array<float, pathCount> out;
         float sum = 0;
-        for (int i = 0; i < PathCount; i++) {
+        for (int i = 0; i < pathCount; i++) {
             Path& path = _paths[i];
             path.dull += 0.62f * (path.ring[path.place] - path.dull);
             out[i] = path.dull * path.keeps;
             sum += out[i];
         }
-        sum *= 2.0f / PathCount;
+        sum *= 2.0f / pathCount;
         answerLeft = answerRight = 0;
-        for (int i = 0; i < PathCount; i++) {
+        for (int i = 0; i < pathCount; i++) {
             Path& path = _paths[i];
             path.ring[path.place] = (i % 2 ? right : left) + out[i] - sum;
             if (++path.place == path.ring.size()) path.place = 0;
@@ -65,7 +65,7 @@ private:
         std::size_t place = 0;
         float keeps = 0, dull = 0;
     };
-    std::array<Path, PathCount> _paths;
+    std::array<Path, pathCount> _paths;
     std::array<Smear, 3> _left{Smear(0.0043), Smear(0.0071), Smear(0.0103)};
     std::array<Smear, 3> _right{Smear(0.0047), Smear(0.0067), Smear(0.0109)};
 };
@@ -77,7 +77,7 @@ void AddNearWalls(const Stereo& sound, Stereo& answer, double seconds)
     constexpr std::pair<double, float> walls[] = {{0.0061, 0.5f}, {0.0093, 0.42f}, {0.0137, 0.33f}, {0.0191, 0.25f}};
     const double size = std::clamp(0.5 + seconds * 0.5, 0.55, 1.9);
     for (std::size_t wall = 0; wall < std::size(walls); wall++) {
-        const auto late = std::size_t(walls[wall].first * size * Rate);
+        const auto late = std::size_t(walls[wall].first * size * rate);
         for (std::size_t i = late; i < sound.Length(); i++) {
             const float heard = (sound.left[i - late] + sound.right[i - late]) / 2 * walls[wall].second;
             answer.left[i] += heard * (wall % 2 ? 0.4f : 1);

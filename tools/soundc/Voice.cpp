@@ -5,7 +5,7 @@
 #include <cmath>
 
 namespace {
-constexpr int Block = 16; // samples between two looks at what moves
+constexpr int block = 16; // samples between two looks at what moves
 
 float Sine(double turns)
 {
@@ -130,13 +130,13 @@ private:
 class Body {
 public:
     Body(const Layer& layer, double decay, double force, double scrape, Random& random)
-        : _push(int(scrape * Rate)), _driven(_push)
+        : _push(int(scrape * rate)), _driven(_push)
     {
         for (const Layer::Mode& mode : layer.modes) {
             const double harder = force * 0.15 * std::log2(std::fmax(mode.ratio, 1)); // wakes the high modes
             const double fall = decay * mode.decay * random.Draw(0.92, 1.08);
             _modes.push_back({mode.ratio * random.Draw(0.999, 1.001),
-                              float(Gain(mode.level + harder + random.Draw(-1, 1))), std::pow(0.001, 1 / (fall * Rate)),
+                              float(Gain(mode.level + harder + random.Draw(-1, 1))), std::pow(0.001, 1 / (fall * rate)),
                               scrape > 0 ? 0.0f : 1.0f});
         }
     }
@@ -144,8 +144,8 @@ public:
     void Tune(double hertz)
     {
         for (Mode& mode : _modes) {
-            const double turn = 2 * std::numbers::pi * hertz * mode.ratio / Rate;
-            const bool isHeard = hertz * mode.ratio < Rate * 0.42;
+            const double turn = 2 * std::numbers::pi * hertz * mode.ratio / rate;
+            const bool isHeard = hertz * mode.ratio < rate * 0.42;
             mode.cosine = float(isHeard ? mode.fall * std::cos(turn) : 0);
             mode.sine = float(isHeard ? mode.fall * std::sin(turn) : 0);
         }
@@ -183,13 +183,13 @@ class Drift {
 public:
     double Next(Random& random)
     {
-        if (_step++ % Steps == 0) _from = _to, _to = random.Noise();
-        const double share = double((_step - 1) % Steps) / Steps;
+        if (_step++ % steps == 0) _from = _to, _to = random.Noise();
+        const double share = double((_step - 1) % steps) / steps;
         return _from + (_to - _from) * share * share * (3 - 2 * share);
     }
 
 private:
-    static constexpr int Steps = 430; // blocks, 0.14 s
+    static constexpr int steps = 430; // blocks, 0.14 s
     int _step = 0;
     double _from = 0, _to = 0;
 };
@@ -233,7 +233,7 @@ std::vector<float> PlayNote(const Layer& layer, double semitones, double seconds
                       layer.decay.DrawStart(random) * shorter * std::exp2(low * layer.ringing), isBody};
     if (layer.sustained) envelope.hold = std::fmax(0, seconds - envelope.attack);
 
-    const int length = int(envelope.Length() * Rate);
+    const int length = int(envelope.Length() * rate);
     std::vector<float> samples(length);
     Throat throat(layer, random);
     Body body(layer, envelope.decay, force, layer.scrape.DrawStart(random), random);
@@ -245,23 +245,23 @@ std::vector<float> PlayNote(const Layer& layer, double semitones, double seconds
     double phase = isThroat || isNoise ? 0 : 0.5 * (isSaw || isPulse), other = 0, ringPhase = 0, growlPhase = 0;
     double vibratoPhase = random.Draw(), tremoloPhase = 0.75;
     float loud = 0, crackle = 0;
-    for (int start = 0; start < length; start += Block) {
-        const int end = std::min(start + Block, length);
-        const double time = start / Rate, nextTime = end / Rate;
+    for (int start = 0; start < length; start += block) {
+        const int end = std::min(start + block, length);
+        const double time = start / rate, nextTime = end / rate;
 
         // What moves.
         double octaves = pitch.At(time) + tune / 12;
         if (double depth = vibrato.At(time)) {
-            vibratoPhase += vibratoRate.At(time) * Block / Rate;
+            vibratoPhase += vibratoRate.At(time) * block / rate;
             octaves += depth / 1200 * Sine(vibratoPhase);
         }
         if (waver > 0 || isThroat) octaves += sharp.Next(random) * std::fmax(waver, isThroat * 17) / 1200;
-        const double hertz = std::exp2(octaves), step = hertz / Rate;
+        const double hertz = std::exp2(octaves), step = hertz / rate;
         const double envelopeNow = envelope.At(nextTime);
         double aim = level * envelopeNow;
         if (isShaped) {
             aim *= std::fmax(0, shape.At(nextTime));
-            tremoloPhase += tremoloRate.At(time) * Block / Rate;
+            tremoloPhase += tremoloRate.At(time) * block / rate;
             aim *= 1 - tremolo.At(time) * (0.5 + 0.5 * Sine(tremoloPhase));
         }
         if (waver > 0) aim *= Gain(strong.Next(random) * waver / 10);
@@ -272,7 +272,7 @@ std::vector<float> PlayNote(const Layer& layer, double semitones, double seconds
         if (hasBand) middle.Set(std::exp2(band.At(time)), narrow.At(time));
         if (isBody && (start == 0 || !pitch.IsConstant() || vibrato.At(time) != 0)) body.Tune(hertz);
         if (isThroat) throat.Shape(time, size.At(time));
-        const double index = modIndex.At(time) / (2 * std::numbers::pi), ringStep = ring.At(time) / Rate;
+        const double index = modIndex.At(time) / (2 * std::numbers::pi), ringStep = ring.At(time) / rate;
         const float breathNow = float(breath.At(time)), growlNow = float(growl.At(time));
         const float push = float(Gain(drive.At(time)));
         const double pulseWidth = width.At(time);

@@ -21,7 +21,7 @@ void Write(const Stereo& sound, const std::string& path)
         for (float side : {sound.left[i], sound.right[i]}) samples.push_back(short(std::lrint(side * 32767)));
     SF_INFO facts{};
     facts.channels = 2;
-    facts.samplerate = int(Rate);
+    facts.samplerate = int(rate);
     facts.format = SF_FORMAT_FLAC | SF_FORMAT_PCM_16;
     const std::string part = path + ".part";
     SNDFILE* file = sf_open(part.c_str(), SFM_WRITE, &facts);

@@ -7,18 +7,18 @@
 using AdviceType = DAIAdvice::AdviceType;
 
 // Keeps the sign on the line of the name.
-static constexpr std::string_view Blank = "\u00a0";
+static constexpr std::string_view blank = "\u00a0";
 
 std::string AIAssistantAdvisor::GetTerritoryText(const Territory* territory)
 {
     if (!territory) return {};
     const std::string name = "<u><b>" + territory->GetName(DTranslation::language) + "</b></u>";
-    return territory->Player() ? territory->Player()->GetPlayerShapeText().append(Blank) + name : name;
+    return territory->Player() ? territory->Player()->GetPlayerShapeText().append(blank) + name : name;
 }
 
 std::string AIAssistantAdvisor::GetPlayerText(const Player* player)
 {
-    return player ? player->GetPlayerShapeText().append(Blank) + "<b>" + Literal(player->DisplayName()) + "</b>" : "";
+    return player ? player->GetPlayerShapeText().append(blank) + "<b>" + Literal(player->DisplayName()) + "</b>" : "";
 }
 
 std::string AIAssistantAdvisor::GetRegionText(const Region* region)

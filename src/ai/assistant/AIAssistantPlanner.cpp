@@ -32,7 +32,7 @@ Territory* AIAssistantPlanner::SuggestCapitalSelect()
 
 bool AIAssistantPlanner::SuggestCardTrade()
 {
-    if (_player.cards.size() < Card::PerSet || !GameManager::game()->cards().MatchAvailable()) return false;
+    if (_player.cards.size() < Card::perSet || !GameManager::game()->cards().MatchAvailable()) return false;
     return std::exchange(_suggestCardFlag, !_suggestCardFlag);
 }
 

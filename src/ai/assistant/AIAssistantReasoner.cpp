@@ -74,7 +74,7 @@ CardTradeReason AIAssistantReasoner::GetCardTradeReason() const
         reasons.Add(CardTradeReason::BonusAvailable);
     int troops = 0;
     GameManager::game()->cards().GetBestCardMatch(_player, troops);
-    if (GameManager::isFixedCardValues && troops == GameControlCards::FixedValues.front())
+    if (GameManager::isFixedCardValues && troops == GameControlCards::fixedValues.front())
         reasons.Add(CardTradeReason::FixedMax);
     return reasons.Select();
 }

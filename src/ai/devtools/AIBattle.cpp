@@ -14,7 +14,7 @@
 #include <fmt/format.h>
 
 namespace {
-constexpr double Frame = 1 / 60.0;
+constexpr double frame = 1 / 60.0;
 
 // Nothing is shown, and nothing saved while the match goes on.
 class NoScreen : public MatchScreen {
@@ -75,9 +75,9 @@ AIBattleResult AIBattle::Play(int index) const
     GameControl& game = *GameManager::game();
     game.EnterFastForward();
     screen.winner = nullptr;
-    while (!GameManager::hasEnded && GameManager::currentRound < AIBattleResult::MostRounds) {
+    while (!GameManager::hasEnded && GameManager::currentRound < AIBattleResult::mostRounds) {
         Worker::FinishAll();
-        Loop::Step(Frame);
+        Loop::Step(frame);
         if (!IsPersonsTurn(game)) continue;
         if (seats[std::size_t(game.player()->lobbyIndex)].isPerson)
             AdvisedPlayer::Play(game);

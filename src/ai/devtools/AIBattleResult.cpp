@@ -36,7 +36,7 @@ AIBattleResult AIBattleResult::Take(int index, Player* winner)
         if (const AI* ai = player->currentAI()) {
             one.difficulty = ai->GetDifficulty();
             const auto& persona = AIController::Of(*player).persona();
-            one.persona = persona.GetMemory(AIPersona::OriginalPersona, persona.Type());
+            one.persona = persona.GetMemory(AIPersona::originalPersona, persona.Type());
         }
         one.turns = player->statsMoved;
         one.unitsKilled = player->statsDefeated;

@@ -19,7 +19,7 @@ struct AIBattlePlayer {
 
 // The final standing of one AI battle.
 struct AIBattleResult {
-    static constexpr int MostRounds = 500; // then nobody has won: some matches between equals never end
+    static constexpr int mostRounds = 500; // then nobody has won: some matches between equals never end
 
     int index = 0;                       // of the battle, from 0
     int rounds = 0;                      // finished ones
@@ -27,7 +27,7 @@ struct AIBattleResult {
 
     static AIBattleResult Take(int index, Player* winner); // of the match that ends now; ranked as it stands
 
-    bool IsUndecided() const { return rounds >= MostRounds; }
+    bool IsUndecided() const { return rounds >= mostRounds; }
     int GetPlayerRank(int seat) const; // from 0; -1 for whoever didn't take part
     int GetPlayerScore(int seat) const;
     std::string GetResult() const;

@@ -90,7 +90,7 @@ std::string AIBattleSimulator::Report(bool withStatistics) const
     std::string text = fmt::format("<b>Total Battles: {}</b>\n", BattleCount());
     if (auto undecided = std::ranges::count_if(_results, &AIBattleResult::IsUndecided))
         text +=
-            fmt::format("{} undecided after {} rounds, ranked as they stood\n", undecided, AIBattleResult::MostRounds);
+            fmt::format("{} undecided after {} rounds, ranked as they stood\n", undecided, AIBattleResult::mostRounds);
     text += "\n" + GetLeaderboard(totals);
     if (!withStatistics) return text;
     text += "\n" + GetStats(totals) + "\n" + GetRanks(totals) + "\n";

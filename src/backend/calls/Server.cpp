@@ -15,7 +15,7 @@
 #include <memory>
 
 namespace {
-constexpr const char* LoggingOut = "isLoggingOut"; // set until the log-out is answered
+constexpr const char* loggingOut = "isLoggingOut"; // set until the log-out is answered
 constexpr double secondsBetweenStarts = 30;
 
 struct State {
@@ -52,9 +52,9 @@ void Server::Init()
     if (state) return;
     state = std::make_unique<State>();
     state->cache.Load();
-    const bool isSignedOut = state->cache.ForgetLogout() || CachedPrefs::Get(LoggingOut, false);
+    const bool isSignedOut = state->cache.ForgetLogout() || CachedPrefs::Get(loggingOut, false);
     if (isSignedOut || !ServerSession::CanSend(Settings::session())) Settings::SetSession("");
-    CachedPrefs::Delete(LoggingOut);
+    CachedPrefs::Delete(loggingOut);
     DServerApi::SetCarrier(StartAttemptCall);
 }
 
@@ -111,11 +111,11 @@ void Server::Send(ServerCallInfo call)
 {
     const bool isLogout = call.id == "SessionLogout";
     if (isLogout) {
-        CachedPrefs::Set(LoggingOut, true);
+        CachedPrefs::Set(loggingOut, true);
         CachedPrefs::Save();
     }
     state->session.Call(call, [call, isLogout](const ServerCallResponseInfo& response) mutable {
-        if (isLogout) CachedPrefs::Delete(LoggingOut);
+        if (isLogout) CachedPrefs::Delete(loggingOut);
         if (call.IsSessionInit() || isLogout) state->isLeft = false;
         if (call.IsSessionInit())
             state->nextStart = response.error == SUCCESS ? 0 : Clock::Real() + secondsBetweenStarts;
@@ -247,7 +247,7 @@ Json::Object Server::InitData()
     return {{"o", std::to_string(int(Platform::OS()))},
             {"l", std::string(EnumUtil::ToString(currentLanguage))},
             {"p", ZorvNotification::PushToken()},
-            {"v", std::string(GameState::AppVersion)}};
+            {"v", std::string(GameState::appVersion)}};
 }
 
 void Server::StartSession()

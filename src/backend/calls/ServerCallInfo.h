@@ -13,7 +13,7 @@ struct ServerCallInfo {
     std::string data; // the body, before it is enciphered
     int64_t time = 0; // Unix seconds by the network clock
     int serverVersion = Config::serverVersion;
-    std::string appVersion{GameState::AppVersion};
+    std::string appVersion{GameState::appVersion};
     double waitsSince = 0; // real seconds
     int64_t player = 0;    // who was signed in when it was made
     delegateResultRecieved onResultsRecieved;

@@ -5,8 +5,8 @@
 #include <algorithm>
 
 namespace {
-constexpr std::string_view AvailableKey = "ZorvMaps_Available", FreeTimeKey = "ZorvMaps_FreeMapTimestamp";
-constexpr int64_t Week = 7 * 24 * 3600 * TimeSpan::TicksPerSecond;
+constexpr std::string_view availableKey = "ZorvMaps_Available", freeTimeKey = "ZorvMaps_FreeMapTimestamp";
+constexpr int64_t week = 7 * 24 * 3600 * TimeSpan::ticksPerSecond;
 } // namespace
 
 void ZorvMaps::ZorvMap::CheckAvailability()
@@ -28,18 +28,18 @@ bool ZorvMaps::IsMapAvailable(std::string_view mapID) const
 
 int64_t ZorvMaps::FreeMapUpdateTime()
 {
-    return CachedPrefs::Get(FreeTimeKey, int64_t(0));
+    return CachedPrefs::Get(freeTimeKey, int64_t(0));
 }
 
 void ZorvMaps::SetFreeMapUpdateTime(int64_t ticks)
 {
-    CachedPrefs::Set(FreeTimeKey, ticks);
+    CachedPrefs::Set(freeTimeKey, ticks);
 }
 
 bool ZorvMaps::IsFreeMap(std::string_view mapID) const
 {
     const int64_t told = FreeMapUpdateTime();
-    if (told != 0 && NetworkTime::UtcNow().Ticks() >= told + Week) return false;
+    if (told != 0 && NetworkTime::UtcNow().Ticks() >= told + week) return false;
     const ZorvMap* map = const_cast<ZorvMaps*>(this)->Find(mapID);
     return map && map->isFree;
 }
@@ -65,11 +65,11 @@ void ZorvMaps::Parse(const Json& reply)
 
 void ZorvMaps::LoadPrefs()
 {
-    _maps = StoredRecords::LoadList<ZorvMap>(AvailableKey);
+    _maps = StoredRecords::LoadList<ZorvMap>(availableKey);
     for (ZorvMap& map : _maps) map.CheckAvailability();
 }
 
 void ZorvMaps::SavePrefs()
 {
-    StoredRecords::SaveList(AvailableKey, _maps);
+    StoredRecords::SaveList(availableKey, _maps);
 }

@@ -25,8 +25,8 @@
 #include <fmt/format.h>
 
 namespace {
-constexpr double LongestWait = 5; // seconds for the record of a match on this device
-constexpr int InactiveAvatar = 2;
+constexpr double longestWait = 5; // seconds for the record of a match on this device
+constexpr int inactiveAvatar = 2;
 
 enum class WirePlayer { Person = 1, AI = 2 };
 
@@ -112,7 +112,7 @@ void GameSession::Create(int gameType, const std::string& id, std::function<void
                                                                   {"portals", int(Game::portals) + 1},
                                                                   {"mapVersionID", map->version}});
     if (isLocal && *isOpen)
-        Delay(LongestWait, [=, this] {
+        Delay(longestWait, [=, this] {
             if (std::exchange(*isOpen, false) && number == _creation) onSuccess();
         });
 }
@@ -174,7 +174,7 @@ void GameSession::Start(bool forceStart, std::span<Player* const> inactivePlayer
             parameters.emplace_back(Seat("playerID", i), player.userId);
             parameters.emplace_back(Seat("playerDeviceID", i), player.deviceId);
         }
-        parameters.emplace_back(Seat("playerAvatar", i), isInactive ? InactiveAvatar : AvatarNumber(player));
+        parameters.emplace_back(Seat("playerAvatar", i), isInactive ? inactiveAvatar : AvatarNumber(player));
         parameters.emplace_back(Seat("playerType", i), int(isInactive ? WirePlayer::AI : KindOf(player)));
     }
     if (!inactiveNames.empty() && MatchHost::Relay().IsConnected())

@@ -6,7 +6,7 @@
 
 using Stats = ZorvGameCategoryStatsData;
 
-const std::array<Stats::Field, 22> Stats::Fields = {{
+const std::array<Stats::Field, 22> Stats::fields = {{
     {"_gamesCompleted", &Stats::_gamesCompleted},
     {"_gamesWon", &Stats::_gamesWon},
     {"_fastestWinTime", &Stats::_fastestWinTime},
@@ -35,7 +35,7 @@ Stats::ZorvGameCategoryStatsData(std::span<const Stats* const> parts) : _categor
 {
     for (const Stats* part : parts) {
         const Stats before = *this;
-        for (const Field& field : Fields) this->*field.value += part->*field.value;
+        for (const Field& field : fields) this->*field.value += part->*field.value;
         _fastestWinTime = MinNonZero(before._fastestWinTime, part->_fastestWinTime);
         _fastestWinMoves = MinNonZero(before._fastestWinMoves, part->_fastestWinMoves);
         _leastTroopsLostWin = MinNonZero(before._leastTroopsLostWin, part->_leastTroopsLostWin);
@@ -90,7 +90,7 @@ Json Stats::Write() const
 {
     Json text;
     text["_category"] = _category;
-    for (const Field& field : Fields) text[field.key] = this->*field.value;
+    for (const Field& field : fields) text[field.key] = this->*field.value;
     return text;
 }
 
@@ -98,7 +98,7 @@ Stats Stats::FromReply(const Json& reply)
 {
     Stats found;
     found._category = DictionaryUtil::Get<std::string>(reply, "category");
-    for (const Field& field : Fields) {
+    for (const Field& field : fields) {
         std::string key(field.key.substr(1)); // "_rolled1" is "rolled_1" there
         if (key.starts_with("rolled")) key.insert(key.size() - 1, "_");
         found.*field.value = DictionaryUtil::Get<int>(reply, key);
@@ -112,6 +112,6 @@ Stats Stats::Read(const Json& stored)
 {
     Stats found;
     found._category = stored["_category"].To<std::string>().value_or("");
-    for (const Field& field : Fields) found.*field.value = stored[field.key].To<int>().value_or(0);
+    for (const Field& field : fields) found.*field.value = stored[field.key].To<int>().value_or(0);
     return found;
 }

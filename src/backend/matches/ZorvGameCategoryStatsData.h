@@ -50,7 +50,7 @@ private:
         std::string_view key;
         int ZorvGameCategoryStatsData::* value;
     };
-    static const std::array<Field, 22> Fields;
+    static const std::array<Field, 22> fields;
 
     std::string _category;
     int _gamesCompleted = 0, _gamesWon = 0, _fastestWinTime = 0, _fastestWinMoves = 0, _slowestWinTime = 0,

@@ -6,8 +6,8 @@
 #include "core/settings/CachedPrefs.h"
 #include "data/GameData.h"
 
-static constexpr std::string_view GameStatsKey = "ZorvStats_GameStatsKey",
-                                  NextUpdateTimeKey = "ZorvStats_NextUpdateTimeKey";
+static constexpr std::string_view gameStatsKey = "ZorvStats_GameStatsKey",
+                                  nextUpdateTimeKey = "ZorvStats_NextUpdateTimeKey";
 
 // Also for whoever plays without an account.
 void ZorvStats::Initialize()
@@ -17,25 +17,25 @@ void ZorvStats::Initialize()
 
 void ZorvStats::LoadPrefs()
 {
-    _game = ZorvGameStatsData::Read(CachedPrefs::Get(GameStatsKey, ""));
+    _game = ZorvGameStatsData::Read(CachedPrefs::Get(gameStatsKey, ""));
 }
 
 void ZorvStats::SavePrefs()
 {
-    CachedPrefs::Set(GameStatsKey, _game.Write());
+    CachedPrefs::Set(gameStatsKey, _game.Write());
 }
 
 void ZorvStats::ClearPrefs()
 {
     _game = {};
-    CachedPrefs::Delete(GameStatsKey);
-    CachedPrefs::Delete(NextUpdateTimeKey);
+    CachedPrefs::Delete(gameStatsKey);
+    CachedPrefs::Delete(nextUpdateTimeKey);
 }
 
 void ZorvStats::UpdateUserStats(DServerApi::delegateLoaded callback)
 {
-    constexpr int64_t pause = 2 * 60 * TimeSpan::TicksPerSecond;
-    const int64_t next = CachedPrefs::Get(NextUpdateTimeKey, int64_t(-1));
+    constexpr int64_t pause = 2 * 60 * TimeSpan::ticksPerSecond;
+    const int64_t next = CachedPrefs::Get(nextUpdateTimeKey, int64_t(-1));
     if (!Zorv::IsLoggedIn() || next >= NetworkTime::UtcNow().Ticks()) {
         if (callback)
             callback(*GameData::serverApi().StatsUser(), Zorv::IsLoggedIn() ? RATE_LIMIT_REACHED : ZORV_NOT_LOGGED_IN);
@@ -44,7 +44,7 @@ void ZorvStats::UpdateUserStats(DServerApi::delegateLoaded callback)
     GameData::serverApi().StatsUser()->Ask(
         [this, callback](const DServerApi& item, int error) {
             if (error == SUCCESS && item.LoadedData()) {
-                CachedPrefs::Set(NextUpdateTimeKey, NetworkTime::UtcNow().Ticks() + pause);
+                CachedPrefs::Set(nextUpdateTimeKey, NetworkTime::UtcNow().Ticks() + pause);
                 const ZorvDetailedPlayerData player(*item.LoadedData());
                 _game = player.GameStats();
                 Zorv::SetLeaderboardPos(player.Position());

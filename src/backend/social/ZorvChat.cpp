@@ -4,7 +4,7 @@
 #include "data/GameData.h"
 #include <algorithm>
 
-static constexpr std::string_view OrderKey = "ZorvChat_AvailableEmojis", MessagesKey = "ZorvChat_CommunityMessages";
+static constexpr std::string_view orderKey = "ZorvChat_AvailableEmojis", messagesKey = "ZorvChat_CommunityMessages";
 
 static bool Contains(const ZorvChat::Emojis& emojis, const DChatEmoji* emoji)
 {
@@ -13,7 +13,7 @@ static bool Contains(const ZorvChat::Emojis& emojis, const DChatEmoji* emoji)
 
 void ZorvChat::Initialize()
 {
-    for (const std::string& stored : CachedPrefs::Get(MessagesKey, std::vector<std::string>())) {
+    for (const std::string& stored : CachedPrefs::Get(messagesKey, std::vector<std::string>())) {
         const std::size_t end = stored.find('|');
         if (end == stored.npos) continue;
         const std::string text = stored.substr(end + 1);
@@ -30,7 +30,7 @@ void ZorvChat::Refresh()
         if (!emoji || !emoji->IsOwned() || Contains(_availableEmojis, emoji)) return;
         _availableEmojis.insert(isFirst ? _availableEmojis.begin() : _availableEmojis.end(), emoji);
     };
-    for (const std::string& id : CachedPrefs::Get(OrderKey, std::vector<std::string>())) {
+    for (const std::string& id : CachedPrefs::Get(orderKey, std::vector<std::string>())) {
         const DChatEmoji* emote = GameData::chatEmote().Item(id);
         add(emote ? emote : GameData::chatEmoji().Item(id), false);
     }
@@ -43,7 +43,7 @@ void ZorvChat::SaveOrder() const
 {
     std::vector<std::string> ids;
     for (const DChatEmoji* emoji : _availableEmojis) ids.emplace_back(emoji->id);
-    CachedPrefs::Set(OrderKey, ids);
+    CachedPrefs::Set(orderKey, ids);
 }
 
 ZorvChat::Emojis ZorvChat::GetActiveEmojis()
@@ -100,7 +100,7 @@ void ZorvChat::ParseCommunityMessages(const Json& messages)
         _communityMessages.push_back(DChatMessage::GetCommunityMessage(id, text ? *text : ""));
         stored.push_back(id + '|' + (text ? *text : ""));
     }
-    CachedPrefs::Set(MessagesKey, stored);
+    CachedPrefs::Set(messagesKey, stored);
 }
 
 std::vector<const DChatMessage*> ZorvChat::GetAvailableMessages() const
@@ -120,6 +120,6 @@ const DChatMessage* ZorvChat::GetCommunityMessage(std::string_view id) const
 
 void ZorvChat::ClearPrefs()
 {
-    CachedPrefs::Delete(OrderKey);
-    CachedPrefs::Delete(MessagesKey);
+    CachedPrefs::Delete(orderKey);
+    CachedPrefs::Delete(messagesKey);
 }

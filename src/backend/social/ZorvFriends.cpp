@@ -13,8 +13,8 @@
 #include <algorithm>
 
 namespace {
-constexpr std::string_view FriendsKey = "ZorvFriends_Friends", RequestsKey = "ZorvFriends_FriendRequests",
-                           UpdateTimeKey = "ZorvFriends_LastUpdateTime";
+constexpr std::string_view friendsKey = "ZorvFriends_Friends", requestsKey = "ZorvFriends_FriendRequests",
+                           updateTimeKey = "ZorvFriends_LastUpdateTime";
 
 const ZorvPlayerData* Find(const ZorvFriends::Players& players, const ZorvFriends::UserQueryInfo& query)
 {
@@ -220,8 +220,8 @@ void ZorvFriends::RemoveFriend(DServerApi::delegateLoaded callback, int64_t user
 void ZorvFriends::UpdateSocialFriends(Zorv::SocialNetworkID type, std::vector<std::string> users,
                                       DServerApi::delegateLoaded callback)
 {
-    constexpr int64_t day = 24 * 3600 * TimeSpan::TicksPerSecond;
-    const bool isTooEarly = CachedPrefs::Get(UpdateTimeKey, int64_t(0)) + day > NetworkTime::UtcNow().Ticks();
+    constexpr int64_t day = 24 * 3600 * TimeSpan::ticksPerSecond;
+    const bool isTooEarly = CachedPrefs::Get(updateTimeKey, int64_t(0)) + day > NetworkTime::UtcNow().Ticks();
     if (isTooEarly || _upload || users.empty()) {
         if (callback)
             callback(*GameData::serverApi().FriendsUpdate(), isTooEarly ? ZORV_FRIEND_UPDATE_LIMIT
@@ -253,7 +253,7 @@ void ZorvFriends::SendUpload()
                 return;
             }
         }
-        CachedPrefs::Set(UpdateTimeKey, NetworkTime::UtcNow().Ticks());
+        CachedPrefs::Set(updateTimeKey, NetworkTime::UtcNow().Ticks());
         const DServerApi::delegateLoaded callback = std::move(_upload->callback);
         _upload.reset();
         if (callback) callback(item, error);
@@ -266,16 +266,16 @@ void ZorvFriends::SendUpload()
 
 void ZorvFriends::LoadPrefs()
 {
-    _friends = StoredRecords::LoadList<ZorvPlayerData>(FriendsKey);
-    _friendRequests = StoredRecords::LoadList<ZorvPlayerData>(RequestsKey);
+    _friends = StoredRecords::LoadList<ZorvPlayerData>(friendsKey);
+    _friendRequests = StoredRecords::LoadList<ZorvPlayerData>(requestsKey);
     OnFriendsChanged.Raise();
     OnFriendRequestsChanged.Raise();
 }
 
 void ZorvFriends::SavePrefs()
 {
-    StoredRecords::SaveList(FriendsKey, _friends);
-    StoredRecords::SaveList(RequestsKey, _friendRequests);
+    StoredRecords::SaveList(friendsKey, _friends);
+    StoredRecords::SaveList(requestsKey, _friendRequests);
 }
 
 void ZorvFriends::ClearPrefs()
@@ -283,8 +283,8 @@ void ZorvFriends::ClearPrefs()
     if (!_adding.empty()) _adding.erase(_adding.begin() + 1, _adding.end()); // the first is on its way
     _friends.clear();
     _friendRequests.clear();
-    CachedPrefs::Delete(FriendsKey);
-    CachedPrefs::Delete(RequestsKey);
+    CachedPrefs::Delete(friendsKey);
+    CachedPrefs::Delete(requestsKey);
     OnFriendsChanged.Raise();
     OnFriendRequestsChanged.Raise();
 }

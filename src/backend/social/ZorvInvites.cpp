@@ -7,8 +7,8 @@
 #include "engine/text/Literal.h"
 #include <algorithm>
 
-static constexpr std::string_view ReadKey = "ZorvNotification_readGameInvites",
-                                  CachedKey = "ZorvNotification_cachedGameInvites";
+static constexpr std::string_view readKey = "ZorvNotification_readGameInvites",
+                                  cachedKey = "ZorvNotification_cachedGameInvites";
 
 void ZorvGameInviteData::Parse(const Json& record)
 {
@@ -80,22 +80,22 @@ void ZorvInvites::DeclineGameInvite(DServerApi::delegateLoaded callback, std::st
 
 void ZorvInvites::LoadPrefs()
 {
-    _readGameInvites = CachedPrefs::Get(ReadKey, std::vector<std::string>());
-    _gameInvites = StoredRecords::LoadList<ZorvGameInviteData>(CachedKey);
+    _readGameInvites = CachedPrefs::Get(readKey, std::vector<std::string>());
+    _gameInvites = StoredRecords::LoadList<ZorvGameInviteData>(cachedKey);
     OnGameInvitesChanged.Raise();
 }
 
 void ZorvInvites::SavePrefs()
 {
-    CachedPrefs::Set(ReadKey, _readGameInvites);
-    StoredRecords::SaveList(CachedKey, _gameInvites);
+    CachedPrefs::Set(readKey, _readGameInvites);
+    StoredRecords::SaveList(cachedKey, _gameInvites);
 }
 
 void ZorvInvites::ClearPrefs()
 {
     _gameInvites.clear();
     _readGameInvites.clear();
-    CachedPrefs::Delete(ReadKey);
-    CachedPrefs::Delete(CachedKey);
+    CachedPrefs::Delete(readKey);
+    CachedPrefs::Delete(cachedKey);
     OnGameInvitesChanged.Raise();
 }

@@ -5,8 +5,8 @@
 // decides how often and how fast.
 class FlashWindow {
 public:
-    static constexpr uint32_t NoLimit = 0xFFFFFFFF;
-    static bool FlashUntilFocused(uint32_t count = NoLimit, uint32_t timeout = 0);
-    static bool FlashUntilStopped(uint32_t count = NoLimit, uint32_t timeout = 0);
+    static constexpr uint32_t noLimit = 0xFFFFFFFF;
+    static bool FlashUntilFocused(uint32_t count = noLimit, uint32_t timeout = 0);
+    static bool FlashUntilStopped(uint32_t count = noLimit, uint32_t timeout = 0);
     static bool Stop();
 };

@@ -42,7 +42,7 @@ std::optional<Answer> Ask(const std::string& server)
     if (seconds == 0 && fraction == 0) return {};
     if (seconds < 0x80000000) seconds += 0x100000000; // the count begins anew in 2036
     int64_t milliseconds = int64_t(seconds * 1000 + (fraction * 1000 >> 32));
-    return Answer{DateTime(1900, 1, 1) + TimeSpan(milliseconds * (TimeSpan::TicksPerSecond / 1000)), {}};
+    return Answer{DateTime(1900, 1, 1) + TimeSpan(milliseconds * (TimeSpan::ticksPerSecond / 1000)), {}};
 }
 
 bool Store(const std::optional<Answer>& answer)

@@ -11,7 +11,7 @@ namespace Qel::Extensions {
 class ExtensionsGizmos {
 public:
     struct Label {
-        static constexpr int FontSize = 12;
+        static constexpr int fontSize = 12;
         glm::vec3 position;
         std::string_view text;
         bool isBold;

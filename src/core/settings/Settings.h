@@ -7,7 +7,7 @@
 // the stored format, misspelt ones too.
 class Settings {
 public:
-    static constexpr int LowestRankFilter = 0, HighestRankFilter = 5; // they set no bound
+    static constexpr int lowestRankFilter = 0, highestRankFilter = 5; // they set no bound
 
     static void Init();  // start-up: texts are shown in the stored language from here on
     static void Reset(); // forgets every preference
@@ -147,8 +147,8 @@ public:
     PREFERENCE(::FilterMaxTroops, FilterMaxTroops, SetFilterMaxTroops, "FilterMaxTroops", ::FilterMaxTroops::All);
     PREFERENCE(FilterFogOfWar, filterFogOfWar, SetFilterFogOfWar, "filterFogOfWar", FilterFogOfWar::All);
     PREFERENCE(FilterBlockers, filterBlockers, SetFilterBlockers, "filterBlockers", FilterBlockers::All);
-    PREFERENCE(int, filterMinimumRank, SetFilterMinimumRank, "filterMinimumRank", LowestRankFilter);
-    PREFERENCE(int, filterMaximumRank, SetFilterMaximumRank, "filterMaximumRank", HighestRankFilter);
+    PREFERENCE(int, filterMinimumRank, SetFilterMinimumRank, "filterMinimumRank", lowestRankFilter);
+    PREFERENCE(int, filterMaximumRank, SetFilterMaximumRank, "filterMaximumRank", highestRankFilter);
     PREFERENCE(FilterAlliance, filterAlliance, SetFilterAlliance, "filterAlliance", FilterAlliance::All);
     PREFERENCE(FilterRanked, filterRanked, SetFilterRanked, "filterRanked", FilterRanked::All);
     PREFERENCE(FilterDiceRolls, filterDiceRolls, SetFilterDiceRolls, "filterDiceRolls", FilterDiceRolls::All);
@@ -164,8 +164,8 @@ public:
     PREFERENCE(bool, IsBlockers, SetIsBlockers, "isBlockers", false);
     PREFERENCE(bool, IsAlliance, SetIsAlliance, "isAlliance", true);
     PREFERENCE(bool, IsRanked, SetIsRanked, "isRanked", true);
-    PREFERENCE(int, MinimumRank, SetMinimumRank, "minimumRank", LowestRankFilter);
-    PREFERENCE(int, MaximumRank, SetMaximumRank, "maximumRank", HighestRankFilter);
+    PREFERENCE(int, MinimumRank, SetMinimumRank, "minimumRank", lowestRankFilter);
+    PREFERENCE(int, MaximumRank, SetMaximumRank, "maximumRank", highestRankFilter);
     PREFERENCE(eDiceRoll, DiceRolls, SetDiceRolls, "diceRolls", eDiceRoll::BalancedBlitz);
     PREFERENCE(eMaxTroops, MaxTroops, SetMaxTroops, "MaxTroops", eMaxTroops::Unlimited);
     PREFERENCE(ePortals, Portals, SetPortals, "Portals", ePortals::Off);

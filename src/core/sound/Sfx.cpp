@@ -2,7 +2,7 @@
 #include "core/settings/CachedPrefs.h"
 
 namespace {
-constexpr double FadeTime = 0.6;
+constexpr double fadeTime = 0.6;
 
 // One piece of music that is heard, or still fades out.
 struct Music {
@@ -11,7 +11,7 @@ struct Music {
     void FadeTo(float volume)
     {
         fade.Kill();
-        fade = Tween::Value(source.Volume(), volume, FadeTime, [this](float now) { source.SetVolume(now); });
+        fade = Tween::Value(source.Volume(), volume, fadeTime, [this](float now) { source.SetVolume(now); });
     }
 
     SoundSource source;
@@ -142,7 +142,7 @@ float Sfx::MusicLevel(const Sound& clip)
 
 ObjectPool<SfxInstance>& Sfx::pool()
 {
-    static auto& pool = *new ObjectPool<SfxInstance>(MostEffects, CreateInstance);
+    static auto& pool = *new ObjectPool<SfxInstance>(mostEffects, CreateInstance);
     return pool;
 }
 

@@ -8,7 +8,7 @@
 // SoundMixer: the volumes stay as they are.
 class Sfx {
 public:
-    static constexpr int MostEffects = 24; // at once
+    static constexpr int mostEffects = 24; // at once
 
     static float volumeSfx();
     static void SetVolumeSfx(float volume); // of sounds that start from now on

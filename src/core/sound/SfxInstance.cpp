@@ -4,7 +4,7 @@
 #include <random>
 
 namespace {
-constexpr double LongestTouch = 0.36; // seconds
+constexpr double longestTouch = 0.36; // seconds
 
 // No two touches sound the same: pitch differs by up to 2 %, the level by 1.5 dB. What lasts longer may have a tone,
 // which stays in tune with the music.
@@ -23,7 +23,7 @@ void SfxInstance::Play(Sound& clip, float volume, double delay)
     _number = ++lastNumber;
     _source.SetSound(&clip);
     _source.SetVolume(Sfx::volumeSfx() * volume);
-    Vary(_source, clip.Length() < LongestTouch);
+    Vary(_source, clip.Length() < longestTouch);
     _source.Play(delay);
     _completion.Kill();
     _completion = Delay(clip.Length() * 1.2 + delay, [this] { Stop(); });

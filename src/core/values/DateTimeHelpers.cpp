@@ -7,20 +7,20 @@
 
 namespace {
 constexpr int64_t boundary = 10'000'000'000'000; // far above all seconds, far below all ticks of real dates
-constexpr int64_t ticksPerMillisecond = TimeSpan::TicksPerSecond / 1000;
+constexpr int64_t ticksPerMillisecond = TimeSpan::ticksPerSecond / 1000;
 } // namespace
 
 int64_t DateTimeHelpers::UnixTimeToTicks(int64_t value, bool addBuffer)
 {
     if (value > boundary) return value;
-    __int128 ticks = (__int128(value) - addBuffer) * TimeSpan::TicksPerSecond + Epoch;
+    __int128 ticks = (__int128(value) - addBuffer) * TimeSpan::ticksPerSecond + Epoch;
     using Limits = std::numeric_limits<int64_t>;
     return int64_t(std::clamp<__int128>(ticks, Limits::min(), Limits::max()));
 }
 
 int64_t DateTimeHelpers::TicksToUnixTime(int64_t value)
 {
-    return value < boundary ? value : (value - Epoch) / TimeSpan::TicksPerSecond;
+    return value < boundary ? value : (value - Epoch) / TimeSpan::ticksPerSecond;
 }
 
 DateTime DateTimeHelpers::UnixTimestampToUTCDateTime(double seconds)

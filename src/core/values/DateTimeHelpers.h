@@ -5,7 +5,7 @@
 // Between the seconds since 1970 of the backend and of match texts, the ticks of preferences, and dates to show.
 class DateTimeHelpers {
 public:
-    static constexpr int64_t Epoch = DateTime::UnixEpochTicks;
+    static constexpr int64_t Epoch = DateTime::unixEpochTicks;
 
     // What is already in the other form comes back unchanged. The buffer takes one second off.
     static int64_t UnixTimeToTicks(int64_t value, bool addBuffer = false);

@@ -4,7 +4,7 @@
 // Lists that are used again instead of allocated: queries that run in every frame borrow one and give it back.
 template <class T> class ListCache {
 public:
-    static constexpr std::size_t MostLists = 51;
+    static constexpr std::size_t mostLists = 51;
 
     // An empty list with room for so many items.
     static std::vector<T> Get(int capacity)
@@ -35,7 +35,7 @@ public:
         std::vector<T> taken = std::move(list);
         list = {};
         taken.clear();
-        if (taken.capacity() > 0 && listCache.size() < MostLists) listCache.push_back(std::move(taken));
+        if (taken.capacity() > 0 && listCache.size() < mostLists) listCache.push_back(std::move(taken));
     }
 
     static std::size_t Count() { return listCache.size(); }

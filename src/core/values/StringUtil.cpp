@@ -11,7 +11,7 @@
 #include <unicode/utf8.h>
 
 namespace {
-constexpr UChar32 CapitalDottedI = 0x130, SmallDotlessI = 0x131;
+constexpr UChar32 capitalDottedI = 0x130, smallDotlessI = 0x131;
 
 // Steps over one character; a broken byte counts as itself.
 UChar32 Next(std::string_view text, int32_t& at)
@@ -34,12 +34,12 @@ template <class Call> void ForEach(std::string_view text, Call call)
 // The two Turkish letters stay apart from "i" and "I": only the Turkish language joins them.
 UChar32 Upper(UChar32 character)
 {
-    return character == SmallDotlessI ? character : u_toupper(character);
+    return character == smallDotlessI ? character : u_toupper(character);
 }
 
 UChar32 Lower(UChar32 character)
 {
-    return character == CapitalDottedI ? character : u_tolower(character);
+    return character == capitalDottedI ? character : u_tolower(character);
 }
 
 std::string Convert(std::string_view text, UChar32 (*convert)(UChar32))

@@ -7,7 +7,7 @@ namespace Qel::Dice::RNG {
 // PCG32, which all matches throw their dice with.
 class PCGRNG final : public IRNG {
 public:
-    explicit PCGRNG(uint64_t seed, uint64_t sequence = Utility::Pcg32::DefaultSequence) : _pcg(seed, sequence) {}
+    explicit PCGRNG(uint64_t seed, uint64_t sequence = Utility::Pcg32::defaultSequence) : _pcg(seed, sequence) {}
     void Initialize(uint64_t seed, uint64_t sequence) { _pcg = {seed, sequence}; }
 
     double NextDouble() override { return _pcg.Next() * 0x1p-32; }

@@ -8,7 +8,7 @@ namespace Rizezed::Random {
 class PCGRNG final : public IRNG {
 public:
     explicit PCGRNG(int seed) : PCGRNG(uint64_t(int64_t(seed))) {}
-    explicit PCGRNG(uint64_t seed, uint64_t sequence = Qel::Dice::Utility::Pcg32::DefaultSequence)
+    explicit PCGRNG(uint64_t seed, uint64_t sequence = Qel::Dice::Utility::Pcg32::defaultSequence)
         : _pcg(seed, sequence)
     {
     }

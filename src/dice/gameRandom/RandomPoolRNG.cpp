@@ -8,7 +8,7 @@
 namespace Rizezed::Random {
 
 namespace {
-constexpr int SmallestPool = 8;
+constexpr int smallestPool = 8;
 
 std::unique_ptr<IRNG> SeededXorShift()
 {
@@ -29,8 +29,8 @@ RandomPoolRNG::RandomPoolRNG(int poolSize) : RandomPoolRNG(SeededXorShift(), poo
 RandomPoolRNG::RandomPoolRNG(std::unique_ptr<IRNG> rng, int poolSize) : _rng(std::move(rng))
 {
     if (!_rng) throw std::invalid_argument("rng");
-    if (poolSize < SmallestPool)
-        throw std::invalid_argument("poolSize must be greater than " + std::to_string(SmallestPool));
+    if (poolSize < smallestPool)
+        throw std::invalid_argument("poolSize must be greater than " + std::to_string(smallestPool));
     _pool.resize(poolSize);
     FillPool();
 }

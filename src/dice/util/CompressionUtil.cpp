@@ -7,7 +7,7 @@
 namespace Qel::Dice::Utility {
 
 namespace {
-constexpr int NoHeader = -MAX_WBITS;
+constexpr int noHeader = -MAX_WBITS;
 
 constexpr std::array<uint8_t, 32> uncompressed = {0x5a, 0x6f, 0x12, 0x00, 0x76, 0xff, 0x81, 0x03, 0xe1, 0xe0, 0x25,
                                                   0x80, 0x5c, 0xd6, 0x3a, 0xf3, 0xea, 0xf1, 0xde, 0x7c, 0x01, 0x0a,
@@ -20,7 +20,7 @@ constexpr std::array<uint8_t, 35> compressed = {0x8b, 0xca, 0x17, 0x62, 0x28, 0x
 std::vector<uint8_t> CompressionUtil::Compress(std::span<const uint8_t> data)
 {
     z_stream stream{};
-    if (deflateInit2(&stream, Z_BEST_COMPRESSION, Z_DEFLATED, NoHeader, 8, Z_DEFAULT_STRATEGY) != Z_OK)
+    if (deflateInit2(&stream, Z_BEST_COMPRESSION, Z_DEFLATED, noHeader, 8, Z_DEFAULT_STRATEGY) != Z_OK)
         throw std::runtime_error("can't compress");
     std::vector<uint8_t> packed(deflateBound(&stream, data.size()));
     stream.next_in = const_cast<uint8_t*>(data.data());
@@ -37,7 +37,7 @@ std::vector<uint8_t> CompressionUtil::Compress(std::span<const uint8_t> data)
 std::vector<uint8_t> CompressionUtil::Decompress(std::span<const uint8_t> data)
 {
     z_stream stream{};
-    if (inflateInit2(&stream, NoHeader) != Z_OK) throw std::runtime_error("can't decompress");
+    if (inflateInit2(&stream, noHeader) != Z_OK) throw std::runtime_error("can't decompress");
     stream.next_in = const_cast<uint8_t*>(data.data());
     stream.avail_in = uInt(data.size());
     std::vector<uint8_t> unpacked;

@@ -7,18 +7,18 @@ namespace Qel::Dice::Utility {
 
 // PCG32 (XSH-RR): 64 bits of state, 32 bits a draw.
 struct Pcg32 {
-    static constexpr uint64_t Multiplier = 6364136223846793005;
-    static constexpr uint64_t DefaultSequence = 721347520444481703;
+    static constexpr uint64_t multiplier = 6364136223846793005;
+    static constexpr uint64_t defaultSequence = 721347520444481703;
 
     constexpr Pcg32(uint64_t seed, uint64_t sequence)
-        : increment(sequence * 2 + 1), state((increment + seed) * Multiplier + increment)
+        : increment(sequence * 2 + 1), state((increment + seed) * multiplier + increment)
     {
     }
 
     constexpr uint32_t Next()
     {
         uint64_t old = state;
-        state = old * Multiplier + increment;
+        state = old * multiplier + increment;
         return std::rotr(uint32_t(((old >> 18) ^ old) >> 27), int(old >> 59));
     }
 

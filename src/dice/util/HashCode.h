@@ -8,7 +8,7 @@ namespace Qel::Dice::Utility {
 // Joins the hashes of several values, wrapping at 32 bits.
 class HashCode {
 public:
-    static constexpr uint32_t Factor = uint32_t(-1521134295);
+    static constexpr uint32_t factor = uint32_t(-1521134295);
 
     static constexpr uint32_t Of(std::integral auto value) { return uint32_t(value); }
     static constexpr uint32_t Of(float value) { return std::bit_cast<uint32_t>(value); }
@@ -21,7 +21,7 @@ public:
     static constexpr int Combine(int start, auto... values)
     {
         uint32_t hash = 0;
-        ((hash = hash * Factor + Of(values)), ...);
+        ((hash = hash * factor + Of(values)), ...);
         return int(hash + uint32_t(start));
     }
 };

@@ -3,7 +3,7 @@
 #include <chrono>
 
 namespace {
-constexpr double LongestGameFrame = 1.0 / 3; // so that loading a board doesn't eat a turn
+constexpr double longestGameFrame = 1.0 / 3; // so that loading a board doesn't eat a turn
 
 double TrueTime()
 {
@@ -61,7 +61,7 @@ DateTime Clock::UtcNow()
 {
     if (now.isStepped) return now.start + TimeSpan::FromSeconds(now.unscaled);
     auto since = std::chrono::system_clock::now().time_since_epoch();
-    return DateTime(DateTime::UnixEpochTicks +
+    return DateTime(DateTime::unixEpochTicks +
                     std::chrono::duration_cast<std::chrono::nanoseconds>(since).count() / 100);
 }
 
@@ -82,7 +82,7 @@ int Clock::Frame()
 
 double Clock::GameNow()
 {
-    return now.game + std::min(SinceFrameStart(), LongestGameFrame) * now.nextScale;
+    return now.game + std::min(SinceFrameStart(), longestGameFrame) * now.nextScale;
 }
 
 double Clock::UnscaledNow()
@@ -125,7 +125,7 @@ void Clock::AdvanceLive()
     double delta = now.frame == 0 ? 0 : moment - now.frameStart;
     now.isStepped = false;
     now.frameStart = moment;
-    Add(delta, std::min(delta, LongestGameFrame));
+    Add(delta, std::min(delta, longestGameFrame));
 }
 
 void Clock::SceneLoaded()

@@ -6,7 +6,7 @@
 // all of them by hand through Loop::Step.
 class Clock {
 public:
-    static constexpr double Tolerance = 1e-6; // many small steps add up to a little less than their sum
+    static constexpr double tolerance = 1e-6; // many small steps add up to a little less than their sum
 
     static double Game();      // game time at the start of this frame
     static double Unscaled();  // the same, never paused or scaled

@@ -6,7 +6,7 @@
 #include <stdexcept>
 
 namespace {
-constexpr std::size_t BlockSize = 8;
+constexpr std::size_t blockSize = 8;
 
 const uint8_t* Bytes(std::string_view text)
 {
@@ -21,13 +21,13 @@ uint8_t* Bytes(std::string& text)
 // Plain DES is off by default in OpenSSL 3; triple DES with one key three times is the same.
 std::string RunDes(std::string_view blocks, const Crypto::DesBlock& key, const Crypto::DesBlock& start, bool enciphers)
 {
-    if (blocks.size() % BlockSize != 0) throw std::invalid_argument("DES works on whole blocks");
-    std::array<uint8_t, 3 * BlockSize> threeTimes;
-    for (std::size_t i = 0; i < threeTimes.size(); ++i) threeTimes[i] = key[i % BlockSize];
+    if (blocks.size() % blockSize != 0) throw std::invalid_argument("DES works on whole blocks");
+    std::array<uint8_t, 3 * blockSize> threeTimes;
+    for (std::size_t i = 0; i < threeTimes.size(); ++i) threeTimes[i] = key[i % blockSize];
 
     thread_local std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> cipher(EVP_CIPHER_CTX_new(),
                                                                                         EVP_CIPHER_CTX_free);
-    std::string result(blocks.size() + BlockSize, '\0');
+    std::string result(blocks.size() + blockSize, '\0');
     int length = 0;
     bool isWell =
         EVP_CipherInit_ex(cipher.get(), EVP_des_ede3_cbc(), nullptr, threeTimes.data(), start.data(), enciphers) &&

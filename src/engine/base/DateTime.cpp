@@ -4,23 +4,23 @@
 #include <ctime>
 
 namespace {
-constexpr int64_t TicksPerDay = TimeSpan::TicksPerSecond * 86400;
-constexpr int64_t MaxTicks = 3'155'378'975'999'999'999; // the last one of the year 9999
+constexpr int64_t ticksPerDay = TimeSpan::ticksPerSecond * 86400;
+constexpr int64_t maxTicks = 3'155'378'975'999'999'999; // the last one of the year 9999
 
 std::chrono::year_month_day DateOf(int64_t ticks)
 {
-    auto days = std::chrono::days((ticks - DateTime::UnixEpochTicks) / TicksPerDay);
-    if ((ticks - DateTime::UnixEpochTicks) % TicksPerDay < 0) --days;
+    auto days = std::chrono::days((ticks - DateTime::unixEpochTicks) / ticksPerDay);
+    if ((ticks - DateTime::unixEpochTicks) % ticksPerDay < 0) --days;
     return std::chrono::sys_days(days);
 }
 } // namespace
 
 TimeSpan TimeSpan::FromSeconds(double seconds)
 {
-    return TimeSpan(std::llround(seconds * TicksPerSecond));
+    return TimeSpan(std::llround(seconds * ticksPerSecond));
 }
 
-DateTime::DateTime(int64_t ticks) : _ticks(ticks < 0 || ticks > MaxTicks ? 0 : ticks) {}
+DateTime::DateTime(int64_t ticks) : _ticks(ticks < 0 || ticks > maxTicks ? 0 : ticks) {}
 
 DateTime::DateTime(int year, int month, int day, int hour, int minute, int second)
 {
@@ -28,8 +28,8 @@ DateTime::DateTime(int year, int month, int day, int hour, int minute, int secon
                                      std::chrono::day(unsigned(day))};
     if (!date.ok() || year < 1 || year > 9999) return;
     int64_t days = std::chrono::sys_days(date).time_since_epoch().count();
-    _ticks = DateTime(UnixEpochTicks + days * TicksPerDay +
-                      (int64_t(hour) * 3600 + minute * 60 + second) * TimeSpan::TicksPerSecond)
+    _ticks = DateTime(unixEpochTicks + days * ticksPerDay +
+                      (int64_t(hour) * 3600 + minute * 60 + second) * TimeSpan::ticksPerSecond)
                  ._ticks;
 }
 
@@ -53,7 +53,7 @@ DateTime DateTime::ToLocal() const
     std::time_t seconds = UnixSeconds();
     std::tm local{};
     if (!localtime_r(&seconds, &local)) return {};
-    return DateTime(_ticks + local.tm_gmtoff * TimeSpan::TicksPerSecond);
+    return DateTime(_ticks + local.tm_gmtoff * TimeSpan::ticksPerSecond);
 }
 
 DateTime operator+(DateTime a, TimeSpan b)

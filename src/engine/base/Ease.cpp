@@ -4,8 +4,8 @@
 #include <numbers>
 
 namespace {
-constexpr float Pi = std::numbers::pi_v<float>;
-constexpr float Overshoot = 1.70158f;
+constexpr float pi = std::numbers::pi_v<float>;
+constexpr float overshoot = 1.70158f;
 
 float BounceOut(float t)
 {
@@ -21,7 +21,7 @@ float In(int family, float t, float amplitude, float period)
 {
     switch (family) {
     case 0:
-        return 1 - std::cos(t * Pi / 2);
+        return 1 - std::cos(t * pi / 2);
     case 1:
         return t * t;
     case 2:
@@ -29,14 +29,14 @@ float In(int family, float t, float amplitude, float period)
     case 3:
         return t * t * t * t;
     case 4:
-        return t * t * ((Overshoot + 1) * t - Overshoot);
+        return t * t * ((overshoot + 1) * t - overshoot);
     case 5:
         return 1 - BounceOut(1 - t);
     default: {
         if (t <= 0 || t >= 1) return std::clamp(t, 0.0f, 1.0f);
         float height = std::max(amplitude, 1.0f);
-        float shift = period / (2 * Pi) * std::asin(1 / height);
-        return -height * std::exp2(10 * (t - 1)) * std::sin((t - 1 - shift) * 2 * Pi / period);
+        float shift = period / (2 * pi) * std::asin(1 / height);
+        return -height * std::exp2(10 * (t - 1)) * std::sin((t - 1 - shift) * 2 * pi / period);
     }
     }
 }

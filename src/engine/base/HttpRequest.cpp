@@ -121,9 +121,9 @@ private:
 };
 
 namespace {
-constexpr long MostRedirects = 10;
-constexpr long SecondsToConnect = 10;
-constexpr long QuietSeconds = 15, SecondsBetweenProbes = 5; // a line that died shows within a minute
+constexpr long mostRedirects = 10;
+constexpr long secondsToConnect = 10;
+constexpr long quietSeconds = 15, secondsBetweenProbes = 5; // a line that died shows within a minute
 
 std::string Explain(CURLcode end)
 {
@@ -202,12 +202,12 @@ void HttpRequest::Send(std::function<void(HttpRequest&)> then)
     const char* protocols = _transfer->isPinned ? "https" : "http,https";
     set(CURLOPT_PROTOCOLS_STR, protocols);
     set(CURLOPT_REDIR_PROTOCOLS_STR, protocols);
-    set(CURLOPT_CONNECTTIMEOUT, SecondsToConnect);
+    set(CURLOPT_CONNECTTIMEOUT, secondsToConnect);
     set(CURLOPT_TCP_KEEPALIVE, 1L);
-    set(CURLOPT_TCP_KEEPIDLE, QuietSeconds);
-    set(CURLOPT_TCP_KEEPINTVL, SecondsBetweenProbes);
+    set(CURLOPT_TCP_KEEPIDLE, quietSeconds);
+    set(CURLOPT_TCP_KEEPINTVL, secondsBetweenProbes);
     set(CURLOPT_FOLLOWLOCATION, _transfer->headers ? 0L : 1L);
-    set(CURLOPT_MAXREDIRS, MostRedirects);
+    set(CURLOPT_MAXREDIRS, mostRedirects);
     set(CURLOPT_ACCEPT_ENCODING, "");
     set(CURLOPT_NOSIGNAL, 1L);
     set(CURLOPT_QUICK_EXIT, 1L); // a name that nobody resolves must not hold up the program's end

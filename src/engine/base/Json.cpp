@@ -6,8 +6,8 @@
 #include <unordered_map>
 
 namespace {
-constexpr std::size_t LongestText = 64 << 20;
-constexpr std::size_t DeepestNesting = 200;
+constexpr std::size_t longestText = 64 << 20;
+constexpr std::size_t deepestNesting = 200;
 
 // A repeated key keeps its first place and its last value.
 Json::Object WithoutRepeats(Json::Object members)
@@ -65,7 +65,7 @@ private:
 
     bool Open()
     {
-        if (_open.size() == DeepestNesting) throw JsonError("JSON text nested too deeply");
+        if (_open.size() == deepestNesting) throw JsonError("JSON text nested too deeply");
         _open.emplace_back();
         return true;
     }
@@ -172,7 +172,7 @@ Json::Json(float number) : Json(NumberText::ReadDouble(NumberText::WriteExact(nu
 
 Json Json::Read(std::string_view text)
 {
-    if (text.size() > LongestText) throw JsonError("JSON text too long");
+    if (text.size() > longestText) throw JsonError("JSON text too long");
     Builder builder;
     nlohmann::json::sax_parse(text.begin(), text.end(), &builder);
     return std::move(builder.result);

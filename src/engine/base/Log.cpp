@@ -41,7 +41,7 @@ void Write(Log::Level level, std::string_view text, const Object* about)
         std::lock_guard lock(writing);
         sink = sinkNow;
         recent.push_back(line);
-        if (recent.size() > Log::MostRecent) recent.pop_front();
+        if (recent.size() > Log::mostRecent) recent.pop_front();
         ++count;
         if (!sink) {
             const char* mark = level == Log::Level::Error ? "error: " : level == Log::Level::Warning ? "warning: " : "";

@@ -24,7 +24,7 @@ public:
     // Every line goes to the sink instead of the terminal; an empty one gives it back. Returns the former sink.
     static Sink SetSink(Sink sink);
 
-    static constexpr std::size_t MostRecent = 200;
+    static constexpr std::size_t mostRecent = 200;
     static std::vector<Line> Recent(); // the last lines, whoever took them
     static unsigned Count();           // of all lines so far
 };

@@ -15,7 +15,7 @@ std::string file;
 std::map<std::string, std::string, std::less<>> texts;
 bool hasChanged = false, hasDeletion = false;
 double nextTry = 0; // after a save that failed; 0 when none did
-constexpr double SecondsBetweenTries = 10;
+constexpr double secondsBetweenTries = 10;
 
 // The saves of one file, one after the other; a late one never undoes a newer one.
 std::mutex writing;
@@ -158,7 +158,7 @@ void Preferences::Save()
     BackgroundResult(write, [path = file](bool isWritten) {
         if (isWritten || path != file) return;
         hasChanged = true;
-        nextTry = Clock::Real() + SecondsBetweenTries;
+        nextTry = Clock::Real() + secondsBetweenTries;
     });
 }
 

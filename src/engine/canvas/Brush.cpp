@@ -7,7 +7,7 @@
 namespace {
 // What the shader makes of a quad.
 enum Kind { PictureKind, SilhouetteKind, GlyphKind, FilledGlyphKind, OutlineKind, ShadowKind, ShapeKind = 8 };
-constexpr float LargestFont = 220; // pixels; larger glyphs are stretched
+constexpr float largestFont = 220; // pixels; larger glyphs are stretched
 
 glm::vec4 ColorAt(const ShapeStyle& style, float share)
 {
@@ -207,17 +207,17 @@ void Brush::Glyph(const FontFace& face, uint32_t glyph, glm::vec2 place, float s
 {
     bool isOutline = look.softness > 0;
     auto kind = isOutline ? GlyphAtlas::Kind::Distance : GlyphAtlas::Kind::Cover;
-    float pixels = std::min(std::round(size * _textScale * 4) / 4, LargestFont);
+    float pixels = std::min(std::round(size * _textScale * 4) / 4, largestFont);
     if (pixels < 1) return;
     glm::vec2 pen = ToCanvas(place);
-    bool isSharp = _isTextStill && _isUpright && pixels < LargestFont && _density == 1;
+    bool isSharp = _isTextStill && _isUpright && pixels < largestFont && _density == 1;
     int shift = 0;
     if (isSharp) {
         constexpr float largest = 40; // pixels: beyond, nobody sees parts of one
-        float shifts = pixels < largest ? float(GlyphAtlas::Shifts) : 1;
+        float shifts = pixels < largest ? float(GlyphAtlas::shifts) : 1;
         float right = std::floor(pen.x * shifts + 0.5f) / shifts;
         pen = {isOutline ? right : std::floor(right), std::round(pen.y)}; // distances can lie between pixels
-        shift = int((right - pen.x) * GlyphAtlas::Shifts);
+        shift = int((right - pen.x) * GlyphAtlas::shifts);
     }
     GlyphAtlas& atlas = GlyphAtlas::Now();
     const GlyphAtlas::Place& found = atlas.Find(face, glyph, pixels, shift, kind);
@@ -241,8 +241,8 @@ void Brush::Glyph(const FontFace& face, uint32_t glyph, glm::vec2 place, float s
     uint32_t top = colorAt(high.y), bottom = look.top == look.bottom ? top : colorAt(low.y);
     glm::vec2 second(0);
     if (isOutline)
-        second = {0.5f - look.edge / GlyphAtlas::Spread * 0.5f,
-                  std::max(look.softness / GlyphAtlas::Spread * 0.5f, 0.5f / (GlyphAtlas::Spread * pixels))};
+        second = {0.5f - look.edge / GlyphAtlas::spread * 0.5f,
+                  std::max(look.softness / GlyphAtlas::spread * 0.5f, 0.5f / (GlyphAtlas::spread * pixels))};
     Painter::Vertex* vertex = Quad(look.fill, nullptr);
     for (int i = 0; i < 4; ++i, ++vertex) {
         vertex->position = pen + across * corners[i].x + up * corners[i].y;

@@ -54,7 +54,7 @@ bool Canvas::IsFinal()
 
 float Canvas::ScreenPixelsPerUnit()
 {
-    return float(Window::Size().y) / UnitsHigh;
+    return float(Window::Size().y) / unitsHigh;
 }
 
 glm::vec2 Canvas::UnitsAt(glm::vec2 pixel)
@@ -72,7 +72,7 @@ void Canvas::FitToWindow()
     if (_mode != Mode::Screen || _window == Window::Size()) return;
     _window = Window::Size();
     glm::vec2 window(_window);
-    float pixels = window.y / UnitsHigh;
+    float pixels = window.y / unitsHigh;
     Rectangle& place = Place();
     place.SetAnchors(glm::vec2(0.5f));
     place.SetPivot(glm::vec2(0.5f));

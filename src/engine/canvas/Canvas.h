@@ -8,7 +8,7 @@
 // is a pixel there, from the lower left. World canvases stand among the board's things and are seen by a camera.
 class Canvas final : public CanvasComponent {
 public:
-    static constexpr float UnitsHigh = 1080;
+    static constexpr float unitsHigh = 1080;
     enum class Mode {
         Screen,
         World,

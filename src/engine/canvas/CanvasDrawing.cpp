@@ -8,9 +8,9 @@
 #include <cmath>
 
 namespace {
-constexpr double LookAgain = 5; // seconds: sprites that nobody asks for lose their place
-constexpr float Unseen = 1.0f / 512;
-constexpr float FadedAlpha = 0.5f, FadedGrey = 0.85f; // of what can't be used
+constexpr double lookAgain = 5; // seconds: sprites that nobody asks for lose their place
+constexpr float unseen = 1.0f / 512;
+constexpr float fadedAlpha = 0.5f, fadedGrey = 0.85f; // of what can't be used
 
 // Farther from what can be seen than anything reaches that is drawn on an element. What is nearer is drawn all the
 // same, so that its letters and sprites are there when it comes into view.
@@ -29,7 +29,7 @@ void CanvasDrawing::Draw(Painter& painter)
 {
     if (_drawn != Canvas::Changes() || Clock::Unscaled() >= _nextLook || !_brush.IsWhole()) {
         _drawn = Canvas::Changes();
-        _nextLook = Clock::Unscaled() + LookAgain;
+        _nextLook = Clock::Unscaled() + lookAgain;
         _isOnScreen = true;
         int filling = GlyphAtlas::Now().Filling();
         for (int round = 0; round < 2; ++round) { // again if the glyphs began anew meanwhile
@@ -72,7 +72,7 @@ void CanvasDrawing::DrawElement(const Object& object, Above above, bool isStart)
         if (!isStart && place->OwnCanvas() && place->OwnCanvas()->IsEnabled()) return; // it has its own turn
         if (Group* group = place->OwnGroup(); group && group->IsEnabled())
             above.alpha = group->Alpha() * (group->IgnoresAbove() ? 1 : above.alpha);
-        if (above.alpha < Unseen) return;
+        if (above.alpha < unseen) return;
         mask = place->OwnMask();
         if (mask && !mask->IsEnabled()) mask = nullptr;
         if (!mask || mask->ShowsGraphic()) DrawGraphics(*place, above);
@@ -107,8 +107,8 @@ void CanvasDrawing::DrawGraphics(Rectangle& place, Above& above)
     const bool isFar = _isOnScreen && IsFarOutside(place.Inside(), toCanvas, above.clip);
     for (; graphic; graphic = graphic->Next()) {
         if (!graphic->IsEnabled()) continue;
-        above.alpha *= 1 - FadedAlpha * graphic->Faded();
-        above.grey = std::max(above.grey, FadedGrey * graphic->Faded());
+        above.alpha *= 1 - fadedAlpha * graphic->Faded();
+        above.grey = std::max(above.grey, fadedGrey * graphic->Faded());
         if (!isFar) {
             _brush._look = {nullptr, nullptr, above.clip, above.level, Painter::Stencil::Show};
             _brush.Begin(toCanvas, above.shift, above.alpha, std::max(above.grey, graphic->Grey()));

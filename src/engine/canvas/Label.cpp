@@ -342,7 +342,7 @@ void Label::DrawCopy(Brush& brush, const Shaped& shaped, Copy copy) const
                 glm::vec2 whole(std::max(line.width, 1.0f), line.height), uvs = cut.uvHigh - cut.uvLow;
                 look.fill = cut.texture;
                 look.fillAt =
-                    cut.uvLow + uvs * glm::vec2(glyph.place.x - line.left, glyph.size * TextFlow::Descent) / whole;
+                    cut.uvLow + uvs * glm::vec2(glyph.place.x - line.left, glyph.size * TextFlow::descent) / whole;
                 look.fillStep = uvs * glyph.size / whole;
             }
             brush.Glyph(*glyph.face, glyph.number, place, glyph.size, look);
@@ -351,7 +351,7 @@ void Label::DrawCopy(Brush& brush, const Shaped& shaped, Copy copy) const
 
 void Label::DrawSprite(Brush& brush, const TextLook& written, glm::vec2 place, const TextFlow::Glyph& glyph) const
 {
-    Rect at{place, place + glm::vec2(glyph.advance, glyph.size * TextFlow::SpriteHeight)};
+    Rect at{place, place + glm::vec2(glyph.advance, glyph.size * TextFlow::spriteHeight)};
     Sprite::Cut cut = written.sprite->At(at.Size() * brush.PixelsPerUnit());
     if (!cut.isFinal) brush.AskAgain();
     Brush::Shown shown;
@@ -402,7 +402,7 @@ void Label::Read(const LayoutNode& settings)
     }
     settings.Read("reads-tags", _readsTags);
     settings.Read("font-size", _fontSize);
-    settings.Read("weight", _weight, StyleSheet::Weights);
+    settings.Read("weight", _weight, StyleSheet::weights);
     settings.Read("wraps", _room.breaks);
     settings.Read("overflow", _room.overflow,
                   {{"free", TextFlow::Overflow::Free}, {"ellipsis", TextFlow::Overflow::Ellipsis}});

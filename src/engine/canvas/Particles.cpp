@@ -7,7 +7,7 @@
 #include <cmath>
 
 namespace {
-constexpr float Appearing = 0.1f, Fading = 0.35f; // shares of a life
+constexpr float appearing = 0.1f, fading = 0.35f; // shares of a life
 
 // Their own, so that a spark never changes a battle.
 float Any(const Particles::Range& range)
@@ -87,7 +87,7 @@ void Particles::Draw(Brush& brush)
     if (!cut.isFinal) brush.AskAgain();
     for (const One& one : *_flying) {
         float share = one.age / one.life;
-        float seen = std::min({share / Appearing, (1 - share) / Fading, 1.0f});
+        float seen = std::min({share / appearing, (1 - share) / fading, 1.0f});
         float half = one.size * glm::mix(1.0f, _endSize, share) / 2, turn = glm::radians(one.turn);
         glm::vec2 across = glm::vec2(std::cos(turn), std::sin(turn)) * half, up(-across.y, across.x);
         Brush::Shown shown{cut.texture, cut.uvLow, cut.uvHigh, one.color * _color * _tint * glm::vec4(1, 1, 1, seen)};

@@ -85,13 +85,13 @@ void Skeleton::Step()
     if (before >= now.clip->length && _queue->size() == 1) return; // holds its last pose
     _time = before + Clock::Delta();
     if (*_time >= 0) _since = *_since + Clock::Delta();
-    bool isOver = *_time >= now.clip->length - Clock::Tolerance;
+    bool isOver = *_time >= now.clip->length - Clock::tolerance;
     if (isOver && _queue->size() > 1) {
         _time = std::max(*_time - now.clip->length, 0.0);
         _queue->pop_front();
         Begin();
     } else if (isOver) {
-        _time = now.loops ? std::fmod(*_time + Clock::Tolerance, now.clip->length) : now.clip->length;
+        _time = now.loops ? std::fmod(*_time + Clock::tolerance, now.clip->length) : now.clip->length;
     }
     Show();
     if (isOver) Ended.Raise(now.clip->name);

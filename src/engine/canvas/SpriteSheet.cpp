@@ -30,7 +30,7 @@ void SpriteSheet::Step()
 {
     if (!_isPlaying) return;
     _time += Clock::Delta();
-    auto passed = int64_t(_time * _rate + Clock::Tolerance), count = int64_t(_frames.size());
+    auto passed = int64_t(_time * _rate + Clock::tolerance), count = int64_t(_frames.size());
     if (_rounds < 0 || passed < count * _rounds) return Show(int(passed % count));
     Show(int(count) - 1);
     _isPlaying = false;

@@ -21,7 +21,7 @@ TextStyle ReadText(const LayoutNode& settings)
     } else if (!size.empty()) {
         settings.Read("size", style.size.emplace());
     }
-    if (FontWeight weight; settings.Read("weight", weight, StyleSheet::Weights)) style.weight = weight;
+    if (FontWeight weight; settings.Read("weight", weight, StyleSheet::weights)) style.weight = weight;
     if (bool is; settings.Read("italic", is)) style.isItalic = is;
     if (bool is; settings.Read("underlined", is)) style.isUnderlined = is;
     settings.Read("link", style.isLink);
@@ -93,7 +93,7 @@ ShapeStyle ReadShape(const LayoutNode& settings, const StyleSheet& sheet)
 void ReadFont(const LayoutNode& settings, StyleSheet& sheet)
 {
     StyleSheet::FontFile font;
-    settings.Read("weight", font.weight, StyleSheet::Weights);
+    settings.Read("weight", font.weight, StyleSheet::weights);
     settings.Read("italic", font.isItalic);
     settings.Read("file", font.path);
     settings.Read("index", font.index);
@@ -128,7 +128,7 @@ void Load(StyleSheet& sheet)
 }
 } // namespace
 
-const std::initializer_list<std::pair<std::string_view, FontWeight>> StyleSheet::Weights{
+const std::initializer_list<std::pair<std::string_view, FontWeight>> StyleSheet::weights{
     {"regular", FontWeight::Regular}, {"bold", FontWeight::Bold}, {"black", FontWeight::Black}};
 
 // While it is read, its later lines already use the earlier ones.

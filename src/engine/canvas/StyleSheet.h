@@ -25,5 +25,5 @@ struct StyleSheet {
     std::vector<FontFile> fonts; // the first of a weight is its main face, the others help out
 
     static StyleSheet& Now();
-    static const std::initializer_list<std::pair<std::string_view, FontWeight>> Weights;
+    static const std::initializer_list<std::pair<std::string_view, FontWeight>> weights;
 };

@@ -10,8 +10,8 @@
 #include <utility>
 
 namespace {
-constexpr float DragThreshold = 8; // canvas units
-constexpr double FirstRepeat = 0.5, NextRepeat = 0.1;
+constexpr float dragThreshold = 8; // canvas units
+constexpr double firstRepeat = 0.5, nextRepeat = 0.1;
 
 struct Press {
     Ref<Object> pressed, clicked, dragged;
@@ -124,7 +124,7 @@ void Drag(Press& press, const PointerEvent& event)
 {
     if (!press.dragged) return;
     if (!press.isDrag) {
-        if (glm::distance(event.pixel, press.at) < DragThreshold * Canvas::ScreenPixelsPerUnit()) return;
+        if (glm::distance(event.pixel, press.at) < dragThreshold * Canvas::ScreenPixelsPerUnit()) return;
         press.isDrag = true;
         Tell<DragHandler>(*press.dragged, [&](DragHandler& one) { one.OnDragBegin(event); });
         if (press.pressed && press.pressed != press.dragged) { // what was pressed lets go, and isn't clicked
@@ -203,8 +203,8 @@ void RunKeys()
     bool isNew = wanted != now.moving;
     now.moving = wanted;
     now.isByKeys |= wanted != Direction::None || Input::IsPressed("Submit");
-    if (wanted != Direction::None && (isNew || Clock::Unscaled() >= now.nextMove - Clock::Tolerance)) {
-        now.nextMove = Clock::Unscaled() + (isNew ? FirstRepeat : NextRepeat);
+    if (wanted != Direction::None && (isNew || Clock::Unscaled() >= now.nextMove - Clock::tolerance)) {
+        now.nextMove = Clock::Unscaled() + (isNew ? firstRepeat : nextRepeat);
         if (now.selected)
             Tell<MoveHandler>(*now.selected, [&](MoveHandler& one) { one.OnMove(wanted); });
         else if (now.lastSelected && now.lastSelected->IsActiveInTree())

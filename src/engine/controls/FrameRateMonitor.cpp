@@ -7,7 +7,7 @@
 #include <unistd.h>
 
 namespace {
-constexpr double Period = 0.5; // seconds
+constexpr double period = 0.5; // seconds
 }
 
 double FrameRateMonitor::MemoryUsed()
@@ -22,7 +22,7 @@ void FrameRateMonitor::Step()
     _frames = _frames + 1;
     _time = *_time + Clock::Delta();
     _longest = std::max(*_longest, Clock::Delta());
-    if (*_time < Period) return;
+    if (*_time < period) return;
     if (Label* label = Self().Get<Label>())
         label->SetText(
             fmt::format("{:.0f} fps, longest {:.0f} ms, {:.0f} MB", *_frames / *_time, *_longest * 1000, MemoryUsed()));

@@ -4,10 +4,10 @@
 #include "engine/canvas/LayoutNode.h"
 
 namespace {
-constexpr float SlowDown = 0.135f; // of the velocity is left after a second
-constexpr float Spring = 0.1f;     // seconds that an elastic content needs to come back
-constexpr float Notches = 10;      // in a whole unit of the wheel
-constexpr float WheelPace = 14;    // share a second of what the wheel still has to go
+constexpr float slowDown = 0.135f; // of the velocity is left after a second
+constexpr float spring = 0.1f;     // seconds that an elastic content needs to come back
+constexpr float notches = 10;      // in a whole unit of the wheel
+constexpr float wheelPace = 14;    // share a second of what the wheel still has to go
 
 // A pull beyond the end goes ever harder.
 float Pulled(float beyond, float room)
@@ -105,7 +105,7 @@ void ScrollView::LateStep()
     if (!_content) return;
     float delta = float(Clock::Delta());
     if (*_wheelLeft != glm::vec2(0)) {
-        glm::vec2 by = *_wheelLeft * std::min(delta * WheelPace, 1.0f);
+        glm::vec2 by = *_wheelLeft * std::min(delta * wheelPace, 1.0f);
         if (glm::length(*_wheelLeft) < 1) by = *_wheelLeft;
         *_wheelLeft -= by;
         glm::vec2 back = Overshoot(by);
@@ -126,10 +126,10 @@ void ScrollView::LateStep()
         float& velocity = (*_velocity)[axis];
         if (_movement == Movement::Elastic && back[axis] != 0) {
             float target = at[axis] + back[axis];
-            at[axis] = Maths::Follow(at[axis], target, velocity, Spring, delta);
+            at[axis] = Maths::Follow(at[axis], target, velocity, spring, delta);
             if (std::abs(target - at[axis]) < 0.1f) at[axis] = target, velocity = 0;
         } else {
-            velocity *= _hasInertia ? std::pow(SlowDown, delta) : 0;
+            velocity *= _hasInertia ? std::pow(slowDown, delta) : 0;
             if (std::abs(velocity) < 1) velocity = 0;
             at[axis] += velocity * delta;
         }
@@ -180,7 +180,7 @@ void ScrollView::OnDragEnd(const PointerEvent& event)
 void ScrollView::OnWheel(const PointerEvent& event)
 {
     Wheeled.Raise();
-    float way = -event.wheel.y * Notches * _notch;
+    float way = -event.wheel.y * notches * _notch;
     _velocity = glm::vec2(0);
     *_wheelLeft += _scrolls.y ? glm::vec2(0, way) : glm::vec2(-way, 0);
 }

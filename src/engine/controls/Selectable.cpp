@@ -29,13 +29,13 @@ glm::vec2 WayOf(Direction direction)
     }
 }
 
-template <auto Get, auto Set> constexpr TweenChannel Number{
+template <auto Get, auto Set> constexpr TweenChannel number{
     1,
     [](const Referable& target, float* values) { *values = (static_cast<const Graphic&>(target).*Get)(); },
     [](Referable& target, const float* values) { (static_cast<Graphic&>(target).*Set)(*values); },
 };
 
-constexpr TweenChannel TintChannel{
+constexpr TweenChannel tintChannel{
     4,
     [](const Referable& target, float* values) {
         std::copy_n(&static_cast<const Graphic&>(target).Tint().x, 4, values);
@@ -130,7 +130,7 @@ void Selectable::ShowState(State state, bool atOnce)
     if (!_target) return;
     bool isPressed = state == State::Pressed;
     _sink.Kill();
-    _sink = Tween::To(*_target, Number<&Graphic::Pressed, &Graphic::SetPressed>, glm::vec4(isPressed),
+    _sink = Tween::To(*_target, number<&Graphic::Pressed, &Graphic::SetPressed>, glm::vec4(isPressed),
                       isPressed ? 0.05 : 0.12);
     if (atOnce) _sink.Complete();
     _target->SetMarked(_marksSelection && state == State::Selected);
@@ -144,8 +144,8 @@ void Selectable::ShowColors(State state, bool atOnce)
     Graphic* whole = Place().FirstGraphic() ? Place().FirstGraphic() : _target.Get(); // with all that stands on it
     _tint.Kill();
     _fade.Kill();
-    _tint = Tween::To(*_target, TintChannel, tints[int(state)], _colors.fade);
-    _fade = Tween::To(*whole, Number<&Graphic::Faded, &Graphic::SetFaded>, glm::vec4(state == State::Disabled),
+    _tint = Tween::To(*_target, tintChannel, tints[int(state)], _colors.fade);
+    _fade = Tween::To(*whole, number<&Graphic::Faded, &Graphic::SetFaded>, glm::vec4(state == State::Disabled),
                       _colors.fade);
     if (!atOnce) return;
     _tint.Complete();

@@ -11,8 +11,8 @@
 #include <unicode/utext.h>
 
 namespace {
-constexpr std::string_view Dot = "\u2022";
-constexpr glm::vec4 ReadOnlyColor{1, 1, 1, 0.55f};
+constexpr std::string_view dot = "\u2022";
+constexpr glm::vec4 readOnlyColor{1, 1, 1, 0.55f};
 
 // The nearest edge of a character as people see it, or of a word, on one side of a byte.
 uint32_t Edge(std::string_view text, uint32_t at, int way, bool wholeWord)
@@ -150,10 +150,10 @@ void TextField::Show()
     std::string shown = _value;
     if (_isMasked) {
         shown.clear();
-        for (uint32_t at = 0; at < _value.size(); Utf8::Next(_value, at)) shown += Dot;
+        for (uint32_t at = 0; at < _value.size(); Utf8::Next(_value, at)) shown += dot;
     }
     _text->SetText(shown);
-    _text->SetTint(_isReadOnly ? ReadOnlyColor : glm::vec4(1));
+    _text->SetTint(_isReadOnly ? readOnlyColor : glm::vec4(1));
     _placeholder->SetText(_placeholderText);
     _placeholder->Self().SetActive(_value.empty());
     ShowCaret();
@@ -163,7 +163,7 @@ glm::vec2 TextField::PlaceOf(uint32_t byte) const
 {
     if (!_isMasked) return _text->CaretPlace(byte);
     uint32_t dots = 0;
-    for (uint32_t at = 0; at < byte; Utf8::Next(_value, at)) dots += uint32_t(Dot.size());
+    for (uint32_t at = 0; at < byte; Utf8::Next(_value, at)) dots += uint32_t(dot.size());
     return _text->CaretPlace(dots);
 }
 
@@ -176,7 +176,7 @@ uint32_t TextField::ByteAtPlace(glm::vec2 place) const
 {
     uint32_t shown = _text->CaretAt(place), at = 0;
     if (!_isMasked) return shown;
-    for (shown /= uint32_t(Dot.size()); shown > 0; --shown) Utf8::Next(_value, at);
+    for (shown /= uint32_t(dot.size()); shown > 0; --shown) Utf8::Next(_value, at);
     return at;
 }
 

@@ -73,7 +73,7 @@ void ListVisible(const View& view)
         float distance = glm::dot(bounds.Centre() - view.eye, ahead);
         for (int part = 0; part < renderer->PartCount(); ++part) {
             int queue = renderer->Queue(part);
-            bool isClear = queue >= Renderer::SortedQueue;
+            bool isClear = queue >= Renderer::sortedQueue;
             float place = !isClear                                    ? distance
                           : camera.sorting == Camera::Sorting::Height ? renderer->Self().Position().y
                                                                       : -distance;

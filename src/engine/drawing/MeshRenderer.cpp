@@ -56,7 +56,7 @@ void MeshRenderer::Draw(const View& view, int part)
 
 bool MeshRenderer::CastsShadow() const
 {
-    return castsShadow && _mesh && Queue(0) < SortedQueue;
+    return castsShadow && _mesh && Queue(0) < sortedQueue;
 }
 
 void MeshRenderer::DrawShape(const View& view, const Material& material)
@@ -64,7 +64,7 @@ void MeshRenderer::DrawShape(const View& view, const Material& material)
     glm::mat4 place = view.Relative(Self().ToWorld());
     if (!Shader::Use(material, nullptr, nullptr, &place)) return;
     for (int part = 0; part < _mesh->SubMeshCount(); ++part)
-        if (Queue(part) < SortedQueue) _mesh->Draw(part);
+        if (Queue(part) < sortedQueue) _mesh->Draw(part);
 }
 
 unsigned MeshRenderer::ShapeVersion() const

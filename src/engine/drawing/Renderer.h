@@ -21,7 +21,7 @@ struct View {
 // Something in the world that cameras see.
 class Renderer : public Component {
 public:
-    static constexpr int SortedQueue = 2500; // from here on things are clear: drawn in order of place, without shadow
+    static constexpr int sortedQueue = 2500; // from here on things are clear: drawn in order of place, without shadow
 
     int order = 0; // among those of the same queue: lower ones first
 

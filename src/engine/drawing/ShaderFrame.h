@@ -4,7 +4,7 @@
 
 // What all shaders know while one camera or canvas is drawn: the block Frame of art/shaders/frame.glsl, in its order.
 struct ShaderFrame {
-    static constexpr int ShadowUnit = 15; // where the shadow map is bound
+    static constexpr int shadowUnit = 15; // where the shadow map is bound
 
     glm::mat4 toClip{1};
     glm::mat4 toShadow{1};

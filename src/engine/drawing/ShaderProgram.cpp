@@ -65,7 +65,7 @@ void ShaderProgram::FindUniforms()
             continue;
         }
         if (type == GL_SAMPLER_2D_SHADOW) {
-            glUniform1i(location, ShaderFrame::ShadowUnit);
+            glUniform1i(location, ShaderFrame::shadowUnit);
             continue;
         }
         Uniform uniform{name, location, 0, glm::vec4(0), glm::vec4(0), -1};

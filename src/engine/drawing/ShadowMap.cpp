@@ -19,7 +19,7 @@ void ShadowMap::Make(int size)
     _size = size;
     _drawn = 0;
     _depth.Free();
-    glActiveTexture(GL_TEXTURE0 + ShaderFrame::ShadowUnit);
+    glActiveTexture(GL_TEXTURE0 + ShaderFrame::shadowUnit);
     glBindTexture(GL_TEXTURE_2D, _depth.Get());
     glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, size, size, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT, nullptr);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
@@ -80,6 +80,6 @@ void ShadowMap::Update(const View& view, const glm::vec3& toLight, std::span<Ren
 
 void ShadowMap::Bind() const
 {
-    glActiveTexture(GL_TEXTURE0 + ShaderFrame::ShadowUnit);
+    glActiveTexture(GL_TEXTURE0 + ShaderFrame::shadowUnit);
     glBindTexture(GL_TEXTURE_2D, const_cast<GpuName&>(_depth).Get());
 }

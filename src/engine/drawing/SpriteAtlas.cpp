@@ -3,8 +3,8 @@
 #include <algorithm>
 
 namespace {
-constexpr int PageSize = 2048;
-constexpr double IdleSeconds = 20;
+constexpr int pageSize = 2048;
+constexpr double idleSeconds = 20;
 } // namespace
 
 Picture SpriteAtlas::WithMargin(const Picture& picture)
@@ -42,14 +42,14 @@ SpriteAtlas::Page& SpriteAtlas::PageFor(glm::ivec2 size)
     for (auto& page : _pages)
         if (fits(*page)) return *page;
     for (auto& page : _pages) {
-        if (Clock::Unscaled() - page->lastUse < IdleSeconds) continue;
+        if (Clock::Unscaled() - page->lastUse < idleSeconds) continue;
         page->free = {0, 0};
         page->rowHeight = 0;
         ++page->filling;
         if (fits(*page)) return *page;
     }
     auto page = std::make_unique<Page>();
-    page->texture = std::make_unique<Texture>(glm::max(size, PageSize), Texture::Unfilled());
+    page->texture = std::make_unique<Texture>(glm::max(size, pageSize), Texture::Unfilled());
     _pages.push_back(std::move(page));
     return *_pages.back();
 }

@@ -8,15 +8,15 @@
 #include <stdexcept>
 
 namespace {
-constexpr int LargePixels = 1 << 18;  // what is larger comes in strips, each at least of this size
-constexpr int MostFrames = 12;        // about so many for the largest
-constexpr float MostPerWindow = 2.5f; // pixels of a large picture for each one of the window's width
+constexpr int largePixels = 1 << 18;  // what is larger comes in strips, each at least of this size
+constexpr int mostFrames = 12;        // about so many for the largest
+constexpr float mostPerWindow = 2.5f; // pixels of a large picture for each one of the window's width
 int unfinishedFrame = -1;
 } // namespace
 
 Texture::Texture(Picture picture, Filter filter) : _size(picture.size), _filter(filter)
 {
-    if (filter == Filter::Mipmaps && picture.pixels.size() > LargePixels) {
+    if (filter == Filter::Mipmaps && picture.pixels.size() > largePixels) {
         _levels.push_back(std::move(picture));
         while (_levels.back().size != glm::ivec2(1)) _levels.push_back(_levels.back().Half());
         return;
@@ -81,7 +81,7 @@ unsigned Texture::Name() const
 {
     if (!_name.IsMade() && GpuName::CanDraw()) _levels.empty() ? Fill() : FillLevels();
     if (!_levels.empty() && _name.IsMade() && _frame != Clock::Frame())
-        SendStrips(std::max(LargePixels, _size.x * _size.y / MostFrames));
+        SendStrips(std::max(largePixels, _size.x * _size.y / mostFrames));
     if (_needsMipmaps) {
         _needsMipmaps = false;
         glBindTexture(GL_TEXTURE_2D, _name.Get());
@@ -98,7 +98,7 @@ bool Texture::AreWhole()
 // Only makes room.
 void Texture::FillLevels() const
 {
-    if (float(_size.x) > MostPerWindow * float(Window::Size().x)) {
+    if (float(_size.x) > mostPerWindow * float(Window::Size().x)) {
         FreeInBackground(std::move(_levels.front()));
         _levels.erase(_levels.begin());
     }
@@ -125,7 +125,7 @@ void Texture::SendStrips(int pixels) const
         _rows += rows;
         if (_rows < level.size.y) continue;
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_BASE_LEVEL, number);
-        if (level.pixels.size() > LargePixels) FreeInBackground(std::move(_levels.back()));
+        if (level.pixels.size() > largePixels) FreeInBackground(std::move(_levels.back()));
         _levels.pop_back();
         _rows = 0;
     }

@@ -10,7 +10,7 @@ glm::vec3 NearestOn(const glm::vec3& a, const glm::vec3& b, const glm::vec3& poi
     return length > 0 ? a + way * glm::clamp(glm::dot(point - a, way) / length, 0.0f, 1.0f) : a;
 }
 
-constexpr float Edge = 1e-5f; // so that no ray slips through between neighbours
+constexpr float edge = 1e-5f; // so that no ray slips through between neighbours
 } // namespace
 
 TriangleTree::TriangleTree(const Mesh& mesh)
@@ -73,7 +73,7 @@ std::optional<float> TriangleTree::Meet(const Ray& ray) const
                if (size == 0) return;
                glm::vec3 from = ray.origin - one.a, around = glm::cross(from, toB);
                float u = glm::dot(from, across) / size, v = glm::dot(ray.direction, around) / size;
-               if (u < -Edge || v < -Edge || u + v > 1 + Edge) return;
+               if (u < -edge || v < -edge || u + v > 1 + edge) return;
                float length = glm::dot(toC, around) / size;
                if (length >= 0) nearest = std::min(nearest, length);
            });

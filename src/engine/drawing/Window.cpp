@@ -25,8 +25,8 @@ struct State {
     std::unique_ptr<RenderTarget> frame;
 } now;
 
-constexpr std::string_view PreferenceKey = "window";
-constexpr glm::ivec2 SmallestSize{320, 240}, LargestSize{16384, 16384};
+constexpr std::string_view preferenceKey = "window";
+constexpr glm::ivec2 smallestSize{320, 240}, largestSize{16384, 16384};
 
 void ReadSize()
 {
@@ -71,7 +71,7 @@ void Remember()
     static auto told = decltype(present)();
     if (present == told || now.windowed.x < 1) return;
     told = present;
-    Preferences::Set(PreferenceKey, fmt::format("{} {}x{} {}x{} {}", int(mode), now.windowed.x, now.windowed.y,
+    Preferences::Set(preferenceKey, fmt::format("{} {}x{} {}x{} {}", int(mode), now.windowed.x, now.windowed.y,
                                                 display.size.x, display.size.y, display.rate));
 }
 
@@ -110,14 +110,14 @@ Window::Settings Window::Former()
     Settings settings;
     int mode = 0, rate = 0;
     glm::ivec2 size{0}, display{0};
-    const std::string text = Preferences::Get(PreferenceKey).value_or("");
+    const std::string text = Preferences::Get(preferenceKey).value_or("");
     if (std::sscanf(text.c_str(), "%d %dx%d %dx%d %d", &mode, &size.x, &size.y, &display.x, &display.y, &rate) != 6)
         return settings;
     if (mode < int(Mode::FullScreen) || mode > int(Mode::Windowed)) return settings;
     settings.isFitted = true; // it may be another display
     settings.mode = Mode(mode);
     settings.display = {display, rate};
-    if (size.x > 0 && size.y > 0) settings.size = glm::clamp(size, SmallestSize, LargestSize);
+    if (size.x > 0 && size.y > 0) settings.size = glm::clamp(size, smallestSize, largestSize);
     return settings;
 }
 

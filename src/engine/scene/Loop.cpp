@@ -100,7 +100,7 @@ void Loop::Step(double seconds)
 
 void Loop::RunFor(double seconds)
 {
-    int frames = int(std::ceil(seconds * 60 - Clock::Tolerance));
+    int frames = int(std::ceil(seconds * 60 - Clock::tolerance));
     for (int i = 0; i < frames; ++i) Step(1.0 / 60);
 }
 

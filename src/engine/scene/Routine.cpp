@@ -17,19 +17,19 @@ std::vector<RoutineRun*>& Runs() // in the order started
 RoutineRun* current = nullptr; // whose code is being run
 
 // Blocks of coroutine frames by size, kept for the next one.
-constexpr std::size_t BlockStep = 64, BlockSizes = 64;
+constexpr std::size_t blockStep = 64, blockSizes = 64;
 std::vector<void*>& FreeBlocks(std::size_t size)
 {
-    static auto* blocks = new std::vector<void*>[BlockSizes];
-    return blocks[(size + BlockStep - 1) / BlockStep];
+    static auto* blocks = new std::vector<void*>[blockSizes];
+    return blocks[(size + blockStep - 1) / blockStep];
 }
 } // namespace
 
 void* Routine::promise_type::operator new(std::size_t size)
 {
-    if (size >= BlockStep * (BlockSizes - 1)) return ::operator new(size);
+    if (size >= blockStep * (blockSizes - 1)) return ::operator new(size);
     auto& blocks = FreeBlocks(size);
-    if (blocks.empty()) return ::operator new((size + BlockStep - 1) / BlockStep * BlockStep);
+    if (blocks.empty()) return ::operator new((size + blockStep - 1) / blockStep * blockStep);
     void* block = blocks.back();
     blocks.pop_back();
     return block;
@@ -37,7 +37,7 @@ void* Routine::promise_type::operator new(std::size_t size)
 
 void Routine::promise_type::operator delete(void* memory, std::size_t size)
 {
-    if (size >= BlockStep * (BlockSizes - 1))
+    if (size >= blockStep * (blockSizes - 1))
         ::operator delete(memory);
     else
         FreeBlocks(size).push_back(memory);
@@ -222,12 +222,12 @@ Wait::Seconds::Seconds(double seconds) : end(Clock::GameNow() + seconds) {}
 
 bool Wait::Seconds::IsOver()
 {
-    return Clock::Game() >= end - Clock::Tolerance;
+    return Clock::Game() >= end - Clock::tolerance;
 }
 
 Wait::RealSeconds::RealSeconds(double seconds) : end(Clock::UnscaledNow() + seconds) {}
 
 bool Wait::RealSeconds::IsOver()
 {
-    return Clock::Unscaled() >= end - Clock::Tolerance;
+    return Clock::Unscaled() >= end - Clock::tolerance;
 }

@@ -93,7 +93,7 @@ bool Tween::State::MoveTo(double time)
     if (!isStarted) Begin();
     if (!isActive) return false;
     double length = Length();
-    bool isEnd = length >= 0 && time >= length - Clock::Tolerance;
+    bool isEnd = length >= 0 && time >= length - Clock::tolerance;
     int round = isEnd ? rounds - 1 : seconds > 0 ? int(time / seconds) : 0;
     int lastRound = seconds > 0 ? std::min(int(passed / seconds), rounds < 0 ? round : rounds - 1) : 0;
     double inRound = isEnd ? seconds : seconds > 0 ? time - round * seconds : 0;
@@ -135,7 +135,7 @@ void Tween::State::MoveParts(double time, int round)
 {
     if (repeat == Repeat::BackAndForth && round % 2 == 1) return MovePartsBack(time);
     for (std::size_t i = 0; i < parts.size() && isActive; ++i) {
-        if (parts[i].isDone || time < parts[i].at - Clock::Tolerance) continue;
+        if (parts[i].isDone || time < parts[i].at - Clock::tolerance) continue;
         if (!parts[i].tween) {
             parts[i].isDone = true;
             Call(parts[i].call);
@@ -145,7 +145,7 @@ void Tween::State::MoveParts(double time, int round)
         State& inner = *tween._state;
         double own = time - parts[i].at - inner.delay;
         if (!inner.isActive) parts[i].isDone = true;
-        if (!inner.isActive || own < -Clock::Tolerance) continue;
+        if (!inner.isActive || own < -Clock::tolerance) continue;
         if (inner.hasTarget && !inner.target) {
             inner.isActive = false;
         } else if (inner.MoveTo(std::max(own, 0.0))) {
@@ -214,7 +214,7 @@ void TweenRunner::Run()
             continue;
         }
         double time = state.FrameTime() - state.begun - state.delay;
-        if (time < -Clock::Tolerance && state.delay > 0) continue;
+        if (time < -Clock::tolerance && state.delay > 0) continue;
         if (state.MoveTo(std::max(time, 0.0))) state.Finish();
     }
     std::erase_if(all, [](Tween::State* state) {

@@ -5,7 +5,7 @@
 #include <stdexcept>
 
 namespace {
-constexpr double ShortLength = 5; // seconds
+constexpr double shortLength = 5; // seconds
 
 struct SoundFile {
     explicit SoundFile(const std::string& path) : file(sf_open(path.c_str(), SFM_READ, &facts))
@@ -25,7 +25,7 @@ Sound::Samples Decode(const std::string& path)
 
     SDL_AudioCVT change;
     if (SDL_BuildAudioCVT(&change, AUDIO_S16SYS, Uint8(source.facts.channels), source.facts.samplerate, AUDIO_S16SYS, 2,
-                          Sound::Rate) < 0)
+                          Sound::rate) < 0)
         throw std::runtime_error(SDL_GetError());
     if (!change.needed) return raw;
     change.len = int(raw.size() * 2);
@@ -42,11 +42,11 @@ Sound::Sound(std::string file) : _file(std::move(file))
 {
     SoundFile source(_file);
     _length = double(source.facts.frames) / source.facts.samplerate;
-    if (_length <= ShortLength) _data = std::make_shared<Samples>(Decode(_file));
+    if (_length <= shortLength) _data = std::make_shared<Samples>(Decode(_file));
 }
 
 Sound::Sound(Samples samples)
-    : _length(double(samples.size() / 2) / Rate), _data(std::make_shared<Samples>(std::move(samples)))
+    : _length(double(samples.size() / 2) / rate), _data(std::make_shared<Samples>(std::move(samples)))
 {
 }
 

@@ -11,7 +11,7 @@ class Sound : public Referable {
 public:
     // Left and right in turn, at the mixer's rate.
     using Samples = std::vector<int16_t>;
-    static constexpr int Rate = 48000;
+    static constexpr int rate = 48000;
 
     explicit Sound(std::string file); // Ogg Vorbis, WAV or FLAC; throws when it is none
     explicit Sound(Samples samples);  // made by the program

@@ -12,7 +12,7 @@ std::mutex SoundMixer::guard;
 std::vector<std::shared_ptr<SoundMixer::Voice>> SoundMixer::voices;
 
 namespace {
-constexpr int BufferSize = 1024; // frames of samples, 21 ms
+constexpr int bufferSize = 1024; // frames of samples, 21 ms
 SDL_AudioDeviceID device = 0;
 bool isMuted = false;
 } // namespace
@@ -35,10 +35,10 @@ bool SoundMixer::Open()
 {
     if (device) return true;
     SDL_AudioSpec wanted{};
-    wanted.freq = Sound::Rate;
+    wanted.freq = Sound::rate;
     wanted.format = AUDIO_F32SYS;
     wanted.channels = 2;
-    wanted.samples = BufferSize;
+    wanted.samples = bufferSize;
     wanted.callback = [](void*, Uint8* bytes, int size) {
         Mix(reinterpret_cast<float*>(bytes), size / int(2 * sizeof(float)));
     };
@@ -71,7 +71,7 @@ void SoundMixer::Start(Sound& sound, std::shared_ptr<Voice> voice, double delay)
     voice->sound = sound;
     voice->data = sound.Data();
     voice->heard = voice->volume * voice->level;
-    voice->delay = std::llround(std::max(delay, 0.0) * Sound::Rate);
+    voice->delay = std::llround(std::max(delay, 0.0) * Sound::rate);
     std::lock_guard lock(guard);
     voices.push_back(std::move(voice));
 }
@@ -82,7 +82,7 @@ void SoundMixer::Step(double seconds)
     std::lock_guard lock(guard);
     for (auto& voice : voices) {
         if (!voice->data) voice->data = voice->sound ? voice->sound->Data() : std::make_shared<Sound::Samples>();
-        if (!device) Skip(*voice, std::llround(seconds * Sound::Rate));
+        if (!device) Skip(*voice, std::llround(seconds * Sound::rate));
     }
     std::erase_if(voices, [](const auto& voice) { return voice->isOver; });
 }

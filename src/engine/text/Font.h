@@ -11,5 +11,5 @@ public:
     static const FontFace& Face(FontWeight weight, bool italic = false);
     // The first of them that has the character; the main one when none has.
     static const FontFace& FaceFor(char32_t character, FontWeight weight, bool italic);
-    static constexpr float LineHeight = 1.2f; // of the font size, in all weights and scripts
+    static constexpr float lineHeight = 1.2f; // of the font size, in all weights and scripts
 };

@@ -5,8 +5,8 @@
 #include <algorithm>
 
 namespace {
-constexpr int Widest = 8192;
-constexpr double Often = 5; // seconds
+constexpr int widest = 8192;
+constexpr double often = 5; // seconds
 } // namespace
 
 GlyphAtlas& GlyphAtlas::Now()
@@ -44,7 +44,7 @@ void GlyphAtlas::Empty()
     _free = glm::ivec2(0);
     _rowHeight = 0;
     ++_filling;
-    if (Clock::Unscaled() - _begun < Often) _width = std::min(_width * 2, Widest);
+    if (Clock::Unscaled() - _begun < often) _width = std::min(_width * 2, widest);
     _begun = Clock::Unscaled();
     Begin();
     Canvas::Redraw();
@@ -85,9 +85,9 @@ void GlyphAtlas::Render(const FontFace& face, uint32_t glyph, float pixels, int 
     if (kind == Kind::Distance) {
         static std::vector<FontFace::Edge> outline;
         face.Trace(glyph, pixels, outline);
-        DistanceField::Make(outline, pixels * Spread, _cover);
+        DistanceField::Make(outline, pixels * spread, _cover);
     } else {
-        face.Render(glyph, pixels, float(shift) / Shifts, _cover);
+        face.Render(glyph, pixels, float(shift) / shifts, _cover);
     }
     if (_cover.size.x == 0 || _cover.size.y == 0 || std::max(_cover.size.x, _cover.size.y) + 2 > _width) return;
     place.size = _cover.size;

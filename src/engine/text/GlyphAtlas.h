@@ -10,8 +10,8 @@ public:
         Cover,    // the glyph itself
         Distance, // how far each pixel is from its edge: 0.5 on it, 1 and 0 Spread away from it
     };
-    static constexpr float Spread = 0.2f; // share of the font size
-    static constexpr int Shifts = 4;      // places of the pen within a pixel, for the Cover of small texts
+    static constexpr float spread = 0.2f; // share of the font size
+    static constexpr int shifts = 4;      // places of the pen within a pixel, for the Cover of small texts
 
     struct Place {
         glm::ivec2 corner{0}, size{0}; // on the texture, in pixels

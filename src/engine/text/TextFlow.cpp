@@ -7,8 +7,8 @@
 #include <unicode/utext.h>
 
 namespace {
-constexpr float Tolerance = 0.05f; // a text fits into the width that it asked for
-constexpr float SpriteDrop = 0.2f; // below the baseline
+constexpr float tolerance = 0.05f; // a text fits into the width that it asked for
+constexpr float spriteDrop = 0.2f; // below the baseline
 
 bool IsUnseen(char32_t character) // controls and joiners take whichever font is at hand
 {
@@ -47,7 +47,7 @@ void TextFlow::ShapeSpan(std::string_view text, uint32_t begin, uint32_t end, co
     float size = _fontSize * look.size;
     if (look.sprite) {
         glm::vec2 picture = look.sprite->Size();
-        float width = picture.y > 0 ? size * SpriteHeight * picture.x / picture.y : size;
+        float width = picture.y > 0 ? size * spriteHeight * picture.x / picture.y : size;
         _glyphs.push_back({nullptr, 0, begin, size, width, {}, {}, span, false});
         return;
     }
@@ -129,16 +129,16 @@ void TextFlow::EndLine(int begin, int end, bool isWrapped, float lineSpacing, st
     for (int i = begin; i < last; ++i) width += _glyphs[i].advance;
     for (int i = begin; i < end; ++i) size = std::max(size, _glyphs[i].size);
     if (size == 0) size = _glyphs.empty() ? _fontSize : _glyphs[std::min(std::size_t(begin), _glyphs.size() - 1)].size;
-    float top = lines.empty() ? 0 : lines.back().baseline - lines.back().height * Descent / (Ascent + Descent);
-    float height = size * (Ascent + Descent) * (lines.empty() ? 1 : lineSpacing);
-    lines.push_back({begin, end, width, 0, top - height * Ascent / (Ascent + Descent), height});
+    float top = lines.empty() ? 0 : lines.back().baseline - lines.back().height * descent / (ascent + descent);
+    float height = size * (ascent + descent) * (lines.empty() ? 1 : lineSpacing);
+    lines.push_back({begin, end, width, 0, top - height * ascent / (ascent + descent), height});
 }
 
 void TextFlow::Break(float width, float lineSpacing, std::vector<Line>& lines)
 {
     lines.clear();
     _breaksWord = false;
-    bool wraps = width >= 0 && _naturalWidth > width + Tolerance;
+    bool wraps = width >= 0 && _naturalWidth > width + tolerance;
     if (wraps) FindWords(_text);
     int begin = 0, word = 0;
     float length = 0;
@@ -152,7 +152,7 @@ void TextFlow::Break(float width, float lineSpacing, std::vector<Line>& lines)
         }
         if (glyph.startsWord) word = i;
         length += glyph.advance;
-        if (!wraps || length <= width + Tolerance || IsSpace(_text, glyph.at)) continue;
+        if (!wraps || length <= width + tolerance || IsSpace(_text, glyph.at)) continue;
         if (i == begin) continue; // at least one
         int next = word > begin ? word : i;
         _breaksWord |= word <= begin;
@@ -185,7 +185,7 @@ void TextFlow::Cut(const RichText& text, const Room& room)
     bool isTooHigh = fitting < _lines.size();
     _lines.resize(std::min(fitting, _lines.size()));
     Line& last = _lines.back();
-    if (!isTooHigh && last.width <= room.size.x + Tolerance) return;
+    if (!isTooHigh && last.width <= room.size.x + tolerance) return;
     _isCut = true;
     const Glyph& model = _glyphs[std::max(std::min(last.end, _shaped) - 1, 0)];
     const TextLook& look = text.spans[model.span].look;
@@ -221,10 +221,10 @@ void TextFlow::Place(const RichText& text, const Room& room)
     // In the middle means the capitals' middle: what hangs below the last line doesn't lift the text.
     float height = 0;
     for (const Line& line : _lines) height += line.height;
-    float first = _lines.front().height / (Ascent + Descent), last = _lines.back().height / (Ascent + Descent);
+    float first = _lines.front().height / (ascent + descent), last = _lines.back().height / (ascent + descent);
     float shift = (room.size.y - height) * (room.alignment.y - 1);
     if (room.alignment.y == 0.5f) {
-        float capTop = _lines.front().baseline + first * CapHeight;
+        float capTop = _lines.front().baseline + first * capHeight;
         shift = -room.size.y * 0.5f - (capTop + _lines.back().baseline) * 0.5f;
     }
     _bounds = {glm::vec2(1e9f), glm::vec2(-1e9f)};
@@ -236,7 +236,7 @@ void TextFlow::Place(const RichText& text, const Room& room)
             Glyph& glyph = _glyphs[i];
             const TextLook& look = text.spans[glyph.span].look;
             glyph.place = glyph.offset + glm::vec2(x, line.baseline + look.rise * _fontSize -
-                                                          (glyph.face ? 0 : glyph.size * SpriteDrop));
+                                                          (glyph.face ? 0 : glyph.size * spriteDrop));
             x += glyph.advance;
         }
         if (line.end == line.begin) continue;
@@ -248,7 +248,7 @@ void TextFlow::Place(const RichText& text, const Room& room)
 
 float TextFlow::MiddleOf(const Line& line)
 {
-    return line.baseline + line.height / (Ascent + Descent) * CapHeight * 0.5f;
+    return line.baseline + line.height / (ascent + descent) * capHeight * 0.5f;
 }
 
 glm::vec2 TextFlow::PlaceOf(uint32_t byte) const

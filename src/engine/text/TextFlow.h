@@ -6,8 +6,8 @@
 class TextFlow {
 public:
     // All fonts share these, so that a line is as high in every script. Shares of the font size.
-    static constexpr float Ascent = 0.95f, Descent = 0.25f, CapHeight = 0.72f;
-    static constexpr float SpriteHeight = 1.1f;
+    static constexpr float ascent = 0.95f, descent = 0.25f, capHeight = 0.72f;
+    static constexpr float spriteHeight = 1.1f;
 
     struct Glyph {
         const FontFace* face; // none is a sprite

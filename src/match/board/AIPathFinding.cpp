@@ -9,7 +9,7 @@ namespace {
 using eMode = AIPathFinding::eMode;
 using Countries = AIPathFinding::Countries;
 
-constexpr std::size_t MostScanned = 50;
+constexpr std::size_t mostScanned = 50;
 
 float Distance(const Territory* a, const Territory* b)
 {
@@ -63,7 +63,7 @@ struct Search {
 
     void Visit(const TerritoryList& path)
     {
-        if (scanned.size() > MostScanned || !found.empty()) return;
+        if (scanned.size() > mostScanned || !found.empty()) return;
         if (IsGoal(path)) {
             found.emplace_back(path);
             return;

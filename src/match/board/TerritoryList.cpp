@@ -1,7 +1,7 @@
 #include "match/board/TerritoryList.h"
 
 namespace {
-constexpr std::size_t MostSpares = 50;
+constexpr std::size_t mostSpares = 50;
 
 std::vector<std::vector<Territory*>>& Spares()
 {
@@ -21,7 +21,7 @@ TerritoryList::TerritoryList()
 TerritoryList::~TerritoryList()
 {
     auto& spares = Spares();
-    if (!capacity() || spares.size() >= MostSpares) return;
+    if (!capacity() || spares.size() >= mostSpares) return;
     clear();
     spares.push_back(std::move(static_cast<std::vector<Territory*>&>(*this)));
 }

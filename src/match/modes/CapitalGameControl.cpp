@@ -25,8 +25,8 @@ bool CapitalGameControl::SelectCapital(Territory* country)
 
 bool CapitalGameControl::ExecuteCapitalSelect(Territory& country)
 {
-    constexpr int CapitalUnits = 3;
-    country.SetUnits(country.Units() + CapitalUnits);
+    constexpr int capitalUnits = 3;
+    country.SetUnits(country.Units() + capitalUnits);
     country.SetIsCapital(true);
     _player->SetOriginalCapital(&country);
     GameManager::UpdateState();
@@ -70,11 +70,11 @@ bool CapitalGameControl::NextCapitalSelect(bool isAutoSetup)
 
 void CapitalGameControl::AskForCapital()
 {
-    constexpr double OnlineDelay = 2; // until everybody sees the board
+    constexpr double onlineDelay = 2; // until everybody sees the board
     if (!_player || _player->isAi()) return;
     if (!Config::SetupIsOnline() || _player != firstPlayer())
         return MatchHost::Announcements().ShowCapitalSelect(_player);
-    Delay(*this, OnlineDelay, [this] {
+    Delay(*this, onlineDelay, [this] {
         if (_player) MatchHost::Announcements().ShowCapitalSelect(_player);
     });
 }
@@ -107,7 +107,7 @@ UnitHandoutInfo CapitalGameControl::GetHandoutUnitInfo(::Player& player)
 
 void CapitalGameControl::StartTurn()
 {
-    if (_player == firstPlayer() && GameManager::currentRound == CapitalMode::FirstRound - 1)
+    if (_player == firstPlayer() && GameManager::currentRound == CapitalMode::firstRound - 1)
         MatchHost::Announcements().ShowCapitalActive();
     GameControl::StartTurn();
 }

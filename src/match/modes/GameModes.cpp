@@ -63,7 +63,7 @@ bool CapitalMode::IsGameOver()
     if (BaseMode::IsGameOver()) return true;
     int capitals;
     GetLeaderPlayer(capitals);
-    return IsDealt() && GameManager::currentRound >= FirstRound && capitals >= GameManager::PlayerCount();
+    return IsDealt() && GameManager::currentRound >= firstRound && capitals >= GameManager::PlayerCount();
 }
 
 Player* CapitalMode::GetLeaderPlayer(int& capitalCount) const

@@ -7,9 +7,9 @@
 #include <algorithm>
 
 namespace {
-constexpr AI::Persona PersonaChoices[] = {AI::Persona::continental, AI::Persona::defensive, AI::Persona::stacker,
+constexpr AI::Persona personaChoices[] = {AI::Persona::continental, AI::Persona::defensive, AI::Persona::stacker,
                                           AI::Persona::friendly, AI::Persona::aggressive};
-constexpr int ReinforcementFactor = 4; // they come so rarely
+constexpr int reinforcementFactor = 4; // they come so rarely
 } // namespace
 
 bool SpeedyGameControl::IsManualRound()
@@ -19,15 +19,15 @@ bool SpeedyGameControl::IsManualRound()
 
 AI::Persona SpeedyGameControl::AutomatedPersona() const
 {
-    return PersonaChoices[_automatedPersona];
+    return personaChoices[_automatedPersona];
 }
 
 void SpeedyGameControl::SwapAutomatedPersona(int value)
 {
-    constexpr int Last = int(std::size(PersonaChoices)) - 1;
+    constexpr int last = int(std::size(personaChoices)) - 1;
     _automatedPersona += value;
-    if (_automatedPersona < 0) _automatedPersona = Last;
-    if (_automatedPersona > Last) _automatedPersona = 0;
+    if (_automatedPersona < 0) _automatedPersona = last;
+    if (_automatedPersona > last) _automatedPersona = 0;
 }
 
 void SpeedyGameControl::StartTurn()
@@ -90,17 +90,17 @@ void SpeedyGameControl::AutomatePlayer(bool value)
 
 UnitHandoutInfo SpeedyGameControl::GetHandoutUnitInfo(::Player& player)
 {
-    constexpr int FirstUnits = 30, LeastUnits = 3, TerritoriesForUnit = 3;
+    constexpr int firstUnits = 30, leastUnits = 3, territoriesForUnit = 3;
     UnitHandoutInfo info;
     info.maxCount = GetMaximumUnits(player);
     info.startingOrderBonus = GetStartingOrderBonus(player);
     info.territoryCount = player.CountriesOwnCount();
     if (GameManager::currentRound == 0) {
-        info.territoryBonus = FirstUnits;
+        info.territoryBonus = firstUnits;
         return info;
     }
-    info.territoryBonus = ReinforcementFactor * std::max(LeastUnits, info.territoryCount / TerritoriesForUnit);
-    info.startingOrderBonus *= ReinforcementFactor;
+    info.territoryBonus = reinforcementFactor * std::max(leastUnits, info.territoryCount / territoriesForUnit);
+    info.startingOrderBonus *= reinforcementFactor;
     AddContinents(info, player);
     return info;
 }

@@ -90,7 +90,7 @@ void ZombieGameControl::ExecuteOutbreak(std::span<Territory* const> targetCountr
 
 void ZombieGameControl::Announce(const Outbreak& outbreak)
 {
-    constexpr double DelayOnOtherScreen = 2;
+    constexpr double delayOnOtherScreen = 2;
     auto show = [this, outbreak] {
         std::vector<Territory*> territories;
         std::vector<::Player*> players;
@@ -102,7 +102,7 @@ void ZombieGameControl::Announce(const Outbreak& outbreak)
     if (MatchHost::Screen().IsCurrent())
         show();
     else
-        Delay(*this, DelayOnOtherScreen, show);
+        Delay(*this, delayOnOtherScreen, show);
 }
 
 void ZombieGameControl::EndTurn(bool isAutoSetup)

@@ -3,10 +3,10 @@
 
 bool ZombieGameControlCards::TradeCards(std::vector<Card> cards)
 {
-    constexpr int HordeUnits = 2;
+    constexpr int hordeUnits = 2;
     if (!GameControlCards::TradeCards(cards)) return false;
     for (const Card& card : cards)
         if (card.territory && card.territory->IsOfHorde())
-            card.territory->SetUnits(card.territory->Units() + HordeUnits);
+            card.territory->SetUnits(card.territory->Units() + hordeUnits);
     return true;
 }

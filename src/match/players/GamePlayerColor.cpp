@@ -10,14 +10,14 @@
 
 namespace {
 using Palette = std::array<std::string_view, 6>;
-constexpr Palette Protanopia = {"#FF0000", "#BFFFFA", "#3ABEFF", "#FFCD00", "#F8C385", "#7700D4"};
-constexpr Palette Deuteranopia = {"#FF1E1E", "#71E3D5", "#47AADB", "#FBE37F", "#FD9720", "#A90FFF"};
-constexpr Palette Tritanopia = {"#FF9E9E", "#ABE3FF", "#31B4F6", "#FFF1B8", "#C38B49", "#8B40B8"};
+constexpr Palette protanopia = {"#FF0000", "#BFFFFA", "#3ABEFF", "#FFCD00", "#F8C385", "#7700D4"};
+constexpr Palette deuteranopia = {"#FF1E1E", "#71E3D5", "#47AADB", "#FBE37F", "#FD9720", "#A90FFF"};
+constexpr Palette tritanopia = {"#FF9E9E", "#ABE3FF", "#31B4F6", "#FFF1B8", "#C38B49", "#8B40B8"};
 
 const Palette& PaletteOf(ColorblindMode mode)
 {
-    if (mode == ColorblindMode::Tritanopia) return Tritanopia;
-    return mode == ColorblindMode::Deuteranopia ? Deuteranopia : Protanopia;
+    if (mode == ColorblindMode::Tritanopia) return tritanopia;
+    return mode == ColorblindMode::Deuteranopia ? deuteranopia : protanopia;
 }
 
 // A little stronger, where the colour has to stand out.

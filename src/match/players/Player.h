@@ -98,7 +98,7 @@ public:
     void AddAttackedBy(Player* other);
     void OnDefeated();
     void OnTradedInCards();
-    void TrackCardsTraded() { statsCardsTraded += Card::PerSet; }
+    void TrackCardsTraded() { statsCardsTraded += Card::perSet; }
     void StartAutomation(bool force);
     void StopAutomation();
     void BreakAlliancesByAutomation();

@@ -127,7 +127,7 @@ const DMap* GameState::FindMap(const std::string& text)
 
 int GameState::ReadCount(std::string_view text)
 {
-    return std::clamp(IntUtil::ParseInt(text), -MostCount, MostCount);
+    return std::clamp(IntUtil::ParseInt(text), -mostCount, mostCount);
 }
 
 std::string GameState::complete()
@@ -173,7 +173,7 @@ std::string GameState::setup()
         Pack(setup_maxTroops, GameManager::maxTroops),
         Pack(setup_portals, GameManager::portals),
         Pack(setup_gameID, GameManager::gameData->uid),
-        Pack(setup_appVersion, AppVersion),
+        Pack(setup_appVersion, appVersion),
     });
 }
 
@@ -186,7 +186,7 @@ std::string GameState::scenarioSetup()
         Pack(setup_maxTroops, GameManager::maxTroops),
         Pack(setup_diceRolls, GameManager::diceRolls),
         Pack(setup_portals, GameManager::portals),
-        Pack(setup_appVersion, AppVersion),
+        Pack(setup_appVersion, appVersion),
     });
 }
 
@@ -434,7 +434,7 @@ void GameState::CheckStart(const GameStateData& data)
 
 void GameState::CheckNumbers(const GameStateData& data)
 {
-    static constexpr eVariable Counts[] = {
+    static constexpr eVariable counts[] = {
         removed_players_colorIdx,
         removed_players_avatarIdx,
         players_units,
@@ -456,10 +456,10 @@ void GameState::CheckNumbers(const GameStateData& data)
         players_territory_portals,
     };
     auto check = [](int count, eVariable key) {
-        if (count < -MostCount || count > MostCount)
+        if (count < -mostCount || count > mostCount)
             throw GameStateError(fmt::format("A match text counts {} in {}", count, EnumUtil::ToString(key)));
     };
-    for (eVariable key : Counts)
+    for (eVariable key : counts)
         for (int count : data.GetArray<int>(key).value_or(std::vector<int>())) check(count, key);
     for (eVariable key : {game_currentRound, sequence_callID, sequence_gameTime, selection_cardBonus})
         if (data.Contains(key)) check(IntUtil::ParseInt(FirstValue(data, key)), key);
@@ -467,5 +467,5 @@ void GameState::CheckNumbers(const GameStateData& data)
     data.GetArray<float>(online_players_rank);
     if (!data.Contains(players_names)) return;
     std::size_t seats = data.Get(players_names).size();
-    if (seats < 1 || seats > MostSeats) throw GameStateError(fmt::format("A match text has {} seats", seats));
+    if (seats < 1 || seats > mostSeats) throw GameStateError(fmt::format("A match text has {} seats", seats));
 }

@@ -21,7 +21,7 @@ class GameState {
 public:
     using eVariable = eGameStateVariable;
     static constexpr std::string_view splitKeyPackage = "Σ", splitKeyValue = "ϟ", splitKeyVars = "λ";
-    static constexpr std::string_view AppVersion = "3.5.1.1358"; // the version of the format, for the backend
+    static constexpr std::string_view appVersion = "3.5.1.1358"; // the version of the format, for the backend
 
     // The format.
     static const std::string& GetVariable(eVariable key); // "[250]"
@@ -75,8 +75,8 @@ public:
     static void ValidateCardBonus(); // follows the sets that were traded
 
     // No match comes near this count, and sums over the largest board still fit.
-    static constexpr int MostCount = 10'000'000;
-    static constexpr std::size_t MostSeats = 6;
+    static constexpr int mostCount = 10'000'000;
+    static constexpr std::size_t mostSeats = 6;
     static int ReadCount(std::string_view text);         // 0 for what is no number
     static const DMap* FindMap(const std::string& text); // by number or id, as texts name it
 

@@ -25,7 +25,7 @@ std::vector<std::unique_ptr<PlayerSelectInfo>> ReadSlots(const GameStateData& da
     auto goldNames = data.GetArray<bool>(lobby_players_hasGoldName);
     auto names = data.GetArray<std::string>(lobby_players_name);
     auto availableColors = data.GetArray<std::string>(lobby_players_availableColorIDs);
-    static const std::pair<eGameStateVariable, std::string PhotonUser::*> Texts[] = {
+    static const std::pair<eGameStateVariable, std::string PhotonUser::*> texts[] = {
         {lobby_players_deviceId, &PhotonUser::deviceId},
         {lobby_players_country, &PhotonUser::country},
         {lobby_players_vip_flag, &PhotonUser::vipFlag},
@@ -50,7 +50,7 @@ std::vector<std::unique_ptr<PlayerSelectInfo>> ReadSlots(const GameStateData& da
         slot.hasGoldName = Read(goldNames, i);
         slot.SetName(Read(names, i, std::string("-")));
         slot.SetAvailableColors(Read(availableColors, i));
-        for (const auto& [key, field] : Texts) slot.*field = Read(data.GetArray<std::string>(key), i);
+        for (const auto& [key, field] : texts) slot.*field = Read(data.GetArray<std::string>(key), i);
     }
     return slots;
 }
@@ -101,7 +101,7 @@ void GameState::SetLobby(std::string_view text)
     if (!slots) return;
     GameStateData data = Unpack(text);
     if (data.Contains(lobby_players_type) && data.Contains(lobby_players_avatarID)) {
-        if (data.Get(lobby_players_type).size() > MostSeats) throw GameStateError("A lobby text has too many seats");
+        if (data.Get(lobby_players_type).size() > mostSeats) throw GameStateError("A lobby text has too many seats");
         *slots = ReadSlots(data);
     }
     auto colors = data.GetArray<std::string>(lobby_players_colorID);

@@ -411,7 +411,7 @@ private:
                 info.allianceState = AllianceState(state);
         });
         ForEachPair(players_social_allianceRejectCount, 3, [](SocialInfo& info, SocialInfo&, int count) {
-            info.allianceRejectCount = std::clamp(count, 0, GameState::MostCount);
+            info.allianceRejectCount = std::clamp(count, 0, GameState::mostCount);
         });
     }
 

@@ -7,7 +7,7 @@ class Territory;
 // A territory card.
 struct Card {
     enum CardType : int { Wild = 0, A = 1, B = 2, C = 3 };
-    static constexpr int PerSet = 3; // so many are traded together
+    static constexpr int perSet = 3; // so many are traded together
 
     CardType type = Wild;
     Territory* territory = nullptr; // none for a wild card

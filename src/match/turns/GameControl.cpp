@@ -382,13 +382,13 @@ void GameControl::BeginCombat()
 
 bool GameControl::DemandTrade()
 {
-    constexpr double WarningDelay = 1.5, TrayDelay = 1;
-    Delay(*this, WarningDelay, [this, player = Ref<::Player>(_player)] {
+    constexpr double warningDelay = 1.5, trayDelay = 1;
+    Delay(*this, warningDelay, [this, player = Ref<::Player>(_player)] {
         bool isStillTrue = player && player == _player && _mode == eMode::deploy && player->HasFullHand();
         if (isStillTrue) ShowWarning("popup_gameDeployExceedCards");
     });
     if (!_player->isCurrentlyAI()) {
-        MatchHost::Screen().OpenCardsTray(TrayDelay);
+        MatchHost::Screen().OpenCardsTray(trayDelay);
         return false;
     }
     _cards->ResetLastTradeData();

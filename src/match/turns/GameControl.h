@@ -38,7 +38,7 @@ public:
 
     // On every change of phase or player, and after each deploy, move, attack and card trade.
     static Event<> GameStateChanged;
-    static constexpr const char* ConquestAchievements[] = {"a_conquer5", "a_conquer10", "a_conquer15"}; // within a turn
+    static constexpr const char* conquestAchievements[] = {"a_conquer5", "a_conquer10", "a_conquer15"}; // within a turn
 
     eMode mode() const { return _mode; }
     void SetMode(eMode mode);                    // clears the map input and raises the event

@@ -231,7 +231,7 @@ void GameControl::OnAttack(const Fight& fight)
     if (simulation.IsAttackerWin()) {
         defendCountry.SetPlayer(&attacker);
         if (isDevicePlayer())
-            for (const char* achievement : ConquestAchievements) MatchHost::Achievements().Increment(achievement);
+            for (const char* achievement : conquestAchievements) MatchHost::Achievements().Increment(achievement);
         attacker.countriesConquered.push_back(&defendCountry);
         attacker.TrackCountryConquered();
         MatchHost::Relay().CountriesConquered(attacker);
@@ -263,14 +263,14 @@ void GameControl::OnAttack(const Fight& fight)
 void GameControl::TrackFight(const Simulator& simulation, ::Player& attacker, ::Player& defender)
 {
     auto trackDice = [this](::Player& player, const std::vector<int>& rolls, int simulatedCount) {
-        constexpr int One = 0, Six = 5;
+        constexpr int one = 0, six = 5;
         bool isOwn = &player == devicePlayer();
         for (int face : rolls) {
             player.TrackDice(face);
             if (!isOwn) continue;
-            if (face == Six)
+            if (face == six)
                 MatchHost::Achievements().Increment("a_rollSixes4");
-            else if (face == One)
+            else if (face == one)
                 MatchHost::Achievements().Increment("a_rollOnes4");
             else
                 for (const char* streak : {"a_rollSixes4", "a_rollOnes4"})
@@ -345,10 +345,10 @@ void GameControl::DefeatedPlayer(::Player& playerAttacking, ::Player& playerDefe
 
 void GameControl::DemandTradeOfSeized(::Player& player, const std::vector<Card>& cards)
 {
-    constexpr double TimeGivenBack = 30;
+    constexpr double timeGivenBack = 30;
     const bool isOwn = isDevicePlayer(), isAI = player.isCurrentlyAI(), isTooMany = player.HasFullHand();
     if (isTooMany && (isOwn || isAI)) {
-        SetTimePassed(std::max(0.0, timePassed() - TimeGivenBack));
+        SetTimePassed(std::max(0.0, timePassed() - timeGivenBack));
         MatchHost::Relay().SyncTime();
     }
     if (isOwn) {

@@ -14,7 +14,7 @@
 
 namespace {
 using CardType = Card::CardType;
-using Slots = std::array<CardType, Card::PerSet>;
+using Slots = std::array<CardType, Card::perSet>;
 
 // The best set that cards of these types make: its slots, and its value while values are fixed.
 struct SetRule {
@@ -26,13 +26,13 @@ SetRule FindRule(const std::array<int, 4>& count)
 {
     const int wild = count[Card::Wild];
     const int kinds = (count[Card::A] > 0) + (count[Card::B] > 0) + (count[Card::C] > 0);
-    if (kinds + wild >= Card::PerSet) {
+    if (kinds + wild >= Card::perSet) {
         auto slot = [&](CardType type) { return count[type] ? type : Card::Wild; };
-        return {{slot(Card::A), slot(Card::B), slot(Card::C)}, GameControlCards::FixedValues.front()};
+        return {{slot(Card::A), slot(Card::B), slot(Card::C)}, GameControlCards::fixedValues.front()};
     }
     for (CardType type : {Card::C, Card::B, Card::A}) {
-        const int value = GameControlCards::FixedValues[type];
-        if (count[type] >= Card::PerSet) return {{type, type, type}, value};
+        const int value = GameControlCards::fixedValues[type];
+        if (count[type] >= Card::perSet) return {{type, type, type}, value};
         if (count[type] == 2 && wild) return {{type, type, Card::Wild}, value};
     }
     return {};
@@ -47,7 +47,7 @@ struct CardSet {
 CardSet FindSet(const std::vector<Card>& cards, int progressiveValue)
 {
     const GameControl* game = GameManager::game();
-    if (!game || game->mode() != GameControl::eMode::deploy || cards.size() < Card::PerSet) return {};
+    if (!game || game->mode() != GameControl::eMode::deploy || cards.size() < Card::perSet) return {};
     std::array<int, 4> count{};
     for (const Card& card : cards) ++count[card.type];
     const SetRule rule = FindRule(count);
@@ -136,7 +136,7 @@ bool GameControlCards::TradeCards(std::vector<Card> cards)
     GameControl* game = GameManager::game();
     Player* player = game ? game->player() : nullptr;
     int troops = 0, bonus = 0;
-    if (player && cards.size() == Card::PerSet) CalculateCardTroops(troops, bonus, *player, cards);
+    if (player && cards.size() == Card::perSet) CalculateCardTroops(troops, bonus, *player, cards);
     const bool isForced = _isForcedTradeCards || (player && player->HasFullHand());
     if (troops < 1 || !TakeOut(player->cards, cards)) {
         _lastCardTrade.reset();

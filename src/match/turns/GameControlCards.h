@@ -12,7 +12,7 @@
 class GameControlCards {
 public:
     // What a set gives while values are fixed: one with all three figures, then three alike, by their type.
-    static constexpr std::array<int, 4> FixedValues = {10, 4, 6, 8};
+    static constexpr std::array<int, 4> fixedValues = {10, 4, 6, 8};
     // Its land receives units of its own when it is traded; of a set only the first such card's.
     static bool EarnsBonus(const Card& card, const Player& player);
 

@@ -8,7 +8,7 @@
 
 void GameControlDetection::CheckStalling()
 {
-    constexpr int Reason = 32;
+    constexpr int reason = 32;
     if (!Config::SetupIsOnline() || !GameManager::game() || GameManager::AlivePlayerCount() != 2 ||
         GameManager::HumanPlayerCount() != 2)
         return;
@@ -42,6 +42,6 @@ void GameControlDetection::CheckStalling()
     _stallingWinnerLastConqueredRounds = 0;
     MatchHost::Relay().ShowStalling(*leader);
     MatchHost::Relay().ShowSurrender(*trailer);
-    MatchHost::Session().Report(*leader, Reason, "Automated detection");
+    MatchHost::Session().Report(*leader, reason, "Automated detection");
     if (!leader->isDevice()) MatchHost::Account().AddBlockedUser(int32_t(leader->userId));
 }

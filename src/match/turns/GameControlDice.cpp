@@ -11,7 +11,7 @@
 using namespace Qel::Dice;
 
 namespace {
-constexpr double FrameTimeBudget = 0.02; // seconds
+constexpr double frameTimeBudget = 0.02; // seconds
 
 // Odds of common armies are read, not calculated. Once for the program.
 void LoadPreCaches()
@@ -40,7 +40,7 @@ Routine FightRound(std::shared_ptr<Simulator> simulation, std::shared_ptr<RNG::I
 Routine FightBattle(std::shared_ptr<Simulator> simulation, std::shared_ptr<RNG::IRNG> rng,
                     Simulator::BlitzMethod method)
 {
-    co_await simulation->BlitzCoroutine(method, TimeSpan::FromSeconds(FrameTimeBudget));
+    co_await simulation->BlitzCoroutine(method, TimeSpan::FromSeconds(frameTimeBudget));
 }
 } // namespace
 

@@ -14,8 +14,8 @@ namespace {
 // Portals and blockers of a board.
 int MarkCount()
 {
-    constexpr int SmallBoard = 32, TerritoriesForMark = 8, LeastMarks = 2;
-    return std::max(int(MapManager::Map()->Territories().size()) - SmallBoard, 0) / TerritoriesForMark + LeastMarks;
+    constexpr int smallBoard = 32, territoriesForMark = 8, leastMarks = 2;
+    return std::max(int(MapManager::Map()->Territories().size()) - smallBoard, 0) / territoriesForMark + leastMarks;
 }
 
 Territory* DrawOut(TerritoryList& candidates)
@@ -36,10 +36,10 @@ void Mark(const TerritoryList& chosen, void (Territory::*mark)(bool))
 // Whether the board stays whole and every continent playable with these blockers, the last of which is new.
 bool IsBlockable(const TerritoryList& blocked)
 {
-    constexpr int LeastFree = 2;
+    constexpr int leastFree = 2;
     const Territory& candidate = *blocked.back();
     auto isFree = [&](const Territory* territory) { return !ArrayUtil::Contains(blocked, territory); };
-    if (std::ranges::count_if(candidate.Region()->Territories(), isFree) < LeastFree) return false;
+    if (std::ranges::count_if(candidate.Region()->Territories(), isFree) < leastFree) return false;
     for (const Territory* from : candidate.Links())
         for (const Territory* to : candidate.Links())
             if (from != to && !MapManager::IsConnected(from, to, blocked)) return false;
@@ -49,7 +49,7 @@ bool IsBlockable(const TerritoryList& blocked)
 
 void GameControl::SetupPortalTerritories()
 {
-    constexpr int LeastDistance = 4;
+    constexpr int leastDistance = 4;
     if (GameManager::portals != ePortals::On) return;
     TerritoryList candidates = TerritoryList::Of(MapManager::Map()->UnblockedCountries()), accepted;
     const auto count = std::size_t(MarkCount());
@@ -58,7 +58,7 @@ void GameControl::SetupPortalTerritories()
         // One search for all of them may end at another one than the nearest.
         auto isFar = [candidate](Territory* portal) {
             auto path = AIPathFinding::SearchBest(AIPathFinding::eMode::any, candidate, {&portal, 1});
-            return path && path->steps() >= LeastDistance;
+            return path && path->steps() >= leastDistance;
         };
         if (std::ranges::all_of(accepted, isFar)) accepted.push_back(candidate);
     }
@@ -81,18 +81,18 @@ void GameControl::SetupBlockedTerritories()
 
 void GameControl::SetupPlayerUnits()
 {
-    constexpr int MostPlayers = 6, MostUnits = 40, UnitsLessForPlayer = 5;
+    constexpr int mostPlayers = 6, mostUnits = 40, unitsLessForPlayer = 5;
     int seats = GameManager::PlayerCount() - int(std::ranges::count_if(GameManager::players, &::Player::IsHorde));
-    if (seats < 2 || seats > MostPlayers) return;
+    if (seats < 2 || seats > mostPlayers) return;
     int territories = MapManager::Map()->UnblockedCountryCount();
-    int units = std::max(MostUnits - UnitsLessForPlayer * (seats - 2), (territories + seats - 1) / seats);
+    int units = std::max(mostUnits - unitsLessForPlayer * (seats - 2), (territories + seats - 1) / seats);
     for (::Player* player : GameManager::players) player->SetUnits(player->IsHorde() ? 0 : units);
 }
 
 void GameControl::StartAutoSetup()
 {
-    constexpr int MostDeals = 10;
-    for (int deal = 0; deal < MostDeals; ++deal) {
+    constexpr int mostDeals = 10;
+    for (int deal = 0; deal < mostDeals; ++deal) {
         SetMode(eMode::claim);
         MapManager::Clear(false);
         SetupPlayerUnits();

@@ -59,10 +59,10 @@ void GameControl::ClearHighlights()
 
 UnitHandoutInfo GameControl::GetHandoutUnitInfo(::Player& player)
 {
-    constexpr int LeastUnits = 3, TerritoriesForUnit = 3;
+    constexpr int leastUnits = 3, territoriesForUnit = 3;
     UnitHandoutInfo info;
     info.territoryCount = player.CountriesOwnCount();
-    info.territoryBonus = std::max(LeastUnits, info.territoryCount / TerritoriesForUnit);
+    info.territoryBonus = std::max(leastUnits, info.territoryCount / territoriesForUnit);
     AddContinents(info, player);
     info.maxCount = GetMaximumUnits(player);
     bool isScenario = GameManager::gameData && GameManager::gameData->IsScenario();
@@ -88,7 +88,7 @@ int GameControl::GetStartingOrderBonus(const ::Player& player)
 
 void GameControl::HandoutUnits()
 {
-    constexpr double DelayOnOtherScreen = 2;
+    constexpr double delayOnOtherScreen = 2;
     if (_mode != eMode::deploy || !_player) return;
     UnitHandoutInfo info = GetHandoutUnitInfo(*_player);
     _player->SetUnits(info.Total());
@@ -100,7 +100,7 @@ void GameControl::HandoutUnits()
     if (!Config::SetupIsOnline()) return;
     MatchRelay& relay = MatchHost::Relay();
     if (relay.IsConnected() && relay.IsHost() && !MatchHost::Screen().IsCurrent())
-        Delay(*_player, DelayOnOtherScreen,
+        Delay(*_player, delayOnOtherScreen,
               [player = _player, info] { MatchHost::Relay().ShowReceivedUnits(*player, info); });
     else
         relay.ShowReceivedUnits(*_player, info);
@@ -154,16 +154,16 @@ void GameControl::ForgetConquests()
     _player->countriesConquered.clear();
     MatchHost::Relay().CountriesConquered(*_player);
     if (!isDevicePlayer()) return;
-    for (const char* achievement : ConquestAchievements) MatchHost::Achievements().SetValue(achievement, 0);
+    for (const char* achievement : conquestAchievements) MatchHost::Achievements().SetValue(achievement, 0);
 }
 
 void GameControl::CountTurn()
 {
-    constexpr int ManyMoves = 14;
+    constexpr int manyMoves = 14;
     ++turnsPassed;
     if (!_player) return;
     _player->TrackMove();
-    if (isDevicePlayer() && _player->statsMoved > ManyMoves) MatchHost::Achievements().Increment("a_gameTurns15");
+    if (isDevicePlayer() && _player->statsMoved > manyMoves) MatchHost::Achievements().Increment("a_gameTurns15");
 }
 
 void GameControl::ForceResolveCardsAndTroops()

@@ -52,7 +52,7 @@ std::vector<std::string> DevicesOf(const std::vector<Player*>& seats)
 void MatchStart::Listen()
 {
     NetworkBehaviour& common = Network::Common();
-    common.Receive(NetworkCall::Start, [](int, const std::string& setup, const std::string& players,
+    common.Receive(NetworkCall::start, [](int, const std::string& setup, const std::string& players,
                                           const std::string& selection) { OnStart(setup, players, selection); });
     common.Receive("RPC_ConfirmInitialInGamePlayer", [](const std::string& deviceId) {
         if (!IsHost()) return;
@@ -89,7 +89,7 @@ void MatchStart::InitializeGame(GameManager::Seats players)
     if (!GameManager::Setup(true, std::move(players))) return;
     GameManager::delayedHighlights = true;
     const std::string setup = GameState::setup();
-    Network::Common().RPC_Others(NetworkCall::Start, 0, setup, GameState::players(), GameState::selection());
+    Network::Common().RPC_Others(NetworkCall::start, 0, setup, GameState::players(), GameState::selection());
     NetworkBehaviour::RaisePathEvent(NetworkBehaviour::EventID::Setup, {setup});
     NetworkScreens::Get().FadeToMatch(
         [] { Network::IsOnlineGame() ? NetworkScreens::Get().ShowMatch() : LeaveWithoutLine(); });

@@ -159,7 +159,7 @@ void Network::Receive(const RelayCall& sent)
     if (std::exchange(TheChannels().turn, GameManager::GetCurrentTurn()) != GameManager::GetCurrentTurn()) ExpectNews();
     RelayCall call = sent;
     int id = 0;
-    const bool isKept = call.name == NetworkCall::Envelope;
+    const bool isKept = call.name == NetworkCall::envelope;
     if (isKept) {
         if (call.args.size() < 2) return;
         id = call.args[0].To<int>().value_or(0);
@@ -174,8 +174,8 @@ void Network::Receive(const RelayCall& sent)
         if (!call.isKept && !isOfTurn) LogOnce(call, "isn't theirs"); // kept: from a match not known here yet
         return;
     }
-    if (call.name == NetworkCall::ReConnect) ExpectNews();
-    if (call.name == NetworkCall::Start) {
+    if (call.name == NetworkCall::reConnect) ExpectNews();
+    if (call.name == NetworkCall::start) {
         const bool isReturning = NetworkManager::Entry() == NetworkManager::eEntry::returning;
         NetworkManager::SetHasMatch();
         if (call.isKept && isReturning) return; // it would put the match back to its opening

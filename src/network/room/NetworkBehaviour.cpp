@@ -31,11 +31,11 @@ void NetworkBehaviour::Send(std::string_view name, RelayClient::Target target, J
                    NetworkManager::isHost()};
     if (!known->Fits(call)) return Log::Error(fmt::format("{} doesn't carry {}", name, Json(call.args).Write()));
     if (!known->MayCome(call) || (known->IsOfTurn() && Network::IsBehind())) return;
-    if (name == NetworkCall::Start) NetworkManager::SetHasMatch();
+    if (name == NetworkCall::start) NetworkManager::SetHasMatch();
     if (known->way == NetworkCall::Kept) {
         const uint32_t time = uint32_t(NetworkManager::ServerTime());
         const Json id = int32_t(time - uint32_t(Random::Range(0, longestStep + 1)));
-        call.args.insert(call.args.begin(), {id, std::exchange(call.name, NetworkCall::Envelope)});
+        call.args.insert(call.args.begin(), {id, std::exchange(call.name, NetworkCall::envelope)});
         target = target == RelayClient::Target::All ? RelayClient::Target::AllKept : RelayClient::Target::OthersKept;
     }
     NetworkManager::Client()->Call(_viewID, call.name, target, std::move(call.args));

@@ -105,8 +105,8 @@ static bool IsOf(char kind, const Json& value)
     };
     switch (kind) {
     case 'i': // no larger than anything in a match, so that sums of them fit
-        return value.As<int64_t>() && *value.As<int64_t>() >= -GameState::MostCount &&
-               *value.As<int64_t>() <= GameState::MostCount;
+        return value.As<int64_t>() && *value.As<int64_t>() >= -GameState::mostCount &&
+               *value.As<int64_t>() <= GameState::mostCount;
     case 'f':
         return (value.As<double>() || value.As<int64_t>()) && value.To<float>();
     case 'b':

@@ -19,9 +19,9 @@ struct NetworkCall {
         ToHost = 2, // nobody else takes it
     };
 
-    static constexpr const char* Start = "RPC_Start";         // of the match in the room
-    static constexpr const char* ReConnect = "RPC_ReConnect"; // a device is there again
-    static constexpr const char* Envelope =
+    static constexpr const char* start = "RPC_Start";         // of the match in the room
+    static constexpr const char* reConnect = "RPC_ReConnect"; // a device is there again
+    static constexpr const char* envelope =
         "RPC_Call_Buffered"; // kept calls travel in it: number, name, what they carry
 
     int view;

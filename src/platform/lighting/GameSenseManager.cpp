@@ -126,14 +126,14 @@ GameSenseManager::Bitmap GameSenseManager::BoardPicture()
     }
     least -= margin, most += margin;
     Bitmap picture;
-    for (int row = 0; row < Rows; ++row)
-        for (int column = 0; column < Columns; ++column) {
+    for (int row = 0; row < rows; ++row)
+        for (int column = 0; column < columns; ++column) {
             const glm::vec2 place =
-                glm::mix(least, most, glm::vec2(column / (Columns - 1.0f), 1 - row / (Rows - 1.0f)));
+                glm::mix(least, most, glm::vec2(column / (columns - 1.0f), 1 - row / (rows - 1.0f)));
             Territory* land = MapDisplay::GetCountry({{place.x, height, place.y}, {0, -1, 0}}, near, false);
             if (!land) continue;
             Player* owner = land->IsVisible() ? land->Player() : nullptr;
-            picture[std::size_t(row * Columns + column)] =
+            picture[std::size_t(row * columns + column)] =
                 ToColor(owner ? owner->PlayerColor().Saturation()
                               : ColorUtil::Lighten(MapDisplay::View(*land)->TargetTilingColor(), lightened));
         }
@@ -147,7 +147,7 @@ void GameSenseManager::ShowBattle(Bitmap& picture)
     if (_keyboardMode == Normal || (progress <= 0 && _keyboardMode != BattleAttack)) return;
     const auto part = [progress](float from, float speed) { return glm::clamp((progress - from) * speed, 0.0f, 1.0f); };
     for (std::size_t key = 0; key < picture.size(); ++key) {
-        const float across = float(key % Columns) / (Columns - 1);
+        const float across = float(key % columns) / (columns - 1);
         if (_keyboardMode == BattleStart) { // the players come in from both sides, between them it flashes
             if (across <= progress / 2)
                 picture[key] = _keyboardLeftColor;

@@ -11,8 +11,8 @@ class Player;
 class GameSenseManager {
 public:
     using Color = GameSenseClient::Color;
-    static constexpr int Columns = 22, Rows = 6; // of keys; the first is at the upper left
-    using Bitmap = std::array<Color, Columns * Rows>;
+    static constexpr int columns = 22, rows = 6; // of keys; the first is at the upper left
+    using Bitmap = std::array<Color, columns * rows>;
     enum class KeyboardAnimMode { Normal = 0, BattleStart = 1, BattleComplete = 2, BattleAttack = 3 };
 
     static void Init(); // once, on desktops

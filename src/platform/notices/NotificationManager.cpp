@@ -26,7 +26,7 @@ using Type = ZorvNotification::NotificationType;
 using UserQueryInfo = ZorvFriends::UserQueryInfo;
 
 namespace {
-constexpr double LongestAnswer = Config::serverTimeout + 5;
+constexpr double longestAnswer = Config::serverTimeout + 5;
 
 bool IsCurrent(eState state)
 {
@@ -236,9 +236,9 @@ void NotificationManager::FollowFriendLink(std::string userRef)
     _lastUserQuery = UserQueryInfo::ByUserRef(userRef);
     if (Zorv::Friends().IsFriend(_lastUserQuery)) return;
     _lookUp.Kill();
-    _waitsUntil = Clock::Unscaled() + LongestAnswer;
+    _waitsUntil = Clock::Unscaled() + longestAnswer;
     // Whoever looks at a profile meanwhile gets the answer instead: this one has its end, too.
-    _lookUp = Delay(*this, LongestAnswer, [this] { OnDeeplinkUserStats(nullptr, CALL_ERROR_TIMEOUT); });
+    _lookUp = Delay(*this, longestAnswer, [this] { OnDeeplinkUserStats(nullptr, CALL_ERROR_TIMEOUT); });
     Zorv::Stats().GetUserStats(
         [this, lookUp = _lookUp](const DServerApi& item, int error) {
             if (lookUp.IsActive()) OnDeeplinkUserStats(item.LoadedData(), error);
@@ -257,7 +257,7 @@ void NotificationManager::OnDeeplinkUserStats(const Json* reply, int error)
         return;
     }
     _lastPlayerData = ZorvPlayerData(*reply);
-    _waitsUntil = Clock::Unscaled() + LongestAnswer;
+    _waitsUntil = Clock::Unscaled() + longestAnswer;
     Zorv::Friends().AddFriend([this](const DServerApi& item, int result) { OnDeeplinkFriendAdded(item, result); },
                               _lastUserQuery);
 }

@@ -7,7 +7,7 @@
 class AndroidPlugin : public OutsideService<AndroidPlugin> {
 public:
     using PopupCallback = std::function<void(int responseID)>;
-    static constexpr std::string_view PopupCallbackName = "com.qel.zorvnative.PopupCallback"; // its Java interface
+    static constexpr std::string_view popupCallbackName = "com.qel.zorvnative.PopupCallback"; // its Java interface
 
     // Of a static method; null where it returns nothing. What fails there is thrown. Popups get an object to answer.
     virtual Json Call(std::string_view className, std::string_view method, const Json::List& arguments,

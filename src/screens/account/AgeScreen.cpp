@@ -20,19 +20,19 @@
 #include <algorithm>
 
 namespace {
-constexpr int AgeUntilChosen = 22;
-constexpr double YoungPlayersWait = 3, ConsentWait = 0.4, FadeTime = 0.17;
-constexpr float PaleAlpha = 0.5f, LinkGrowth = 1.5f, LinkMargin = 60;
+constexpr int ageUntilChosen = 22;
+constexpr double youngPlayersWait = 3, consentWait = 0.4, fadeTime = 0.17;
+constexpr float paleAlpha = 0.5f, linkGrowth = 1.5f, linkMargin = 60;
 } // namespace
 
 void AgeScreen::Init()
 {
     BaseScreen::Init();
-    for (std::size_t i = 0; i < Groups.size(); ++i) {
+    for (std::size_t i = 0; i < groups.size(); ++i) {
         const std::string card = "all/ages/age" + std::to_string(i + 1);
         _ageGroupButtons[i] = Get<DepressButtonScale>(card);
         _tokens.push_back(_ageGroupButtons[i]->Clicked.Add([this, i] { OnAgeGroupClick(i); }));
-        Get<TranslationComponent>(card + "/label")->SetParam(0, std::string(Groups[i].years));
+        Get<TranslationComponent>(card + "/label")->SetParam(0, std::string(groups[i].years));
     }
     _privacyButton = Get<GenericButton>("all/privacy");
     _privacyContainer = Get("all/consent");
@@ -45,7 +45,7 @@ void AgeScreen::Init()
     _tokens.push_back(_privacyCheckbox->ValueChanged.Add([this](bool isOn) {
         if (!isOn) return;
         _privacyCheckbox->SetEnabled(false);
-        StartDelayedContinue(ConsentWait);
+        StartDelayedContinue(consentWait);
     }));
 }
 
@@ -67,7 +67,7 @@ void AgeScreen::Enter()
     _privacyContainer->SetActive(false);
     _privacyCheckbox->SetEnabled(true);
     _privacyCheckbox->SetOnSilently(false);
-    Zorv::SetAge(AgeUntilChosen);
+    Zorv::SetAge(ageUntilChosen);
     hoverManager->SetFocus(_ageGroupButtons.back().Get());
 }
 
@@ -81,36 +81,36 @@ void AgeScreen::ShowGroup(DepressButtonScale& card, bool isChosen, bool isPale)
 {
     card.Self().Get<Shape>()->SetStyle(isChosen ? "home-chosen" : "home-local");
     card.Self().Find("chosen")->SetActive(isChosen);
-    GameObjectUtil::GetOrAdd<::Group>(card.Self()).SetAlpha(isPale ? PaleAlpha : 1);
+    GameObjectUtil::GetOrAdd<::Group>(card.Self()).SetAlpha(isPale ? paleAlpha : 1);
 }
 
 // A choice holds for this visit.
 void AgeScreen::OnAgeGroupClick(std::size_t chosen)
 {
-    Zorv::SetAge(Groups[chosen].age);
+    Zorv::SetAge(groups[chosen].age);
     for (const auto& card : _ageGroupButtons) {
         const bool isChosen = card == _ageGroupButtons[chosen];
         card->SetEnabled(false);
         ShowGroup(*card, isChosen, !isChosen);
     }
     if (AgeRequiresConsent()) return ShowPrivacyCheckbox();
-    const float room = _privacyButton->Self().OwnRectangle()->Above()->Width() - LinkMargin;
+    const float room = _privacyButton->Self().OwnRectangle()->Above()->Width() - linkMargin;
     const float longest = room / _privacyButton->Self().GetBelow<Label>().front()->PreferredSize().x;
-    Tween::Scale(_privacyButton->Self(), std::min(LinkGrowth, longest), 0.25).SetEase(Ease::BackOut);
+    Tween::Scale(_privacyButton->Self(), std::min(linkGrowth, longest), 0.25).SetEase(Ease::BackOut);
     hoverManager->SetFocus(_privacyButton.Get());
-    StartDelayedContinue(YoungPlayersWait);
+    StartDelayedContinue(youngPlayersWait);
 }
 
 // It comes while the link goes.
 void AgeScreen::ShowPrivacyCheckbox()
 {
-    Tween::Alpha(*_privacyButton->Self().Get<::Group>(), 0, FadeTime).OnDone([this] {
+    Tween::Alpha(*_privacyButton->Self().Get<::Group>(), 0, fadeTime).OnDone([this] {
         _privacyButton->Self().SetActive(false);
     });
     _privacyContainer->SetActive(true);
     ::Group& consent = *_privacyContainer->Get<::Group>();
     consent.SetAlpha(0);
-    Tween::Alpha(consent, 1, FadeTime).SetDelay(0.8 * FadeTime);
+    Tween::Alpha(consent, 1, fadeTime).SetDelay(0.8 * fadeTime);
     hoverManager->SetFocus(_privacyCheckbox.Get());
 }
 

@@ -25,7 +25,7 @@ private:
         int age; // that is kept for it
         std::string_view years;
     };
-    static constexpr std::array<Group, 4> Groups = {{{10, "0 - 12"}, {13, "13 - 15"}, {16, "16 - 21"}, {22, "22+"}}};
+    static constexpr std::array<Group, 4> groups = {{{10, "0 - 12"}, {13, "13 - 15"}, {16, "16 - 21"}, {22, "22+"}}};
 
     void ShowGroup(DepressButtonScale& card, bool isChosen, bool isPale);
     void OnAgeGroupClick(std::size_t chosen);
@@ -34,7 +34,7 @@ private:
     void StartDelayedContinue(double delay);
     void Continue();
 
-    std::array<Ref<DepressButtonScale>, Groups.size()> _ageGroupButtons;
+    std::array<Ref<DepressButtonScale>, groups.size()> _ageGroupButtons;
     Ref<GenericButton> _privacyButton;
     Ref<Object> _privacyContainer;
     Ref<Toggle> _privacyCheckbox;

@@ -12,7 +12,7 @@
 #include "ui/screens/UIManager.h"
 #include "ui/widgets/GenericButton.h"
 
-static constexpr double LongestWait = 2; // for the account: one can play without
+static constexpr double longestWait = 2; // for the account: one can play without
 
 void InitialScreen::Init()
 {
@@ -38,7 +38,7 @@ void InitialScreen::OnNewPlayerClick()
 {
     _isWaiting = true;
     UIManager::overlay()->Spinner()->Open(true, true, TranslationData::copy().ui_createProfile_spinner_logIn());
-    Delay(*this, LongestWait, [this] { GotoHome(); });
+    Delay(*this, longestWait, [this] { GotoHome(); });
     if (Zorv::IsLoggedIn()) return GotoHome(); // the session was only late
     Zorv::CreateZorvAccountFast([self = Ref<InitialScreen>(this)](const DServerApi&, int error) {
         if (error == SUCCESS) Zorv::SetRegistrationComplete();

@@ -13,7 +13,7 @@
 
 using Network = Zorv::SocialNetworkID;
 
-static constexpr std::pair<const char*, Network> Buttons[] = {{"google", Network::Google},
+static constexpr std::pair<const char*, Network> buttons[] = {{"google", Network::Google},
                                                               {"facebook", Network::Facebook},
                                                               {"gameCenter", Network::GameCenter},
                                                               {"apple", Network::AppleID},
@@ -26,7 +26,7 @@ static void ShowSpinner()
 
 void LoginServices::Init()
 {
-    for (const auto& [name, network] : Buttons)
+    for (const auto& [name, network] : buttons)
         _tokens.push_back(
             _screen.Get<GenericButton>(std::string("all/social/buttons/") + name)->OnClick.Add([this, network] {
                 SignIn(network);
@@ -36,7 +36,7 @@ void LoginServices::Init()
 void LoginServices::Enter()
 {
     bool isAnyOffered = false;
-    for (const auto& [name, network] : Buttons) {
+    for (const auto& [name, network] : buttons) {
         const bool isOffered = IsOffered(network);
         _screen.Get(std::string("all/social/buttons/") + name)->SetActive(isOffered);
         isAnyOffered |= isOffered;

@@ -10,7 +10,7 @@
 #include "ui/screens/UIManager.h"
 #include "ui/widgets/GenericButton.h"
 
-static constexpr std::string_view FreezeKey = "OverlaySecureAccount";
+static constexpr std::string_view freezeKey = "OverlaySecureAccount";
 
 void OverlaySecureAccount::Init()
 {
@@ -30,7 +30,7 @@ void OverlaySecureAccount::OnOpenModule()
     _form.Clear();
     SetError(ACCOUNT_SUCCESS);
     HoverManager& focus = *UIManager::current->hoverManager;
-    focus.EnableFreeze(FreezeKey, &Self());
+    focus.EnableFreeze(freezeKey, &Self());
     focus.SetFocus(_passwordField.Get());
     Telemetry::Get().SendEvent("ModuleView", "Name", "secureAccount");
 }
@@ -38,7 +38,7 @@ void OverlaySecureAccount::OnOpenModule()
 void OverlaySecureAccount::OnCloseModule()
 {
     Account().SetFlow(UserFlow::None);
-    UIManager::current->hoverManager->DisableFreeze(FreezeKey);
+    UIManager::current->hoverManager->DisableFreeze(freezeKey);
 }
 
 void OverlaySecureAccount::OnSaveClick()

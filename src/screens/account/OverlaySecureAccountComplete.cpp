@@ -7,7 +7,7 @@
 #include "ui/screens/UIManager.h"
 #include "ui/widgets/GenericButton.h"
 
-static constexpr std::string_view FreezeKey = "OverlaySecureAccountComplete";
+static constexpr std::string_view freezeKey = "OverlaySecureAccountComplete";
 
 void OverlaySecureAccountComplete::Init()
 {
@@ -37,7 +37,7 @@ void OverlaySecureAccountComplete::OnOpenModule()
     _usernameLabel->SetText(Account().Username());
     ShowPassword(false);
     HoverManager& focus = *UIManager::current->hoverManager;
-    focus.EnableFreeze(FreezeKey, &Self());
+    focus.EnableFreeze(freezeKey, &Self());
     focus.SetFocus(_logoutButton.Get());
     Telemetry::Get().SendEvent("ModuleView", "Name", "secureAccountComplete");
 }
@@ -46,7 +46,7 @@ void OverlaySecureAccountComplete::OnCloseModule()
 {
     _password.clear();
     _passwordLabel->SetText("");
-    UIManager::current->hoverManager->DisableFreeze(FreezeKey);
+    UIManager::current->hoverManager->DisableFreeze(freezeKey);
 }
 
 void OverlaySecureAccountComplete::ShowPassword(bool isShown)

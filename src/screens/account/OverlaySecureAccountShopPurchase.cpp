@@ -13,7 +13,7 @@
 #include "ui/widgets/GenericButton.h"
 
 namespace {
-constexpr std::string_view FreezeKey = "OverlaySecureAccountShopPurchase", NeededKey = "postPurchasePopupNeeded";
+constexpr std::string_view freezeKey = "OverlaySecureAccountShopPurchase", neededKey = "postPurchasePopupNeeded";
 }
 
 bool OverlaySecureAccountShopPurchase::CurrentScreenAllowsPopup()
@@ -25,7 +25,7 @@ bool OverlaySecureAccountShopPurchase::CurrentScreenAllowsPopup()
 
 bool OverlaySecureAccountShopPurchase::ShouldBeDisplayed()
 {
-    return CurrentScreenAllowsPopup() && ZorvAlerts::HasAccountSecurityAlert() && CachedPrefs::Get(NeededKey, true);
+    return CurrentScreenAllowsPopup() && ZorvAlerts::HasAccountSecurityAlert() && CachedPrefs::Get(neededKey, true);
 }
 
 void OverlaySecureAccountShopPurchase::Init()
@@ -45,13 +45,13 @@ void OverlaySecureAccountShopPurchase::OnOpenModule()
     CanvasGroup()->SetAlpha(0);
     Tween::Alpha(*CanvasGroup(), 1, 0.25).SetDelay(0.5);
     HoverManager& focus = *UIManager::current->hoverManager;
-    focus.EnableFreeze(FreezeKey, &Self());
+    focus.EnableFreeze(freezeKey, &Self());
     focus.SetFocus(_addDetailsButton.Get());
 }
 
 void OverlaySecureAccountShopPurchase::OnCloseModule()
 {
-    UIManager::current->hoverManager->DisableFreeze(FreezeKey);
+    UIManager::current->hoverManager->DisableFreeze(freezeKey);
 }
 
 // Only for what is missing: a password that is there is asked for before an address can be added.
@@ -76,5 +76,5 @@ void OverlaySecureAccountShopPurchase::OnAddDetailsClicked()
 void OverlaySecureAccountShopPurchase::OnDontAskMeAgainClicked()
 {
     Close();
-    CachedPrefs::Set(NeededKey, false);
+    CachedPrefs::Set(neededKey, false);
 }

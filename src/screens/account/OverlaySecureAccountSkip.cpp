@@ -5,7 +5,7 @@
 #include "ui/screens/UIManager.h"
 #include "ui/widgets/GenericButton.h"
 
-static constexpr std::string_view FreezeKey = "OverlaySecureAccountSkip";
+static constexpr std::string_view freezeKey = "OverlaySecureAccountSkip";
 
 void OverlaySecureAccountSkip::Init()
 {
@@ -23,12 +23,12 @@ void OverlaySecureAccountSkip::Init()
 void OverlaySecureAccountSkip::OnOpenModule()
 {
     HoverManager& focus = *UIManager::current->hoverManager;
-    focus.EnableFreeze(FreezeKey, &Self());
+    focus.EnableFreeze(freezeKey, &Self());
     focus.SetFocus(_cancelButton.Get());
     Telemetry::Get().SendEvent("ModuleView", "Name", "secureAccountSkip");
 }
 
 void OverlaySecureAccountSkip::OnCloseModule()
 {
-    UIManager::current->hoverManager->DisableFreeze(FreezeKey);
+    UIManager::current->hoverManager->DisableFreeze(freezeKey);
 }

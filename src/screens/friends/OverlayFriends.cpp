@@ -24,8 +24,8 @@
 #include <fmt/format.h>
 
 namespace {
-constexpr double GrowTime = 0.25;
-constexpr std::string_view FreezeKey = "OverlayFriends";
+constexpr double growTime = 0.25;
+constexpr std::string_view freezeKey = "OverlayFriends";
 } // namespace
 
 void OverlayFriends::Init()
@@ -112,7 +112,7 @@ void OverlayFriends::OnOpenModule()
     CloseNotice();
 
     HoverManager& focus = *UIManager::current->hoverManager;
-    focus.EnableFreeze(FreezeKey, &Self());
+    focus.EnableFreeze(freezeKey, &Self());
     focus.SetFocus(_state == PanelType::Invites ? _invitesButton->Self().Get<Selectable>()
                                                 : _friendsButton->Self().Get<Selectable>());
     Telemetry::Get().SendEvent("FriendsOpen");
@@ -128,14 +128,14 @@ void OverlayFriends::Grow()
     const glm::vec2 place = _panel->AnchoredPosition();
     _panel->SetAnchoredPosition(button->Button()->Place().CenterIn(*_panel->Above()));
     _panel->Self().SetLocalScale({0.1f, 0.1f, 1});
-    Tween::AnchoredPosition(*_panel, place, GrowTime);
-    Tween::Scale(_panel->Self(), 1, GrowTime);
+    Tween::AnchoredPosition(*_panel, place, growTime);
+    Tween::Scale(_panel->Self(), 1, growTime);
 }
 
 void OverlayFriends::OnCloseModule()
 {
     _tooltip->Close();
-    if (UIManager::current) UIManager::current->hoverManager->DisableFreeze(FreezeKey);
+    if (UIManager::current) UIManager::current->hoverManager->DisableFreeze(freezeKey);
 }
 
 void OverlayFriends::OpenPanel(PanelType state)

@@ -17,8 +17,8 @@
 #include <algorithm>
 
 namespace {
-constexpr glm::vec2 NoticeSize(460, 40);
-constexpr float AloneY = 123; // of the field, in the middle of the room
+constexpr glm::vec2 noticeSize(460, 40);
+constexpr float aloneY = 123; // of the field, in the middle of the room
 
 // 8 or 9 letters and digits, in any letter case.
 bool IsUserRef(const std::string& text)
@@ -51,7 +51,7 @@ void OverlayFriendsAddPanel::Open()
     const bool canShare = Zorv::IsAdult() && !Platform::isTvOS();
     _divider->SetActive(canShare);
     _shareButton->Self().Parent()->SetActive(canShare);
-    _inputContainer->SetAnchoredY(canShare ? 0 : AloneY);
+    _inputContainer->SetAnchoredY(canShare ? 0 : aloneY);
     _overlay->SetTitle(TranslationData::copy().ui_friends_addFriendsTitle());
     _overlay->SetTabsVisible(false);
     _overlay->SetAddFriendsVisible(false);
@@ -90,7 +90,7 @@ void OverlayFriendsAddPanel::OnFriendAdded(const DServerApi& item, int error, co
     _inputFieldBackground->SetStyle("field");
     if (!Self().IsActiveInTree()) return;
     FloatingTextManager::Create("Friend Requested", TranslationData::floating().friends_addFriendRequested()->copy(),
-                                _inputField->Self().Position(), Place(), NoticeSize, {0, 45});
+                                _inputField->Self().Position(), Place(), noticeSize, {0, 45});
 }
 
 void OverlayFriendsAddPanel::Refuse(const std::string& message)
@@ -111,5 +111,5 @@ void OverlayFriendsAddPanel::OnShareClick()
     if (!Platform::isStandalone()) return ZorvNativeAndroid::Utility::ShareMessage(message);
     Clipboard::SetText(message);
     FloatingTextManager::Create("Share Invite", TranslationData::floating().friends_shareMessageCopied()->copy(),
-                                _shareButton->Self().Position(), Place(), NoticeSize, {30, 72});
+                                _shareButton->Self().Position(), Place(), noticeSize, {30, 72});
 }

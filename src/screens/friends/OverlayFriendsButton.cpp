@@ -9,7 +9,7 @@
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
 
-static constexpr float SlightlyScrolled = 20;
+static constexpr float slightlyScrolled = 20;
 
 void OverlayFriendsButton::Init()
 {
@@ -38,7 +38,7 @@ void OverlayFriendsButton::OnUpdate()
 {
     const OverlayTitle& title = *UIManager::overlay()->Title();
     const Rect own = _button->Place().Pixels(), other = title.Place().Pixels();
-    const bool isScrolled = _page && _page->Content()->AnchoredPosition().y > SlightlyScrolled;
+    const bool isScrolled = _page && _page->Content()->AnchoredPosition().y > slightlyScrolled;
     _button->Self().SetActive(!isScrolled && (!(title.isOpen() || title.IsVisible()) || own.low.x > other.high.x));
 }
 

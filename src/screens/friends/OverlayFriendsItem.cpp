@@ -16,7 +16,7 @@
 
 namespace {
 using UserQueryInfo = ZorvFriends::UserQueryInfo;
-constexpr float TintThere = 0.9f, TintAway = 0.42f;
+constexpr float tintThere = 0.9f, tintAway = 0.42f;
 
 void OpenSpinner()
 {
@@ -111,7 +111,7 @@ void OverlayFriendsItem::SetInfo(const ZorvPlayerData& player)
     ShowOnly(*_friendContainer);
     const AvatarData& looks = player.Customization().Looks();
     _avatar->SetData(looks.AvatarID(), looks.ColorID());
-    _tint->SetColor(glm::vec4(glm::vec3(looks.Color().ui), player.Online() ? TintThere : TintAway));
+    _tint->SetColor(glm::vec4(glm::vec3(looks.Color().ui), player.Online() ? tintThere : tintAway));
     _onlineIcon->SetStyle(player.Online() ? "online-light" : "offline-light");
     _country->Initialize(player.Country());
     _nameLabel->SetText(player.DisplayName()); // which reads no tags
@@ -127,7 +127,7 @@ void OverlayFriendsItem::SetInfo(const ZorvPlayerData& player)
 std::string OverlayFriendsItem::GetTime(DateTime time)
 {
     constexpr int64_t minute = 60, hour = 60 * minute, day = 24 * hour;
-    const int64_t seconds = (NetworkTime::UtcNow() - time).Ticks() / TimeSpan::TicksPerSecond;
+    const int64_t seconds = (NetworkTime::UtcNow() - time).Ticks() / TimeSpan::ticksPerSecond;
     const auto& copy = TranslationData::copy();
     const auto tell = [seconds](int64_t unit, const DTranslation* name) {
         return std::to_string(std::max<int64_t>(1, seconds / unit)).append(name->copy());

@@ -10,9 +10,9 @@
 #include <algorithm>
 
 namespace {
-constexpr float Pitch = OverlayFriendsListPanel::ItemHeight + OverlayFriendsListPanel::ItemGap;
-constexpr int FewestToScroll = 5; // on TVs
-constexpr double MoveTime = 0.25;
+constexpr float pitch = OverlayFriendsListPanel::ItemHeight + OverlayFriendsListPanel::ItemGap;
+constexpr int fewestToScroll = 5; // on TVs
+constexpr double moveTime = 0.25;
 } // namespace
 
 void OverlayFriendsListPanel::Initialize(OverlayFriends& overlay)
@@ -38,7 +38,7 @@ void OverlayFriendsListPanel::Initialize(OverlayFriends& overlay)
 void OverlayFriendsListPanel::Open()
 {
     OverlayFriendsBasePanel::Open();
-    _scrollIndex = NotBound;
+    _scrollIndex = notBound;
     _scroller->Stop();
     _scroller->Content()->SetAnchoredY(0);
 }
@@ -52,7 +52,7 @@ void OverlayFriendsListPanel::Close()
 void OverlayFriendsListPanel::Step()
 {
     const float scrolled = _scroller->Content()->AnchoredPosition().y;
-    const int index = std::max(0, int(std::floor((scrolled - 200) / Pitch - 1)));
+    const int index = std::max(0, int(std::floor((scrolled - 200) / pitch - 1)));
     if (std::exchange(_scrollIndex, index) != index) LoadItems(false);
 
     OverlayFriendsTooltip& tooltip = _overlay->Tooltip();
@@ -74,7 +74,7 @@ const OverlayFriendsItem* OverlayFriendsListPanel::RowOfTooltip() const
 
 void OverlayFriendsListPanel::RearrangeItems()
 {
-    if (_scrollIndex != NotBound) LoadItems(true);
+    if (_scrollIndex != notBound) LoadItems(true);
 }
 
 void OverlayFriendsListPanel::LoadItems(bool isMoving)
@@ -84,7 +84,7 @@ void OverlayFriendsListPanel::LoadItems(bool isMoving)
         if (isMoving && item->Self().IsActive()) before.emplace_back(item->Shown(), item->Place().AnchoredPosition().y);
 
     const int count = EntryCount();
-    _scroller->Content()->SetHeight(float(count + 1) * Pitch);
+    _scroller->Content()->SetHeight(float(count + 1) * pitch);
     for (int entry = _scrollIndex; entry < _scrollIndex + ItemCount; ++entry) {
         OverlayFriendsItem& item = *_items[std::size_t(entry % ItemCount)];
         item.Self().SetActive(entry < count);
@@ -93,17 +93,17 @@ void OverlayFriendsListPanel::LoadItems(bool isMoving)
             continue;
         }
         LoadEntry(entry, item);
-        const float y = FirstItemY() - Pitch * float(entry);
+        const float y = FirstItemY() - pitch * float(entry);
         Tween::KillAll(item.Place());
         item.Place().SetAnchoredPosition({0, y});
         const auto former = std::ranges::find(before, item.Shown(), &decltype(before)::value_type::first);
         if (former == before.end()) continue;
         item.Place().SetAnchoredY(former->second);
-        Tween::AnchoredY(item.Place(), y, MoveTime);
+        Tween::AnchoredY(item.Place(), y, moveTime);
         before.erase(former);
     }
     if (!Platform::isTvOS()) return;
-    constexpr float Anywhere = 1e5f;
-    UIManager::current->hoverManager->AddAutoScroll(count >= FewestToScroll ? _scroller.Get() : nullptr, 0, 0,
-                                                    -Anywhere, Anywhere);
+    constexpr float anywhere = 1e5f;
+    UIManager::current->hoverManager->AddAutoScroll(count >= fewestToScroll ? _scroller.Get() : nullptr, 0, 0,
+                                                    -anywhere, anywhere);
 }

@@ -29,8 +29,8 @@ private:
     void LoadItems(bool isMoving);
     const OverlayFriendsItem* RowOfTooltip() const;
 
-    static constexpr int NotBound = -100;
-    int _scrollIndex = NotBound; // the first entry that has a row
+    static constexpr int notBound = -100;
+    int _scrollIndex = notBound; // the first entry that has a row
     Ref<ScrollView> _scroller;
     std::array<Ref<OverlayFriendsItem>, ItemCount> _items;
     std::vector<EventToken> _tokens;

@@ -11,7 +11,7 @@
 #include "ui/screens/UIManager.h"
 #include "ui/widgets/GenericButton.h"
 
-static constexpr double GrowTime = 0.2;
+static constexpr double growTime = 0.2;
 
 void OverlayFriendsTooltip::Initialize(OverlayFriends& overlay)
 {
@@ -38,7 +38,7 @@ void OverlayFriendsTooltip::Open(Type type, const OverlayFriendsItem& row)
     Self().SetActive(true);
     Self().SetLocalScale({0, 0, 1});
     PointAt(row.Face().Place());
-    Tween::Scale(Self(), 1, GrowTime).SetEase(Ease::BackOut);
+    Tween::Scale(Self(), 1, growTime).SetEase(Ease::BackOut);
     UIManager::current->hoverManager->SetFocus(_profileButton.Get());
 }
 
@@ -52,9 +52,9 @@ void OverlayFriendsTooltip::Close()
 // Left of the face; in a tall window its box lies on the other side.
 void OverlayFriendsTooltip::PointAt(const Rectangle& face)
 {
-    constexpr float Gap = 5;
+    constexpr float gap = 5;
     const bool isLeft = _container->Pivot().x > 0.5f;
-    const float beside = face.Width() / 2 + Gap;
+    const float beside = face.Width() / 2 + gap;
     Place().SetAnchoredPosition(face.CenterIn(*Place().Above()) + glm::vec2(isLeft ? -beside : beside, 0));
 }
 

@@ -17,9 +17,9 @@
 #include <algorithm>
 
 namespace {
-constexpr float ExplosionHeight = 23;
-constexpr glm::vec3 LabelStart{0, 40, 0}, LabelRise{0, 40, 30};
-constexpr float PiecesWide = 60; // of the world, as wide as an explosion was drawn for
+constexpr float explosionHeight = 23;
+constexpr glm::vec3 labelStart{0, 40, 0}, labelRise{0, 40, 30};
+constexpr float piecesWide = 60; // of the world, as wide as an explosion was drawn for
 
 Player* PlayerOnTurn()
 {
@@ -81,7 +81,7 @@ void GameAction::Explode(const glm::vec3& pos, const glm::vec4& color, bool isBi
     Play("sfx_GameExplosion");
     _lastExplosion = (_lastExplosion + 1) % COUNT_COPIES;
     Explosion& explosion = _explosions[std::size_t(_lastExplosion)];
-    explosion.position = {pos.x, ExplosionHeight, pos.z};
+    explosion.position = {pos.x, explosionHeight, pos.z};
     explosion.object->SetActive(true);
     Follow(explosion);
     for (auto* particles : explosion.object->GetBelow<Particles>()) {
@@ -102,7 +102,7 @@ void GameAction::Follow(const Explosion& explosion)
         return UITools::GetWorldPosViaWorldCamToGuiCam(*camera, *canvas, position);
     };
     const glm::vec3 middle = onCanvas(explosion.position);
-    const glm::vec3 across = camera->Self().Rotation() * glm::vec3(PiecesWide, 0, 0);
+    const glm::vec3 across = camera->Self().Rotation() * glm::vec3(piecesWide, 0, 0);
     place.SetAnchoredPosition(middle);
     place.Self().SetLocalScale(glm::vec3(glm::distance(middle, onCanvas(explosion.position + across)) / 100));
 }
@@ -143,7 +143,7 @@ void GameAction::ShowLabel(const glm::vec3& pos, std::string_view copy, const gl
     label.Self().SetActive(true);
     label.SetText(copy);
     label.SetColor(color);
-    label.Tween(pos + LabelStart, *camera, *canvas, LabelRise, delay);
+    label.Tween(pos + labelStart, *camera, *canvas, labelRise, delay);
 }
 
 void GameAction::TriggerSelection(bool isMaster, std::span<Territory* const> countries)

@@ -100,7 +100,7 @@ void GameMapScreen::TriggerLabelOnCountry(bool isMaster, Territory& country, std
 // Seats stand at the left, in a tall window in rows below the header.
 MapScreen::Margins GameMapScreen::Covered() const
 {
-    constexpr float seats = GameChatSidebar::TurnWidth, hint = 80, panel = 184, buttons = 130, gap = 20, header = 112,
+    constexpr float seats = GameChatSidebar::turnWidth, hint = 80, panel = 184, buttons = 130, gap = 20, header = 112,
                     row = 112, status = 72;
     const int count = GameManager::PlayerCount(), columns = GameChatSidebar::ColumnsFor(count);
     const int rows = (count + columns - 1) / columns;

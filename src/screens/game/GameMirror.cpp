@@ -115,7 +115,7 @@ void GameMirror::Listen(GameScreen& screen)
     common.Receive("RPC_UpdateGameStatusTray", [&screen](int count, bool isBlitz, bool isAttacking) {
         using enum Image3D::Camera3DSetting;
         if (IsWatching())
-            screen.Status()->GameStatusDice()->SetDiceCount(std::clamp(count, 1, DiceGroup::Most), isBlitz,
+            screen.Status()->GameStatusDice()->SetDiceCount(std::clamp(count, 1, DiceGroup::most), isBlitz,
                                                             isAttacking ? GameStatusDice : StandardDice);
     });
 }

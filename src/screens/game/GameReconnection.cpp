@@ -15,9 +15,9 @@
 #include "ui/screens/UIManager.h"
 #include <algorithm>
 
-static constexpr const char *Lost = "popup_gameDroppedOutReconnectingPopup",
-                            *Failed = "popup_gameDroppedOutReconnectingFailedPopup",
-                            *AreYouSure = "popup_gameDroppedOutReconnectingPopupAreYouSure";
+static constexpr const char *lost = "popup_gameDroppedOutReconnectingPopup",
+                            *failed = "popup_gameDroppedOutReconnectingFailedPopup",
+                            *areYouSure = "popup_gameDroppedOutReconnectingPopupAreYouSure";
 
 static OverlayPopup& Popup()
 {
@@ -44,11 +44,11 @@ void GameReconnection::Start()
     CloseTroopTray();
     Settings::SetGameInProgress(false);
     GameManager::SetIsCutOff(true);
-    if (Popup().IsOpen() && Popup().CopyID() == Failed) Popup().Close(); // replaced, it would give the match up
+    if (Popup().IsOpen() && Popup().CopyID() == failed) Popup().Close(); // replaced, it would give the match up
     UIManager::overlay()->Spinner()->Close(); // that of a lost question would take the clicks on the popup
     Popup().Open(
         OverlayPopup::Type::Attention, false, true, [this](Response response) { OnConfirmButtonsSingle(response); },
-        UICopy::Row(Lost));
+        UICopy::Row(lost));
     AutoConnect::Setup(BaseScreen::eState::game, Settings::lastOnlineGameId(), false, true);
 }
 
@@ -61,7 +61,7 @@ void GameReconnection::Close()
 {
     _isReconnecting = false;
     const std::string& shown = Popup().CopyID();
-    if (!Popup().IsOpen() || (shown != Lost && shown != Failed && shown != AreYouSure)) return;
+    if (!Popup().IsOpen() || (shown != lost && shown != failed && shown != areYouSure)) return;
     CloseTroopTray();
     Popup().Close();
 }
@@ -73,7 +73,7 @@ void GameReconnection::TimeOut()
     UIManager::overlay()->Spinner()->Close();
     Popup().Open(
         OverlayPopup::Type::Attention, true, true, [this](Response response) { OnConfirmButtonsDouble(response); },
-        UICopy::Row(Failed));
+        UICopy::Row(failed));
 }
 
 void GameReconnection::CancelReconnection()
@@ -88,7 +88,7 @@ void GameReconnection::OnConfirmButtonsSingle(Response response)
     if (response != Response::Reject) return;
     Popup().Open(
         OverlayPopup::Type::Attention, true, true, [this](Response answer) { OnConfirmResponse(answer); },
-        UICopy::Row(AreYouSure));
+        UICopy::Row(areYouSure));
 }
 
 void GameReconnection::OnConfirmResponse(Response response)

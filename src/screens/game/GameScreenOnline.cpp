@@ -26,7 +26,7 @@
 #include "ui/screens/UIManager.h"
 #include <algorithm>
 
-static constexpr const char* InactivityWarning = "popup_gameInactiveWarningFromHost";
+static constexpr const char* inactivityWarning = "popup_gameInactiveWarningFromHost";
 
 // A new match first waits for all players. Who watches, or comes back, sees it as it stands.
 void GameScreen::InitializeOnlineGame()
@@ -158,7 +158,7 @@ void GameScreen::OpenInactivityWarning(double seconds)
     ClearSelection();
     UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Attention, true, false,
                                         [this](OverlayPopup::Response) { Cover()->Close(); },
-                                        UICopy::Row(InactivityWarning), {std::to_string(int(seconds))});
+                                        UICopy::Row(inactivityWarning), {std::to_string(int(seconds))});
     Cover()->Open();
 }
 
@@ -182,7 +182,7 @@ bool GameScreen::HideInactivityWarning()
 {
     Cover()->Close();
     OverlayPopup& popup = *UIManager::overlay()->Popup();
-    if (!popup.IsOpen() || popup.CopyID() != InactivityWarning) return false;
+    if (!popup.IsOpen() || popup.CopyID() != inactivityWarning) return false;
     popup.Close();
     return true;
 }

@@ -20,7 +20,7 @@
 
 namespace {
 using enum HelpCenterScreen::HelpCenterPages;
-constexpr HelpCenterScreen::HelpCenterPages Inside[] = {Main, Support, HowToPlay, GameRules}; // the others are outside
+constexpr HelpCenterScreen::HelpCenterPages inside[] = {Main, Support, HowToPlay, GameRules}; // the others are outside
 
 std::string EntryOf(HelpCenterScreen::HelpCenterPages page)
 {
@@ -87,7 +87,7 @@ void HelpCenterScreen::OpenBook(HelpCenterPages page, const std::string& address
 void HelpCenterScreen::OpenPage(HelpCenterPages page)
 {
     const HelpCenterPages before = std::exchange(_currentPage, page);
-    for (HelpCenterPages one : Inside) Get(EnumUtil::ToString(one))->SetActive(one == page);
+    for (HelpCenterPages one : inside) Get(EnumUtil::ToString(one))->SetActive(one == page);
     ShowTitle();
     if (page != Main) LoadPageContent(page);
     if (!Platform::isTvOS()) return;

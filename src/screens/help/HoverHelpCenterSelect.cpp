@@ -4,7 +4,7 @@
 #include "engine/controls/ScrollView.h"
 
 namespace {
-constexpr float Start = -650, Highest = -150, Stride = 500;
+constexpr float start = -650, highest = -150, stride = 500;
 }
 
 void HoverHelpCenterSelect::Started()
@@ -14,7 +14,7 @@ void HoverHelpCenterSelect::Started()
 
 void HoverHelpCenterSelect::ResetPosition()
 {
-    Place().SetAnchoredY(Start);
+    Place().SetAnchoredY(start);
 }
 
 void HoverHelpCenterSelect::OnMove(Direction direction)
@@ -26,6 +26,6 @@ void HoverHelpCenterSelect::OnMove(Direction direction)
 void HoverHelpCenterSelect::MoveSelection(int direction)
 {
     const float lowest = -Place().Above()->Height();
-    Place().SetAnchoredY(Maths::Clamp(Place().AnchoredPosition().y - Stride * float(direction), lowest, Highest));
+    Place().SetAnchoredY(Maths::Clamp(Place().AnchoredPosition().y - stride * float(direction), lowest, highest));
     Self().GetAbove<ScrollView>()->ShowElement(Place(), 100, ScrollView::Way::Smoothly);
 }

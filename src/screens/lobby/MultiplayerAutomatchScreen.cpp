@@ -32,7 +32,7 @@ using eHostType = NetworkManager::eHostType;
 void MultiplayerAutomatchScreen::Init()
 {
     BaseScreen::Init();
-    for (int i = 0; i < Places; ++i) _faces[i] = Get<Avatar>(fmt::format("all/Place {}/face", i + 1));
+    for (int i = 0; i < places; ++i) _faces[i] = Get<Avatar>(fmt::format("all/Place {}/face", i + 1));
     const auto whenShown = [this](void (MultiplayerAutomatchScreen::*call)()) {
         return [this, call] {
             if (IsActive()) (this->*call)();
@@ -132,7 +132,7 @@ void MultiplayerAutomatchScreen::UpdateSpinnerCopy()
     OverlaySpinner& spinner = *UIManager::overlay()->Spinner();
     if (!NetworkManager::isJoined()) return spinner.Open(false, false, UICopy::Row("Ui_automatch_connecting"));
     spinner.Open(false, false, UICopy::Row("Ui_automatch_waitingForPlayers"),
-                 {std::to_string(NetworkManager::players().size()), std::to_string(Places)});
+                 {std::to_string(NetworkManager::players().size()), std::to_string(places)});
 }
 
 // Each newcomer takes the next place, in the colour of the match to come.
@@ -142,7 +142,7 @@ void MultiplayerAutomatchScreen::ShowPlayers()
     std::vector<PlayerSelectInfo> players(1);
     players[0].SetLocalPhotonData(); // alone, until the room is entered
     if (NetworkManager::isJoined()) players.resize(NetworkManager::players().size());
-    for (std::size_t i = 0; i < std::size_t(Places); ++i) {
+    for (std::size_t i = 0; i < std::size_t(places); ++i) {
         Object& face = _faces[i]->Self();
         if (NetworkManager::isJoined() && i < players.size())
             PhotonPlayerExtentions::GetPhotonData(NetworkManager::players()[i], players[i]);

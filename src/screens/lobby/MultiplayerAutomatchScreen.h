@@ -28,9 +28,9 @@ private:
     void ShowPlayers();
     void UpdateSpinnerCopy();
 
-    static constexpr int Places = 6;
-    std::array<Ref<Avatar>, Places> _faces;
-    std::array<std::string, Places> _shown; // devices
+    static constexpr int places = 6;
+    std::array<Ref<Avatar>, places> _faces;
+    std::array<std::string, places> _shown; // devices
     double _timeSinceStarting = 0, _timeNextCheck = 0;
     double _patience = 0; // alone in its own room
     bool _isJoined = false, _isStartedGameAlready = false;

@@ -16,7 +16,7 @@ FilterDifficulty Filter::difficulty = FilterDifficulty::All;
 FilterTurnTimer Filter::turnTime = FilterTurnTimer::All;
 FilterFogOfWar Filter::fogOfWar = FilterFogOfWar::All;
 FilterBlockers Filter::blockers = FilterBlockers::All;
-int Filter::minimumRank = Settings::LowestRankFilter, Filter::maximumRank = Settings::HighestRankFilter;
+int Filter::minimumRank = Settings::lowestRankFilter, Filter::maximumRank = Settings::highestRankFilter;
 FilterAlliance Filter::alliance = FilterAlliance::All;
 FilterRanked Filter::ranked = FilterRanked::All;
 FilterDiceRolls Filter::diceRoll = FilterDiceRolls::All;

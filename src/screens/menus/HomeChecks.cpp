@@ -116,8 +116,8 @@ bool HomeChecks::IsRevealed(const ZorvStoreUnconfirmedContentItem& item)
 
 void HomeChecks::DoInitSecurityCheck()
 {
-    constexpr double Pause = 1800; // seconds
-    if (!Server::IsInitialized() || (NetworkTime::UtcNow() - _lastCheckedInit).TotalSeconds() <= Pause) return;
+    constexpr double pause = 1800; // seconds
+    if (!Server::IsInitialized() || (NetworkTime::UtcNow() - _lastCheckedInit).TotalSeconds() <= pause) return;
     Zorv::SecurityReInit([this](const DServerApi&, int error) {
         if (error == SUCCESS) _lastCheckedInit = NetworkTime::UtcNow();
     });

@@ -13,7 +13,7 @@
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
 
-static constexpr double LongestWait = 1; // for the session
+static constexpr double longestWait = 1; // for the session
 
 void LoadingScreen::Enter()
 {
@@ -35,7 +35,7 @@ Routine LoadingScreen::Begin()
     UIManager::background()->AnimatePopin();
     if (Server::IsInitialized()) {
         UIManager::overlay()->Spinner()->Open(false, true, TranslationData::copy().ui_createProfile_spinner_logIn());
-        co_await Wait::Until([this, end = Clock::Real() + LongestWait] { return _hasAnswer || Clock::Real() > end; });
+        co_await Wait::Until([this, end = Clock::Real() + longestWait] { return _hasAnswer || Clock::Real() > end; });
     }
     GotoFirstScreen();
 }

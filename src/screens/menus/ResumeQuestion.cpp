@@ -12,7 +12,7 @@ void ResumeQuestion::Ask(OverlayPopup::Answer answer)
     constexpr float narrow = 1100;
     OverlayPopup& popup = *UIManager::overlay()->Popup();
     const bool isGuarded = UIManager::Width() >= narrow && !Platform::isTvOS();
-    if (isGuarded) SetTextMargin(popup, GuardedMargin);
+    if (isGuarded) SetTextMargin(popup, guardedMargin);
     popup.Open(OverlayPopup::Type::Attention, true, true, std::move(answer), UICopy::Row("popup_gameLocalContinue"));
     if (isGuarded) PostGuards(popup);
 }
@@ -21,7 +21,7 @@ void ResumeQuestion::PostGuards(OverlayPopup& popup)
 {
     Object& guards = Layout::Build("menus/guards", &popup.Self());
     popup.OnOpenChanged.Add(guards, [&popup, &guards](bool) {
-        SetTextMargin(popup, UsualMargin);
+        SetTextMargin(popup, usualMargin);
         guards.Destroy();
     });
 }

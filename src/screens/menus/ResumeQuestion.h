@@ -8,7 +8,7 @@ public:
     static void Ask(OverlayPopup::Answer answer);
 
 private:
-    static constexpr float GuardedMargin = 218, UsualMargin = 70; // beside the text
+    static constexpr float guardedMargin = 218, usualMargin = 70; // beside the text
     static void PostGuards(OverlayPopup& popup);
     static void SetTextMargin(OverlayPopup& popup, float margin);
 };

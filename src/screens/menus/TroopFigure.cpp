@@ -38,7 +38,7 @@ void TroopFigure::Show()
     const DTroopPiece* piece = _piece.empty() ? &own.Troop() : GameData::troopPiece().Item(_piece);
     const DPlayerColor* color = _color.empty() ? &own.Color() : GameData::playerColor().Item("color_" + _color);
     _view->SetData(piece, Image3D::Camera3DSetting::StandardTroopPiece, [this, color](int code) {
-        if (code != Image3D::Success) return;
+        if (code != Image3D::success) return;
         TroopPieceAsset& figure = *_view->GetTroopPieceAsset();
         if (color) figure.SetColor(color->game);
         figure.Transform().SetLocalRotation(glm::angleAxis(glm::radians(_turn), glm::vec3(0, 1, 0)));

@@ -26,12 +26,12 @@
 #include <fmt/format.h>
 
 namespace {
-constexpr float HeightCompact = 320; // at least
-constexpr float PictureGap = 16;
-constexpr double UnfoldTime = 0.25, SealFallTime = 0.45;
-constexpr double AskAgainAfter = 0.5;
-constexpr double PictureTimeout = 20;
-constexpr std::size_t LargestPicture = 8 << 20;
+constexpr float heightCompact = 320; // at least
+constexpr float pictureGap = 16;
+constexpr double unfoldTime = 0.25, sealFallTime = 0.45;
+constexpr double askAgainAfter = 0.5;
+constexpr double pictureTimeout = 20;
+constexpr std::size_t largestPicture = 8 << 20;
 
 std::string ReadKey(int id)
 {
@@ -133,9 +133,9 @@ void NewsItem::SetIsRead(bool isRead)
     if (!isNews) return;
     Image* seal = PartFinder::Get<Image>(Self(), "icon");
     UIExtension::Show(*seal);
-    Tween::Rotation(seal->Self(), {0, 0, -35}, SealFallTime).SetEase(Ease::QuadIn);
-    Tween::AnchoredY(seal->Place(), seal->Place().AnchoredPosition().y - 120, SealFallTime).SetEase(Ease::QuadIn);
-    Tween::Alpha(*seal, 0, SealFallTime).SetEase(Ease::QuadIn).OnDone([seal] { UIExtension::Hide(*seal); });
+    Tween::Rotation(seal->Self(), {0, 0, -35}, sealFallTime).SetEase(Ease::QuadIn);
+    Tween::AnchoredY(seal->Place(), seal->Place().AnchoredPosition().y - 120, sealFallTime).SetEase(Ease::QuadIn);
+    Tween::Alpha(*seal, 0, sealFallTime).SetEase(Ease::QuadIn).OnDone([seal] { UIExtension::Hide(*seal); });
 }
 
 void NewsItem::ShowRead()
@@ -169,10 +169,10 @@ void NewsItem::Unfold(bool atOnce)
     const float whole = body.PreferredSize(body.Place().Width()).y;
     const float picture = _isExpanded ? PictureHeight() : 0;
     const float text = _isExpanded ? std::max(whole, _txtBodyInitialHeight) : _txtBodyInitialHeight;
-    const float height = HeightCompact - _txtBodyInitialHeight + text + picture;
+    const float height = heightCompact - _txtBodyInitialHeight + text + picture;
     if (Object* part = Self().Find("picture")) {
         part->SetActive(picture > 0);
-        part->OwnRectangle()->SetHeight(std::max(picture - PictureGap, 0.0f));
+        part->OwnRectangle()->SetHeight(std::max(picture - pictureGap, 0.0f));
         PartFinder::Get(Self(), "more")->SetActive(!_isExpanded && (whole > text || IsImageAvailable()));
     }
     _unfolding.Kill();
@@ -181,7 +181,7 @@ void NewsItem::Unfold(bool atOnce)
         Place().SetHeight(glm::mix(from, height, share));
     };
     if (atOnce) return show(1);
-    _unfolding = Tween::Value(0, 1, UnfoldTime, show);
+    _unfolding = Tween::Value(0, 1, unfoldTime, show);
     _unfolding.SetOwner(*this);
 }
 
@@ -204,7 +204,7 @@ void NewsItem::TrackRead()
     if (height < 0 || height > 1) return;
     if (!_isExpanded && Body().IsCut()) return;
     if (_isLoadingTrackRead) {
-        if (Clock::Unscaled() - _loadingTrackReadTime > AskAgainAfter) _isLoadingTrackRead = false;
+        if (Clock::Unscaled() - _loadingTrackReadTime > askAgainAfter) _isLoadingTrackRead = false;
         return;
     }
     if (Server::IsBusy()) return;
@@ -254,9 +254,9 @@ float NewsItem::PictureHeight() const
 {
     constexpr float waiting = 140;
     if (!IsImageAvailable() || _isImageMissing) return 0;
-    if (!isImageLoaded()) return waiting + PictureGap;
+    if (!isImageLoaded()) return waiting + pictureGap;
     const glm::vec2 size = (*_imgBodyTexture)->Size();
-    return PartFinder::Get(Self(), "picture")->OwnRectangle()->Width() * size.y / size.x + PictureGap;
+    return PartFinder::Get(Self(), "picture")->OwnRectangle()->Width() * size.y / size.x + pictureGap;
 }
 
 void NewsItem::LoadImage()
@@ -267,8 +267,8 @@ void NewsItem::LoadImage()
         return;
     }
     _lastILoadPicture = std::make_unique<HttpRequest>(_imageUrl);
-    (*_lastILoadPicture)->SetTimeout(PictureTimeout);
-    (*_lastILoadPicture)->SetSizeLimit(LargestPicture);
+    (*_lastILoadPicture)->SetTimeout(pictureTimeout);
+    (*_lastILoadPicture)->SetSizeLimit(largestPicture);
     (*_lastILoadPicture)->Send([self = Ref<NewsItem>(this)](HttpRequest& request) {
         const bool isHere = request.GetResult() == HttpRequest::Result::Success;
         BackgroundResult([file = isHere ? request.Text() : ""] { return Picture::Decode(file); },

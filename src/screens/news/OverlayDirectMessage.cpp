@@ -12,7 +12,7 @@
 #include <algorithm>
 #include <fmt/format.h>
 
-static constexpr std::string_view FreezeKey = "directMessage";
+static constexpr std::string_view freezeKey = "directMessage";
 
 void OverlayDirectMessage::Init()
 {
@@ -50,14 +50,14 @@ void OverlayDirectMessage::Show()
     OverlayModule::Show();
     if (!UIManager::current) return;
     HoverManager& focus = *UIManager::current->hoverManager;
-    focus.EnableFreeze(FreezeKey, &Self());
+    focus.EnableFreeze(freezeKey, &Self());
     focus.SetFocus(static_cast<Selectable*>(_closeButton.Get()));
 }
 
 void OverlayDirectMessage::Hide()
 {
     OverlayModule::Hide();
-    if (UIManager::current) UIManager::current->hoverManager->DisableFreeze(FreezeKey);
+    if (UIManager::current) UIManager::current->hoverManager->DisableFreeze(freezeKey);
 }
 
 void OverlayDirectMessage::OnCloseClick()

@@ -9,7 +9,7 @@
 #include "screens/profile/LeaderboardScreen.h"
 
 namespace {
-constexpr int Margin = 4, Stride = 5; // players
+constexpr int margin = 4, stride = 5; // players
 }
 
 void HoverLeaderboardSelect::Started()
@@ -32,7 +32,7 @@ void HoverLeaderboardSelect::Step()
 void HoverLeaderboardSelect::ResetPosition()
 {
     currentIndex = 0;
-    Place().SetAnchoredY(LeaderboardScreen::GetLeaderboardItemYPos(Margin));
+    Place().SetAnchoredY(LeaderboardScreen::GetLeaderboardItemYPos(margin));
 }
 
 void HoverLeaderboardSelect::OnSelect(const SelectEvent& event)
@@ -56,8 +56,8 @@ void HoverLeaderboardSelect::OnMove(Direction direction)
 void HoverLeaderboardSelect::MoveSelection(int direction)
 {
     constexpr float seenAround = 360;
-    const int last = int(Zorv::Leaderboard().Players().size()) - Margin;
-    currentIndex = Maths::Clamp(currentIndex + Stride * direction, Margin, last);
+    const int last = int(Zorv::Leaderboard().Players().size()) - margin;
+    currentIndex = Maths::Clamp(currentIndex + stride * direction, margin, last);
     Place().SetAnchoredY(LeaderboardScreen::GetLeaderboardItemYPos(currentIndex));
     Self().GetAbove<ScrollView>()->ShowElement(Place(), seenAround, ScrollView::Way::Smoothly);
 }

@@ -20,9 +20,9 @@
 #include <cmath>
 
 namespace {
-constexpr float Pitch = 100; // from one row to the next
-constexpr float Aside = 5000;
-constexpr float ScrollStep = 1000, ScrollSpeed = 3000;
+constexpr float pitch = 100; // from one row to the next
+constexpr float aside = 5000;
+constexpr float scrollStep = 1000, scrollSpeed = 3000;
 } // namespace
 
 void LeaderboardScreen::Init()
@@ -42,7 +42,7 @@ void LeaderboardScreen::Init()
 LeaderboardItem& LeaderboardScreen::InstantiateCard()
 {
     LeaderboardItem& card = *_leaderboardCard->Self().Clone(&_cardContainer->Self()).Get<LeaderboardItem>();
-    UIExtension::SetX(card, Aside);
+    UIExtension::SetX(card, aside);
     card.Init();
     return card;
 }
@@ -54,20 +54,20 @@ void LeaderboardScreen::BindButtons()
         _tokens.push_back(button->Clicked.Add(std::move(call)));
         return button;
     };
-    bind("all/page/room/list/ways/up", [this] { Push(-ScrollStep); });
-    bind("all/page/room/list/ways/down", [this] { Push(ScrollStep); });
+    bind("all/page/room/list/ways/up", [this] { Push(-scrollStep); });
+    bind("all/page/room/list/ways/down", [this] { Push(scrollStep); });
     HoverButton* more = bind("all/page/room/list/ways/more", [] { WebLink::OpenUrl(::Config::GetZorvURL()); });
     UIExtension::SetVisible(*more, !Platform::isTvOS() && !::Config::GetZorvURL().empty());
 }
 
 void LeaderboardScreen::Push(float velocity)
 {
-    _scrollPanel->SetVelocity({0, std::clamp(_scrollPanel->Velocity().y + velocity, -ScrollSpeed, ScrollSpeed)});
+    _scrollPanel->SetVelocity({0, std::clamp(_scrollPanel->Velocity().y + velocity, -scrollSpeed, scrollSpeed)});
 }
 
 float LeaderboardScreen::GetLeaderboardItemYPos(int index)
 {
-    return float(index) * -Pitch;
+    return float(index) * -pitch;
 }
 
 void LeaderboardScreen::Enter()
@@ -81,7 +81,7 @@ void LeaderboardScreen::Enter()
     _scrollPanel->Stop();
     _cardContainer->SetAnchoredPosition({0, 0});
     ForceRefreshScroll();
-    _loadingPage = AwaitingOwnRank;
+    _loadingPage = awaitingOwnRank;
     _lastLoadedPage = -1;
     _list->SetActive(true);
     _empty->SetActive(false);
@@ -96,7 +96,7 @@ void LeaderboardScreen::Enter()
 void LeaderboardScreen::OnUserRankLoaded(const DServerApi& item, int error)
 {
     if (error == SUCCESS) Zorv::SetLeaderboardPos(item.GetItem("posn").To<int>().value_or(0));
-    if (!IsCurrentState() || _loadingPage != AwaitingOwnRank) return;
+    if (!IsCurrentState() || _loadingPage != awaitingOwnRank) return;
     _loadingPage = -1;
     if (error != SUCCESS) HandleError(error);
     const bool hasPlace = Zorv::LeaderboardPos() >= 1;
@@ -130,9 +130,9 @@ void LeaderboardScreen::Step()
 {
     BaseScreen::Step();
     if (!IsActive()) return;
-    const int index = int(std::floor(_cardContainer->AnchoredPosition().y / Pitch));
+    const int index = int(std::floor(_cardContainer->AnchoredPosition().y / pitch));
     if (index == _scrollIndex) return;
-    if (_scrollIndex == Nowhere)
+    if (_scrollIndex == nowhere)
         for (Card& card : _cards) card.row = -1;
     _scrollIndex = index;
     const int wanted = (index + ZorvLeaderboard::EntriesPerPage) / ZorvLeaderboard::EntriesPerPage;
@@ -143,13 +143,13 @@ void LeaderboardScreen::Step()
 void LeaderboardScreen::RearrangeCards()
 {
     auto& players = Zorv::Leaderboard().Players();
-    _cardContainer->SetHeight(float(players.size()) * Pitch);
+    _cardContainer->SetHeight(float(players.size()) * pitch);
     for (int row = std::max(_scrollIndex, 0); row < _scrollIndex + int(_cards.size()); ++row) {
         Card& card = _cards[std::size_t(row) % _cards.size()];
         if (card.row == row) continue;
         const bool isInList = std::size_t(row) < players.size();
         card.row = isInList ? row : -1;
-        UIExtension::SetPosition(*card.item, isInList ? 0 : Aside, GetLeaderboardItemYPos(row));
+        UIExtension::SetPosition(*card.item, isInList ? 0 : aside, GetLeaderboardItemYPos(row));
         if (isInList) SetCardInfo(row, players[std::size_t(row)], *card.item);
     }
 }

@@ -15,7 +15,7 @@ public:
 
     static float GetLeaderboardItemYPos(int index); // in the content
     bool IsLoadingPage() const { return _loadingPage >= 0; }
-    void ForceRefreshScroll() { _scrollIndex = Nowhere; }
+    void ForceRefreshScroll() { _scrollIndex = nowhere; }
 
     void Init() override;
     void Enter() override;
@@ -24,8 +24,8 @@ public:
     void OnHelpPressed() override;
 
 private:
-    static constexpr int Nowhere = -100;
-    static constexpr int AwaitingOwnRank = 999; // instead of a page
+    static constexpr int nowhere = -100;
+    static constexpr int awaitingOwnRank = 999; // instead of a page
 
     LeaderboardItem& InstantiateCard();
     void BindButtons();

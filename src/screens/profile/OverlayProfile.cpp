@@ -15,7 +15,7 @@
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
 
-static constexpr std::string_view FreezeKey = "OverlayProfile";
+static constexpr std::string_view freezeKey = "OverlayProfile";
 
 void OverlayProfile::Init()
 {
@@ -100,7 +100,7 @@ void OverlayProfile::TakeFocus()
     HoverManager& focus = *UIManager::current->hoverManager;
     _lastSelected = focus.selectableLastActive();
     if (Platform::isTvOS()) {
-        focus.EnableFreeze(FreezeKey, &Self());
+        focus.EnableFreeze(freezeKey, &Self());
         focus.AddAutoScroll(_scrollPanel.Get(), 0, 0, 0, 0);
     }
     focus.SetFocus(static_cast<Selectable*>(_closeButton.Get()));
@@ -109,6 +109,6 @@ void OverlayProfile::TakeFocus()
 void OverlayProfile::GiveFocusBack()
 {
     HoverManager& focus = *UIManager::current->hoverManager;
-    if (Platform::isTvOS()) focus.DisableFreeze(FreezeKey);
+    if (Platform::isTvOS()) focus.DisableFreeze(freezeKey);
     if (_lastSelected) focus.SetFocus(_lastSelected.Get());
 }

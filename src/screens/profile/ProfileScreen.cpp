@@ -15,8 +15,8 @@
 #include <algorithm>
 
 namespace {
-constexpr int TipDue = 3, TipSeen = 10; // of the visits
-constexpr float FarDown = 1000, AlmostAll = 0.8f;
+constexpr int tipDue = 3, tipSeen = 10; // of the visits
+constexpr float farDown = 1000, almostAll = 0.8f;
 } // namespace
 
 void ProfileScreen::Init()
@@ -56,9 +56,9 @@ void ProfileScreen::Enter()
 void ProfileScreen::CheckHelp()
 {
     const int visit = ::Settings::profileScrollingTipCounter() + 1;
-    if (visit >= TipSeen) return;
-    ::Settings::SetProfileScrollingTipCounter(visit == TipDue ? TipSeen : visit);
-    if (visit != TipDue) return;
+    if (visit >= tipSeen) return;
+    ::Settings::SetProfileScrollingTipCounter(visit == tipDue ? tipSeen : visit);
+    if (visit != tipDue) return;
     UIManager::overlay()->Tooltip()->Open(TranslationData::tooltip().tip_scrollProfile(), *_scrollAnchor, 0.5,
                                           OverlayTooltip::eEdge::top);
 }
@@ -69,9 +69,9 @@ void ProfileScreen::Exit(eState stateNext, bool isCloseTray)
     _customizationSection->Exit();
     const Rectangle& content = *_scrollPanel->Content();
     const float end = content.Height() - _scrollPanel->Place().Height();
-    if (::Settings::profileScrollingTipCounter() < TipSeen &&
-        content.AnchoredPosition().y > std::min(FarDown, end * AlmostAll))
-        ::Settings::SetProfileScrollingTipCounter(TipSeen);
+    if (::Settings::profileScrollingTipCounter() < tipSeen &&
+        content.AnchoredPosition().y > std::min(farDown, end * almostAll))
+        ::Settings::SetProfileScrollingTipCounter(tipSeen);
     UIManager::overlay()->Module<OverlayFriendsButton>()->Hide();
     BaseScreen::Exit(stateNext, isCloseTray);
 }

@@ -51,7 +51,7 @@ void SettingsCountries::OnOpenModule()
 
 void SettingsCountries::CreateItems()
 {
-    constexpr float Column = 272;
+    constexpr float column = 272;
     const std::vector<const DCountry*> countries = GetCountries();
     for (std::size_t i = 0; i < countries.size(); ++i) {
         SettingsCountriesItem& item = *_baseItem->Clone(&_container->Self()).Get<SettingsCountriesItem>();
@@ -59,7 +59,7 @@ void SettingsCountries::CreateItems()
         item.Self().SetActive(true);
         item.Initialize(*countries[i]);
         if (countries[i]->ISO() == Zorv::Country()) item.Select();
-        item.Place().SetAnchoredPosition({i % 2 == 0 ? -Column : Column, -(float(i / 2) * ItemHeight + ItemGap)});
+        item.Place().SetAnchoredPosition({i % 2 == 0 ? -column : column, -(float(i / 2) * ItemHeight + ItemGap)});
         _clicks.push_back(item.Button()->Clicked.Add([this, &item] { OnItemClicked(item); }));
         _items.emplace_back(item);
     }

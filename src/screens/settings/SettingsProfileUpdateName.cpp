@@ -18,9 +18,9 @@
 #include <algorithm>
 
 namespace {
-constexpr float RowDistance = 156;
-constexpr int EnoughNames = 50, NamesAhead = 10;
-constexpr int FirstRepeated = 5; // after the last name it goes on with this one
+constexpr float rowDistance = 156;
+constexpr int enoughNames = 50, namesAhead = 10;
+constexpr int firstRepeated = 5; // after the last name it goes on with this one
 constexpr double secondsBetweenTries = 2;
 } // namespace
 
@@ -139,7 +139,7 @@ void SettingsProfileUpdateName::NextName()
     TweenerExtentions::SetCurve(Tween::Turn(*_randomizeIcon, {0, 0, -720}, spin.duration), spin, "rot");
     GameData::audio().sfx_UiZorvNameAppear()->Play();
 
-    const int count = int(_listNames.size()), next = _idxName + 1 < count ? _idxName + 1 : FirstRepeated;
+    const int count = int(_listNames.size()), next = _idxName + 1 < count ? _idxName + 1 : firstRepeated;
     if (next >= count) return;
     if (_idxName < 0) {
         const DAnimationCurve& fade = *GameData::ani().trayClose();
@@ -158,8 +158,8 @@ void SettingsProfileUpdateName::NextName()
     }
     _orderedNames.push_back(spare->Get());
     (*spare)->SetName(Literal(_listNames[std::size_t(next)].display));
-    const float top = RowDistance * float(_orderedNames.size() - 1) / 2;
-    for (std::size_t i = 0; i + 1 < _orderedNames.size(); ++i) MoveTo(*_orderedNames[i], top - RowDistance * float(i));
+    const float top = rowDistance * float(_orderedNames.size() - 1) / 2;
+    for (std::size_t i = 0; i + 1 < _orderedNames.size(); ++i) MoveTo(*_orderedNames[i], top - rowDistance * float(i));
     (*spare)->Place().SetAnchoredPosition({0, -top});
     BringIn(**spare);
 }
@@ -167,7 +167,7 @@ void SettingsProfileUpdateName::NextName()
 void SettingsProfileUpdateName::FetchMoreInTime()
 {
     const int count = int(_listNames.size());
-    if (count < EnoughNames && _idxName >= count - NamesAhead && !_isFetchingNames && !Server::IsBusy()) GetNames();
+    if (count < enoughNames && _idxName >= count - namesAhead && !_isFetchingNames && !Server::IsBusy()) GetNames();
 }
 
 void SettingsProfileUpdateName::BringIn(SettingsProfileNameItem& row)

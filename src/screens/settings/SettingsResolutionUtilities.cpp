@@ -8,7 +8,7 @@
 #include <fmt/format.h>
 
 namespace {
-constexpr int SecondsToAnswer = 10;
+constexpr int secondsToAnswer = 10;
 
 struct State {
     std::vector<Window::DisplayMode> supported;
@@ -146,9 +146,9 @@ void SettingsResolutionUtilities::TryApplyNewResolution(std::function<void()> on
                                             }
                                             if (onDone) onDone();
                                         },
-                                        Question(), {std::to_string(SecondsToAnswer)});
+                                        Question(), {std::to_string(secondsToAnswer)});
     KillTweenTimeout();
-    now.secondsLeft = SecondsToAnswer;
+    now.secondsLeft = secondsToAnswer;
     now.timeout = Delay(1, [former, onDone] {
         OverlayPopup& question = *UIManager::overlay()->Popup();
         if (!question.IsOpen() || question.CopyID() != Question()->id) return KillTweenTimeout();
@@ -158,7 +158,7 @@ void SettingsResolutionUtilities::TryApplyNewResolution(std::function<void()> on
         former.Restore();
         if (onDone) onDone();
     });
-    now.timeout.SetLoops(SecondsToAnswer);
+    now.timeout.SetLoops(secondsToAnswer);
 }
 
 void SettingsResolutionUtilities::KillTweenTimeout()

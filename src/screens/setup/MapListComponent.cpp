@@ -14,7 +14,7 @@
 #include <cmath>
 
 namespace {
-constexpr float RowHeight = 150, RowDistance = 164, RowWidth = 626;
+constexpr float rowHeight = 150, rowDistance = 164, rowWidth = 626;
 }
 
 void MapListComponent::Init()
@@ -58,7 +58,7 @@ void MapListComponent::CreateItems()
         if (!row) return;
         row->Self().SetParent(&_listContent->Self());
         row->Self().SetLocalScale(glm::vec3(1));
-        row->Place().SetSize({RowWidth, RowHeight});
+        row->Place().SetSize({rowWidth, rowHeight});
         row->SetData(i, [this](MapListItem& clicked) { OnItemClicked(clicked); }, _data[i]);
         _hovered.push_back(
             row->onItemHovered.Add([this](int index, bool isHovered) { OnItemHovered(index, isHovered); }));
@@ -74,10 +74,10 @@ void MapListComponent::Arrange()
     const float half = std::round(_arrangedHeight / 2);
     const bool isBesideMap = _mapViewer->Place().Pixels().low.x > Place().Pixels().Center().x;
     for (const auto& row : _items) {
-        row->Place().SetAnchoredPosition({0, -half - RowDistance * float(row->Index())});
+        row->Place().SetAnchoredPosition({0, -half - rowDistance * float(row->Index())});
         row->PointAtMap(isBesideMap);
     }
-    _listContent->SetHeight(2 * half + RowDistance * float(std::max(0, int(_data.size()) - 1)));
+    _listContent->SetHeight(2 * half + rowDistance * float(std::max(0, int(_data.size()) - 1)));
 }
 
 void MapListComponent::OnUpdate()
@@ -114,7 +114,7 @@ void MapListComponent::FollowWheel()
 void MapListComponent::ChooseScrolled()
 {
     if (!std::exchange(_isScrolled, false) || _items.empty()) return;
-    const int middle = int(std::lround(_listContent->AnchoredPosition().y / RowDistance));
+    const int middle = int(std::lround(_listContent->AnchoredPosition().y / rowDistance));
     MapListItem& row = *_items[std::size_t(std::clamp(middle, 0, int(_items.size()) - 1))];
     row.Index() == _mapViewer->CurrentMapIndex() ? GotoSelectedItem(true) : Choose(row);
 }
@@ -154,7 +154,7 @@ void MapListComponent::GotoItem(const MapListItem* item, bool animate)
     CancelMoveTween();
     _isScrolled = false;
     if (!item) return;
-    _target = RowDistance * float(item->Index());
+    _target = rowDistance * float(item->Index());
     if (animate)
         _moveTween = Tween::AnchoredY(*_listContent, _target, 0.3);
     else

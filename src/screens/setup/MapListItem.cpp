@@ -16,7 +16,7 @@
 #include "ui/screens/UIManager.h"
 #include "ui/widgets/DepressButtonScale.h"
 
-static const glm::vec4 Ink(0.23f, 0.13f, 0.016f, 1); // on the chosen row's paper
+static const glm::vec4 ink(0.23f, 0.13f, 0.016f, 1); // on the chosen row's paper
 
 void MapListItem::Created()
 {
@@ -87,8 +87,8 @@ void MapListItem::Select(bool animate)
     if (animate && *isSelected) return;
     isSelected = true;
     _nameLabel->SetMaterial(FontMaterial::Plain());
-    _nameLabel->SetColor(Ink);
-    _iapLabel->SetColor(Ink);
+    _nameLabel->SetColor(ink);
+    _iapLabel->SetColor(ink);
     (*_data)->SetHasSeen(true);
     Show({1, 0, 1}, animate);
 }

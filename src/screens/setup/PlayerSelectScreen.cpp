@@ -34,13 +34,13 @@
 #include <fmt/format.h>
 
 namespace {
-constexpr double LongestEntry = 4;           // seconds into a room; then the player may turn back
-constexpr int OnlinePage = 2, TrialPage = 3; // of the summary: only online options, only those still on trial
+constexpr double longestEntry = 4;           // seconds into a room; then the player may turn back
+constexpr int onlinePage = 2, trialPage = 3; // of the summary: only online options, only those still on trial
 
 bool IsPageShown(int page)
 {
-    if (page == OnlinePage) return Config::SetupIsOnline();
-    return page != TrialPage || Config::FeaturePortals() || Config::FeatureMaxTroops();
+    if (page == onlinePage) return Config::SetupIsOnline();
+    return page != trialPage || Config::FeaturePortals() || Config::FeatureMaxTroops();
 }
 } // namespace
 
@@ -158,7 +158,7 @@ void PlayerSelectScreen::Enter()
     hoverManager->ClearFocus();
     if (Platform::isTvOS()) UpdateHoverSelection(-1);
     ValidateSideButtonVisibility();
-    Delay(*this, LongestEntry + 0.5, [this] { ValidateSideButtonVisibility(); });
+    Delay(*this, longestEntry + 0.5, [this] { ValidateSideButtonVisibility(); });
     UIManager::overlay()->SetHelpVisible(!isGuest);
     currentGameInfoPage = -1;
     NextGameInfoPage(true);
@@ -280,7 +280,7 @@ void PlayerSelectScreen::ValidateSideButtonVisibility()
     if (!IsCurrentState()) return;
     const bool isFree = CurrentTray() == eTray::none;
     const bool isOnItsWay = Config::SetupIsOnline() && NetworkManager::isConnected() && !NetworkManager::isJoined() &&
-                            Clock::Real() - enterTime < LongestEntry;
+                            Clock::Real() - enterTime < longestEntry;
     SetBackButtonVisibility(isFree && !isOnItsWay);
     SetNextButtonVisibility(isFree && IsLocalAdmin() && playerInfoList.HasEnoughPlayers(), true);
 }

@@ -10,7 +10,7 @@
 #include "ui/screens/UIManager.h"
 #include <fmt/format.h>
 
-static constexpr int SecondsBefore = 3;
+static constexpr int secondsBefore = 3;
 
 void AdScreen::Init()
 {
@@ -37,7 +37,7 @@ void AdScreen::Enter()
     Clock::SetScale(1); // a match may have been paused
     SetBackButtonVisibility(false);
     SetNextButtonVisibility(false);
-    UpdateTitle(SecondsBefore);
+    UpdateTitle(secondsBefore);
     _countdownRoutine.Stop();
     _countdownRoutine.Start(Loop::Host(), Countdown());
     AnimateBar();
@@ -51,7 +51,7 @@ void AdScreen::UpdateTitle(int seconds)
 
 Routine AdScreen::Countdown()
 {
-    for (int left = SecondsBefore - 1; left >= 0; --left) {
+    for (int left = secondsBefore - 1; left >= 0; --left) {
         co_await Wait::RealSeconds(1);
         UpdateTitle(left);
     }
@@ -64,7 +64,7 @@ void AdScreen::AnimateBar()
 {
     Tween::KillAll(*_bar);
     _bar->SetUpperAnchor({0, 1});
-    Tween::UpperAnchor(*_bar, {1, 1}, SecondsBefore).SetEase(Ease::Linear).OnGameTime();
+    Tween::UpperAnchor(*_bar, {1, 1}, secondsBefore).SetEase(Ease::Linear).OnGameTime();
 }
 
 void AdScreen::ShowAd()

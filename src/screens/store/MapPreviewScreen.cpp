@@ -42,9 +42,9 @@
 #include <fmt/format.h>
 
 namespace {
-constexpr double FadeSeconds = 0.5;
-constexpr float SlidesBy = 50;
-constexpr float Shade = 0.3f; // what lies around the board is as dark as the sea and the tray
+constexpr double fadeSeconds = 0.5;
+constexpr float slidesBy = 50;
+constexpr float shade = 0.3f; // what lies around the board is as dark as the sea and the tray
 
 std::string Counted(std::string_view copyID, int count, const glm::vec4& color)
 {
@@ -186,7 +186,7 @@ void MapPreviewScreen::RefreshMapInfo(bool animate)
     Object& place = *Get("all/tray/map");
     place.SetActive(info);
     if (!info) return;
-    _background->SetColor({glm::vec3(info->backgroundColor) * Shade, _background->Alpha()});
+    _background->SetColor({glm::vec3(info->backgroundColor) * shade, _background->Alpha()});
     Get("all/tray/map/premium")->SetActive(shown->map->IncludedWithMapPack(GameData::mapPack().mapPack_premium()));
     Get<Label>("all/tray/map/name")->SetText(info->GetName(Zorv::Language()));
     Get<Label>("all/tray/map/description")->SetText(info->GetDescription(Zorv::Language()));
@@ -203,10 +203,10 @@ void MapPreviewScreen::SlideIn(Object& part, float restX, bool animate)
     Group& group = *part.Get<Group>();
     Tween::KillAll(part);
     group.SetAlpha(animate ? 0 : 1);
-    place.SetAnchoredX(animate ? restX - SlidesBy : restX);
+    place.SetAnchoredX(animate ? restX - slidesBy : restX);
     if (!animate) return;
-    Tween::Alpha(group, 1, FadeSeconds);
-    Tween::AnchoredX(place, restX, FadeSeconds);
+    Tween::Alpha(group, 1, fadeSeconds);
+    Tween::AnchoredX(place, restX, fadeSeconds);
 }
 
 void MapPreviewScreen::RefreshTiles()
@@ -220,7 +220,7 @@ void MapPreviewScreen::RefreshColors(bool animate)
 {
     const Shown* shown = Selected();
     const MapPreviewColors& colors = shown ? shown->map->GetColorSet() : MapPreviewColors::Default;
-    const std::pair<const char*, glm::vec4> parts[] = {{"sky", colors.Fade * Shade},
+    const std::pair<const char*, glm::vec4> parts[] = {{"sky", colors.Fade * shade},
                                                        {"all/tray/ground", colors.Footer}};
     for (const auto& [name, color] : parts) {
         Graphic& part = *Get<Graphic>(name);
@@ -239,7 +239,7 @@ void MapPreviewScreen::RefreshMap()
     if (_isLoadingMap || isSeen) return;
     _isLoadingMap = true;
     Tween::KillAll(*_background);
-    Tween::Alpha(*_background, 1, _background->Alpha() < 1 ? FadeSeconds : 0).OnDone([this] { OnFadedOut(); });
+    Tween::Alpha(*_background, 1, _background->Alpha() < 1 ? fadeSeconds : 0).OnDone([this] { OnFadedOut(); });
 }
 
 void MapPreviewScreen::OnFadedOut()
@@ -265,7 +265,7 @@ void MapPreviewScreen::OnWaited()
     const Shown* shown = Selected();
     if (shown && MapManager::MapData() == shown->map) {
         _isLoadingMap = false;
-        Tween::Alpha(*_background, 0, FadeSeconds);
+        Tween::Alpha(*_background, 0, fadeSeconds);
         return;
     }
     _wait = Delay(*this, 0.25, [this] {

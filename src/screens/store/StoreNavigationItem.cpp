@@ -10,7 +10,7 @@
 #include "ui/focus/HoverButton.h"
 
 namespace {
-constexpr double FadeSeconds = 0.25;
+constexpr double fadeSeconds = 0.25;
 
 std::string_view NameOf(StoreCategoryType category)
 {
@@ -51,7 +51,7 @@ void StoreNavigationItem::Select()
     Tween::KillAll(highlight);
     highlight.Self().SetActive(true);
     highlight.SetAlpha(0);
-    Tween::Alpha(highlight, 1, FadeSeconds);
+    Tween::Alpha(highlight, 1, fadeSeconds);
 }
 
 void StoreNavigationItem::Deselect()
@@ -60,7 +60,7 @@ void StoreNavigationItem::Deselect()
     Get<Label>("label")->SetColor(*Style::Color("cream"));
     Graphic& highlight = *Get<Graphic>("highlight");
     Tween::KillAll(highlight);
-    Tween::Alpha(highlight, 0, FadeSeconds).OnDone([&highlight] { highlight.Self().SetActive(false); });
+    Tween::Alpha(highlight, 0, fadeSeconds).OnDone([&highlight] { highlight.Self().SetActive(false); });
 }
 
 void StoreNavigationItem::RefreshFlag()

@@ -17,7 +17,7 @@
 #include "ui/screens/UIManager.h"
 
 namespace {
-constexpr double ScrollSeconds = 0.4;
+constexpr double scrollSeconds = 0.4;
 
 float RoomBefore() // a section that one goes to
 {
@@ -212,7 +212,7 @@ void StoreScreen::ScrollTo(float x, bool animate)
     _initialized = !animate;
     _checkedAt = target; // who chose a tab keeps it until the strip moves on
     if (!animate) return _container->SetAnchoredX(target);
-    Tween::AnchoredX(*_container, target, ScrollSeconds).SetEase(Ease::CubicOut).OnDone([this] {
+    Tween::AnchoredX(*_container, target, scrollSeconds).SetEase(Ease::CubicOut).OnDone([this] {
         _initialized = true;
     });
 }

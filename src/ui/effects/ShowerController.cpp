@@ -51,7 +51,7 @@ void ShowerController::StartShower(int objectCount, glm::vec2 start, glm::vec2 e
 
 Tween ShowerController::Fly(OverlayAnimatedCurrency& icon, const Flight& flight, const Arrived& arrived)
 {
-    constexpr double BurstSeconds = 0.3;
+    constexpr double burstSeconds = 0.3;
     const double launchStep = flight.count < 5 ? 0.175 : 0.4 / flight.count;
     const double flightStep = flight.count < 6 ? 0.1 : 0.5 / flight.count;
     const double out = launchStep * (flight.place - 1);
@@ -64,10 +64,10 @@ Tween ShowerController::Fly(OverlayAnimatedCurrency& icon, const Flight& flight,
     place.SetAnchoredPosition(flight.start);
     Sequence sequence;
     sequence.Insert(out, icon.FadeIn());
-    sequence.Insert(out, Tween::AnchoredPosition(place, flight.start + Random::InCircle() * _circle, BurstSeconds)
+    sequence.Insert(out, Tween::AnchoredPosition(place, flight.start + Random::InCircle() * _circle, burstSeconds)
                              .SetEase(Ease::QuadOut));
-    sequence.Insert(out, Tween::Scale(icon.Self(), 1.55f, BurstSeconds).SetEase(Ease::QuadOut));
-    if (flight.place == flight.count) sequence.CallAt(out + BurstSeconds, [this] { _inputBlocker->SetEnabled(false); });
+    sequence.Insert(out, Tween::Scale(icon.Self(), 1.55f, burstSeconds).SetEase(Ease::QuadOut));
+    if (flight.place == flight.count) sequence.CallAt(out + burstSeconds, [this] { _inputBlocker->SetEnabled(false); });
     sequence.Insert(off, Tween::AnchoredX(place, flight.end.x, seconds()).SetEase(Ease::CubicInOut));
     sequence.Insert(off, Tween::AnchoredY(place, flight.end.y, seconds()).SetEase(Ease::CubicInOut));
     sequence.Insert(off + 0.25, Tween::Scale(icon.Self(), 1, TIME_TO_FLY).SetEase(Ease::QuartOut));

@@ -9,11 +9,11 @@ void fluidShader_control::AfterLate()
     glm::vec2& pending = *_wobbleAmountToAdd;
     pending = glm::mix(pending, glm::vec2(0), glm::clamp(delta * Recovery, 0.0f, 1.0f));
     const glm::vec2 wobble = pending * std::sin(WobbleSpeed * _time);
-    static const PropertyName Wobble("_Wobble"), FillAmount("_FillAmount");
+    static const PropertyName wobbleName("_Wobble"), fillAmountName("_FillAmount");
     for (const Ref<MeshRenderer>& renderer : renderers) {
         if (!renderer) continue;
-        renderer->OwnMaterial().SetVector(Wobble, {wobble, 0, 0});
-        renderer->OwnMaterial().SetFloat(FillAmount, FillLevel);
+        renderer->OwnMaterial().SetVector(wobbleName, {wobble, 0, 0});
+        renderer->OwnMaterial().SetFloat(fillAmountName, FillLevel);
     }
     const glm::vec3 velocity = (*_lastPos - Self().Position()) / (delta + 0.001f);
     pending += glm::clamp(glm::vec2(velocity.x, velocity.z), -MaxWobble, MaxWobble);

@@ -9,6 +9,6 @@ glm::vec3 UITools::GetWorldPosViaWorldCamToGuiCam(const Camera& camera, const Ca
 glm::vec3 UITools::GetWorldPosViaWorldCamToGuiCam(const Camera& camera, const Canvas& canvas, const glm::vec3& position,
                                                   float screenWidth, float screenHeight)
 {
-    glm::vec2 units{Canvas::UnitsHigh / screenHeight * screenWidth, Canvas::UnitsHigh};
+    glm::vec2 units{Canvas::unitsHigh / screenHeight * screenWidth, Canvas::unitsHigh};
     return {(glm::vec2(camera.ToViewport(position)) - 0.5f) * units, 0};
 }

@@ -9,7 +9,7 @@
 #include "ui/screens/UIManager.h"
 
 namespace {
-constexpr float Grown = 4; // pixels on each side
+constexpr float grown = 4; // pixels on each side
 
 // Texts glow by their outline, and masks would cut the light.
 bool CanGlow(const Graphic& graphic)
@@ -28,7 +28,7 @@ Graphic& AddCopy(Object& object, const Graphic& source)
     if (auto* shape = dynamic_cast<const Shape*>(&source)) {
         Shape& copy = object.Add<Shape>();
         ShapeStyle style;
-        style.corner = shape->CornerRadius() + Grown;
+        style.corner = shape->CornerRadius() + grown;
         style.isRound = shape->Style().isRound;
         style.fill[0].color = {1, 1, 1, 0.5f};
         style.shadow = {1, 0.97f, 0.85f, 1};
@@ -116,7 +116,7 @@ void HoverGlow::Place(Slot& slot)
         if (!isSeen) continue;
         const Rectangle& source = slot.sources[i]->Place();
         place.SetPivot({0.5f, 0.5f});
-        place.SetSize(source.Size() + 2 * Grown);
+        place.SetSize(source.Size() + 2 * grown);
         place.Self().SetRotation(source.Self().Rotation());
         place.Self().SetPosition(glm::vec3(source.CenterPixel(), 0));
         place.Self().SetLocalScale(source.Self().Scale() / container.Scale());

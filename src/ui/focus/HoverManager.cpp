@@ -18,8 +18,8 @@
 bool HoverManager::_autoScrollPaused = false;
 
 namespace {
-constexpr glm::vec2 ReferenceScreen(1280, 720);
-constexpr double FirstCheckAfter = 0.3;
+constexpr glm::vec2 referenceScreen(1280, 720);
+constexpr double firstCheckAfter = 0.3;
 
 HoverSelectable* RecordOf(Selectable& control)
 {
@@ -157,13 +157,13 @@ Selectable* HoverManager::selectableLast() const
 
 glm::vec2 HoverManager::GetScreenPos(const glm::vec3& worldPoint)
 {
-    return UIManager::WorldToViewportPosition(worldPoint) * ReferenceScreen;
+    return UIManager::WorldToViewportPosition(worldPoint) * referenceScreen;
 }
 
 glm::vec2 HoverManager::GetScreenPos(const Territory& land)
 {
     const Camera* camera = UIManager::MainCamera();
-    return camera ? glm::vec2(camera->ToViewport(land.StartPosition())) * ReferenceScreen : glm::vec2(0);
+    return camera ? glm::vec2(camera->ToViewport(land.StartPosition())) * referenceScreen : glm::vec2(0);
 }
 
 Selectable* HoverManager::GetCloseSelectable(const glm::vec3& worldPoint) const
@@ -262,8 +262,8 @@ void HoverManager::RepairFocus()
     bool isSeen = selected && selected->IsActiveInTree();
     if (IsDirectionPressed() && !isSeen) return SetFocus(lastActive, ScrollFocus::No);
     if (isSeen && selected != &lastActive->Self() && selected->Get<Selectable>()) {
-        if (IsContinue("manualFocusFix", FirstCheckAfter)) SetFocus(selected->Get<Selectable>(), ScrollFocus::No);
-    } else if (selected && !isSeen && IsContinue("notAvailable", FirstCheckAfter)) {
+        if (IsContinue("manualFocusFix", firstCheckAfter)) SetFocus(selected->Get<Selectable>(), ScrollFocus::No);
+    } else if (selected && !isSeen && IsContinue("notAvailable", firstCheckAfter)) {
         Log::Info("The focus leaves what can't be seen: " + selected->Name());
         SetFocus(lastActive, ScrollFocus::No);
     }
@@ -314,8 +314,8 @@ void HoverManager::AddAutoScroll(ScrollView* view, float verticalOffset, float h
 
 void HoverManager::AddAutoScroll(ScrollView& view)
 {
-    constexpr float Anywhere = 1e5f;
-    AddAutoScroll(&view, 0, 0, -Anywhere, Anywhere);
+    constexpr float anywhere = 1e5f;
+    AddAutoScroll(&view, 0, 0, -anywhere, anywhere);
     _keepsEnds = true;
 }
 

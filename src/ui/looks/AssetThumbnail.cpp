@@ -24,13 +24,13 @@
 #include <fmt/format.h>
 
 namespace {
-constexpr double FadeSeconds = 0.5;
+constexpr double fadeSeconds = 0.5;
 
 void FadeIn(Graphic& graphic)
 {
     Tween::KillAll(graphic);
     graphic.SetAlpha(0);
-    Tween::Alpha(graphic, 1, FadeSeconds);
+    Tween::Alpha(graphic, 1, fadeSeconds);
 }
 
 std::string_view SignOf(ContentItemType category)
@@ -169,10 +169,10 @@ template <class Row> void AssetThumbnail::LoadSolid(std::string_view name, ::Ima
 
 void AssetThumbnail::OnSolidLoaded(int code)
 {
-    if (code == ::Image3D::LoadAborted) return; // it scrolled away, or shows another thing by now
+    if (code == ::Image3D::loadAborted) return; // it scrolled away, or shows another thing by now
     TroopPieceAsset* piece = _image3D->GetTroopPieceAsset();
     DieAsset* die = _image3D->GetDieAsset();
-    const bool isShown = code == ::Image3D::Success && (piece || die || _image3D->GetMapPackAsset());
+    const bool isShown = code == ::Image3D::success && (piece || die || _image3D->GetMapPackAsset());
     if (!isShown) {
         if (_category == ContentItemType::Dice)
             Log::Error(fmt::format("[OnDiceLoaded] Could not load dice | ID: {}", (*_data)->id), &Self());
@@ -290,7 +290,7 @@ void AssetThumbnail::OnLoaded(bool success)
     _assetLoaded = success;
     if (success) {
         Tween::KillAll(*_coming);
-        Tween::Alpha(*_coming, 0, FadeSeconds);
+        Tween::Alpha(*_coming, 0, fadeSeconds);
         UpdateGreyscale();
     }
     OnAssetLoaded.Raise(success);

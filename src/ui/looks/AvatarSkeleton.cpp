@@ -146,9 +146,9 @@ void AvatarSkeleton::SetScale()
 
 void AvatarSkeleton::SetOffset()
 {
-    constexpr float ScaleOfOffsets = 55;
+    constexpr float scaleOfOffsets = 55;
     const glm::vec2 scale(UIExtension::GetScale(*_skeleton));
-    UIExtension::SetPosition(*_skeleton, *_initialPosition + (*_avatar)->avatarOffset * scale / ScaleOfOffsets);
+    UIExtension::SetPosition(*_skeleton, *_initialPosition + (*_avatar)->avatarOffset * scale / scaleOfOffsets);
 }
 
 void AvatarSkeleton::SetMystery()

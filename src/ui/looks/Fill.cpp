@@ -85,7 +85,7 @@ void Fill::ShowSolid(Image3D& view)
     const glm::quat turn = glm::angleAxis(glm::radians(_turn.x), glm::vec3(0, 1, 0)) *
                            glm::angleAxis(glm::radians(_turn.y), glm::vec3(1, 0, 0));
     const auto done = [this, &view, turn](int code) {
-        if (code != Image3D::Success) return;
+        if (code != Image3D::success) return;
         if (DieAsset* die = view.GetDieAsset()) die->Container().SetLocalRotation(turn);
         if (MapPackAsset* pack = view.GetMapPackAsset()) pack->Self().SetLocalRotation(turn);
         if (TroopPieceAsset* piece = view.GetTroopPieceAsset()) {

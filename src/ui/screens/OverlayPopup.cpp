@@ -25,16 +25,16 @@
 #include "ui/widgets/WebLink.h"
 
 namespace {
-constexpr float Start = 50; // of the column, so much of it stays above the screen's edge
-constexpr float Gap = 25, EndMargin = 40, SideMargin = 20;
-constexpr float FriendsWidth = 960;
-const LayoutGroup::Sides FocusRoom({0, 26, 0, 22}); // around the answers, which grow there
+constexpr float start = 50; // of the column, so much of it stays above the screen's edge
+constexpr float gap = 25, endMargin = 40, sideMargin = 20;
+constexpr float friendsWidth = 960;
+const LayoutGroup::Sides focusRoom({0, 26, 0, 22}); // around the answers, which grow there
 
 // Questions where something is lost for good by a yes: that is red, and gold leads back.
 struct Loss {
     std::string_view question, yes, no; // the signs on the buttons
 };
-constexpr Loss Losses[] = {
+constexpr Loss losses[] = {
     {"popup_gameExitGame", "icon_surrender", "icon_arrow_play"},
     {"popup_gameStartAgain", "replay", "icon_arrow_play"},
     {"popup_disconnectWillDestroyAccount", "check", "cross"},
@@ -43,8 +43,8 @@ constexpr Loss Losses[] = {
 // By the key of the question; none: as for any other. Whether gold leads back.
 bool ShowAnswers(HoverButton& ok, HoverButton& cancel, std::string_view question)
 {
-    const Loss* loss = std::ranges::find(Losses, question, &Loss::question);
-    const bool isLoss = loss != std::end(Losses);
+    const Loss* loss = std::ranges::find(losses, question, &Loss::question);
+    const bool isLoss = loss != std::end(losses);
     auto show = [](HoverButton& button, bool isGold, const char* otherwise, std::string_view sign) {
         button.Self().Get<Shape>()->SetStyle(isGold ? "gold" : otherwise);
         button.Place().SetSize(isGold ? glm::vec2(290, 106) : glm::vec2(200, 96));
@@ -74,7 +74,7 @@ void OverlayPopup::Init()
     _friendsMessage = Get<PopupContentFriendsMessage>("friendsMessage");
     _suspensionMessage = Get<PopupContentSuspensionMessage>("suspensionMessage");
     for (HoverButton* button : {_btnOk.Get(), _btnCancel.Get()}) SetUpAnswer(*button);
-    if (Platform::isTvOS()) _buttonsGroup->Self().Get<LayoutGroup>()->SetPadding(FocusRoom);
+    if (Platform::isTvOS()) _buttonsGroup->Self().Get<LayoutGroup>()->SetPadding(focusRoom);
     _tokens.push_back(_btnOk->Clicked.Add([this] { OnClickOk(); }));
     _tokens.push_back(_btnCancel->Clicked.Add([this] { OnClickCancel(); }));
     _tokens.push_back(_btnSkip->Clicked.Add([this] { OnClickSkip(); }));
@@ -183,7 +183,7 @@ void OverlayPopup::Show(Type type, bool showButtonOk, bool showButtonCancel, Ans
 
     const DAnimationCurve& curve = *GameData::ani().popupIn();
     _lastTween = TweenerExtentions::SetCurve(
-        Tween::AnchoredPosition(Place(), {0, Start - Place().Height()}, curve.duration), curve, "y");
+        Tween::AnchoredPosition(Place(), {0, start - Place().Height()}, curve.duration), curve, "y");
     _lastTween.OnDone([this] { _isTransitioning = false; });
 
     bool closes = autoClose == HandleType::Automatic ? (type == Type::Info || !hasButtons) && !isFriends
@@ -269,25 +269,25 @@ void OverlayPopup::SetStyle(Type type)
 void OverlayPopup::SetLayout(Type type, bool showButtonOk, bool showButtonCancel, ContentType contentType)
 {
     bool hasButtons = showButtonOk || showButtonCancel, isFriends = contentType == ContentType::FriendMessage;
-    Place().SetWidth(std::min(isFriends ? FriendsWidth : _width, UIManager::Width() - 2 * SideMargin));
+    Place().SetWidth(std::min(isFriends ? friendsWidth : _width, UIManager::Width() - 2 * sideMargin));
     if (contentType != ContentType::None) _content[contentType]->FitWindow(WideOrTall::IsTall(UIManager::Width()));
     _btnOk->Self().SetActive(showButtonOk);
     _btnCancel->Self().SetActive(showButtonCancel);
     _buttonsGroup->Self().SetActive(hasButtons);
     Rectangle* title = &(type == Type::Attention ? _txtTitleAttention : _txtTitle)->Place();
     Rectangle* body = &_txtBody->Place();
-    float margin = hasButtons ? 0 : EndMargin;
+    float margin = hasButtons ? 0 : endMargin;
     std::vector<Rectangle*> column;
     if (contentType == ContentType::SuspensionMessage) {
         column = {title, body, &_suspensionMessage->Place()};
-        margin -= EndMargin;
+        margin -= endMargin;
     } else if (isFriends) {
         column = {&_friendsMessage->Place(), _buttonsGroup.Get()};
-        if (!hasButtons) margin = -Gap;
+        if (!hasButtons) margin = -gap;
     } else {
         column = {title, body, _buttonsGroup.Get()};
     }
-    Place().SetHeight(ArrangeSequence(Start, margin, column));
+    Place().SetHeight(ArrangeSequence(start, margin, column));
 }
 
 // In a narrower window the text needs more lines.
@@ -296,7 +296,7 @@ void OverlayPopup::FitWindow()
     if (!_isOpen) return;
     _lastTween.Complete();
     SetLayout(_currentType, _btnOk->Self().IsActive(), _btnCancel->Self().IsActive(), _currentContentType);
-    Place().SetAnchoredPosition({0, Start - Place().Height()});
+    Place().SetAnchoredPosition({0, start - Place().Height()});
 }
 
 float OverlayPopup::ArrangeSequence(float start, float end, const std::vector<Rectangle*>& elements)
@@ -305,7 +305,7 @@ float OverlayPopup::ArrangeSequence(float start, float end, const std::vector<Re
     for (Rectangle* element : elements) {
         if (!element || !element->Self().IsActive()) continue;
         element->SetAnchoredPosition({0, -position});
-        position += element->Height() + Gap;
+        position += element->Height() + gap;
     }
     return std::min(UIManager::Height(), position + end);
 }

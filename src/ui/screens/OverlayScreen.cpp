@@ -9,8 +9,8 @@
 #include <algorithm>
 
 namespace {
-constexpr float ButtonShown = 50, ButtonHidden = 250, AtRest = 0.1f;
-constexpr double SlideTime = 0.25;
+constexpr float buttonShown = 50, buttonHidden = 250, atRest = 0.1f;
+constexpr double slideTime = 0.25;
 } // namespace
 
 void OverlayScreen::Init()
@@ -50,15 +50,15 @@ void OverlayScreen::SetUpButtons()
     }));
     auto isAtRest = [](const HoverButton& button, float x) {
         return UIManager::current && !UIManager::IsTransitioning() &&
-               std::abs(button.Place().AnchoredPosition().x - x) < AtRest;
+               std::abs(button.Place().AnchoredPosition().x - x) < atRest;
     };
     _tokens.push_back(_nextButton->Clicked.Add([this, isAtRest] {
-        if (!isAtRest(*_nextButton, ButtonShown)) return;
+        if (!isAtRest(*_nextButton, buttonShown)) return;
         GameData::audio().sfx_UiNextButton()->Play();
         UIManager::current->OnNextButtonPressed();
     }));
     _tokens.push_back(_backButton->Clicked.Add([this, isAtRest] {
-        if (!isAtRest(*_backButton, -ButtonShown)) return;
+        if (!isAtRest(*_backButton, -buttonShown)) return;
         GameData::audio().sfx_UiBackButton()->Play();
         UIManager::current->OnBackButtonPressed();
     }));
@@ -86,14 +86,14 @@ void OverlayScreen::SetButtonVisibility(bool next, bool visible, bool isNextPlay
         if (visible != _isNextVisible) ShowNext(visible);
     } else if (visible != _isBackVisible) {
         _isBackVisible = visible;
-        Slide(*_backButton, _backButtonTween, visible ? -ButtonShown : -ButtonHidden, visible);
+        Slide(*_backButton, _backButtonTween, visible ? -buttonShown : -buttonHidden, visible);
     }
 }
 
 void OverlayScreen::ShowNext(bool visible)
 {
     _isNextVisible = visible;
-    Slide(*_nextButton, _nextButtonTween, visible ? ButtonShown : ButtonHidden, visible);
+    Slide(*_nextButton, _nextButtonTween, visible ? buttonShown : buttonHidden, visible);
     if (!visible) return _nextButtonArrowTween.Pause();
     if (_nextButtonArrowTween.IsActive()) return _nextButtonArrowTween.Resume();
     _nextButtonArrow->SetLocalPosition({-25, 5, 0});
@@ -107,7 +107,7 @@ void OverlayScreen::Slide(HoverButton& button, Tween& tween, float x, bool visib
 {
     tween.Kill();
     if (visible) button.Self().SetActive(true);
-    tween = Tween::AnchoredPosition(button.Place(), {x, 0}, SlideTime).InWholeUnits();
+    tween = Tween::AnchoredPosition(button.Place(), {x, 0}, slideTime).InWholeUnits();
     if (!visible) tween.OnDone([button = Ref<HoverButton>(button)] { button->Self().SetActive(false); });
 }
 

@@ -20,16 +20,16 @@
 #include "ui/widgets/Tooltip.h"
 
 namespace {
-constexpr double PauseBetween = 0.5, FadeTime = 0.25; // seconds
-constexpr float GapToTarget = 75, Margin = 24, PanelWidth = 560;
-constexpr int LiftedOrder = 4; // above the overlay's darkness, below the bubble
+constexpr double pauseBetween = 0.5, fadeTime = 0.25; // seconds
+constexpr float gapToTarget = 75, margin = 24, panelWidth = 560;
+constexpr int liftedOrder = 4; // above the overlay's darkness, below the bubble
 } // namespace
 
 void OverlayTooltip::Lifted::Lift(Rectangle& rectangle)
 {
     if (rectangle.Self().Get<Canvas>()) return;
     element = rectangle;
-    rectangle.Self().Add<Canvas>().SetOrder(LiftedOrder);
+    rectangle.Self().Add<Canvas>().SetOrder(liftedOrder);
 }
 
 void OverlayTooltip::Lifted::Return()
@@ -83,7 +83,7 @@ void OverlayTooltip::Open(Tooltip& tooltip, const Arguments& arguments)
 void OverlayTooltip::Open(const DTranslation* copy, Rectangle& target, double delay, eEdge edge,
                           const Arguments& arguments)
 {
-    if (Clock::Unscaled() - _timeOpenStart <= PauseBetween || isOpen()) return;
+    if (Clock::Unscaled() - _timeOpenStart <= pauseBetween || isOpen()) return;
     _timeOpenStart = Clock::Unscaled();
     const TitledText text(copy->Vars(arguments));
     _txtTitle->SetText(text.title);
@@ -156,17 +156,17 @@ OverlayTooltip::Side OverlayTooltip::SetLayout(const Rectangle& target, eEdge ed
     switch (edge) {
     case eEdge::top:
     case eEdge::centerFromTop:
-        lower.y = GapToTarget + (edge == eEdge::top ? screen.y - top : half.y);
+        lower.y = gapToTarget + (edge == eEdge::top ? screen.y - top : half.y);
         return put(90, {0, 0}, {arrowX, 1}, {0, 1});
     case eEdge::bottom:
     case eEdge::centerFromBottom:
-        upper.y = GapToTarget + (edge == eEdge::bottom ? screen.y - bottom : half.y);
+        upper.y = gapToTarget + (edge == eEdge::bottom ? screen.y - bottom : half.y);
         return put(270, {0, 1}, {arrowX, -1}, {0, -1});
     case eEdge::left:
-        upper.x = GapToTarget + screen.x - left;
+        upper.x = gapToTarget + screen.x - left;
         return put(180, {1, 1}, {-1, arrowY}, {-1, 0});
     case eEdge::right:
-        lower.x = GapToTarget + screen.x - right;
+        lower.x = gapToTarget + screen.x - right;
         return put(0, {0, 1}, {1, arrowY}, {1, 0});
     default:
         return {edge, {0, 0}};
@@ -178,18 +178,18 @@ void OverlayTooltip::PlacePanel(const Side& side, glm::vec2 arrow)
 {
     const glm::vec2 screen(UIManager::Width(), UIManager::Height());
     const glm::vec2 room = _area->Size();
-    _panel->SetWidth(std::clamp(room.x - 2 * Margin, 260.0f, PanelWidth));
+    _panel->SetWidth(std::clamp(room.x - 2 * margin, 260.0f, panelWidth));
     const glm::vec2 half = _panel->Size() * 0.5f;
     const glm::vec2 pivot = (1.0f - side.direction) * 0.5f; // the side that touches the room's edge
     _panel->SetPivot(pivot);
     if (side.direction.x == 0) { // above or below
-        float x = std::clamp(arrow.x, half.x + Margin, std::max(half.x + Margin, screen.x - half.x - Margin));
-        const float beyond = std::max(_panel->Height() + Margin - room.y, 0.0f); // the screen's edge
+        float x = std::clamp(arrow.x, half.x + margin, std::max(half.x + margin, screen.x - half.x - margin));
+        const float beyond = std::max(_panel->Height() + margin - room.y, 0.0f); // the screen's edge
         _panel->SetAnchors({0, pivot.y});
         _panel->SetAnchoredPosition({x, -side.direction.y * beyond});
         _arrow->SetAnchoredY(_arrow->AnchoredPosition().y - side.direction.y * beyond);
     } else {
-        float y = std::clamp(arrow.y, half.y + Margin, std::max(half.y + Margin, screen.y - half.y - Margin));
+        float y = std::clamp(arrow.y, half.y + margin, std::max(half.y + margin, screen.y - half.y - margin));
         _panel->SetAnchors({pivot.x, 1});
         _panel->SetAnchoredPosition({0, -y});
     }
@@ -242,7 +242,7 @@ void OverlayTooltip::Close(bool fromBack)
         _slide =
             TweenerExtentions::SetCurve(Tween::AnchoredPosition(_tip->Place(), {0, 0}, curve.duration), curve, "move");
     }
-    _fade = Tween::Alpha(*_group, 0, FadeTime).OnDone([this, fromBack] { Closed(fromBack); });
+    _fade = Tween::Alpha(*_group, 0, fadeTime).OnDone([this, fromBack] { Closed(fromBack); });
     GameData::audio().sfx_UiTooltipDisappear()->Play();
 }
 

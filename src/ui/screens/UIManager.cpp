@@ -38,10 +38,10 @@ double UIManager::_timeLastGoto = 0;
 namespace {
 using eState = UIManager::eState;
 using eTray = BaseTray::eTray;
-constexpr std::size_t MostPrevious = 20;
-constexpr double BackKeyPause = 0.75, TooltipPause = 0.15; // seconds
-constexpr double TimeOnBlack = 0.05;
-constexpr int OverlayOrder = 3, FadeOrder = 9; // between them: what a tooltip lifts, and its bubble
+constexpr std::size_t mostPrevious = 20;
+constexpr double backKeyPause = 0.75, tooltipPause = 0.15; // seconds
+constexpr double timeOnBlack = 0.05;
+constexpr int overlayOrder = 3, fadeOrder = 9; // between them: what a tooltip lifts, and its bubble
 
 std::map<eState, Ref<BaseScreen>> states;
 Ref<Image> imgFade;
@@ -105,7 +105,7 @@ UIManager& UIManager::Make(Object* parent)
     Object& root = Object::New("ui", parent);
     UIManager& manager = root.Add<UIManager>();
     manager._mainCanvas = AddCanvas("main", root, 0);
-    manager._overlayCanvas = AddCanvas("overlay", root, OverlayOrder);
+    manager._overlayCanvas = AddCanvas("overlay", root, overlayOrder);
     return manager;
 }
 
@@ -173,7 +173,7 @@ void UIManager::Init()
 void UIManager::BuildFade()
 {
     Object& canvas = Object::New("fade canvas", &instance->_overlayCanvas->Self());
-    canvas.Add<Canvas>().SetOrder(FadeOrder);
+    canvas.Add<Canvas>().SetOrder(fadeOrder);
     canvas.OwnRectangle()->Fill();
     imgFade = Backdrop::Add(canvas);
     imgFade->SetEnabled(true);
@@ -223,7 +223,7 @@ Routine UIManager::Change(eState target, bool isHistory, bool doFade)
         if (left && left != next) {
             last = left->State();
             if (isHistory) listPrevious.insert(listPrevious.begin(), left);
-            if (listPrevious.size() > MostPrevious) listPrevious.resize(MostPrevious);
+            if (listPrevious.size() > mostPrevious) listPrevious.resize(mostPrevious);
         }
     }
     if (BaseScreen* background = Get(eState::background))
@@ -235,7 +235,7 @@ Routine UIManager::Change(eState target, bool isHistory, bool doFade)
     Contain("Entering a screen", next ? &next->Self() : nullptr, [&] { current->Enter(); });
     if (number != changes) co_return; // the new screen went on by itself
     if (doFade) {
-        co_await Wait::RealSeconds(TimeOnBlack);
+        co_await Wait::RealSeconds(timeOnBlack);
         fading = Tween::Alpha(*imgFade, 0, fadeTime).OnDone([] {
             _isTransitioning = false;
             SetUIObjectActive(imgFade.Get(), false);
@@ -311,11 +311,11 @@ void UIManager::Update_BackButton()
     if (!Input::IsPressed(KeyCode::Escape) && !Input::IsPressed("Menu")) return;
     OverlayScreen* over = overlay();
     if (!backButtonEnabled || wasWriting || !current || !over) return;
-    if (Clock::Real() - _timeLastGoto <= BackKeyPause || _isTransitioning) return;
+    if (Clock::Real() - _timeLastGoto <= backKeyPause || _isTransitioning) return;
     if (over->Spinner()->IsOpen() && current->State() != eState::multiplayerAutomatch) return;
     if (over->Popup()->isOpen()) return over->Popup()->OnClickSkip();
     if (over->Tooltip()->isOpen()) {
-        if (over->Tooltip()->timeOpen() > TooltipPause) over->Tooltip()->Close(true);
+        if (over->Tooltip()->timeOpen() > tooltipPause) over->Tooltip()->Close(true);
         return;
     }
     if (current->IgnoresBackKey()) return;

@@ -6,7 +6,7 @@
 #include "ui/widgets/NumberScroller.h"
 
 namespace {
-constexpr float SlowFor = 0.5f, Slowest = 500, Fastest = 1500, Gain = 250; // seconds; units a second, and more a second
+constexpr float slowFor = 0.5f, slowest = 500, fastest = 1500, gain = 250; // seconds; units a second, and more a second
 }
 
 class NumberScroller* HoverNumberScroller::NumberScroller()
@@ -73,7 +73,7 @@ void HoverNumberScroller::Step()
         return;
     }
     *_selectedDuration += float(Clock::GameDelta());
-    _scrollSpeed = std::min(Slowest + Gain * std::max(0.0f, *_selectedDuration - SlowFor), Fastest);
+    _scrollSpeed = std::min(slowest + gain * std::max(0.0f, *_selectedDuration - slowFor), fastest);
     NumberScroller()->ControllerScroll(-way * _scrollSpeed);
 }
 

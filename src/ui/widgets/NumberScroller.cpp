@@ -5,7 +5,7 @@
 #include "engine/canvas/LayoutNode.h"
 
 namespace {
-constexpr float SettlingSpeed = 100, Pull = 90, SnapDistance = 5, EndSpeed = 50;
+constexpr float settlingSpeed = 100, pull = 90, snapDistance = 5, endSpeed = 50;
 }
 
 int NumberScroller::SelectedValue() const
@@ -19,7 +19,7 @@ void NumberScroller::SetSelectedValue(int value)
     if (!_numbers->front()) InitialiseNumbers();
     _isDragging = false;
     _velocity = 0;
-    _currentPos = Unknown;
+    _currentPos = unknown;
     _selectedValue = value;
     int place = _isClamped ? Maths::Clamp(value, _minValue, _maxValue - 1) : value - _minValue;
     _clampedValue = place;
@@ -38,12 +38,12 @@ void NumberScroller::ControllerScroll(float amount)
 void NumberScroller::InitialiseNumbers()
 {
     if (!_template) return;
-    _currentPos = Unknown;
+    _currentPos = unknown;
     _spacing = _template->Place().Width();
     _color = _template->Color();
     (*_numbers)[0] = _template;
     _template->Self().SetName("num0");
-    for (int i = 1; i < LabelCount; ++i) {
+    for (int i = 1; i < labelCount; ++i) {
         if ((*_numbers)[i]) continue;
         Object& copy = _template->Self().Clone(_template->Self().Parent());
         copy.SetName("num" + std::to_string(i));
@@ -62,7 +62,7 @@ int NumberScroller::ValueAt(int place) const
 // A clamped wheel has nothing beyond its ends.
 void NumberScroller::ShowNumber(int place)
 {
-    Label& label = *(*_numbers)[Maths::Wrap(place, LabelCount)];
+    Label& label = *(*_numbers)[Maths::Wrap(place, labelCount)];
     bool isShown = !_isClamped || (place >= _minValue && place < _maxValue);
     label.Self().SetActive(isShown);
     if (isShown) label.SetText(std::to_string(ValueAt(place)));
@@ -87,7 +87,7 @@ void NumberScroller::UpdateNumbers()
     _clampedValue = place;
     _currentPos = place;
     if (isNew)
-        for (int i = 0; i < LabelCount; ++i) ShowNumber(place + i - LabelCount / 2);
+        for (int i = 0; i < labelCount; ++i) ShowNumber(place + i - labelCount / 2);
     for (const Ref<Label>& label : *_numbers) ShowDepth(*label);
     bool isHeard = isNew && _hasBeenSetUp;
     _hasBeenSetUp = true;
@@ -226,11 +226,11 @@ float NumberScroller::HoldBackAtEnds(float x)
 {
     if (!_isClamped) return x;
     if (_clampedValue < _minValue) {
-        if (_velocity > 0) _velocity = -EndSpeed;
+        if (_velocity > 0) _velocity = -endSpeed;
         return std::min(x, -_spacing * (float(_minValue) - 0.5f));
     }
     if (_clampedValue >= _maxValue) {
-        if (_velocity < 0) _velocity = EndSpeed;
+        if (_velocity < 0) _velocity = endSpeed;
         return std::max(x, -_spacing * (float(_maxValue) - 0.5f));
     }
     return x;
@@ -247,14 +247,14 @@ float NumberScroller::SlowDown(float x)
         if (std::abs(_velocity) < 50) _isControllerScrolling = false;
     } else {
         _velocity = _velocity * std::pow(_decelerationRate, delta);
-        if (std::abs(_velocity) >= SettlingSpeed) return x;
+        if (std::abs(_velocity) >= settlingSpeed) return x;
         int place = _isClamped ? SelectedValue() : *_currentPos;
         float number = _spacing * float(place), distance = -x - number;
-        if (std::abs(distance) < SnapDistance) {
+        if (std::abs(distance) < snapDistance) {
             _velocity = 0;
             return -number;
         }
-        _velocity = Maths::Clamp(_velocity + distance, -Pull, Pull);
+        _velocity = Maths::Clamp(_velocity + distance, -pull, pull);
     }
     return x;
 }

@@ -52,8 +52,8 @@ public:
     void OnClick(const PointerEvent& event) override;
 
 private:
-    static constexpr int LabelCount = 9; // they serve any range
-    static constexpr int Unknown = -1 << 30;
+    static constexpr int labelCount = 9; // they serve any range
+    static constexpr int unknown = -1 << 30;
 
     bool IsUsable() const { return IsEnabledInTree() && _content; }
     void InitialiseNumbers();
@@ -78,7 +78,7 @@ private:
     float _visibleRange = 3, _minScale = 0.25f;
     Curve _falloff;
 
-    Fresh<std::array<Ref<Label>, LabelCount>> _numbers;
+    Fresh<std::array<Ref<Label>, labelCount>> _numbers;
     float _spacing = 0;
     glm::vec4 _color{1};
     Fresh<int> _currentPos, _clampedValue, _selectedValue; // the place in the middle, and its values

@@ -51,7 +51,7 @@ void SlideToggle::AnimateToggle(bool on, bool instant)
     if (!_fillGraphic) return;
     Rectangle& bar = _fillGraphic->Place();
     if (on) _fillGraphic->SetEnabled(true);
-    _fill = Tween::UpperAnchor(bar, {on ? 1 : LeastFill, bar.UpperAnchor().y}, 0.125);
+    _fill = Tween::UpperAnchor(bar, {on ? 1 : leastFill, bar.UpperAnchor().y}, 0.125);
     if (!on) _fill.OnDone([this] { _fillGraphic->SetEnabled(false); });
 }
 
@@ -100,7 +100,7 @@ void SlideToggle::OnDrag(const PointerEvent& event)
     float share = Maths::Clamp((width * Place().Pivot().x + Place().FromPixel(event.pixel).x) / width, 0, 1);
     _normDragOffset = share;
     TargetGraphic()->Place().SetAnchoredX(width * (share - 0.5f) - (knob * 0.5f - 2 * _xOffset) * (2 * share - 1));
-    ShowFill(std::max(share, LeastFill));
+    ShowFill(std::max(share, leastFill));
 }
 
 void SlideToggle::OnDragEnd(const PointerEvent& event)

@@ -18,7 +18,7 @@ public:
     void OnDragEnd(const PointerEvent& event) override;
 
 private:
-    static constexpr float LeastFill = 0.35f; // below it the bar would stick out from behind the knob
+    static constexpr float leastFill = 0.35f; // below it the bar would stick out from behind the knob
 
     float RestingPlace(bool on) const;
     void ShowFill(float share);

@@ -26,8 +26,8 @@ template <class Asset> void ThingLab<Asset>::Created()
     _view = Get<Image3D>("things");
     _view->Initialize("Lab");
     _view->SetCustom(Image3D::Camera3DSetting::GameAttackTrayDice);
-    _view->SetPivot(AreDice ? glm::vec3(0, 150, 130) : glm::vec3(0, 90, 210));
-    _view->SetOffset({0, AreDice ? 0 : 26, 0});
+    _view->SetPivot(areDice ? glm::vec3(0, 150, 130) : glm::vec3(0, 90, 210));
+    _view->SetOffset({0, areDice ? 0 : 26, 0});
     _id = Table<Row>().Item(0)->id;
 }
 
@@ -72,7 +72,7 @@ template <class Asset> void ThingLab<Asset>::LoadThings()
         for (int i = 0; Thing & thing : _things) {
             Object& copy = loaded->Self().Clone(_view->Container());
             copy.SetLocalPosition({(i++ - 1) * 34, 0, 0});
-            if (!AreDice) copy.SetLocalEuler({0, 90, 0}); // they look to the left
+            if (!areDice) copy.SetLocalEuler({0, 90, 0}); // they look to the left
             copy.SetLayerBelow(Layer::UI3D_ID());
             thing.asset = copy.Get<Asset>();
             thing.asset->SetData(row);

@@ -27,7 +27,7 @@ protected:
     bool _show = true;
 
 private:
-    static constexpr bool AreDice = std::is_same_v<Asset, DieAsset>;
+    static constexpr bool areDice = std::is_same_v<Asset, DieAsset>;
     struct Thing {
         bool selected = true;
         Ref<Asset> asset;

@@ -5,7 +5,7 @@
 #include <fmt/format.h>
 
 namespace {
-constexpr float Edge = 24;
+constexpr float edge = 24;
 
 // All six values in six colours, as GameDie wants them.
 Picture Faces()
@@ -37,7 +37,7 @@ Picture Faces()
 Mesh& Body()
 {
     static Mesh& mesh = *[] {
-        auto body = Shapes::RoundedBox(glm::vec3(Edge), 3);
+        auto body = Shapes::RoundedBox(glm::vec3(edge), 3);
         std::vector<glm::vec2> uvs = body->Uvs();
         for (std::size_t i = 0; i < uvs.size(); ++i) {
             const float side = float(i * 6 / uvs.size());
@@ -91,7 +91,7 @@ Object& Lab::MakeGameDie(Object& parent)
     Object& holder = Object::New("GameDie", &parent);
     Object& container = Object::New("container", &holder);
     MeshRenderer& glow = AddBody("glow", container, Looks().glow);
-    glow.Self().SetLocalPosition({0, -Edge / 2, 0});
+    glow.Self().SetLocalPosition({0, -edge / 2, 0});
     glow.Self().SetLocalScale({1.12f, 0.04f, 1.12f});
     GameDie die;
     die.Initialize(container, glow.Self(), AddBody("body", container, Looks().die), glow, Looks().die, Looks().glow);

@@ -30,7 +30,7 @@
 
 namespace {
 // The view of each type, by the type's number.
-constexpr const char* Views[] = {
+constexpr const char* views[] = {
     "getReady", "nextPlayer",    "defeated",       "Cards",   "Cards",
     "Cards",    "unitsReceived", "zombieOutbreak", "capital", "phaseChange",
 };
@@ -64,7 +64,7 @@ void GameAnnouncement::Init()
     _tooltip = Get<Label>("tooltip");
     _character = Get<GameAnnouncementCharacter>("character");
     _character->Initialize();
-    for (const char* name : Views) _views.emplace_back(Get<GameAnnouncementBase>(name));
+    for (const char* name : views) _views.emplace_back(Get<GameAnnouncementBase>(name));
     _playerTurn = Get<GameAnnouncementBase>("playerTurn");
     for (GameAnnouncementBase* view : Self().GetBelow<GameAnnouncementBase>(Inactive::Include)) view->Initialize();
     _tapped = Get<Button>("blocker")->Clicked.Add([this] { OnTap(); });
@@ -247,9 +247,9 @@ void GameAnnouncement::Reset()
 void GameAnnouncement::OnUpdate()
 {
     GameModule::OnUpdate();
-    constexpr float Speed = -7.5f; // degrees a second
+    constexpr float speed = -7.5f; // degrees a second
     _glow->SetLocalRotation(_glow->LocalRotation() *
-                            glm::angleAxis(glm::radians(Speed * float(Clock::Delta())), glm::vec3(0, 0, 1)));
+                            glm::angleAxis(glm::radians(speed * float(Clock::Delta())), glm::vec3(0, 0, 1)));
     HoldFocus();
 }
 
@@ -288,15 +288,15 @@ void GameAnnouncement::HideBoard()
 
 void GameAnnouncement::SetupTitle(std::string_view text)
 {
-    constexpr float Y = -136, Above = 80;
-    constexpr double Seconds = 0.5, Wait = 0.3;
+    constexpr float y = -136, above = 80;
+    constexpr double seconds = 0.5, wait = 0.3;
     _titleMove.Kill();
     _titleFade.Kill();
     _title->SetText(text);
     _title->SetAlpha(0);
-    _title->Place().SetAnchoredY(Y + Above);
-    _titleMove = Tween::AnchoredY(_title->Place(), Y, Seconds).SetDelay(Wait);
-    _titleFade = Tween::Alpha(*_title, 1, Seconds).SetDelay(Wait);
+    _title->Place().SetAnchoredY(y + above);
+    _titleMove = Tween::AnchoredY(_title->Place(), y, seconds).SetDelay(wait);
+    _titleFade = Tween::Alpha(*_title, 1, seconds).SetDelay(wait);
 }
 
 void GameAnnouncement::SetupDescription(std::string_view text)

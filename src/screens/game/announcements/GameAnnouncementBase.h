@@ -7,7 +7,7 @@ class GameAnnouncement;
 // How one kind of announcement looks.
 class GameAnnouncementBase : public PartFinder {
 public:
-    static constexpr double Waits = -1; // for the player, or for its own end
+    static constexpr double waits = -1; // for the player, or for its own end
 
     virtual void Initialize() {} // once
     virtual void Open(const GameAnnouncementCall& call) = 0;

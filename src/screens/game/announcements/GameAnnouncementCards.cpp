@@ -30,8 +30,8 @@ void GameAnnouncementCards::Initialize()
     _cardsLargeCountLabel = Get<Label>("many");
     Object& first = *Get("cards/card");
     _cardList.emplace_back(first.Get<GameCard>());
-    while (int(_cardList.size()) < Most) _cardList.emplace_back(first.Clone(first.Parent()).Get<GameCard>());
-    for (int i = 0; i < Most; ++i) _cardList[std::size_t(i)]->Init(Announcement().Screen(), i, false);
+    while (int(_cardList.size()) < most) _cardList.emplace_back(first.Clone(first.Parent()).Get<GameCard>());
+    for (int i = 0; i < most; ++i) _cardList[std::size_t(i)]->Init(Announcement().Screen(), i, false);
 }
 
 void GameAnnouncementCards::Open(const GameAnnouncementCall& call)
@@ -40,7 +40,7 @@ void GameAnnouncementCards::Open(const GameAnnouncementCall& call)
     _hasTutorial = false;
     ShowText(call);
     PlaceTarget();
-    const int count = std::min(int(call.cards.size()), Most), shown = std::min(call.countCards, count);
+    const int count = std::min(int(call.cards.size()), most), shown = std::min(call.countCards, count);
     _cardsLargeCountLabel->SetText(fmt::format("+{}", call.countCards));
     _cardsLargeCountLabel->Self().SetActive(true);
     _count = (call.player ? int(call.player->cards.size()) : call.countCards) - call.countCards;
@@ -98,11 +98,11 @@ void GameAnnouncementCards::PlaceTarget()
 
 void GameAnnouncementCards::Fly(GameCard& card, int index, int count, int shown)
 {
-    constexpr float Gap = 15, FinalScale = 0.35f;
-    constexpr double Stay = 0.2, SoundBefore = 0.15;
+    constexpr float gap = 15, finalScale = 0.35f;
+    constexpr double stay = 0.2, soundBefore = 0.15;
     const DAnimationCurve &in = *GameData::ani().cardPopIn(), &out = *GameData::ani().cardPopOut();
     Rectangle& place = card.Place();
-    const float width = place.Width() + Gap, x = width * (float(count - 1) / 2 - float(index));
+    const float width = place.Width() + gap, x = width * (float(count - 1) / 2 - float(index));
     place.SetAnchoredPosition({0, -500});
     card.Self().SetLocalScale({1, 0, 1});
     const double wait = in.delay * index;
@@ -113,8 +113,8 @@ void GameAnnouncementCards::Fly(GameCard& card, int index, int count, int shown)
     add(Tween::ScaleY(card.Self(), 1, in.duration), in, "scale", wait);
 
     // The last one leaves first.
-    const double leaves = in.duration + out.delay * (shown - index) + in.delay * shown + Stay;
-    add(Tween::Scale(card.Self(), FinalScale, out.duration), out, "scale", leaves);
+    const double leaves = in.duration + out.delay * (shown - index) + in.delay * shown + stay;
+    add(Tween::Scale(card.Self(), finalScale, out.duration), out, "scale", leaves);
     const glm::vec2 target = _cardTarget->CenterIn(*place.Above());
     add(Tween::AnchoredPosition(place, target, out.duration), out, "translate", leaves).OnDone([this, &card] {
         CountOne();
@@ -122,7 +122,7 @@ void GameAnnouncementCards::Fly(GameCard& card, int index, int count, int shown)
         card.Self().SetActive(false);
     });
     _tweens.push_back(
-        Delay(*this, leaves + out.duration - SoundBefore, [] { GameData::audio().sfx_GameMoveCard()->Play(); }));
+        Delay(*this, leaves + out.duration - soundBefore, [] { GameData::audio().sfx_GameMoveCard()->Play(); }));
 }
 
 void GameAnnouncementCards::CountOne()

@@ -17,7 +17,7 @@ public:
     bool IsClosedByTutorial() const override { return _hasTutorial; }
 
 private:
-    static constexpr int Most = 5; // that are seen
+    static constexpr int most = 5; // that are seen
 
     void ShowText(const GameAnnouncementCall& call);
     void PlaceTarget(); // on the button that opens the cards

@@ -92,7 +92,7 @@ void GameAnnouncementCharacter::CloseAvatar()
 
 void GameAnnouncementCharacter::CloseAvatarToSidebar(const Player& player)
 {
-    constexpr float Small = 0.26f;
+    constexpr float small = 0.26f;
     const GameChatSidebar* sidebar = Announcement().Screen().ChatSidebar();
     const GameChatSidebarPlayer* entry = sidebar ? sidebar->FindMainPlayer(&player) : nullptr;
     if (!entry) return CloseAvatar();
@@ -101,7 +101,7 @@ void GameAnnouncementCharacter::CloseAvatarToSidebar(const Player& player)
     const glm::vec2 to = target.CenterIn(Place());
     const double seconds = GameData::ani().homePopout()->duration;
     _tweens.push_back(Tween::AnchoredPosition(*_avatarContainer, to, seconds));
-    _tweens.push_back(Tween::Scale(_avatarContainer->Self(), Small, seconds));
+    _tweens.push_back(Tween::Scale(_avatarContainer->Self(), small, seconds));
     ClosePanel();
     CloseAnnouncement();
 }

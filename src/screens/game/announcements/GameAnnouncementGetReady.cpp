@@ -35,7 +35,7 @@ void GameAnnouncementGetReady::Initialize()
 
 void GameAnnouncementGetReady::Open(const GameAnnouncementCall& call)
 {
-    constexpr double Seconds = 5;
+    constexpr double seconds = 5;
     const bool isOnline = Config::SetupIsOnline();
     _isConfirmationStage = _confirmedInGame = _gameStarted = false;
     if (isOnline || (Config::setupGameType() == eGameSetupType::localGroup && GameManager::isFogOfWar))
@@ -44,7 +44,7 @@ void GameAnnouncementGetReady::Open(const GameAnnouncementCall& call)
     GameData::audio().sfx_GameGetReady()->Play();
     if (call.player) ShowPlayer(*call.player);
     if (isOnline) return WaitForOthers();
-    _flight = Delay(*this, Seconds, [this, player = call.player] {
+    _flight = Delay(*this, seconds, [this, player = call.player] {
         player ? Announcement().Character().CloseAvatarToSidebar(*player) : Announcement().OnClose();
     });
 }

@@ -20,7 +20,7 @@ public:
     void Initialize() override;
     void Open(const GameAnnouncementCall& call) override;
     void Close() override;
-    double Duration() const override { return Waits; }
+    double Duration() const override { return waits; }
 
 private:
     void ShowPlayer(const Player& player);

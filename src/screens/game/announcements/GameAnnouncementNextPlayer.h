@@ -5,5 +5,5 @@
 class GameAnnouncementNextPlayer final : public GameAnnouncementBase {
 public:
     void Open(const GameAnnouncementCall& call) override;
-    double Duration() const override { return Waits; }
+    double Duration() const override { return waits; }
 };

@@ -15,25 +15,25 @@ bool GameAnnouncementPhaseChange::ShouldShow(const Player& player)
 
 void GameAnnouncementPhaseChange::Open(const GameAnnouncementCall& call)
 {
-    constexpr double Slide = 0.4, Stay = 0.8;
-    constexpr float Beyond = 400, Alpha = 0.7f;
+    constexpr double slide = 0.4, stay = 0.8;
+    constexpr float beyond = 400, alpha = 0.7f;
     Close();
     Announcement().SetBackdrop(0);
     Announcement().SetGlow(false);
     Get<Label>("container/phase")->SetText(UICopy::GetPhase(Announcement().LastPhase())->copy());
     const glm::vec3 color = call.player ? glm::vec3(call.player->PlayerColor().UI()) : glm::vec3(1);
-    Get<Graphic>("container/background")->SetColor({color, Alpha});
+    Get<Graphic>("container/background")->SetColor({color, alpha});
 
     Avatar& face = *Get<Avatar>("container/face");
     face.Self().SetActive(bool(call.player));
     if (call.player) face.Initialize(AvatarData(*call.player));
 
     Rectangle& container = *Get<Rectangle>("container");
-    const float edge = UIManager::Width() / 2 + Beyond;
+    const float edge = UIManager::Width() / 2 + beyond;
     container.SetAnchoredX(edge);
     container.Self().SetActive(true);
-    _in = Tween::AnchoredX(container, 0, Slide).SetEase(Ease::QuadOut).OnDone([this, &container, edge] {
-        _out = Tween::AnchoredX(container, -edge, Slide).SetDelay(Stay).SetEase(Ease::BackIn).OnDone([&container] {
+    _in = Tween::AnchoredX(container, 0, slide).SetEase(Ease::QuadOut).OnDone([this, &container, edge] {
+        _out = Tween::AnchoredX(container, -edge, slide).SetDelay(stay).SetEase(Ease::BackIn).OnDone([&container] {
             container.Self().SetActive(false);
         });
     });

@@ -15,7 +15,7 @@ void GameAnnouncementTurn::Initialize()
 
 void GameAnnouncementTurn::Open(const GameAnnouncementCall& call)
 {
-    constexpr double Start = 0.25, Slide = 0.25, Stay = 2.25;
+    constexpr double start = 0.25, slide = 0.25, stay = 2.25;
     if (!call.player) return;
     const Player& player = *call.player;
     const bool isAI = player.isAi();
@@ -40,6 +40,6 @@ void GameAnnouncementTurn::Open(const GameAnnouncementCall& call)
     _in.Kill();
     _out.Kill();
     _banner->SetAnchoredY(hidden);
-    _in = Tween::AnchoredY(*_banner, 0, Slide).SetDelay(Start);
-    _out = Tween::AnchoredY(*_banner, hidden, Slide).SetDelay(Stay);
+    _in = Tween::AnchoredY(*_banner, 0, slide).SetDelay(start);
+    _out = Tween::AnchoredY(*_banner, hidden, slide).SetDelay(stay);
 }

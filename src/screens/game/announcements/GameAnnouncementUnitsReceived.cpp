@@ -89,25 +89,25 @@ void GameAnnouncementUnitsReceived::ShowColor(const Player& player)
 
 void GameAnnouncementUnitsReceived::Parade(const Player& player, int units)
 {
-    constexpr double Apart = 0.05, Fall = 0.3, Roll = 0.6;
-    constexpr float High = 90, Narrow = 1100;
+    constexpr double apart = 0.05, fall = 0.3, roll = 0.6;
+    constexpr float high = 90, narrow = 1100;
     ShowTroopOf(player, *_troop);
 
     // A narrow window has room for half of them.
-    const int room = UIManager::Width() < Narrow ? int(_pieces.size()) / 2 : int(_pieces.size());
+    const int room = UIManager::Width() < narrow ? int(_pieces.size()) / 2 : int(_pieces.size());
     for (int i = 0; i < int(_pieces.size()); ++i) {
         Image& image = *_pieces[std::size_t(i)];
         image.Self().SetActive(i < std::min(units, room));
         image.SetAlpha(0);
         Rectangle& place = image.Place();
         const float y = _ground[std::size_t(i)];
-        place.SetAnchoredY(y + High);
-        const double wait = 0.25 + Apart * i;
-        _tweens.push_back(Tween::AnchoredY(place, y, Fall).SetDelay(wait).SetEase(Ease::BounceOut));
-        _tweens.push_back(Tween::Alpha(image, 1, Fall / 2).SetDelay(wait));
+        place.SetAnchoredY(y + high);
+        const double wait = 0.25 + apart * i;
+        _tweens.push_back(Tween::AnchoredY(place, y, fall).SetDelay(wait).SetEase(Ease::BounceOut));
+        _tweens.push_back(Tween::Alpha(image, 1, fall / 2).SetDelay(wait));
     }
     _unitsLabel->SetText("0");
-    _tweens.push_back(Tween::Value(0, float(units), Roll, [this](float value) {
+    _tweens.push_back(Tween::Value(0, float(units), roll, [this](float value) {
                           _unitsLabel->SetText(IntUtil::ToString(int(value + 0.5f)));
                       }).SetOwner(*this));
 }
@@ -115,17 +115,17 @@ void GameAnnouncementUnitsReceived::Parade(const Player& player, int units)
 // More lines make the plinth taller, and lift what stands on it.
 void GameAnnouncementUnitsReceived::MakeRoom(int moreLines)
 {
-    constexpr float Plinth = 140, Line = 36;
-    _height = Line * float(moreLines);
-    _descriptionLabel->Place().SetHeight(Line + _height);
-    Get<Rectangle>("stage/plinth")->SetHeight(Plinth + _height);
+    constexpr float plinth = 140, line = 36;
+    _height = line * float(moreLines);
+    _descriptionLabel->Place().SetHeight(line + _height);
+    Get<Rectangle>("stage/plinth")->SetHeight(plinth + _height);
 }
 
 void GameAnnouncementUnitsReceived::Rise()
 {
-    constexpr double Seconds = 0.25;
+    constexpr double seconds = 0.25;
     _stage->SetAnchoredY(-_stage->Height());
-    _tweens.push_back(Tween::AnchoredY(*_stage, _height, Seconds).SetEase(Ease::CubicOut));
+    _tweens.push_back(Tween::AnchoredY(*_stage, _height, seconds).SetEase(Ease::CubicOut));
 }
 
 void GameAnnouncementUnitsReceived::Step()

@@ -25,20 +25,20 @@ std::string GameAnnouncementZombieOutbreak::Message(const GameAnnouncementZombie
 
 void GameAnnouncementZombieOutbreak::Open(const GameAnnouncementCall& call)
 {
-    constexpr double Start = 0.2;
-    constexpr int Idles = 6;
+    constexpr double start = 0.2;
+    constexpr int idles = 6;
     _duration = 0;
     if (!call.zombieOutbreak || !call.zombieOutbreak->zombiePlayer) return;
     Get<Label>("description")->SetText(Message(*call.zombieOutbreak));
     GameData::audio().sfx_ZombieOutbreak()->Play();
 
-    const std::string idle = "idle" + std::to_string(ZorvRandom::GetInt(1, Idles + 1));
+    const std::string idle = "idle" + std::to_string(ZorvRandom::GetInt(1, idles + 1));
     _hand->Clear();
-    _hand->Queue("popup", false, Start);
+    _hand->Queue("popup", false, start);
     _hand->Queue(idle, false);
     _hand->Queue("popdown", false);
     _hand->SetAlpha(0);
     Tween::KillAll(static_cast<const Referable&>(*_hand));
-    Tween::Alpha(*_hand, 1, 0).SetDelay(Start);
-    _duration = _hand->Length("popup") + _hand->Length(idle) + _hand->Length("popdown") + Start;
+    Tween::Alpha(*_hand, 1, 0).SetDelay(start);
+    _duration = _hand->Length("popup") + _hand->Length(idle) + _hand->Length("popdown") + start;
 }

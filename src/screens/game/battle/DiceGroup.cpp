@@ -18,7 +18,7 @@ void Place(DieAsset& die, int index)
         glm::vec3 position;
         float turn;
     };
-    static constexpr Spot spots[DiceGroup::Most] = {{{0, 0, 0}, 0}, {{15, 0, -25}, -50}, {{-15, 0, -25}, 50}};
+    static constexpr Spot spots[DiceGroup::most] = {{{0, 0, 0}, 0}, {{15, 0, -25}, -50}, {{-15, 0, -25}, 50}};
     die.Container().SetLocalPosition(spots[index].position);
     die.Container().SetLocalEuler({0, index == 0 && die.Data()->flipped ? 180 : spots[index].turn, 0});
 }
@@ -29,7 +29,7 @@ void DiceGroup::SwingDie(DieAsset& die, int index, const glm::quat& atRest, doub
     struct Rhythm {
         float phase, x, y, turnPhase, turn; // periods in seconds
     };
-    static constexpr Rhythm rhythms[DiceGroup::Most] = {
+    static constexpr Rhythm rhythms[DiceGroup::most] = {
         {0.2f, 1.2f, 1.8f, 0.5f, 3}, {0.7f, 1.4f, 2.4f, 0.3f, 3.12f}, {0.42f, 1.6f, 2, 1.4f, 3.4f}};
     constexpr float strength = 0.17f;
     auto swing = [time](float period, float phase) {
@@ -56,7 +56,7 @@ void DiceGroup::Load(const DDice* dice, Object& container, std::function<void()>
 
 void DiceGroup::OnLoaded(DieAsset& loaded, Object& container)
 {
-    for (int i = 0; i < Most; ++i) {
+    for (int i = 0; i < most; ++i) {
         DieAsset& die = *loaded.Self().Clone(&container).Get<DieAsset>();
         die.Self().SetLayerBelow(Layer::UI3D_ID());
         die.SetData(_dice);

@@ -12,7 +12,7 @@ class Object;
 // Up to three dice that float beside each other, each in a rhythm of its own: those that would be thrown.
 class DiceGroup {
 public:
-    static constexpr int Most = 3;
+    static constexpr int most = 3;
 
     // Below the container, instead of the former ones. They are there as soon as their model is.
     void Load(const DDice* dice, Object& container, std::function<void()> whenLoaded = {});
@@ -32,7 +32,7 @@ private:
     bool _isBlitz = false;
     const DDice* _dice = nullptr;
     std::vector<Ref<DieAsset>> _dieAssets;
-    std::array<bool, Most> _isWanted{};    // even while it still grows or shrinks
-    std::array<glm::quat, Most> _atRest{}; // how each is turned
+    std::array<bool, most> _isWanted{};    // even while it still grows or shrinks
+    std::array<glm::quat, most> _atRest{}; // how each is turned
     ZorvAddressableHandle<DieAsset> _handle;
 };

@@ -28,15 +28,15 @@
 #include <algorithm>
 
 namespace {
-constexpr double RollTime = 1.5, MarkedAfter = 1.05;
-constexpr double PairGap = 1.25; // between two pairs, in times of a throw
+constexpr double rollTime = 1.5, markedAfter = 1.05;
+constexpr double pairGap = 1.25; // between two pairs, in times of a throw
 
 // Where a die of the right side lies, the highest first; the left side mirrors it.
 struct DiePlace {
     glm::vec3 position;
     float turn;
 };
-constexpr DiePlace Places[GameAttackDice::DicePerSideCount] = {
+constexpr DiePlace places[GameAttackDice::DicePerSideCount] = {
     {{40, 0, -10}, -10}, {{75, 0, -40}, 10}, {{50, 0, -70}, 0}, {{102, 0, -76}, -8}};
 
 const DAnimationCurve& ThrowCurve()
@@ -117,9 +117,9 @@ Routine GameAttackDice::PlaySequence()
     FitView();
     Show();
     for (Side& side : _sides) Roll(side);
-    co_await Wait::RealSeconds(MarkedAfter);
+    co_await Wait::RealSeconds(markedAfter);
     MarkPairs();
-    co_await Wait::RealSeconds(RollTime - MarkedAfter);
+    co_await Wait::RealSeconds(rollTime - markedAfter);
     MatchPopups& tutorial = MatchHost::Popups();
     if (!tutorial.HasSeenTutorial("tutorial_attack12_outcome")) {
         tutorial.ShowTutorial("tutorial_attack12_outcome");
@@ -204,7 +204,7 @@ void GameAttackDice::OnDieLoaded(Side& side, const DDice& skin, DieAsset& loaded
 void GameAttackDice::Roll(Side& side)
 {
     for (std::size_t i = 0; i < side.dice.size(); ++i) {
-        const DiePlace& place = Places[i];
+        const DiePlace& place = places[i];
         Object& container = *side.containers[i];
         Tween::KillAll(container);
         container.SetLocalPosition(place.position * glm::vec3(side.isLeft ? -1 : 1, 1, 1));
@@ -253,7 +253,7 @@ void GameAttackDice::MarkPairs()
 
 void GameAttackDice::ThrowPairs()
 {
-    const double time = ThrowCurve().duration, gap = time * PairGap;
+    const double time = ThrowCurve().duration, gap = time * pairGap;
     for (Side& side : _sides) {
         int losses = 0;
         for (int i = 0; i < int(side.rolls.size()); ++i) {

@@ -37,9 +37,9 @@
 #include <cmath>
 
 namespace {
-constexpr double SlideTime = 0.5;
-constexpr float SideIn = 235, StatsIn = 30, StatsOut = 200;
-constexpr float BonusesY = -570; // right below the plates
+constexpr double slideTime = 0.5;
+constexpr float sideIn = 235, statsIn = 30, statsOut = 200;
+constexpr float bonusesY = -570; // right below the plates
 
 // From red over amber to green; a chance that isn't known has none of them.
 glm::vec4 ColorOfChance(int percent)
@@ -77,11 +77,11 @@ void GameAttackPlayers::Init()
     _screenChanged = UIManager::instance->OnScreenChanged.Add([this] { Arrange(); });
     Arrange();
     for (GameAttackPlayersSideInfo* side : {_leftInfo.Get(), _rightInfo.Get()}) {
-        side->Place().SetAnchoredPosition({-SideIn * Toward(*side), 0});
+        side->Place().SetAnchoredPosition({-sideIn * Toward(*side), 0});
         side->Self().SetActive(false);
-        side->DiceAugmentGroup().SetAnchoredPosition({-800 * Toward(*side), BonusesY});
+        side->DiceAugmentGroup().SetAnchoredPosition({-800 * Toward(*side), bonusesY});
     }
-    _diceStatsTransform->SetAnchoredPosition({0, StatsOut});
+    _diceStatsTransform->SetAnchoredPosition({0, statsOut});
     _diceStatsTransform->Self().SetActive(false);
 }
 
@@ -208,7 +208,7 @@ void GameAttackPlayers::Show()
     Tween::KillAll(*_vignette);
     _vignette->SetColor({1, 1, 1, _vignette->Alpha()});
     _vignette->SetEnabled(true);
-    Tween::Alpha(*_vignette, 1, SlideTime);
+    Tween::Alpha(*_vignette, 1, slideTime);
     if (!MatchHost::Popups().HasSeenTutorial("tutorial_attack5_battleMode")) {
         MatchHost::Popups().ShowTutorial("tutorial_attack5_battleMode");
     } else if (Platform::isTvOS() && !Settings::hasSeenTvOSDiceTip()) {
@@ -233,7 +233,7 @@ void GameAttackPlayers::Hide()
     HideDiceStats();
     HideDiceAugments();
     Tween::KillAll(*_vignette);
-    Tween::Alpha(*_vignette, 0, SlideTime).OnDone([this] { _vignette->SetEnabled(false); });
+    Tween::Alpha(*_vignette, 0, slideTime).OnDone([this] { _vignette->SetEnabled(false); });
     GameMapArrowExtension::SetupArrowsHide(_arrowsBattle);
     UIManager::overlay()->Tooltip()->Close();
     if (GameChatSidebar* players = Screen().ChatSidebar()) players->Open();
@@ -245,37 +245,37 @@ void GameAttackPlayers::Slide(Rectangle& panel, glm::vec2 to, double delay)
 {
     Tween::KillAll(panel);
     panel.Self().SetActive(true);
-    Tween::AnchoredPosition(panel, to, SlideTime).SetDelay(delay);
+    Tween::AnchoredPosition(panel, to, slideTime).SetDelay(delay);
 }
 
 void GameAttackPlayers::SlideOut(Rectangle& panel, glm::vec2 to)
 {
     Tween::KillAll(panel);
-    Tween::AnchoredPosition(panel, to, SlideTime).OnDone([&panel] { panel.Self().SetActive(false); });
+    Tween::AnchoredPosition(panel, to, slideTime).OnDone([&panel] { panel.Self().SetActive(false); });
 }
 
 void GameAttackPlayers::ShowAvatars()
 {
     for (GameAttackPlayersSideInfo* side : {_leftInfo.Get(), _rightInfo.Get()})
-        Slide(side->Place(), {SideIn * Toward(*side), 0}, 0.25);
+        Slide(side->Place(), {sideIn * Toward(*side), 0}, 0.25);
 }
 
 void GameAttackPlayers::HideAvatars()
 {
     for (GameAttackPlayersSideInfo* side : {_leftInfo.Get(), _rightInfo.Get()})
-        SlideOut(side->Place(), {-SideIn * Toward(*side), 0});
+        SlideOut(side->Place(), {-sideIn * Toward(*side), 0});
 }
 
 // The odds and the dice bonuses
 
 void GameAttackPlayers::ShowDiceStats()
 {
-    Slide(*_diceStatsTransform, {0, StatsIn});
+    Slide(*_diceStatsTransform, {0, statsIn});
 }
 
 void GameAttackPlayers::HideDiceStats()
 {
-    SlideOut(*_diceStatsTransform, {0, StatsOut});
+    SlideOut(*_diceStatsTransform, {0, statsOut});
 }
 
 void GameAttackPlayers::FadeDiceStats(float alpha)
@@ -287,13 +287,13 @@ void GameAttackPlayers::FadeDiceStats(float alpha)
 void GameAttackPlayers::ShowDiceAugments()
 {
     for (GameAttackPlayersSideInfo* side : {_leftInfo.Get(), _rightInfo.Get()})
-        Slide(side->DiceAugmentGroup(), {-200 * Toward(*side), BonusesY});
+        Slide(side->DiceAugmentGroup(), {-200 * Toward(*side), bonusesY});
 }
 
 void GameAttackPlayers::HideDiceAugments()
 {
     for (GameAttackPlayersSideInfo* side : {_leftInfo.Get(), _rightInfo.Get()})
-        SlideOut(side->DiceAugmentGroup(), {-800 * Toward(*side), BonusesY});
+        SlideOut(side->DiceAugmentGroup(), {-800 * Toward(*side), bonusesY});
 }
 
 void GameAttackPlayers::UpdateDiceAugments(DiceAugment leftAugments, DiceAugment rightAugments)
@@ -379,7 +379,7 @@ void GameAttackPlayers::HideTroopPieces()
 void GameAttackPlayers::SetTroopPiecePlacement(const Territory& country, const Territory& countryTarget,
                                                TroopPieceAsset& piece, int index, int count, bool isLeft)
 {
-    static constexpr float turns[GameAttackPlayersSideInfo::PieceCount] = {-15, 5, -7}; // not all alike
+    static constexpr float turns[GameAttackPlayersSideInfo::pieceCount] = {-15, 5, -7}; // not all alike
     const DTroopPiece& row = *piece.Data();
     const bool followsCamera = Settings::CameraAnimations();
     glm::vec3 from = MapDisplay::RestPosition(country), to = MapDisplay::RestPosition(countryTarget);

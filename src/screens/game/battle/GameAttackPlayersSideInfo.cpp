@@ -99,7 +99,7 @@ void GameAttackPlayersSideInfo::LoadTroopPiece(const DTroopPiece* troopPiece, st
 void GameAttackPlayersSideInfo::OnTroopPieceLoaded(TroopPieceAsset* loaded)
 {
     _isLoadingTroopPiece = false;
-    for (int i = 0; loaded && i < PieceCount; ++i) {
+    for (int i = 0; loaded && i < pieceCount; ++i) {
         TroopPieceAsset& piece = *loaded->Self().Clone(nullptr).Get<TroopPieceAsset>();
         piece.SetData(_troopPiece);
         piece.SetLightFromEye(0.45f); // as bright as where it was chosen

@@ -17,7 +17,7 @@ class TroopPieceAsset;
 // One of the two who fight: the portrait with the units that take part, the dice bonuses, and the pieces on the land.
 class GameAttackPlayersSideInfo final : public UIComponent {
 public:
-    static constexpr int PieceCount = 3;
+    static constexpr int pieceCount = 3;
 
     void Init(bool isLeft);
     bool IsLeft() const { return _isLeft; }

@@ -41,8 +41,8 @@
 using namespace Qel::Dice;
 
 namespace {
-constexpr double SlideTime = 0.25;
-constexpr glm::vec2 TrayAway{0, -750}, CaptionAway{0, -40}, CaptionHere{0, -5};
+constexpr double slideTime = 0.25;
+constexpr glm::vec2 trayAway{0, -750}, captionAway{0, -40}, captionHere{0, -5};
 } // namespace
 
 GameAttackPlayers& GameAttackTray::Players() const
@@ -88,7 +88,7 @@ void GameAttackTray::Init()
     }));
     _tokens.push_back(_attackLimitSlider->ValueChanged.Add([this](float) { OnAttackLimitChanged(); }));
     _tokens.push_back(UIManager::instance->OnScreenChanged.Add([this] { Arrange(); }));
-    _container->SetAnchoredPosition(TrayAway);
+    _container->SetAnchoredPosition(trayAway);
     Arrange();
 }
 
@@ -189,7 +189,7 @@ void GameAttackTray::SetCamera()
 
 void GameAttackTray::OnUpdateState()
 {
-    if (UIState() && UIState()->CurrentTray() == ThisTray) ValidateDiceMode();
+    if (UIState() && UIState()->CurrentTray() == thisTray) ValidateDiceMode();
 }
 
 void GameAttackTray::OnOpenTray()
@@ -236,14 +236,14 @@ void GameAttackTray::ShowTray(double delay)
 {
     _sliding.Kill();
     _sliding =
-        Tween::AnchoredPosition(*_container, {0, 0}, SlideTime).SetDelay(delay).OnDone([this] { _diceHidden = false; });
+        Tween::AnchoredPosition(*_container, {0, 0}, slideTime).SetDelay(delay).OnDone([this] { _diceHidden = false; });
 }
 
 void GameAttackTray::HideTray()
 {
     _diceHidden = true;
     _sliding.Kill();
-    _sliding = Tween::AnchoredPosition(*_container, TrayAway, SlideTime);
+    _sliding = Tween::AnchoredPosition(*_container, trayAway, slideTime);
 }
 
 void GameAttackTray::ShowDiceContainer()
@@ -338,14 +338,14 @@ void GameAttackTray::ValidateDiceMode(eDiceMode mode)
 void GameAttackTray::ShowMode()
 {
     const bool isBlitz = _diceMode == eDiceMode::blitz;
-    if (isBlitz && _modeLabel->Alpha() == 0) _modeLabel->Place().SetAnchoredPosition(CaptionAway);
+    if (isBlitz && _modeLabel->Alpha() == 0) _modeLabel->Place().SetAnchoredPosition(captionAway);
     const DAnimationCurve& curve =
         isBlitz ? *GameData::ani().gameBattleBlitzCopyIn() : *GameData::ani().gameBattleBlitzCopyOut();
     _modeFade.Kill();
     _modeMove.Kill();
     _modeFade = TweenerExtentions::SetCurve(Tween::Alpha(*_modeLabel, isBlitz, curve.duration), curve, "alpha");
     _modeMove = TweenerExtentions::SetCurve(
-        Tween::AnchoredPosition(_modeLabel->Place(), isBlitz ? CaptionHere : CaptionAway, curve.duration), curve, "y");
+        Tween::AnchoredPosition(_modeLabel->Place(), isBlitz ? captionHere : captionAway, curve.duration), curve, "y");
 }
 
 void GameAttackTray::OnArrowClick(bool isNext)
@@ -453,7 +453,7 @@ bool GameAttackTray::CheckIfCloseTray()
 
 void GameAttackTray::ForceClose()
 {
-    if (!UIState() || UIState()->CurrentTray() != ThisTray) return;
+    if (!UIState() || UIState()->CurrentTray() != thisTray) return;
     if (!GameManager::isProcessingResults && MatchHost::TroopTray().IsOpen())
         UIState()->OpenTray(eTray::none);
     else

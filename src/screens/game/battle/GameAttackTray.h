@@ -64,7 +64,7 @@ public:
     void OnCloseTray() override;
 
 private:
-    static constexpr eTray ThisTray = eTray::gameAttackTray;
+    static constexpr eTray thisTray = eTray::gameAttackTray;
     using RoundConfig = Qel::Dice::RoundConfig;
     using BalanceConfig = Qel::Dice::BalanceConfig;
 

@@ -7,7 +7,7 @@
 #include "engine/canvas/Shape.h"
 #include "engine/drawing/Camera.h"
 
-static constexpr double FadeTime = 0.45;
+static constexpr double fadeTime = 0.45;
 
 void GameDiceLabel::Read(const LayoutNode& settings)
 {
@@ -46,7 +46,7 @@ void GameDiceLabel::OpenLabel(std::string_view displayValue, const glm::vec3& po
     _label->SetText(displayValue);
     _label->SetColor(glm::vec4(1));
     _label->SetEnabled(true);
-    _fade = Tween::Alpha(*_group, 1, FadeTime).SetDelay(delay);
+    _fade = Tween::Alpha(*_group, 1, fadeTime).SetDelay(delay);
     Rise(_position + _hoverAmt, delay);
 }
 
@@ -62,14 +62,14 @@ void GameDiceLabel::CloseLabel(int index, bool skipAnim)
 {
     const double delay = skipAnim ? 0 : GameData::ani().gameAttackDice()->duration * 1.25 * index;
     _fade.Kill();
-    _fade = Tween::Alpha(*_group, 0, FadeTime).SetDelay(delay);
+    _fade = Tween::Alpha(*_group, 0, fadeTime).SetDelay(delay);
     if (!skipAnim && _camera) Rise(_position + _hoverAmt, delay);
 }
 
 void GameDiceLabel::Rise(const glm::vec3& to, double delay)
 {
     _move.Kill();
-    _move = Tween::Value(0, 1, FadeTime,
+    _move = Tween::Value(0, 1, fadeTime,
                          [this, from = _position, to](float share) { _position = glm::mix(from, to, share); })
                 .SetOwner(*this)
                 .SetEase(*GameData::ani().gameAttackDice()->GetCurve("scale"))

@@ -6,8 +6,8 @@
 #include <algorithm>
 
 namespace {
-constexpr int PieceCount = 16;
-constexpr float LifeTime = 0.75f, Fall = 260; // seconds; units a second, each second
+constexpr int pieceCount = 16;
+constexpr float lifeTime = 0.75f, fall = 260; // seconds; units a second, each second
 
 float Between(float low, float high)
 {
@@ -59,7 +59,7 @@ Mesh& Splinter(int index)
 void GameDiceShard::Init(bool isLeft)
 {
     Self().SetName(isLeft ? "Left Shard" : "Right Shard");
-    for (int i = 0; i < PieceCount; ++i) {
+    for (int i = 0; i < pieceCount; ++i) {
         MeshRenderer& renderer = Object::New("piece", &Self()).Add<MeshRenderer>();
         renderer.SetMesh(&Splinter(i));
         _pieces.push_back({renderer});
@@ -92,11 +92,11 @@ void GameDiceShard::Step()
 {
     const float delta = float(Clock::Delta());
     _age += delta;
-    if (_age >= LifeTime) return SetVisible(false);
-    const float size = std::min(1.0f, (1 - _age / LifeTime) * 2);
+    if (_age >= lifeTime) return SetVisible(false);
+    const float size = std::min(1.0f, (1 - _age / lifeTime) * 2);
     for (Piece& piece : _pieces) {
         Object& body = piece.renderer->Self();
-        piece.speed.y -= Fall * delta;
+        piece.speed.y -= fall * delta;
         body.SetLocalPosition(body.LocalPosition() + piece.speed * delta);
         body.SetLocalRotation(glm::quat(piece.spin * delta) * body.LocalRotation());
         body.SetLocalScale(glm::vec3(size));

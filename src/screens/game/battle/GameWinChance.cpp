@@ -10,14 +10,14 @@ int GameWinChance::Percentage(int attackers, int defenders, const RoundConfig& r
 {
     constexpr int most = GameAttackTray::MaxWinChanceThreshold;
     const int larger = std::max(attackers, defenders), smaller = std::min(attackers, defenders);
-    if (larger > most && smaller >= most) return Unknown;
+    if (larger > most && smaller >= most) return unknown;
 
     const Info info = Qel::Dice::WinChanceCache::Get(std::min(larger, most), round, balance);
     const bool isNew = info != _info;
     Keep(info);
     if (!info->IsReady()) {
         if (isNew) _calculation.Start(Loop::Host(), Calculate(this, info));
-        return Unknown;
+        return unknown;
     }
     const eDiceRoll rolls = GameManager::diceRolls;
     const float chance = info->WinChances(std::min(attackers, most), std::min(defenders, most));
@@ -25,7 +25,7 @@ int GameWinChance::Percentage(int attackers, int defenders, const RoundConfig& r
     // Of larger armies the table only tells whether it is decided.
     const bool isTold =
         larger <= most || GameAttackPlayers::IsPercentageAtLimit(rolls, percentage, defenders > attackers);
-    return isTold ? percentage : Unknown;
+    return isTold ? percentage : unknown;
 }
 
 void GameWinChance::Keep(Info info)

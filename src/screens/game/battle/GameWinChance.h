@@ -7,7 +7,7 @@
 // How likely an attack is to succeed, as the attack tray tells it. What nobody has calculated yet takes a few frames.
 class GameWinChance final : public Referable {
 public:
-    static constexpr int Unknown = -1;
+    static constexpr int unknown = -1;
     using RoundConfig = Qel::Dice::RoundConfig;
     using BalanceConfig = std::optional<Qel::Dice::BalanceConfig>;
 

@@ -97,16 +97,16 @@ void GameCard::ShowTerritory(const Territory& territory, const Player* player)
         Log::Error(fmt::format("Unable to find card territory sprite | Territory: {} | Player: {}",
                                territory.TerritoryInfo()->name, player ? player->ColoredDisplayName() : ""));
 
-    constexpr float Outline = 2;
-    constexpr glm::vec4 Grey(0.4f, 0.4f, 0.4f, 1);
+    constexpr float outline = 2;
+    constexpr glm::vec4 grey(0.4f, 0.4f, 0.4f, 1);
     const Player* owner = territory.Player();
     if (owner && territory.IsVisible()) {
         _territoryImage->SetColor({glm::vec3(owner->Color()), 1});
-        _territoryImage->SetOutline(Outline, owner->PlayerColor().FontOutline());
+        _territoryImage->SetOutline(outline, owner->PlayerColor().FontOutline());
     } else {
         const auto& colors = GameData::colorPreset();
         _territoryImage->SetColor((owner ? colors.territory_fogOfWar() : colors.territory_blocked())->GetColor());
-        _territoryImage->SetOutline(Outline, Grey);
+        _territoryImage->SetOutline(outline, grey);
     }
 
     const auto* zombies = GameManager::GetGame<ZombieGameControl>();

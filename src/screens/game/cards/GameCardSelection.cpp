@@ -4,7 +4,7 @@
 bool GameCardSelection::Toggle(int place)
 {
     if (std::erase(_places, place)) return true;
-    if (int(_places.size()) >= Most) return false;
+    if (int(_places.size()) >= most) return false;
     _places.push_back(place);
     return true;
 }
@@ -31,6 +31,6 @@ std::vector<Card> GameCardSelection::CardsOf(std::span<const Card> hand) const
     std::vector<Card> cards;
     for (int place : _places)
         if (place < int(hand.size())) cards.push_back(hand[std::size_t(place)]);
-    if (int(cards.size()) != Most) cards.clear();
+    if (int(cards.size()) != most) cards.clear();
     return cards;
 }

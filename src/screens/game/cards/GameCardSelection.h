@@ -6,7 +6,7 @@
 // The cards that are chosen to be traded, by their places in the hand, in the order in which they were picked.
 class GameCardSelection {
 public:
-    static constexpr int Most = Card::PerSet;
+    static constexpr int most = Card::perSet;
 
     bool Toggle(int place); // false, and nothing changes, when there is no room for another one
     void Choose(std::span<const Card> hand, std::span<const Card> cards); // each where it stands first

@@ -57,7 +57,7 @@ void GameCards::Init()
     GameModule::Init();
     _stage = Get<Rectangle>("stage");
     _hand = Get<Rectangle>("stage/hand");
-    for (int i = 0; i < GameCardSelection::Most; ++i)
+    for (int i = 0; i < GameCardSelection::most; ++i)
         _matchSlots[std::size_t(i)] = Get("stage/panel/felt/slots")->Child(i).Get<Rectangle>();
     _tradeButton = Get<GenericButton>("stage/panel/result/trade");
     _noMatchImage = Get("stage/panel/result/noMatch");
@@ -73,11 +73,11 @@ void GameCards::Init()
         OnClickClose();
     }));
     Object& card = *Get("stage/hand/card");
-    for (int i = 0; i < MostCards; ++i) {
+    for (int i = 0; i < mostCards; ++i) {
         Object& view = i ? card.Clone(card.Parent()) : card;
         _cardlist.emplace_back(view.Get<GameCard>());
     }
-    for (int i = 0; i < MostCards; ++i)
+    for (int i = 0; i < mostCards; ++i)
         _cardlist[std::size_t(i)]->Init(Screen(), i, [this](int place) { OnClickCard(place); });
 }
 
@@ -97,11 +97,11 @@ void GameCards::RectChanged()
 // A narrow window has the set above, and its worth below it.
 void GameCards::Arrange()
 {
-    constexpr float Wide = 1100;
+    constexpr float wide = 1100;
     const float width = Place().Width();
     if (width < 1 || width == _width) return;
     _width = width;
-    const bool isWide = width >= Wide;
+    const bool isWide = width >= wide;
     auto place = [&](const char* part, glm::vec2 wide, glm::vec2 narrow) {
         Get<Rectangle>(part)->SetAnchoredPosition(isWide ? wide : narrow);
     };
@@ -117,7 +117,7 @@ void GameCards::Arrange()
 
 void GameCards::OnOpenTray()
 {
-    constexpr double FillDelay = 0.75;
+    constexpr double fillDelay = 0.75;
     GameScreen& screen = Screen();
     const MapThemeInfo* theme = MapDisplay::MapTheme();
     Player* player = Own();
@@ -145,7 +145,7 @@ void GameCards::OnOpenTray()
     OnUpdateState();
     SetupBonus(*player, troops);
     ShowTroopOf(*player, *_troop);
-    if (CanTrade()) _fill = Delay(*this, FillDelay, [this] { AutoFillCards(); });
+    if (CanTrade()) _fill = Delay(*this, fillDelay, [this] { AutoFillCards(); });
     screen.hoverManager->SetFocus(_closeButton.Get());
     MatchHost::Popups().ShowTutorial("tutorial_cardsTray1");
 }
@@ -167,14 +167,14 @@ void GameCards::OnCloseTray()
 
 void GameCards::OnUpdateState()
 {
-    constexpr float LeastTime = 1;
+    constexpr float leastTime = 1;
     const Player* player = Own();
     const GameTimer* timer = Screen().Timer();
-    if (!player || !IsTrayOpen() || (timer && timer->timeRemaining() <= LeastTime)) return;
+    if (!player || !IsTrayOpen() || (timer && timer->timeRemaining() <= leastTime)) return;
     const bool isOther = player != _lastPlayer.Get();
     if (isOther) ClearSelection();
     _lastPlayer = const_cast<Player*>(player);
-    for (int i = 0; i < MostCards; ++i) {
+    for (int i = 0; i < mostCards; ++i) {
         GameCard& view = *_cardlist[std::size_t(i)];
         const bool isHeld = i < int(player->cards.size());
         view.Self().SetActive(isHeld);
@@ -253,7 +253,7 @@ void GameCards::ShowFixedValues(int cardTroops)
     const Object& rows = *Get("stage/panel/values/fixed");
     const MapThemeInfo* theme = MapDisplay::MapTheme();
     const std::vector<CardFigureAsset> figures = theme ? theme->CardFigureAssets() : std::vector<CardFigureAsset>();
-    const auto& values = GameControlCards::FixedValues;
+    const auto& values = GameControlCards::fixedValues;
     for (int i = 0; i < int(values.size()); ++i) {
         const Object& row = rows.Child(i);
         row.Find("value")->Get<Label>()->SetText(IntUtil::ToString(values[std::size_t(i)]));
@@ -288,13 +288,13 @@ void GameCards::ShowProgressiveValues()
 
 void GameCards::TransformCards(bool doImmediate)
 {
-    constexpr float Apart = 215, Y = 188;
+    constexpr float apart = 215, y = 188;
     const Player* player = Own();
     if (!player) return;
-    const int held = std::min(int(player->cards.size()), MostCards);
+    const int held = std::min(int(player->cards.size()), mostCards);
     const int loose = held - int(_cardsMatch.Places().size());
     const float room = _width < 1100 ? 776 : 1500;
-    const float scale = std::min(1.0f, room / (Apart * float(std::max(loose, 1))));
+    const float scale = std::min(1.0f, room / (apart * float(std::max(loose, 1))));
     const glm::vec4 color = player->PlayerColor().UI();
     const GameCard* rewarded = nullptr; // the first chosen card whose land earns the bonus
     for (int place : _cardsMatch.Places()) {
@@ -314,9 +314,9 @@ void GameCards::TransformCards(bool doImmediate)
             if (!isOfHorde) card.SetMarked(&card == rewarded ? color : glm::vec4(0.55f, 0.55f, 0.55f, 1));
             MoveCard(card, to.CenterIn(*_hand), to.Self().LocalEuler().z, 1, doImmediate);
         } else {
-            const float x = scale * Apart * (float(seen++) - float(loose - 1) / 2);
+            const float x = scale * apart * (float(seen++) - float(loose - 1) / 2);
             if (!isOfHorde) card.SetMarked(color);
-            MoveCard(card, {x, Y}, 0, scale, doImmediate);
+            MoveCard(card, {x, y}, 0, scale, doImmediate);
         }
     }
 }
@@ -362,7 +362,7 @@ void GameCards::OnClickCard(int place)
 
 void GameCards::OnClickTrade()
 {
-    constexpr double CloseDelay = 1;
+    constexpr double closeDelay = 1;
     Player* player = Own();
     if (!CanTrade() || !player) return;
     const std::vector<Card> cards = _cardsMatch.CardsOf(player->cards);
@@ -391,7 +391,7 @@ void GameCards::OnClickTrade()
         MatchHost::Screen().Refresh();
         MatchHost::Relay().RefreshState();
     }
-    _close = Delay(*this, CloseDelay, [this] { AutoClose(); });
+    _close = Delay(*this, closeDelay, [this] { AutoClose(); });
 }
 
 void GameCards::AutoClose()

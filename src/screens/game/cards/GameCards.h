@@ -30,7 +30,7 @@ public:
     void RectChanged() override;
 
 private:
-    static constexpr int MostCards = 19;
+    static constexpr int mostCards = 19;
 
     // What the chosen cards are worth; nothing unless they are a set.
     struct Bonus {
@@ -57,7 +57,7 @@ private:
     Ref<Player> _lastPlayer; // whose hand was shown last
     float _width = 0;        // that it was arranged for
     Ref<Rectangle> _stage, _hand;
-    std::array<Ref<Rectangle>, GameCardSelection::Most> _matchSlots;
+    std::array<Ref<Rectangle>, GameCardSelection::most> _matchSlots;
     std::vector<Ref<GameCard>> _cardlist;
     Ref<GenericButton> _tradeButton;
     Ref<Object> _notDeployImage, _noMatchImage;

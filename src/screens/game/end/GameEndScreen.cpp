@@ -42,7 +42,7 @@
 #include <cmath>
 #include <ranges>
 
-static constexpr std::string_view IntroKey = "gameEnd";
+static constexpr std::string_view introKey = "gameEnd";
 
 // Whoever sits at this device, whether it is their turn or not.
 static bool IsHere(const Player& player)
@@ -99,15 +99,15 @@ void GameEndScreen::Init()
 // Two fans of them, an outer one and one of smaller stars inside it.
 void GameEndScreen::BuildStars()
 {
-    constexpr float Open = 250; // degrees
-    constexpr int Half = int(std::tuple_size_v<decltype(_stars)>) / 2;
+    constexpr float open = 250; // degrees
+    constexpr int half = int(std::tuple_size_v<decltype(_stars)>) / 2;
     Object& first = *Get(_starsContainer->Self(), "star");
-    for (int i = 0; i < 2 * Half; ++i) {
+    for (int i = 0; i < 2 * half; ++i) {
         Star& star = _stars[std::size_t(i)];
         Object& object = i ? first.Clone(&_starsContainer->Self()) : first;
         star.image = object.Get<Image>();
-        star.scale = i < Half ? 1 : 0.75f;
-        star.angle = (float(i % Half) + 0.5f) / float(Half) * Open - Open / 2;
+        star.scale = i < half ? 1 : 0.75f;
+        star.angle = (float(i % half) + 0.5f) / float(half) * open - open / 2;
         object.SetLocalEuler({0, 0, star.angle});
     }
     _starsContainer->Self().SetActive(false);
@@ -165,7 +165,7 @@ void GameEndScreen::Enter()
     if (playerFocus) SetupInfo();
     ShowBoard();
     hoverManager->ClearFocus();
-    hoverManager->EnableFreeze(IntroKey);
+    hoverManager->EnableFreeze(introKey);
     UIManager::game()->Header()->ShowButtons();
     if (AIBattleSeries::IsOn()) ShowAIBattle();
 }
@@ -253,14 +253,14 @@ void GameEndScreen::ShowPlayer(const Player& player)
 
 void GameEndScreen::ShowNumbers(const Player& player)
 {
-    constexpr double Roll = 1.2, Wait = 0.5;
+    constexpr double roll = 1.2, wait = 0.5;
     auto show = [&](std::string_view name, int number) {
         Ref<Label> label = Get<Label>(*BaseScreen::Get("page/numbers"), std::string(name) + "/row/number");
         label->SetText("0");
-        Play(Tween::Value(0, float(number), Roll,
+        Play(Tween::Value(0, float(number), roll,
                           [label](float value) { label->SetText(IntUtil::ToString(int(std::round(value)))); }))
             .SetOwner(*label)
-            .SetDelay(Wait);
+            .SetDelay(wait);
     };
     show("territories", player.CountriesOwnCount());
     show("defeated", player.statsDefeated);
@@ -316,7 +316,7 @@ void GameEndScreen::ShowWaysOn()
 {
     _prevSequenceID = GameManager::SequenceCallID();
     SetNextButtonVisibility(!AIBattleSeries::IsOn());
-    hoverManager->DisableFreeze(IntroKey);
+    hoverManager->DisableFreeze(introKey);
     hoverManager->SetFocus(UIManager::overlay()->BtnNext());
     if (CanReplay()) SlideIn(*_replayButton, true);
     if (CanSpectate()) SlideIn(*_spectateButton, true);
@@ -331,9 +331,9 @@ void GameEndScreen::ShowWaysOn()
 
     Play(Tween::Alpha(*_darkness, _outcome.isWin ? 0 : 0.8f, GameData::ani().gameEnd_Levelup_glow()->duration));
     const auto mood = _outcome.isWin ? AvatarSkeleton::AnimationType::victory : AvatarSkeleton::AnimationType::lose;
-    constexpr double BetweenMoves = 3;
+    constexpr double betweenMoves = 3;
     Move(mood);
-    Play(Delay(*this, BetweenMoves, [this, mood] { Move(mood); })).SetLoops(-1);
+    Play(Delay(*this, betweenMoves, [this, mood] { Move(mood); })).SetLoops(-1);
     if (_outcome.isWin) Celebrate();
 }
 
@@ -357,10 +357,10 @@ void GameEndScreen::Move(AvatarSkeleton::AnimationType type)
 
 void GameEndScreen::SlideIn(HoverButton& button, bool isFirst)
 {
-    constexpr double Seconds = 0.25;
+    constexpr double seconds = 0.25;
     UIExtension::Show(button);
     UIExtension::SetX(button, isFirst ? -145 : -68);
-    Play(Tween::AnchoredX(button.Place(), isFirst ? 100 : 265, Seconds));
+    Play(Tween::AnchoredX(button.Place(), isFirst ? 100 : 265, seconds));
 }
 
 void GameEndScreen::Celebrate()
@@ -397,8 +397,8 @@ void GameEndScreen::Step()
     if (!IsActive()) return;
     CheckAssignHost();
     CheckSpectate();
-    constexpr float DegreesPerSecond = 7.5f;
-    _glow->Self().SetLocalEuler({0, 0, -std::fmod(float(Clock::Unscaled()) * DegreesPerSecond, 360.0f)});
+    constexpr float degreesPerSecond = 7.5f;
+    _glow->Self().SetLocalEuler({0, 0, -std::fmod(float(Clock::Unscaled()) * degreesPerSecond, 360.0f)});
     const Texture* picture = _troop->GetCamera() ? _troop->GetCamera()->Result() : nullptr;
     for (const Ref<Image>& guard : _guards) guard->SetTexture(picture);
 }
@@ -450,7 +450,7 @@ void GameEndScreen::GoHome()
 void GameEndScreen::Exit(eState stateNext, bool isCloseTray)
 {
     BaseScreen::Exit(stateNext, isCloseTray);
-    hoverManager->DisableFreeze(IntroKey);
+    hoverManager->DisableFreeze(introKey);
     if (stateNext != eState::game && stateNext != eState::gameEnd && stateNext != eState::debug)
         GameData::music().music_menu()->PlayMusic();
     TweenerExtentions::KillAll(_tweens);

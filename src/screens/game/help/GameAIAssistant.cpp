@@ -83,7 +83,7 @@ void GameAIAssistant::RectChanged()
     constexpr glm::vec2 besidePlayers(206, 206), above(64, 142);
     if (!_container) return;
     const float width = Place().Width();
-    const bool isTall = width < GameChatSidebar::WidestForRows;
+    const bool isTall = width < GameChatSidebar::widestForRows;
     _container->Above()->SetAnchoredY(isTall ? abovePanel : 0);
     const float room = (isTall ? width - buttons : (width - panel) / 2) - besideHim;
     const bool isBeside = room >= narrowest, isAbovePanel = !isBeside && !isTall;
@@ -167,7 +167,7 @@ void GameAIAssistant::Think()
     AIAssistant* assistant = AIAssistant::Get();
     if (!assistant) return;
     std::optional<AIAdvice> advice;
-    if (int(_adviceQueue.size()) < MostIdeas) advice = assistant->GetAdvice();
+    if (int(_adviceQueue.size()) < mostIdeas) advice = assistant->GetAdvice();
     if (!CanAddAdvice(advice)) return _counter->Shake();
     _showAfterThinking = false;
     _adviceCoroutine.Start(Loop::Host(), StartThinking(std::move(*advice)));

@@ -28,7 +28,7 @@ public:
     void RectChanged() override;
 
 private:
-    static constexpr int MostIdeas = 5;
+    static constexpr int mostIdeas = 5;
 
     bool IsWanted() const;
     void UpdateVisibility();

@@ -3,9 +3,9 @@
 #include "engine/canvas/Label.h"
 
 namespace {
-constexpr double Time = 0.5;
-constexpr glm::vec3 Punch(0, 0, 25);
-constexpr float Grown = 1.2f;
+constexpr double popTime = 0.5;
+constexpr glm::vec3 punch(0, 0, 25);
+constexpr float grown = 1.2f;
 } // namespace
 
 void GameAIAssistantAdviceCounter::SetCounter(int counter)
@@ -29,28 +29,28 @@ void GameAIAssistantAdviceCounter::AnimateIn()
 {
     StopAnimations();
     Self().SetActive(true);
-    _scale = Tween::Scale(Self(), 1, Time).SetEase(Ease::BounceOut);
-    _turn = Tween::PunchRotation(Self(), Punch, Time);
+    _scale = Tween::Scale(Self(), 1, popTime).SetEase(Ease::BounceOut);
+    _turn = Tween::PunchRotation(Self(), punch, popTime);
 }
 
 void GameAIAssistantAdviceCounter::AnimateOut()
 {
     StopAnimations();
-    _scale = Tween::Scale(Self(), 0, Time).SetEase(Ease::BackIn).OnDone([this] { Self().SetActive(false); });
+    _scale = Tween::Scale(Self(), 0, popTime).SetEase(Ease::BackIn).OnDone([this] { Self().SetActive(false); });
 }
 
 void GameAIAssistantAdviceCounter::Bounce()
 {
     StopAnimations();
-    Self().SetLocalScale(glm::vec3(Grown));
-    _scale = Tween::Scale(Self(), 1, Time).SetEase(Ease::BackIn);
+    Self().SetLocalScale(glm::vec3(grown));
+    _scale = Tween::Scale(Self(), 1, popTime).SetEase(Ease::BackIn);
 }
 
 void GameAIAssistantAdviceCounter::Shake()
 {
     if (!Self().IsActive()) return;
     StopAnimations();
-    Self().SetLocalScale(glm::vec3(Grown));
-    _scale = Tween::Scale(Self(), 1, 2 * Time).SetEase(Ease::BackIn);
-    _turn = Tween::PunchRotation(Self(), Punch, 2 * Time);
+    Self().SetLocalScale(glm::vec3(grown));
+    _scale = Tween::Scale(Self(), 1, 2 * popTime).SetEase(Ease::BackIn);
+    _turn = Tween::PunchRotation(Self(), punch, 2 * popTime);
 }

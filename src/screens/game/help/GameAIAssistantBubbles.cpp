@@ -6,21 +6,21 @@
 #include "ui/widgets/HelpTooltipBox.h"
 #include <cmath>
 
-static constexpr double PopTime = 0.2;
+static constexpr double popTime = 0.2;
 
 void GameAIAssistantBubble::AnimateIn()
 {
     _animateTween.Kill();
     Self().SetActive(true);
     Self().SetLocalScale(glm::vec3(0));
-    _animateTween = Tween::Scale(Self(), 1, PopTime).SetEase(Ease::BackOut);
+    _animateTween = Tween::Scale(Self(), 1, popTime).SetEase(Ease::BackOut);
 }
 
 void GameAIAssistantBubble::AnimateOut()
 {
     _animateTween.Kill();
     if (!Self().IsActive()) return;
-    _animateTween = Tween::Scale(Self(), 0, PopTime).SetEase(Ease::CubicIn).OnDone([this] { Self().SetActive(false); });
+    _animateTween = Tween::Scale(Self(), 0, popTime).SetEase(Ease::CubicIn).OnDone([this] { Self().SetActive(false); });
 }
 
 void GameAIAssistantBubble::HideAtOnce()

@@ -7,8 +7,8 @@
 #include "screens/game/help/GameMapArea.h"
 
 namespace {
-constexpr float Padding = 14;
-constexpr double FadeTime = 0.5;
+constexpr float padding = 14;
+constexpr double fadeTime = 0.5;
 } // namespace
 
 void GameAIAssistantHighlighter::Initialize()
@@ -27,13 +27,13 @@ void GameAIAssistantHighlighter::AnimateIn()
 {
     _fade.Kill();
     Self().SetActive(true);
-    _fade = Tween::Alpha(*_canvasGroup, 1, FadeTime);
+    _fade = Tween::Alpha(*_canvasGroup, 1, fadeTime);
 }
 
 void GameAIAssistantHighlighter::AnimateOut()
 {
     _fade.Kill();
-    _fade = Tween::Alpha(*_canvasGroup, 0, FadeTime).OnDone([this] { Self().SetActive(false); });
+    _fade = Tween::Alpha(*_canvasGroup, 0, fadeTime).OnDone([this] { Self().SetActive(false); });
 }
 
 void GameAIAssistantHighlighter::SetTarget(Object& element)
@@ -75,7 +75,7 @@ Rect GameAIAssistantHighlighter::TargetArea() const
         if (one.IsEmpty()) continue;
         area = area.IsEmpty() ? one : Rect{glm::min(area.low, one.low), glm::max(area.high, one.high)};
     }
-    return area.IsEmpty() ? area : area.Grown(Padding);
+    return area.IsEmpty() ? area : area.Grown(padding);
 }
 
 void GameAIAssistantHighlighter::MoveTarget(bool animate)

@@ -47,7 +47,7 @@ using Qel::Extensions::ExtensionsString;
 using Animation = Avatar::AnimationType;
 
 namespace {
-constexpr double CloseTime = 1;
+constexpr double closeTime = 1;
 
 // Dark enough to be read there.
 glm::vec4 OnParchment(const glm::vec4& color)
@@ -454,7 +454,7 @@ void GameTutorial::Hide()
     shrink(*_speechBubble, bubble, bubble.duration / 2);
     _highlighter.Hide();
     _tutorialCloseTween.Kill();
-    _tutorialCloseTween = Delay(*this, CloseTime, [this, next = closed.goOn] { OnClosed(next); });
+    _tutorialCloseTween = Delay(*this, closeTime, [this, next = closed.goOn] { OnClosed(next); });
 }
 
 void GameTutorial::OnClosed(DTutorial::eGoOn next)

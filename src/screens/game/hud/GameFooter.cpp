@@ -39,10 +39,10 @@
 #include <fmt/format.h>
 
 namespace {
-constexpr glm::vec4 Red{151 / 255.0f, 32 / 255.0f, 42 / 255.0f, 1}, Green{76 / 255.0f, 112 / 255.0f, 23 / 255.0f, 1},
-    Black{0, 0, 0, 1};
-constexpr float HiddenY = -500;
-constexpr double TabSeconds = 0.25;
+constexpr glm::vec4 red{151 / 255.0f, 32 / 255.0f, 42 / 255.0f, 1}, green{76 / 255.0f, 112 / 255.0f, 23 / 255.0f, 1},
+    black{0, 0, 0, 1};
+constexpr float hiddenY = -500;
+constexpr double tabSeconds = 0.25;
 } // namespace
 
 void GameFooter::Init()
@@ -131,7 +131,7 @@ void GameFooter::RectChanged()
     if (!_statusContainer) return;
     const float width = Place().Width(), status = _statusContainer->PreferredWidth();
     const float y = IsAbovePanel() ? abovePanel : margin;
-    const bool isTall = width < GameChatSidebar::WidestForRows;
+    const bool isTall = width < GameChatSidebar::widestForRows;
     const float corner = Config::setupGameType() == eGameSetupType::localSingle ? besideAdviser : margin;
     const bool isInCorner = corner + status < (width - panel) / 2;
     if (isTall)
@@ -172,7 +172,7 @@ void GameFooter::HideFooter()
     if (!Screen().IsActive()) return;
     _statsButton->Close();
     SetStatusVisible(false);
-    Slide(HiddenY, *GameData::ani().gameButtonsOut());
+    Slide(hiddenY, *GameData::ani().gameButtonsOut());
 }
 
 void GameFooter::SetStatusVisible(bool visible)
@@ -248,7 +248,7 @@ void GameFooter::UpdateRound()
     _roundLabel->SetText(isLimited ? fmt::format("{}/{}", round + 1, GameManager::roundLimit)
                                    : IntUtil::ToString(round + 1));
     const bool isLast = isLimited && round >= GameManager::roundLimit - 1;
-    Emphasize(*_roundLabel, isLast ? Red : Black, isLast, _roundTween);
+    Emphasize(*_roundLabel, isLast ? red : black, isLast, _roundTween);
 }
 
 void GameFooter::UpdatePercentage()
@@ -261,14 +261,14 @@ void GameFooter::UpdatePercentage()
     const float share = leader->countriesOwnPercentage();
     _percentageLabel->SetText(fmt::format("{}%", int(std::floor(share * 100))));
     const bool isNear = share >= nearVictory, isOwn = leader == GameManager::game()->devicePlayer();
-    Emphasize(*_percentageLabel, !isNear ? Black : isOwn ? Green : Red, isNear, _percentageTween);
+    Emphasize(*_percentageLabel, !isNear ? black : isOwn ? green : red, isNear, _percentageTween);
 }
 
 void GameFooter::UpdateCapital()
 {
     if (!GameManager::game()) return;
     const int round = GameManager::currentRound;
-    const bool countsCapitals = round >= CapitalMode::FirstRound;
+    const bool countsCapitals = round >= CapitalMode::firstRound;
     _capitalContainer->SetActive(countsCapitals);
     _roundContainer->SetActive(round >= 0 && !countsCapitals);
     if (!countsCapitals) {
@@ -381,8 +381,8 @@ void GameFooter::EnableCardToolTip(bool enable)
         Tween::ScaleX(tab, 1, 0.1).SetEase(Ease::BounceIn).SetDelay(0.25),
         Tween::ScaleY(tab, 1.2f, 0.15).SetEase(Ease::BounceOut),
         Tween::ScaleY(tab, 1, 0.1).SetEase(Ease::BounceIn).SetDelay(0.25),
-        Tween::AnchoredPosition(slider, {0, 0}, TabSeconds),
-        Tween::AnchoredPosition(slider, {hiddenX, 0}, TabSeconds).SetDelay(1),
+        Tween::AnchoredPosition(slider, {0, 0}, tabSeconds),
+        Tween::AnchoredPosition(slider, {hiddenX, 0}, tabSeconds).SetDelay(1),
     };
 }
 
@@ -391,7 +391,7 @@ void GameFooter::OnToolTipHover(bool hoverOn)
     KillToolTipTweens();
     Rectangle& slider = *_toolTipContainer;
     if (hoverOn) UIExtension::Show(*_toolTipHoverIcon);
-    Tween slide = Tween::AnchoredPosition(slider, {hoverOn ? 0 : slider.Width(), 0}, TabSeconds);
+    Tween slide = Tween::AnchoredPosition(slider, {hoverOn ? 0 : slider.Width(), 0}, tabSeconds);
     if (!hoverOn) slide.OnDone([this] { UIExtension::Hide(*_toolTipHoverIcon); });
     _toolTipTweens = {slide};
 }

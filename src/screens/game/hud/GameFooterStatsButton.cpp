@@ -26,7 +26,7 @@
 #include <algorithm>
 
 namespace {
-constexpr float HiddenY = -385;
+constexpr float hiddenY = -385;
 
 bool HasTerritoryCards(const Player& player)
 {
@@ -82,7 +82,7 @@ void GameFooterStatsButton::Enter()
     _playerToggled = ZorvGamePrefs::StatsPlayerEnabled();
     _cardToggled = ZorvGamePrefs::StatsCardEnabled();
     Tween::KillAll(*_container);
-    _container->SetAnchoredY(HiddenY);
+    _container->SetAnchoredY(hiddenY);
     UIExtension::Show(*_button);
     UIExtension::Hide(*_closeButton);
     CheckStatus();
@@ -133,7 +133,7 @@ void GameFooterStatsButton::Close()
     UIExtension::Show(*_button);
     UIExtension::Hide(*_closeButton);
     Focus(*_button);
-    Move(HiddenY, 0.15, Ease::CubicIn, [this] { HideButtons(); });
+    Move(hiddenY, 0.15, Ease::CubicIn, [this] { HideButtons(); });
 }
 
 void GameFooterStatsButton::Focus(HoverButton& button)

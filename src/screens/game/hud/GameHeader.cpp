@@ -70,7 +70,7 @@ void GameHeader::Arrange()
     constexpr float narrow = 1400, narrowest = 600, gap = 18, widest = 700, least = 380, buttons = 318, help = 95;
     const float window = UIManager::Width();
     const bool isBesideChat = _isHelpAtRight && !Screen().ChatSidebar()->IsInRows();
-    float left = isBesideChat ? GameChatPanel::Right + gap : _isHelpAtRight ? gap : buttons;
+    float left = isBesideChat ? GameChatPanel::right + gap : _isHelpAtRight ? gap : buttons;
     float right = window - (_isHelpAtRight ? gap + help : gap);
     if (window >= narrow) {
         left = std::max(left, (window - widest) / 2);

@@ -81,8 +81,8 @@ void GameStatus::Arrange()
 {
     constexpr float portrait = 30, margin = 16; // it stands out at the left
     const float width = UIManager::Width(), beside = (width - Place().Width()) / 2;
-    const float wanted = GameChatSidebar::TurnWidth + portrait - beside;
-    const bool isColumn = width >= GameChatSidebar::WidestForRows;
+    const float wanted = GameChatSidebar::turnWidth + portrait - beside;
+    const bool isColumn = width >= GameChatSidebar::widestForRows;
     Get<Rectangle>("Container")->SetAnchoredX(isColumn ? Maths::Clamp(wanted, 0, beside - margin) : 0);
 }
 

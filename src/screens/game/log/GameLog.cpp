@@ -67,8 +67,8 @@ std::string ReasonsFor(const UnitHandoutInfo& info, const Player& player)
 std::string SetsOf(const CardTradeResult& trade)
 {
     std::string lines;
-    for (std::size_t set = 0; Card::PerSet * (set + 1) <= trade.cardTypes.size(); ++set) {
-        const int* types = &trade.cardTypes[Card::PerSet * set];
+    for (std::size_t set = 0; Card::perSet * (set + 1) <= trade.cardTypes.size(); ++set) {
+        const int* types = &trade.cardTypes[Card::perSet * set];
         lines += fmt::format("• {} + {} + {}", Card::GetTypeCopy(types[0]), Card::GetTypeCopy(types[1]),
                              Card::GetTypeCopy(types[2]));
         if (set < trade.cardTroops.size())
@@ -145,7 +145,7 @@ void GameLog::AddCardTraded(int round, const CardTradeResult& trade)
 {
     if (!trade.player) return;
     const Player& player = *trade.player;
-    const int sets = int(trade.cardTypes.size()) / Card::PerSet;
+    const int sets = int(trade.cardTypes.size()) / Card::perSet;
     std::string message = Copy().battleLog_tradeSummary()->Vars(
         player.ColoredDisplayName(), sets, (sets < 2 ? Copy().battleLog_set() : Copy().battleLog_sets())->copy(),
         trade.troopsGained + trade.bonusTroops);

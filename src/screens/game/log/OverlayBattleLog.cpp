@@ -73,11 +73,11 @@ void OverlayBattleLog::OnOpenModule()
     GameScreen& game = *UIManager::game();
     game.Header()->HideButtons();
     if (game.IsCurrentState()) game.CloseAllTrays(this);
-    constexpr float Anywhere = 1e5f;
+    constexpr float anywhere = 1e5f;
     HoverManager& focus = *UIManager::current->hoverManager;
     focus.EnableFreeze("battleLog", &Self());
     focus.SetFocus(_closeButton.Get());
-    focus.AddAutoScroll(_scroller.Get(), 0, 0, -Anywhere, Anywhere);
+    focus.AddAutoScroll(_scroller.Get(), 0, 0, -anywhere, anywhere);
     if (Platform::isTvOS()) HoverManager::SetGameScreenBackgroundButtonVisible(false);
 }
 
@@ -106,11 +106,11 @@ void OverlayBattleLog::ShowInfo()
 // What somebody reads stays where it is when a new entry comes above it.
 void OverlayBattleLog::RefreshItems(bool resetScroll)
 {
-    constexpr float Spacing = 12;
+    constexpr float spacing = 12;
     const float position = _scroller->Position();
     _scroller->Reload();
     const bool isReading = position > 0 && !resetScroll && RowCount();
-    _scroller->SetPosition(isReading ? position + RowHeight(0) + Spacing : 0);
+    _scroller->SetPosition(isReading ? position + RowHeight(0) + spacing : 0);
     _goBattle->SetActive(!RowCount());
 }
 
@@ -121,12 +121,12 @@ int OverlayBattleLog::RowCount()
 
 float OverlayBattleLog::RowHeight(int row)
 {
-    constexpr float Least = 180, Around = 42;
+    constexpr float least = 180, around = 42;
     GameLogData& entry = _log.Entries()[std::size_t(row)];
     if (!entry.ItemHeight) {
         _measure->SetText(Shown(entry.Message));
         const float width = _scroller->Place().Width() + _measure->Place().SizeDifference().x;
-        entry.ItemHeight = std::max(Least, _measure->PreferredSize(width).y + Around);
+        entry.ItemHeight = std::max(least, _measure->PreferredSize(width).y + around);
     }
     return entry.ItemHeight;
 }

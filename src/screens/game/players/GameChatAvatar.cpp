@@ -114,8 +114,8 @@ void GameChatAvatar::SetDefeated()
     SetVisible(_skull, true);
     for (const Ref<Object>* marker : {&_alliance, &_ai, &_bubble, &_you}) SetVisible(*marker, false);
     if (_defeatedOverlay) {
-        constexpr float OverlayAlpha = 0.7f;
-        _defeatedOverlay->SetColor({glm::vec3(_data->PlayerColor().UI()), OverlayAlpha});
+        constexpr float overlayAlpha = 0.7f;
+        _defeatedOverlay->SetColor({glm::vec3(_data->PlayerColor().UI()), overlayAlpha});
         return UIExtension::Show(*_defeatedOverlay);
     }
     const glm::vec4 grey = GameData::colorPreset().ui_lightGrey()->GetColor();

@@ -25,8 +25,8 @@ void GameChatItem::Enable()
 
 void GameChatItem::Disable()
 {
-    _background->SetColor(Grey);
-    if (_icon) _icon->SetColor(Grey);
+    _background->SetColor(grey);
+    if (_icon) _icon->SetColor(grey);
     _button->SetEnabled(false);
 }
 

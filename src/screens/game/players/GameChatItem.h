@@ -23,7 +23,7 @@ public:
     const DChat* Data() const { return _data; }
 
 protected:
-    static constexpr glm::vec4 Grey{87 / 255.0f, 87 / 255.0f, 87 / 255.0f, 1};
+    static constexpr glm::vec4 grey{87 / 255.0f, 87 / 255.0f, 87 / 255.0f, 1};
 
     Ref<Image> _icon; // if it has one
 

@@ -29,5 +29,5 @@ void GameChatMessage::Disable()
 {
     GameChatItem::Disable();
     _label->SetStyle("of-game");
-    _label->SetColor(Grey);
+    _label->SetColor(grey);
 }

@@ -16,8 +16,8 @@
 #include "ui/screens/UIManager.h"
 #include "ui/widgets/DepressButtonScale.h"
 
-static constexpr float HiddenX = -660; // beyond the window's edge
-static constexpr double SlideSeconds = 0.1;
+static constexpr float hiddenX = -660; // beyond the window's edge
+static constexpr double slideSeconds = 0.1;
 
 void GameChatPanel::Init()
 {
@@ -31,7 +31,7 @@ void GameChatPanel::Enter()
     GameModule::Enter();
     _isOpen = false;
     Tween::KillAll(*_container);
-    _container->SetAnchoredX(HiddenX);
+    _container->SetAnchoredX(hiddenX);
     Hide();
 }
 
@@ -73,7 +73,7 @@ void GameChatPanel::Arrange()
     _arrangedFor = Place().Size();
     const GameChatSidebar& players = *Screen().ChatSidebar();
     if (!players.IsInRows()) {
-        _place->SetAnchoredPosition({Left, -besideY});
+        _place->SetAnchoredPosition({left, -besideY});
         return UIExtension::SetScale(*_place, 1);
     }
     const Rectangle& rows = players.Container();
@@ -90,7 +90,7 @@ void GameChatPanel::OnOpenModule()
     Arrange();
     _onClosed = {};
     Tween::KillAll(*_container);
-    Tween::AnchoredX(*_container, 0, SlideSeconds).SetEase(Ease::CubicOut);
+    Tween::AnchoredX(*_container, 0, slideSeconds).SetEase(Ease::CubicOut);
     MakeRoom(true);
     if (Platform::isTvOS()) TakeFocus();
     GameData::audio().sfx_ChatPanelOpen()->Play();
@@ -104,7 +104,7 @@ void GameChatPanel::OnCloseModule()
     _container->OwnGroup()->SetBlocksInput(false);
     MakeRoom(false);
     Tween::KillAll(*_container);
-    Tween::AnchoredX(*_container, HiddenX, SlideSeconds).SetEase(Ease::CubicOut).OnDone([this] {
+    Tween::AnchoredX(*_container, hiddenX, slideSeconds).SetEase(Ease::CubicOut).OnDone([this] {
         Hide();
         if (Platform::isTvOS()) GiveFocusBack();
         if (auto onClosed = std::exchange(_onClosed, {})) onClosed();

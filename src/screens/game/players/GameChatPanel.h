@@ -6,7 +6,7 @@
 // meanwhile the buttons at the top make room.
 class GameChatPanel : public GameModule {
 public:
-    static constexpr float Left = 212, Right = 632; // where it stands beside the players
+    static constexpr float left = 212, right = 632; // where it stands beside the players
 
     bool IsOpen() const { return _isOpen; } // not any more while it goes
     void Close(std::function<void()> onClosed = {});

@@ -26,8 +26,8 @@
 #include "ui/widgets/FloatingTextManager.h"
 #include <fmt/format.h>
 
-static constexpr int Columns = 3;
-static constexpr float EmojiPaddingX = 127, EmojiPaddingY = 93, FirstRowY = -41, PageWidth = 420;
+static constexpr int columns = 3;
+static constexpr float EmojiPaddingX = 127, EmojiPaddingY = 93, firstRowY = -41, pageWidth = 420;
 
 void GameChatPublic::Init()
 {
@@ -72,7 +72,7 @@ void GameChatPublic::Exit()
 
 glm::vec2 GameChatPublic::GetEmojiPosition(int index)
 {
-    return {float(index % Columns - 1) * EmojiPaddingX, FirstRowY - float(index / Columns) * EmojiPaddingY};
+    return {float(index % columns - 1) * EmojiPaddingX, firstRowY - float(index / columns) * EmojiPaddingY};
 }
 
 GameChatItem& GameChatPublic::InstantiateEmoji(const DChatEmoji* data, int index, Rectangle& parent) const
@@ -167,7 +167,7 @@ void GameChatPublic::MovePanels(bool gotoCollection, bool isInstant)
     UIExtension::Show(*_collection);
     if (gotoCollection) _collection->ResetScroller();
     Tween::KillAll(*_panels);
-    Tween::AnchoredX(*_panels, gotoCollection ? -PageWidth : 0, isInstant ? 0 : seconds)
+    Tween::AnchoredX(*_panels, gotoCollection ? -pageWidth : 0, isInstant ? 0 : seconds)
         .SetEase(Ease::CubicOut)
         .OnDone([this, gotoCollection, isInstant] {
             UIExtension::SetVisible(*_collection, gotoCollection);
@@ -240,7 +240,7 @@ void GameChatPublic::ShowEmojiFloating(std::string_view id, std::string_view mes
 {
     constexpr glm::vec2 size(380, 40);
     constexpr float aside = 130, above = 50;
-    const int column = item.Index() % Columns;
+    const int column = item.Index() % columns;
     FloatingTextManager::Create(id, message, item.Self().Position(), *item.Self().Parent()->OwnRectangle(), size,
                                 {float(1 - column) * aside, above}, {float(column) / 2, 0.5f});
 }

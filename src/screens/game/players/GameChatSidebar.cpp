@@ -21,10 +21,10 @@
 #include "ui/widgets/FloatingTextManager.h"
 
 namespace {
-constexpr float UsualWidth = 130, EntryHeight = 110;
-constexpr float StatsWidth = 160; // that is seen beside a plate
-constexpr float ClosedX = -160;   // of the whole column
-constexpr float RowsMargin = 18;  // at their sides
+constexpr float usualWidth = 130, entryHeight = 110;
+constexpr float statsWidth = 160; // that is seen beside a plate
+constexpr float closedX = -160;   // of the whole column
+constexpr float rowsMargin = 18;  // at their sides
 } // namespace
 
 void GameChatSidebar::Init()
@@ -87,7 +87,7 @@ void GameChatSidebar::RectChanged()
 
 bool GameChatSidebar::IsInRows() const
 {
-    return Place().Width() < WidestForRows;
+    return Place().Width() < widestForRows;
 }
 
 bool GameChatSidebar::Covers(const Rect& pixels) const
@@ -116,25 +116,25 @@ void GameChatSidebar::Arrange()
 // In the column the face of whose turn it is stands out.
 float GameChatSidebar::PlateWidth(const GameChatSidebarPlayer& entry) const
 {
-    return &entry == _onTurn.Get() && !_isInRows ? TurnWidth : UsualWidth;
+    return &entry == _onTurn.Get() && !_isInRows ? turnWidth : usualWidth;
 }
 
 void GameChatSidebar::ArrangeColumn()
 {
-    constexpr float FirstY = 28, UsualGap = 35, X = -6;
-    constexpr float Above = 200, Below = 128; // buttons
-    const float count = float(_players.size()), room = Place().Height() - Above - Below;
-    const float gap = std::min(UsualGap, (room - count * EntryHeight) / std::max(count - 1, 1.0f));
-    float y = FirstY;
+    constexpr float firstY = 28, usualGap = 35, x = -6;
+    constexpr float above = 200, below = 128; // buttons
+    const float count = float(_players.size()), room = Place().Height() - above - below;
+    const float gap = std::min(usualGap, (room - count * entryHeight) / std::max(count - 1, 1.0f));
+    float y = firstY;
     for (const Ref<GameChatSidebarPlayer>& entry : _players) {
-        UIExtension::SetPosition(*entry, X, y);
-        entry->Stats().SetShownWidth(StatsWidth);
-        y -= EntryHeight + gap;
+        UIExtension::SetPosition(*entry, x, y);
+        entry->Stats().SetShownWidth(statsWidth);
+        y -= entryHeight + gap;
     }
     const float height = -(y + 49);
     UIExtension::SetScale(*_container, 1);
-    const float top = (Place().Height() - height) / 2 - FirstY; // if it stood in the middle
-    UIExtension::SetPosition(*_container, 0, std::min(top - Above, 0.0f));
+    const float top = (Place().Height() - height) / 2 - firstY; // if it stood in the middle
+    UIExtension::SetPosition(*_container, 0, std::min(top - above, 0.0f));
     UIExtension::SetHeight(*_container, height);
     UIExtension::SetHeight(*_playersContainer, height);
 }
@@ -142,35 +142,35 @@ void GameChatSidebar::ArrangeColumn()
 // Under the buttons at the top: two in a row, or three when there are more than four. They fill the window's width.
 void GameChatSidebar::ArrangeRows()
 {
-    constexpr float Top = 116, Gap = 12, RowGap = 10, Narrowest = 264;
+    constexpr float top = 116, gap = 12, rowGap = 10, narrowest = 264;
     const int count = int(_players.size()), columns = ColumnsFor(count), rows = (count + columns - 1) / columns;
-    const float room = Place().Width() - 2 * RowsMargin;
-    const float scale = std::min(room / (3 * (Narrowest + Gap) - Gap), 1.0f);
-    _rowEntryWidth = (room / scale + Gap) / float(columns) - Gap;
+    const float room = Place().Width() - 2 * rowsMargin;
+    const float scale = std::min(room / (3 * (narrowest + gap) - gap), 1.0f);
+    _rowEntryWidth = (room / scale + gap) / float(columns) - gap;
     for (int i = 0; i < count; ++i) {
         GameChatSidebarPlayer& entry = *_players[std::size_t(i)];
-        UIExtension::SetPosition(entry, float(i % columns) * (_rowEntryWidth + Gap),
-                                 -float(i / columns) * (EntryHeight + RowGap));
-        entry.Stats().SetShownWidth(_rowEntryWidth - UsualWidth);
+        UIExtension::SetPosition(entry, float(i % columns) * (_rowEntryWidth + gap),
+                                 -float(i / columns) * (entryHeight + rowGap));
+        entry.Stats().SetShownWidth(_rowEntryWidth - usualWidth);
     }
-    const float height = float(rows) * (EntryHeight + RowGap);
+    const float height = float(rows) * (entryHeight + rowGap);
     UIExtension::SetScale(*_container, scale);
     UIExtension::SetHeight(*_container, height);
     UIExtension::SetHeight(*_playersContainer, height);
-    UIExtension::SetPosition(*_container, RowsMargin, Place().Height() / 2 - Top - height * scale / 2);
+    UIExtension::SetPosition(*_container, rowsMargin, Place().Height() / 2 - top - height * scale / 2);
 }
 
 // Beside a face in a row is no room: what is said stands side by side below all of them. The oldest makes way.
 void GameChatSidebar::ArrangeBubbles()
 {
-    constexpr float Size = 0.85f, Gap = 14, Below = 6;
+    constexpr float usualSize = 0.85f, gap = 14, below = 6;
     if (!_isInRows) return;
-    const float scale = UIExtension::GetScaleX(*_container), room = (Place().Width() - 2 * RowsMargin) / scale;
-    const float size = Size / scale; // the rows are drawn smaller in narrow windows, words aren't
+    const float scale = UIExtension::GetScaleX(*_container), room = (Place().Width() - 2 * rowsMargin) / scale;
+    const float size = usualSize / scale; // the rows are drawn smaller in narrow windows, words aren't
     const auto width = [=](const Ref<GameChatSidebarPlayer>& entry) {
-        return entry->Bubble().Place().Width() * size + Gap;
+        return entry->Bubble().Place().Width() * size + gap;
     };
-    float all = -Gap;
+    float all = -gap;
     for (const Ref<GameChatSidebarPlayer>& entry : _speaking) all += width(entry);
     while (all > room && _speaking.size() > 1) {
         all -= width(_speaking.front());
@@ -179,8 +179,8 @@ void GameChatSidebar::ArrangeBubbles()
     float x = (room - all) / 2;
     for (const Ref<GameChatSidebarPlayer>& entry : _speaking) {
         GameChatSidebarPlayerBubble& bubble = entry->Bubble();
-        const glm::vec2 face = UIExtension::GetPosition(*entry) + glm::vec2(UsualWidth, -EntryHeight / 2);
-        const float y = -_playersContainer->Height() - (Below + bubble.Place().Height() / 2) * size;
+        const glm::vec2 face = UIExtension::GetPosition(*entry) + glm::vec2(usualWidth, -entryHeight / 2);
+        const float y = -_playersContainer->Height() - (below + bubble.Place().Height() / 2) * size;
         bubble.StandAt(glm::vec2(x, y) - face, size);
         x += width(entry);
     }
@@ -188,23 +188,23 @@ void GameChatSidebar::ArrangeBubbles()
 
 void GameChatSidebar::SetTurn(const Player* player)
 {
-    constexpr double Seconds = 0.35, SecondsToHelp = 7;
+    constexpr double seconds = 0.35, secondsToHelp = 7;
     _helpTween.Kill();
     _onTurn = FindMainPlayer(player);
     if (!_onTurn) return;
     PlaceTurnIndicator();
     for (const Ref<GameChatSidebarPlayer>& entry : _players) {
         Tween::KillAll(entry->rectTransform());
-        Tween::Size(entry->rectTransform(), {PlateWidth(*entry), EntryHeight}, Seconds).SetEase(Ease::CubicOut);
+        Tween::Size(entry->rectTransform(), {PlateWidth(*entry), entryHeight}, seconds).SetEase(Ease::CubicOut);
     }
-    _helpTween = Delay(*this, SecondsToHelp, [this] { CheckFirstHelp(); });
+    _helpTween = Delay(*this, secondsToHelp, [this] { CheckFirstHelp(); });
 }
 
 void GameChatSidebar::PlaceTurnIndicator()
 {
     if (!_onTurn) return;
     UIExtension::SetPosition(*_turnIndicator, UIExtension::GetX(*_onTurn),
-                             UIExtension::GetY(*_onTurn) - EntryHeight / 2);
+                             UIExtension::GetY(*_onTurn) - entryHeight / 2);
 }
 
 // Until they have used the chat, players are told how, while they wait for others.
@@ -214,18 +214,18 @@ void GameChatSidebar::CheckFirstHelp()
     if (!game || !game->player() || !Config::SetupIsOnline() || GameManager::currentRound < 1 ||
         game->player()->isDevice())
         return;
-    constexpr float Seconds = 5;
+    constexpr float seconds = 5;
     const std::string action(DTranslation::GetPlatformAction(DTranslation::ePlatformAction::Select, true));
     if (!Settings::hasSeenPublicChatHelp()) {
         if (const Player* own = game->devicePlayer())
-            ShowText(TranslationData::copy().ui_game_chat_publicHelp()->Vars(action), *own, false, Seconds);
+            ShowText(TranslationData::copy().ui_game_chat_publicHelp()->Vars(action), *own, false, seconds);
         return;
     }
     if (Settings::hasSeenPrivateChatHelp() || !GameManager::isAlliance) return;
     for (const Ref<GameChatSidebarPlayer>& entry : _players) {
         if (entry->Player() == game->devicePlayer() || entry->Player()->isCurrentlyAI()) continue;
         const std::string help = TranslationData::copy().ui_game_chat_privateHelp()->Vars(action);
-        return entry->Bubble().ShowText(help, false, Seconds);
+        return entry->Bubble().ShowText(help, false, seconds);
     }
 }
 
@@ -264,15 +264,15 @@ void GameChatSidebar::TalkTo(GameChatSidebarPlayer& entry)
 // Beside the player, or below all of them where they stand in rows.
 void GameChatSidebar::ShowNotice(const DTranslation& notice, const GameChatSidebarPlayer& entry)
 {
-    constexpr glm::vec2 Size(600, 40), Left(0, 0.5f);
-    constexpr float Gap = 16;
-    glm::vec2 offset(entry.rectTransform().Width() + Gap, -EntryHeight / 2);
+    constexpr glm::vec2 size(600, 40), left(0, 0.5f);
+    constexpr float gap = 16;
+    glm::vec2 offset(entry.rectTransform().Width() + gap, -entryHeight / 2);
     if (_isInRows)
         offset =
-            -glm::vec2(UIExtension::GetX(entry), _container->Height() + UIExtension::GetY(entry) + Gap + Size.y / 2);
-    offset.x += Size.x / 2;
-    FloatingTextManager::Create("SidebarPlayer", notice.copy(), entry.Self().Position(), *_container, Size, offset,
-                                Left);
+            -glm::vec2(UIExtension::GetX(entry), _container->Height() + UIExtension::GetY(entry) + gap + size.y / 2);
+    offset.x += size.x / 2;
+    FloatingTextManager::Create("SidebarPlayer", notice.copy(), entry.Self().Position(), *_container, size, offset,
+                                left);
 }
 
 // Cards look as the board's theme has them.
@@ -293,7 +293,7 @@ void GameChatSidebar::OnOpenModule()
 void GameChatSidebar::OnCloseModule()
 {
     Tween::KillAll(Place());
-    UIExtension::SetX(*this, ClosedX);
+    UIExtension::SetX(*this, closedX);
 }
 
 GameChatSidebarPlayer* GameChatSidebar::FindMainPlayer(const Player* player) const
@@ -334,9 +334,9 @@ void GameChatSidebar::HideStats()
 
 void GameChatSidebar::UpdateStats()
 {
-    constexpr float Glow = 8;
-    const float column = _showsStats ? TurnWidth + StatsWidth : TurnWidth;
-    UIExtension::SetWidth(*_turnIndicator, (_isInRows ? _rowEntryWidth : column) + Glow); // around the whole seat
+    constexpr float glow = 8;
+    const float column = _showsStats ? turnWidth + statsWidth : turnWidth;
+    UIExtension::SetWidth(*_turnIndicator, (_isInRows ? _rowEntryWidth : column) + glow); // around the whole seat
     const bool isShown = (_showsStats && !BoardModules::Screen().IsChatOpen()) || _isInRows;
     for (const Ref<GameChatSidebarPlayer>& entry : _players) isShown ? entry->Stats().Open() : entry->Stats().Close();
 }

@@ -12,8 +12,8 @@ class GameChatSidebarPlayer;
 class GameChatSidebar final : public GameModule, public TalkHost {
 public:
     using GameModule::Get;                       // its parts
-    static constexpr float WidestForRows = 1000; // less is a tall window, whose board leaves no room beside it
-    static constexpr float TurnWidth = 190;      // of the entry whose turn it is
+    static constexpr float widestForRows = 1000; // less is a tall window, whose board leaves no room beside it
+    static constexpr float turnWidth = 190;      // of the entry whose turn it is
 
     void Open() { OpenModule(); }
     void Close() { CloseModule(); }

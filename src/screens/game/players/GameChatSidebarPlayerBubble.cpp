@@ -14,7 +14,7 @@
 #include "ui/looks/AvatarHeadshot.h"
 #include "ui/widgets/Emote.h"
 
-static constexpr float RoomForHead = 48;
+static constexpr float roomForHead = 48;
 
 void GameChatSidebarPlayerBubble::Created()
 {
@@ -39,7 +39,7 @@ void GameChatSidebarPlayerBubble::SetHasHead(bool hasHead)
     if (hasHead == HasHead()) return;
     UIExtension::SetVisible(*_head, hasHead);
     UIExtension::SetVisible(*_tail, !hasHead);
-    _said->SetMargin({hasHead ? RoomForHead : 0, 0, 0, 0});
+    _said->SetMargin({hasHead ? roomForHead : 0, 0, 0, 0});
     RefreshSize(_type);
 }
 
@@ -50,11 +50,11 @@ bool GameChatSidebarPlayerBubble::HasHead() const
 
 void GameChatSidebarPlayerBubble::StandAt(glm::vec2 position, float scale)
 {
-    constexpr double Seconds = 0.2;
+    constexpr double seconds = 0.2;
     _scale = scale;
     Tween::KillAll(Place());
     if (Self().LocalScale().x > 0)
-        Tween::AnchoredPosition(Place(), position, Seconds).SetEase(Ease::CubicOut);
+        Tween::AnchoredPosition(Place(), position, seconds).SetEase(Ease::CubicOut);
     else
         Place().SetAnchoredPosition(position);
 }
@@ -166,19 +166,19 @@ void GameChatSidebarPlayerBubble::UnloadEmote()
 
 void GameChatSidebarPlayerBubble::RefreshSize(Type type)
 {
-    constexpr float EmojiWidth = 142, EmoteWidth = 194, RoomBesideText = 72;
+    constexpr float emojiWidth = 142, emoteWidth = 194, roomBesideText = 72;
     _type = type;
-    float width = type == Type::Emote ? EmoteWidth : EmojiWidth;
-    if (type == Type::Message) width = TextWidth() + RoomBesideText;
-    UIExtension::SetWidth(*this, width + (HasHead() ? RoomForHead : 0));
+    float width = type == Type::Emote ? emoteWidth : emojiWidth;
+    if (type == Type::Message) width = TextWidth() + roomBesideText;
+    UIExtension::SetWidth(*this, width + (HasHead() ? roomForHead : 0));
 }
 
 // As narrow as it can be with as many lines: so they are about as long as each other.
 float GameChatSidebarPlayerBubble::TextWidth() const
 {
-    constexpr float Widest = 388, Step = 8;
-    glm::vec2 size = _label->PreferredSize(Widest);
-    for (glm::vec2 narrower = size; narrower.y == size.y; narrower = _label->PreferredSize(size.x - Step))
+    constexpr float widest = 388, step = 8;
+    glm::vec2 size = _label->PreferredSize(widest);
+    for (glm::vec2 narrower = size; narrower.y == size.y; narrower = _label->PreferredSize(size.x - step))
         size = narrower;
     return size.x;
 }

@@ -7,12 +7,12 @@
 #include "ui/elements/UIExtension.h"
 
 // From the right end of the player's plate, under which it hides.
-static constexpr float HiddenX = -210, ShownX = -38;
+static constexpr float hiddenX = -210, shownX = -38;
 
 void GameChatSidebarPlayerStats::Initialize(Player& data)
 {
     _data = data;
-    UIExtension::SetX(*this, HiddenX);
+    UIExtension::SetX(*this, hiddenX);
     UpdateStats();
 }
 
@@ -33,19 +33,19 @@ void GameChatSidebarPlayerStats::UpdateStats()
 
 void GameChatSidebarPlayerStats::SetShownWidth(float width)
 {
-    UIExtension::SetWidth(*this, width - ShownX);
+    UIExtension::SetWidth(*this, width - shownX);
 }
 
 void GameChatSidebarPlayerStats::Open()
 {
     Tween::KillAll(Place());
-    Tween::AnchoredX(Place(), ShownX, 0.2).SetEase(Ease::BackOut);
+    Tween::AnchoredX(Place(), shownX, 0.2).SetEase(Ease::BackOut);
 }
 
 void GameChatSidebarPlayerStats::Close()
 {
     Tween::KillAll(Place());
-    Tween::AnchoredX(Place(), HiddenX, 0.2).SetEase(Ease::CubicIn);
+    Tween::AnchoredX(Place(), hiddenX, 0.2).SetEase(Ease::CubicIn);
 }
 
 void GameChatSidebarPlayerStats::SetTransparent(bool isTransparent)

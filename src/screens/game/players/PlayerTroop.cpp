@@ -14,7 +14,7 @@ void ShowTroopOf(const Player& player, Image3D& image)
     image.SetData(piece, Image3D::Camera3DSetting::StandardTroopPiece,
                   [&image, color = player.Color(), piece](int code) {
                       TroopPieceAsset* loaded = image.GetTroopPieceAsset();
-                      if (code != Image3D::Success || !loaded) return;
+                      if (code != Image3D::success || !loaded) return;
                       loaded->SetColor(color);
                       loaded->Self().SetLocalEuler(loaded->Self().LocalEuler() + piece->rotOffset);
                       loaded->Self().SetLocalScale(glm::vec3(piece->statusScale));

@@ -33,8 +33,8 @@
 #include <fmt/format.h>
 
 namespace {
-constexpr double FlySeconds = 0.7, SecondsATurn = 9, SecondsBetweenHops = 5;
-constexpr float RevealFrom = 1; // of the timeline
+constexpr double flySeconds = 0.7, secondsATurn = 9, secondsBetweenHops = 5;
+constexpr float revealFrom = 1; // of the timeline
 
 const Texture& Blank()
 {
@@ -122,7 +122,7 @@ void OverlayMilestoneReward::LoadMap()
     _mapThumbnailHandle = ZorvAddressable::Load<Texture>(board ? std::string(board->thumbnail) : "");
     _mapThumbnailHandle.AddLoadListener([this](Texture* picture) {
         if (!picture) {
-            _sequence->SetTime(RevealFrom);
+            _sequence->SetTime(revealFrom);
             return _sequence->Play();
         }
         Get<Image>("all/map/board/hole/picture")->SetTexture(picture);
@@ -140,7 +140,7 @@ Object& OverlayMilestoneReward::Die() const
 
 void OverlayMilestoneReward::OnDiceLoaded(int code)
 {
-    DieAsset* die = code == Image3D::Success ? _image3D->GetDieAsset() : nullptr;
+    DieAsset* die = code == Image3D::success ? _image3D->GetDieAsset() : nullptr;
     if (!die) {
         Log::Error(fmt::format("[OnDiceLoaded] Error loading the dice for Milestone Reward | Error: {}", code),
                    &Self());
@@ -162,17 +162,17 @@ void OverlayMilestoneReward::FlyIn(Object& container, float endScale)
     _rewardContainer = container;
     container.SetActive(true);
     container.SetLocalScale({startScale, startScale, 1});
-    Tween::Scale(container, endScale, FlySeconds).SetEase(Ease::SineOut).OnDone([this] { Hover(); });
+    Tween::Scale(container, endScale, flySeconds).SetEase(Ease::SineOut).OnDone([this] { Hover(); });
     Group& look = *container.Get<Group>(); // as long as it is larger than the window, it is but a gleam
     look.SetAlpha(0);
-    Tween::Alpha(look, 1, FlySeconds).SetEase(Ease::SineIn);
-    Delay(*this, FlySeconds - 0.2, [this] { Get<Particles>("all/stars")->Burst(); });
+    Tween::Alpha(look, 1, flySeconds).SetEase(Ease::SineIn);
+    Delay(*this, flySeconds - 0.2, [this] { Get<Particles>("all/stars")->Burst(); });
 }
 
 void OverlayMilestoneReward::Hover()
 {
     Hop(*_rewardContainer, 100, 2).SetEase(Ease::SineInOut).OnDone([this] {
-        _sequence->SetTime(RevealFrom);
+        _sequence->SetTime(revealFrom);
         _sequence->Play();
         RewardJump();
     });
@@ -229,15 +229,15 @@ void OverlayMilestoneReward::AmbientAnimation()
         Hop(*_rewardContainer, 30, 3).SetEase(Ease::SineInOut).SetLoops(-1);
         return;
     }
-    _ambientAnimation = Tween::Turn(Die(), {0, 0, 360}, SecondsATurn).SetEase(Ease::SineIn).OnDone([this] {
-        _ambientAnimation = Tween::Turn(Die(), {0, 0, 360}, SecondsATurn).SetEase(Ease::Linear).SetLoops(-1);
+    _ambientAnimation = Tween::Turn(Die(), {0, 0, 360}, secondsATurn).SetEase(Ease::SineIn).OnDone([this] {
+        _ambientAnimation = Tween::Turn(Die(), {0, 0, 360}, secondsATurn).SetEase(Ease::Linear).SetLoops(-1);
     });
     Bounce();
 }
 
 void OverlayMilestoneReward::Bounce()
 {
-    _bouncer = Delay(*this, SecondsBetweenHops, [this] {
+    _bouncer = Delay(*this, secondsBetweenHops, [this] {
         Hop(*_rewardContainer, 70, 1.2).SetEase(Ease::BounceOut);
         Bounce();
     });

@@ -13,12 +13,12 @@
 #include "ui/screens/UIManager.h"
 
 namespace {
-constexpr double ColorSeconds = 0.25;
+constexpr double colorSeconds = 0.25;
 
 void SetItemColor(Graphic& image, const glm::vec4& color, bool isAnimated)
 {
     Tween::KillAll(image);
-    isAnimated ? void(Tween::Color(image, color, ColorSeconds)) : image.SetColor(color);
+    isAnimated ? void(Tween::Color(image, color, colorSeconds)) : image.SetColor(color);
 }
 } // namespace
 

@@ -7,26 +7,26 @@
 #include "ui/looks/AssetThumbnail.h"
 
 namespace {
-constexpr double ColorSeconds = 0.25;
+constexpr double colorSeconds = 0.25;
 
 struct Look {
     glm::vec4 background, glow, border;
 };
-constexpr Look Usual{Color::FromRgb(0x3F88BC), Color::FromRgb(0x9FDBFF, 0.55f), Color::FromRgb(0xCDEBFB, 0.56f)};
-constexpr Look Chosen{Color::FromRgb(0x2E7F4A), Color::FromRgb(0xC8FFC0, 0.55f), Color::FromRgb(0x8FE0A4)};
-constexpr Look Closed{Color::FromRgb(0x64747F), Color::FromRgb(0xA9B5BE, 0.55f), Color::FromRgb(0xA9B5BE, 0.56f)};
+constexpr Look usual{Color::FromRgb(0x3F88BC), Color::FromRgb(0x9FDBFF, 0.55f), Color::FromRgb(0xCDEBFB, 0.56f)};
+constexpr Look chosen{Color::FromRgb(0x2E7F4A), Color::FromRgb(0xC8FFC0, 0.55f), Color::FromRgb(0x8FE0A4)};
+constexpr Look closed{Color::FromRgb(0x64747F), Color::FromRgb(0xA9B5BE, 0.55f), Color::FromRgb(0xA9B5BE, 0.56f)};
 } // namespace
 
 void ContentBaseItem::Draw(const PartFinder& tile, StateType state, bool animateColor)
 {
     tile.Get("tile/inside/active")->SetActive(state == StateType::Active);
     tile.Get("tile/lock")->SetActive(state == StateType::Locked);
-    const Look& look = state == StateType::Active ? Chosen : state == StateType::Locked ? Closed : Usual;
+    const Look& look = state == StateType::Active ? chosen : state == StateType::Locked ? closed : usual;
     const std::pair<const char*, glm::vec4> colors[] = {
         {"tile", look.background}, {"tile/glow", look.glow}, {"tile/border", look.border}};
     for (const auto& [part, color] : colors) {
         Graphic& graphic = *tile.Get<Graphic>(part);
-        animateColor ? void(Tween::Color(graphic, color, ColorSeconds)) : graphic.SetColor(color);
+        animateColor ? void(Tween::Color(graphic, color, colorSeconds)) : graphic.SetColor(color);
     }
 }
 

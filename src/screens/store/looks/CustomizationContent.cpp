@@ -89,9 +89,9 @@ void CustomizationContent::ShowDice()
     _image3D->SetTurnsItself(false);
     _image3D->SetDragSensitivity({1, 1});
     _image3D->SetData(static_cast<const DDice*>(_data), Image3D::Camera3DSetting::StandardDice, [this](int code) {
-        if (code == Image3D::LoadAborted) return;
+        if (code == Image3D::loadAborted) return;
         DieAsset* die = _image3D->GetDieAsset();
-        if (code == Image3D::Success && die) return die->SetGlow(DieAsset::GlowType::Idle);
+        if (code == Image3D::success && die) return die->SetGlow(DieAsset::GlowType::Idle);
         Log::Error(fmt::format("[OnDiceLoaded] Could not load dice | ID: {}", _data ? _data->id : ""), &Self());
     });
 }
@@ -105,9 +105,9 @@ void CustomizationContent::ShowTroop()
     _image3D->SetData(
         static_cast<const DTroopPiece*>(_data),
         _category == CategoryType::Troop ? StandardTroopPiece : ConfirmPurchaseTroopPiece, [this](int code) {
-            if (code == Image3D::LoadAborted) return;
+            if (code == Image3D::loadAborted) return;
             TroopPieceAsset* piece = _image3D->GetTroopPieceAsset();
-            if (code == Image3D::Success && piece) {
+            if (code == Image3D::success && piece) {
                 piece->Self().SetLocalPosition(piece->Data()->posOffset); // or some would float over the stage
                 return piece->SetColor(Zorv::User().Customization().Color().game);
             }

@@ -9,8 +9,8 @@
 #include "ui/looks/AssetThumbnail.h"
 
 namespace {
-constexpr double MoveSeconds = 0.25;
-constexpr float ChosenRisesBy = 20;
+constexpr double moveSeconds = 0.25;
+constexpr float chosenRisesBy = 20;
 
 // Things fill their pictures more or less.
 float ScaleOf(ZorvCustomization::CategoryType category)
@@ -61,8 +61,8 @@ void CustomizationItem::PositionThumbnail(bool moveUp)
     constexpr float aboveFoot = 0.78f;
     const bool isTall = _category == Troop || _category == Frame;
     Rectangle& thumbnail = *Get<Rectangle>("tile/inside/picture/thumbnail");
-    Tween::AnchoredY(thumbnail, moveUp ? LiftedBy() : 0, MoveSeconds);
-    Tween::Scale(thumbnail.Self(), ScaleOf(_category) * (moveUp && isTall ? aboveFoot : 1), MoveSeconds);
+    Tween::AnchoredY(thumbnail, moveUp ? LiftedBy() : 0, moveSeconds);
+    Tween::Scale(thumbnail.Self(), ScaleOf(_category) * (moveUp && isTall ? aboveFoot : 1), moveSeconds);
 }
 
 float CustomizationItem::LiftedBy() const
@@ -75,7 +75,7 @@ void CustomizationItem::Select()
 {
     if (_state != StateType::Normal) return;
     _state = StateType::Selected;
-    Tween::AnchoredY(*Get<Rectangle>("tile"), ChosenRisesBy, MoveSeconds);
+    Tween::AnchoredY(*Get<Rectangle>("tile"), chosenRisesBy, moveSeconds);
     UpdateState(true);
 }
 
@@ -83,7 +83,7 @@ void CustomizationItem::Deselect()
 {
     if (_state != StateType::Selected) return;
     _state = StateType::Normal;
-    Tween::AnchoredY(*Get<Rectangle>("tile"), 0, MoveSeconds);
+    Tween::AnchoredY(*Get<Rectangle>("tile"), 0, moveSeconds);
     UpdateState(true);
 }
 
