@@ -180,10 +180,19 @@ void AIController::SwapPersona(Persona persona)
     _currentPersona->BringMemories(std::move(memory));
 }
 
+AI::Persona AIController::FirstPersona() const
+{
+    return _currentPersona->GetMemory(AIPersona::originalPersona, GetPersona());
+}
+
+void AIController::SetFirstPersona(Persona persona)
+{
+    _currentPersona->SetMemory(AIPersona::originalPersona, persona);
+}
+
 void AIController::ForgetMatch()
 {
-    const Persona original = _currentPersona->GetMemory(AIPersona::originalPersona, GetPersona());
-    if (original != GetPersona()) SwapPersona(original);
+    if (FirstPersona() != GetPersona()) SwapPersona(FirstPersona());
     _currentPersona->ClearMemories();
 }
 

@@ -42,6 +42,8 @@ public:
     void ChangePersona() override; // to one that suits the difficulty
     void SetPersona(Persona persona);
     void SwapPersona(Persona persona) override;
+    Persona FirstPersona() const override;
+    void SetFirstPersona(Persona persona) override;
     void ForgetMatch() override;
 
     bool IsFastForward() const override;

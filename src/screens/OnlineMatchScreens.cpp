@@ -6,7 +6,6 @@
 #include "network/NetworkScreens.h"
 #include "network/match/MatchReturn.h"
 #include "ui/elements/UICopy.h"
-#include "ui/screens/OverlayModule.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIHost.h"
 #include "ui/screens/UIManager.h"
@@ -14,15 +13,6 @@
 namespace {
 using eState = BaseScreen::eState;
 using eType = OverlayPopup::Type;
-
-// Nobody is to miss the countdown behind a dialog.
-void CloseDialogs()
-{
-    for (const Ref<BaseModule>& module : UIManager::overlay()->Modules()) {
-        auto* dialog = dynamic_cast<OverlayModule*>(module.Get());
-        if (dialog && dialog->CoversScreens() && dialog->IsModuleOpen()) dialog->CloseModule();
-    }
-}
 
 class Screens final : public NetworkScreens {
     bool IsBeforeMatch() const override
@@ -38,7 +28,7 @@ class Screens final : public NetworkScreens {
     }
     void ShowMatch() override
     {
-        CloseDialogs();
+        UIManager::overlay()->CloseDialogs(); // nobody is to miss the countdown behind one
         UIManager::Goto(eState::game, false, false);
     }
     void ShowGames() override

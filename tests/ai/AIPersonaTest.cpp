@@ -75,8 +75,13 @@ TEST_F(AIPersonaTest, CharactersOfTheirOwn)
     EXPECT_EQ(Mind(1).GetPersona(), AI::Persona::aggressive) << "18 units against 10";
     EXPECT_EQ(Mind(1).persona().GetMemory(AIPersona::originalPersona, AI::Persona::none), AI::Persona::stacker);
     EXPECT_EQ(Mind(1).persona().GetMemory(AIPersona::originalPersona, 5), 5) << "it is no number";
+    const std::string saved = GameState::players();
     Seat(1).ForgetMatch();
     EXPECT_EQ(Mind(1).GetPersona(), AI::Persona::stacker) << "in the next match";
+    GameState::SetPlayers(saved);
+    EXPECT_EQ(Mind(1).GetPersona(), AI::Persona::aggressive);
+    Seat(1).ForgetMatch();
+    EXPECT_EQ(Mind(1).GetPersona(), AI::Persona::stacker) << "in the match after a saved one";
 
     As(1, AI::Persona::automated);
     Mind(1).EndTurn();

@@ -1,5 +1,7 @@
 #include "MatchScreenFixture.h"
 #include "core/settings/Settings.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchSession.h"
 #include "match/players/Player.h"
 #include "network/room/NetworkEvents.h"
 #include "screens/lobby/AutoConnect.h"
@@ -44,6 +46,23 @@ TEST_F(ReconnectionTest, WhoseLineBreaksAgainStaysInTheMatch)
         EXPECT_EQ(UIManager::overlay()->Popup()->CopyID(), "popup_gameDroppedOutReconnectingPopup");
         EXPECT_FALSE(UIManager::overlay()->Spinner()->TakesInput()) << "the popup's button can't be clicked";
     }
+}
+
+// Else the next match on this device would be written into the record of that one.
+TEST_F(ReconnectionTest, WhoFindsNoWayBackCanBeginAnotherMatch)
+{
+    Config::SetSetupGameType(eGameSetupType::onlineJoin);
+    GameManager::Seats seats;
+    for (const char* name : {"Anna", "Ben"}) seats.push_back(std::make_unique<Player>(name));
+    ASSERT_TRUE(GameManager::Setup(false, std::move(seats)));
+    UIManager::Goto(BaseScreen::eState::game);
+    Wait(2);
+    ::Settings::ClearLastOnlineGame();
+    MatchHost::Session().isJoined = MatchHost::Session().isStarted = true;
+    UIManager::current->Reconnect_Succeeded();
+    Wait(2);
+    EXPECT_FALSE(GameManager::game());
+    EXPECT_FALSE(MatchHost::Session().isStarted);
 }
 
 // Its room isn't listed, so the list empties while the match already opens.

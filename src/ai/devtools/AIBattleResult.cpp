@@ -35,8 +35,7 @@ AIBattleResult AIBattleResult::Take(int index, Player* winner)
         one.persona = AI::Persona::continental;
         if (const AI* ai = player->currentAI()) {
             one.difficulty = ai->GetDifficulty();
-            const auto& persona = AIController::Of(*player).persona();
-            one.persona = persona.GetMemory(AIPersona::originalPersona, persona.Type());
+            one.persona = ai->FirstPersona();
         }
         one.turns = player->statsMoved;
         one.unitsKilled = player->statsDefeated;

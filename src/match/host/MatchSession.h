@@ -27,7 +27,8 @@ public:
     virtual void Update() {}
     virtual void End(std::span<Player* const> ranking, Player* winner) {}
     virtual void Leave() {}
-    virtual void ChangeHost() {} // this device has become the room's host
+    void Forget() { isJoined = isStarted = false; } // the match goes on without this device, which may begin another
+    virtual void ChangeHost() {}                    // this device has become the room's host
     virtual void ReConnected() {}
     virtual void HandleError(int errorCode, bool isHost) {} // tells the player why a match can't be played
     // A player to the operators, with the match as it stands.

@@ -79,8 +79,10 @@ public:
     virtual bool IsActive() const { return false; } // it holds a running action
     virtual Persona GetPersona() const { return _persona; }
     virtual void ChangePersona() {}
-    virtual void SwapPersona(Persona persona) {} // keeps its memory
-    virtual void ForgetMatch() {}                // before another one, which it begins as it began this one
+    virtual void SwapPersona(Persona persona) {}                  // keeps its memory
+    virtual Persona FirstPersona() const { return GetPersona(); } // with which it began the match
+    virtual void SetFirstPersona(Persona persona) {}
+    virtual void ForgetMatch() {} // before another one, which it begins as it began this one
 
     // Plays without waiting, from the wait on that it is in.
     virtual bool IsFastForward() const { return false; }

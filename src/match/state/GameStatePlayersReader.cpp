@@ -322,7 +322,7 @@ private:
         const auto* entries = OneEach(players_bot);
         for (std::size_t i = 0; entries && i < _seats.size(); ++i) {
             auto fields = Items((*entries)[i]);
-            fields.resize(4);
+            fields.resize(5);
             if (!BoolUtil::Parse(fields[0])) {
                 if (_seats[i]->isAi()) _seats[i]->ClearAI();
                 continue;
@@ -334,7 +334,10 @@ private:
             const AI* ai = _seats[i]->ai();
             bool isSame =
                 ai && ai->GetPersona() == persona && ai->GetDifficulty() == difficulty && ai->GetType() == type;
-            if (!isSame) _seats[i]->SetupAI(type, difficulty, persona);
+            if (isSame) continue;
+            _seats[i]->SetupAI(type, difficulty, persona);
+            const auto first = EnumUtil::Parse(fields[4], persona);
+            if (first != persona) _seats[i]->ai()->SetFirstPersona(first);
         }
     }
 

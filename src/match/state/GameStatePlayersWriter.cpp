@@ -69,10 +69,13 @@ std::string HandTerritoriesOrNone(const Player* player)
     return text;
 }
 
+// With a fifth value only where it began the match as another one.
 std::string AIEntry(const AI* ai)
 {
     if (!ai) return "0,,,";
-    return fmt::format("1,{},{},{}", int(ai->GetPersona()), int(ai->GetDifficulty()), int(ai->GetType()));
+    const AI::Persona now = ai->GetPersona(), first = ai->FirstPersona();
+    return fmt::format("1,{},{},{}", int(now), int(ai->GetDifficulty()), int(ai->GetType())) +
+           (first == now ? std::string() : fmt::format(",{}", int(first)));
 }
 
 std::string Owner(const Territory* territory)

@@ -96,6 +96,7 @@ void MatchReturn::Reconnect()
     } catch (const std::exception& failure) {
         Log::Error(failure.what());
         NetworkManager::Disconnect();
+        MatchHost::Session().Forget();
         NetworkScreens::Get().ShowHomeInstead();
     }
 }

@@ -258,6 +258,7 @@ void MatchStart::LeaveForGames()
     GameManager::ClearGameState();
     Settings::SetGameInProgress(false);
     NetworkManager::Leave(true, true);
+    MatchHost::Session().Forget(); // without a line nobody was told
     GameManager::ClearGame();
     NetworkScreens::Get().ShowGames();
 }

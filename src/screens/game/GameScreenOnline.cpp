@@ -10,6 +10,7 @@
 #include "match/MatchSettings.h"
 #include "match/host/MatchAnnouncements.h"
 #include "match/host/MatchMapFeedback.h"
+#include "match/host/MatchSession.h"
 #include "network/match/MatchActivity.h"
 #include "network/match/MatchReturn.h"
 #include "network/room/NetworkManager.h"
@@ -89,6 +90,7 @@ void GameScreen::OnGameStatus(const MatchStatus& status, int error)
         UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Error, UICopy::Row("popup_gameAlreadyClosed"));
     }
     NetworkManager::Disconnect();
+    MatchHost::Session().Forget();
     GameManager::ClearGame(); // else its AI players would go on at home
     UIManager::Goto(eState::home);
 }

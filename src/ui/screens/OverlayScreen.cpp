@@ -155,7 +155,8 @@ void OverlayScreen::CloseDialogs()
 {
     if (CurrentTray() != eTray::none) CloseTray(CurrentTray());
     for (const Ref<BaseModule>& module : Modules())
-        if (auto* dialog = dynamic_cast<OverlayModule*>(module.Get()); dialog && dialog->BackKeyOrder() != 0)
+        if (auto* dialog = dynamic_cast<OverlayModule*>(module.Get());
+            dialog && dialog->CoversScreens() && dialog->IsModuleOpen())
             dialog->CloseModule();
 }
 

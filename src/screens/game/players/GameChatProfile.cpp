@@ -45,6 +45,7 @@ void GameChatProfile::OnOpenTray()
     GameModule::OnOpenTray();
     _scrollPanel->Stop();
     _scrollPanel->Content()->SetAnchoredPosition({0, 0});
+    _mayAskAgain = true;
     LoadProfile();
     Screen().ChatSidebar()->Close();
     Screen().Header()->HideButtons();
@@ -64,7 +65,10 @@ void GameChatProfile::OnProfileLoaded(const DServerApi& item, int error)
 {
     if (!IsTrayOpen() || error != SUCCESS || !item.LoadedData()) return;
     const ZorvDetailedPlayerData player(*item.LoadedData());
-    if (player.UserID() != _userID) return LoadProfile(); // somebody else was asked for before
+    if (player.UserID() != _userID) { // who was asked for before
+        if (std::exchange(_mayAskAgain, false)) LoadProfile();
+        return;
+    }
     UIExtension::Show(*_statistics);
     _detailsSection->Enter(player, false);
     _customizationSection->Enter(player.Customization(), false);

@@ -24,6 +24,7 @@ private:
     void OnProfileLoaded(const DServerApi& item, int error);
 
     int64_t _userID = 0;
+    bool _mayAskAgain = false;
     Ref<ScrollView> _scrollPanel;
     Ref<ProfileDetails> _detailsSection;
     Ref<ProfileCustomization> _customizationSection;
