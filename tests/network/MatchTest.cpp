@@ -54,6 +54,14 @@ protected:
         guest.client.Call(1, name, Target::Others, std::move(args));
         relay.Run(0.3);
     }
+    void ReturnTo(const std::string& room)
+    {
+        relay.Restore(Settings::deviceID());
+        NetworkManager::Connect();
+        relay.Run(1);
+        NetworkManager::Join(true, NetworkManager::eHostType::others, room, false);
+        relay.Run(1);
+    }
     // The match ends while the line is broken; then this device is in the room again, and only that is known of the
     // end.
     void MissTheEnd(bool isAlone)
@@ -65,11 +73,7 @@ protected:
         ben.client.Call(1, "RPC_Call_Buffered", Target::AllKept, {2, "RPC_ShowGameEnd", 1});
         if (isAlone)
             for (Guest* guest : {&ben, &carl}) guest->client.Leave();
-        relay.Restore(Settings::deviceID());
-        NetworkManager::Connect();
-        relay.Run(1);
-        NetworkManager::Join(true, NetworkManager::eHostType::others, room, false);
-        relay.Run(1);
+        ReturnTo(room);
         ASSERT_TRUE(NetworkManager::isJoined());
         EXPECT_EQ(screen.winner, nullptr) << "with the board from before";
     }
@@ -474,11 +478,7 @@ TEST_F(MatchTest, WhoComesBackAloneFindsTheEndAgain)
     ASSERT_TRUE(GameManager::CheckGameOver());
     relay.Run(11);
     for (Guest* guest : {&ben, &carl}) guest->client.Leave();
-    relay.Restore(Settings::deviceID());
-    NetworkManager::Connect();
-    relay.Run(1);
-    NetworkManager::Join(true, NetworkManager::eHostType::others, room, false);
-    relay.Run(1);
+    ReturnTo(room);
     ASSERT_TRUE(NetworkManager::isHost());
     GameManager::gameStateSetup = GameState::setup();
     GameManager::gameStatePlayers = last;

@@ -7,18 +7,29 @@
 #include "screens/lobby/AutoConnect.h"
 #include "ui/screens/OverlayScreen.h"
 
-using ReconnectionTest = MatchScreenFixture;
+static void Deal()
+{
+    GameManager::Seats seats;
+    for (const char* name : {"Anna", "Ben"}) seats.push_back(std::make_unique<Player>(name));
+    ASSERT_TRUE(GameManager::Setup(false, std::move(seats)));
+}
+
+class ReconnectionTest : public MatchScreenFixture {
+protected:
+    void EnterMatch(bool isSpectator = false)
+    {
+        Config::SetSetupGameType(eGameSetupType::onlineJoin);
+        Deal();
+        GameManager::game()->devicePlayer()->isSpectator = isSpectator;
+        UIManager::Goto(BaseScreen::eState::game);
+        Wait(2);
+    }
+};
 
 // On the screen of the end nobody notices that the line breaks.
 TEST_F(ReconnectionTest, WhoGoesOnToWatchWithoutALineFindsBack)
 {
-    Config::SetSetupGameType(eGameSetupType::onlineJoin);
-    GameManager::Seats seats;
-    for (const char* name : {"Anna", "Ben"}) seats.push_back(std::make_unique<Player>(name));
-    ASSERT_TRUE(GameManager::Setup(false, std::move(seats)));
-    GameManager::game()->devicePlayer()->isSpectator = true;
-    UIManager::Goto(BaseScreen::eState::game);
-    Wait(2);
+    EnterMatch(true);
     EXPECT_EQ(UIManager::overlay()->Popup()->CopyID(), "popup_gameDroppedOutReconnectingPopup");
 }
 
@@ -26,12 +37,7 @@ TEST_F(ReconnectionTest, WhoGoesOnToWatchWithoutALineFindsBack)
 // the line comes back only when the player is asked whether to go on looking.
 TEST_F(ReconnectionTest, WhoseLineBreaksAgainStaysInTheMatch)
 {
-    Config::SetSetupGameType(eGameSetupType::onlineJoin);
-    GameManager::Seats seats;
-    for (const char* name : {"Anna", "Ben"}) seats.push_back(std::make_unique<Player>(name));
-    ASSERT_TRUE(GameManager::Setup(false, std::move(seats)));
-    UIManager::Goto(BaseScreen::eState::game);
-    Wait(2);
+    EnterMatch();
     ::Settings::StoreLastOnlineGame("room");
     const auto ask = [] { UIManager::current->Reconnect_Succeeded(); };
     const auto lose = [] { NetworkEvents::OnConnectionFailed.Raise(); };
@@ -51,12 +57,7 @@ TEST_F(ReconnectionTest, WhoseLineBreaksAgainStaysInTheMatch)
 // Else the next match on this device would be written into the record of that one.
 TEST_F(ReconnectionTest, WhoFindsNoWayBackCanBeginAnotherMatch)
 {
-    Config::SetSetupGameType(eGameSetupType::onlineJoin);
-    GameManager::Seats seats;
-    for (const char* name : {"Anna", "Ben"}) seats.push_back(std::make_unique<Player>(name));
-    ASSERT_TRUE(GameManager::Setup(false, std::move(seats)));
-    UIManager::Goto(BaseScreen::eState::game);
-    Wait(2);
+    EnterMatch();
     ::Settings::ClearLastOnlineGame();
     MatchHost::Session().isJoined = MatchHost::Session().isStarted = true;
     UIManager::current->Reconnect_Succeeded();
@@ -77,9 +78,7 @@ TEST_F(RealScreensFixture, WhoComesBackFromTheListOfMatchesKeepsTheMatch)
     UIManager::Goto(BaseScreen::eState::multiplayerGames);
     Loop::RunFor(2);
     MapManager::SetMap(GameData::map().classic());
-    GameManager::Seats seats;
-    for (const char* name : {"Anna", "Ben"}) seats.push_back(std::make_unique<Player>(name));
-    ASSERT_TRUE(GameManager::Setup(false, std::move(seats)));
+    Deal();
     NetworkEvents::OnRoomListChanged.Raise();
     EXPECT_EQ(MapManager::MapData(), GameData::map().classic());
     GameManager::Init();
