@@ -172,6 +172,7 @@ TEST_F(ModulesTest, MarksAreForWhoeverSignsIn)
         Zorv::OnUserDataReturned(whoAmI, SUCCESS);
         return Settings::newsUnreadCount();
     };
+    Zorv::InitializeModules();
     EXPECT_EQ(answer(0, 5), 5) << "before anybody has signed in";
     EXPECT_EQ(answer(7, 0), 0);
     ZorvAlerts::SetHasAvatarAlert(false); // that player has chosen a face
