@@ -174,8 +174,7 @@ std::string Script::AskForOthers(const Line& line)
     return answer;
 }
 
-// The match as all its devices should know it: without the times, the count of its messages, and whom a horde has hit,
-// which each device lists in an order of its own.
+// The match as all its devices should know it: without the times and the count of its messages.
 static std::string DescribeMatch()
 {
     using enum eGameStateVariable;
@@ -185,8 +184,8 @@ static std::string DescribeMatch()
             const auto isOf = [package](eGameStateVariable key) {
                 return package.starts_with(GameState::GetVariable(key));
             };
-            const bool isOwn = isOf(players_stats_timePlayed) || isOf(players_stats_turnTimeElapsed) ||
-                               isOf(zombie_outbreak_players) || package.starts_with("[50");
+            const bool isOwn =
+                isOf(players_stats_timePlayed) || isOf(players_stats_turnTimeElapsed) || package.starts_with("[50");
             if (!isOwn) match += fmt::format(" {}", package);
         }
     return match;

@@ -87,14 +87,14 @@ private:
     GameControl::eMode _phase{};
 };
 
-// The first thing in which two match texts differ, apart from times and from whom the outbreaks spared so far.
+// The first thing in which two match texts differ, apart from times.
 std::string Difference(const std::string& a, const std::string& b)
 {
     auto first = StringUtil::SplitAt(a, GameState::splitKeyPackage),
          second = StringUtil::SplitAt(b, GameState::splitKeyPackage);
     if (first.size() != second.size()) return "another number of packages";
     for (std::size_t i = 0; i < first.size(); ++i) {
-        bool isAside = std::ranges::any_of(std::array{"[30]", "[31]", "[503]", "[504]", "[300]"},
+        bool isAside = std::ranges::any_of(std::array{"[30]", "[31]", "[503]", "[504]"},
                                            [&](const char* key) { return first[i].starts_with(key); });
         if (!isAside && first[i] != second[i]) return fmt::format("{}\n{}", first[i], second[i]);
     }

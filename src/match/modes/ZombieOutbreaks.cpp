@@ -9,6 +9,13 @@ ZombieOutbreaks* ZombieOutbreaks::OfMatch()
     return horde == GameManager::players.end() ? nullptr : (*horde)->currentAI()->Outbreaks();
 }
 
+// AI players have no account: their seat tells them apart.
+int64_t ZombieOutbreaks::NumberOf(const Player& player)
+{
+    constexpr int64_t ofFirstSeat = -2; // -1 is a person without an account
+    return player.userId > 0 ? player.userId : ofFirstSeat - player.IdxPlayer();
+}
+
 bool ZombieOutbreaks::IsOutbreakAffected(const Player& player) const
 {
     return ArrayUtil::Contains(playersOutbreakAffected, &player);

@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <vector>
 
 class Player;
@@ -9,6 +10,7 @@ class ZombieOutbreaks {
 public:
     virtual ~ZombieOutbreaks() = default;
     static ZombieOutbreaks* OfMatch();                               // of the horde that takes part; none without one
+    static int64_t NumberOf(const Player& player);                   // by which match texts name whoever was hit
     virtual std::vector<Territory*> GetInitialOutbreakTargets() = 0; // one of every other player
     virtual bool CheckOutbreak() = 0;
     virtual Territory* GetOutbreakTarget() = 0;

@@ -394,9 +394,10 @@ private:
         ZombieOutbreaks* outbreaks = ZombieOutbreaks::OfMatch();
         if (!ids || !outbreaks || GameManager::gameMode != eGameMode::ZombieApocalypse) return;
         outbreaks->ClearOutbreakAffected();
-        for (Player* player : _seats)
-            if (!player->IsHorde() && ArrayUtil::Contains(*ids, player->userId))
-                outbreaks->AddOutbreakAffected(*player);
+        for (int64_t id : *ids)
+            for (Player* player : _seats)
+                if (!player->IsHorde() && ZombieOutbreaks::NumberOf(*player) == id)
+                    outbreaks->AddOutbreakAffected(*player);
     }
 
     void ReadSocial()

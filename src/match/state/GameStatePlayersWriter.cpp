@@ -146,7 +146,8 @@ void AddOutbreaks(Packages& text)
 {
     if (GameManager::gameMode != eGameMode::ZombieApocalypse) return;
     ZombieOutbreaks* outbreaks = ZombieOutbreaks::OfMatch();
-    text.Add(zombie_outbreak_players, outbreaks ? outbreaks->playersOutbreakAffected : Seats(), &Player::userId);
+    text.Add(zombie_outbreak_players, outbreaks ? outbreaks->playersOutbreakAffected : Seats(),
+             [](const Player* player) { return ZombieOutbreaks::NumberOf(*player); });
 }
 
 void AddSocial(Packages& text)
