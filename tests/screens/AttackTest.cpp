@@ -97,6 +97,21 @@ TEST_F(BattleTest, WhoFoughtSlidesAwayOnceTheLandIsTaken)
     EXPECT_FALSE(face.IsActive());
 }
 
+TEST_F(BattleTest, TheTakenLandIsSelectedWhereNobodyCanChooseHowManyMoveIn)
+{
+    StartMatch(eGameSetupType::localSingle, 2, 12);
+    GameManager::players[0]->isBlitzMode = false;
+    Territory &from = *MapManager::Map()->Territories().front(), &to = *from.Links().front();
+    do { // the dice may say no
+        Open(0);
+        from.SetUnits(4); // three throw, and so many have to move in
+        Screen().AttackTray()->AttackButton()->Clicked.Raise();
+        Wait(8);
+        if (Screen().AttackTray()->IsTrayOpen()) Screen().OnBackKeyPressed();
+    } while (to.Player() != GameManager::players[0]);
+    EXPECT_EQ(Screen().Input()->selectionFirst(), &to);
+}
+
 TEST_F(RemoteBattleTest, TroopsCanMoveInThoughATipClosesLate)
 {
     StartMatch(eGameSetupType::localSingle, 2, 12);
