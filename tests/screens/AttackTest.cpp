@@ -112,6 +112,23 @@ TEST_F(BattleTest, TheTakenLandIsSelectedWhereNobodyCanChooseHowManyMoveIn)
     EXPECT_EQ(Screen().Input()->selectionFirst(), &to);
 }
 
+TEST_F(BattleTest, APauseLastsThoughTheDiceFallMeanwhile)
+{
+    StartMatch(eGameSetupType::localSingle, 2, 12);
+    GameManager::players[0]->isBlitzMode = false;
+    Open(0);
+    MapManager::Map()->Territories().front()->Links().front()->SetUnits(20); // they hold out
+    Screen().AttackTray()->AttackButton()->Clicked.Raise();
+    Wait(1);
+    Screen().SetPause(*GameManager::players[1], true);
+    Wait(8);
+    EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gamePause);
+    EXPECT_TRUE(GameManager::isPaused());
+    Screen().SetPause(*GameManager::players[1], false);
+    Wait(1);
+    EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gameAttackTray);
+}
+
 TEST_F(RemoteBattleTest, TroopsCanMoveInThoughATipClosesLate)
 {
     StartMatch(eGameSetupType::localSingle, 2, 12);
