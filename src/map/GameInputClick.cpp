@@ -108,7 +108,7 @@ void GameInput::OnClickCountry(Territory* country, const glm::vec3& posGround, b
     const bool isOnTurn = game->player() == game->devicePlayer();
     if (!isOnTurn) country = nullptr;
     if (country && country->IsMirror()) country = country->MirrorCountry();
-    if (screen.IsDiceOpen() || screen.IsDiceInSequence()) return;
+    if (!isIgnoreActiveFactors && (screen.IsDiceOpen() || screen.IsDiceInSequence())) return;
 
     GameCamera& camera = *BoardModules::camera;
     if (!IsHighlighted(country) && selectionCount() == 0) {

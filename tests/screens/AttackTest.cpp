@@ -97,6 +97,38 @@ TEST_F(BattleTest, WhoFoughtSlidesAwayOnceTheLandIsTaken)
     EXPECT_FALSE(face.IsActive());
 }
 
+TEST_F(BattleTest, TheTakenLandIsSelectedWhereNobodyCanChooseHowManyMoveIn)
+{
+    StartMatch(eGameSetupType::localSingle, 2, 12);
+    GameManager::players[0]->isBlitzMode = false;
+    Territory &from = *MapManager::Map()->Territories().front(), &to = *from.Links().front();
+    do { // the dice may say no
+        Open(0);
+        from.SetUnits(4); // three throw, and so many have to move in
+        Screen().AttackTray()->AttackButton()->Clicked.Raise();
+        Wait(8);
+        if (Screen().AttackTray()->IsTrayOpen()) Screen().OnBackKeyPressed();
+    } while (to.Player() != GameManager::players[0]);
+    EXPECT_EQ(Screen().Input()->selectionFirst(), &to);
+}
+
+TEST_F(BattleTest, APauseLastsThoughTheDiceFallMeanwhile)
+{
+    StartMatch(eGameSetupType::localSingle, 2, 12);
+    GameManager::players[0]->isBlitzMode = false;
+    Open(0);
+    MapManager::Map()->Territories().front()->Links().front()->SetUnits(20); // they hold out
+    Screen().AttackTray()->AttackButton()->Clicked.Raise();
+    Wait(1);
+    Screen().SetPause(*GameManager::players[1], true);
+    Wait(8);
+    EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gamePause);
+    EXPECT_TRUE(GameManager::isPaused());
+    Screen().SetPause(*GameManager::players[1], false);
+    Wait(1);
+    EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gameAttackTray);
+}
+
 TEST_F(RemoteBattleTest, TroopsCanMoveInThoughATipClosesLate)
 {
     StartMatch(eGameSetupType::localSingle, 2, 12);
