@@ -188,7 +188,7 @@ Json Matches::Start(Request& request)
     const std::string key = request.Words("key");
     Json match = Find(key);
     if (match.IsNull()) return done;
-    if (!IsHost(match, request)) throw Refusal{wrongHost};
+    if (!IsHost(match, request) && !TakesOver(match, request)) throw Refusal{wrongHost};
     std::set<int64_t> playing;
     for (int seat = 1; seat <= seats; ++seat)
         if (int64_t player = Whole(request.data[fmt::format("playerID_{}", seat)]); player > 0) {
@@ -210,20 +210,36 @@ Json Matches::Update(Request& request)
 Json Matches::Leave(Request& request)
 {
     Json match = Find(request.Words("key"));
-    if (!match.IsNull() && IsHost(match, request) && !Whole(match["started"]))
+    if (!match.IsNull() && IsHost(match, request) && !Whole(match["started"]) && !IsAwaited(match))
         _services.books.Do("UPDATE matches SET ended = ? WHERE key = ?", request.time, match["key"]);
     return done;
 }
 
-// Whoever leads the room now goes on with the record.
+// By those who look for any match: they wait on when whoever came first turns away.
+bool Matches::IsAwaited(const Json& match)
+{
+    if (Whole(match["type"]) != Automatch) return false;
+    const Json::List others =
+        _services.books.All("SELECT account FROM players WHERE game = ? AND account <> ?", match["key"], match["host"]);
+    return std::ranges::any_of(
+        others, [&](const Json& row) { return _services.isInRoom(Text(match["key"]), Whole(row["account"])); });
+}
+
 Json Matches::TakeControl(Request& request)
 {
     Json match = Find(request.Words("key"));
-    if (match.IsNull() || Whole(match["type"]) <= PassAndPlay || !_services.isHost(Text(match["key"]), request.account))
-        throw Refusal{notOpen};
-    _services.books.Do("UPDATE matches SET host = ?, hostDevice = ? WHERE key = ?", request.account, request.device,
-                       match["key"]);
+    if (match.IsNull() || !TakesOver(match, request)) throw Refusal{notOpen};
     return done;
+}
+
+// Whoever leads the room now goes on with the record.
+bool Matches::TakesOver(const Json& match, const Request& request)
+{
+    const std::string key = Text(match["key"]);
+    if (Whole(match["type"]) <= PassAndPlay || !_services.isHost(key, request.account)) return false;
+    _services.books.Do("UPDATE matches SET host = ?, hostDevice = ? WHERE key = ?", request.account, request.device,
+                       key);
+    return true;
 }
 
 // Counts once. On one device as told, for the caller alone; online for all whom the relay saw there, if it has begun.

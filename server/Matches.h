@@ -31,6 +31,8 @@ private:
     Json Find(const std::string& key);
     bool IsHost(const Json& match, const Request& request);
     bool Takes(const Json& match, const Request& request); // part in it
+    bool TakesOver(const Json& match, const Request& request);
+    bool IsAwaited(const Json& match);
     void CheckBan(const Request& request, int banned, int suspended);
     Json ChatMessages();
     Json Unlisted(int64_t account);

@@ -33,6 +33,21 @@ TEST(MatchesTest, NobodyTakesTheRatingsOfOthers)
     }
 }
 
+// Those who look for any match find each other, whoever came first and left again.
+TEST(MatchesTest, AnAutomatchOutlivesItsFirstHost)
+{
+    TestServices services(3);
+    int64_t host = 1;
+    services.all.isInRoom = [&](const std::string&, int64_t player) { return player >= host; };
+    services.all.isHost = [&](const std::string&, int64_t player) { return player == host; };
+    const Json match = Json::Object{{"key", "match"}, {"type", 5}};
+    for (auto [player, operation] : {std::pair(1, "GameCreate"), {2, "GameJoin"}, {1, "GameLeave"}})
+        EXPECT_EQ(services.Ask(player, operation, match), TestServices::done) << operation;
+    host = 2;
+    for (auto [player, operation] : {std::pair(3, "GameJoin"), {2, "GameStart"}, {2, "GameUpdate"}, {2, "GameEnd"}})
+        EXPECT_EQ(services.Ask(player, operation, match), TestServices::done) << operation;
+}
+
 TEST(MatchesTest, OnlyMatchesWithARecordAreWrittenDown)
 {
     TestServices services(1);
