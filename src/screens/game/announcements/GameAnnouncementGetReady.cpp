@@ -5,6 +5,7 @@
 #include "data/GameData.h"
 #include "data/TranslationData.h"
 #include "engine/canvas/Label.h"
+#include "engine/text/Literal.h"
 #include "match/GameManager.h"
 #include "network/match/MatchStart.h"
 #include "network/room/NetworkManager.h"
@@ -106,7 +107,7 @@ void GameAnnouncementGetReady::Leave(std::string_view message, bool isQuestion)
     if (isQuestion)
         popup.Open(OverlayPopup::Type::Attention, true, false, {}, UICopy::Row(message));
     else
-        popup.Open(OverlayPopup::Type::Error, UICopy::Row(message));
+        popup.Open(OverlayPopup::Type::Error, UICopy::Row(message), {Literal(Settings::name())});
 }
 
 void GameAnnouncementGetReady::StartGetReadyCountdown(int seconds)
