@@ -385,6 +385,7 @@ void ZorvStore::TrackPurchase(const ZorvStoreItem& item)
     if (id.empty()) return;
     const auto* pack = dynamic_cast<const ZorvStoreMapPack*>(&item);
     const ZorvGameStatsData& games = Zorv::Stats().Game();
+    const int gamesOnline = games.Online() ? games.Online()->GamesCompleted() : 0;
     Telemetry::Get().SendEvent("Purchase", {{"ID", id},
                                             {"Category", isFreeGem ? "FreeGem" : EnumUtil::ToString(item.Category())},
                                             {"Bonus", pack && pack->HasActiveBonus() ? nameOf(*pack->Bonus()) : ""},
@@ -392,5 +393,5 @@ void ZorvStore::TrackPurchase(const ZorvStoreItem& item)
                                             {"HasFriends", !Zorv::Friends().Friends().empty()},
                                             {"HasCompletedTutorial", Zorv::HasCompletedTutorial()},
                                             {"ChatUsageCount", Zorv::ChatUsageCount()},
-                                            {"TerravanceGames", games.Online()->GamesCompleted()}});
+                                            {"TerravanceGames", gamesOnline}});
 }

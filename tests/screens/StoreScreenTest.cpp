@@ -1,6 +1,8 @@
 #include "screens/store/StoreScreen.h"
 #include "RealScreensFixture.h"
 #include "backend/Zorv.h"
+#include "backend/account/ZorvUser.h"
+#include "core/ZorvErrorCode.h"
 #include "core/device/NetworkTime.h"
 #include "data/DataHost.h"
 #include "engine/canvas/Label.h"
@@ -130,6 +132,32 @@ TEST_F(StoreScreenTest, InTheDialogDiceAreTurnedByHandAndAvatarsAreTapped)
     EXPECT_EQ(touched(1), "solid");
     EXPECT_EQ(touched(2), "press");
     EXPECT_EQ(touched(1), "solid");
+}
+
+// By keys the button to buy is chosen at once; by mouse it lies where some tiles have their price.
+TEST_F(StoreScreenTest, TwoPressesOnATileOnlyAskAndTwoOnTheButtonBuyOnce)
+{
+    Open(R"({"custom":[{"id":1,"content":{"type":"dice","reference":"dice_cactus_base_green"},
+                        "price":{"currency":"free"}}]})");
+    Zorv::User().Account().Parse(Json::Read(R"({"email":"ana@zorv.example","hasUserPass":1})"));
+    int trades = 0;
+    DServerApi::SetCarrier([&trades](const DServerApi& operation, Json::Object, const DServerApi::Result& result) {
+        trades += operation.id == "ShopTrade";
+        const Json reply = Json::Object{{"gems", 5}};
+        result(&reply, SUCCESS);
+    });
+    const auto pressTwice = [] {
+        Tap(KeyCode::Return);
+        Loop::RunFor(0.1);
+        Tap(KeyCode::Return);
+        Loop::RunFor(1);
+    };
+    EventSystem::Select(Tile("customizations/all/items/1").Parent());
+    pressTwice();
+    EXPECT_EQ(trades, 0);
+    pressTwice();
+    EXPECT_EQ(trades, 1);
+    DServerApi::SetCarrier({});
 }
 
 TEST_F(StoreScreenTest, WhatLeavesTheStoreDoesNotMoveTheSectionInView)

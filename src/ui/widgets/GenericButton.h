@@ -43,6 +43,8 @@ public:
     std::string pressedSoundId{DefaultSoundId};
 
 protected:
+    virtual void Click();
+
     ButtonColor _bgColor = ButtonColor::Custom;
     std::string _overrideAudioId;
     Ref<DepressButtonScale> _button;
@@ -51,6 +53,5 @@ protected:
     Ref<Label> _textCenter, _textHeader;
 
 private:
-    void Click();
     bool _isOff = false;
 };

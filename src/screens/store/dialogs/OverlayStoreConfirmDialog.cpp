@@ -53,6 +53,7 @@ void OverlayStoreConfirmDialog::OpenInsufficientGems()
 
 void OverlayStoreConfirmDialog::OnPurchasePressed()
 {
+    if (IsClosing()) return; // it has been bought just now
     if (!_data->Price().CanAfford()) return OpenInsufficientGems();
     const auto onComplete = [this](const Item& item, bool isSuccess) {
         if (isSuccess && IsModuleOpen() && item == _data) OnBought();

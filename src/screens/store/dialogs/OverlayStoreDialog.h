@@ -19,6 +19,7 @@ protected:
     }
     virtual void AnimateOut(std::function<void()> onClosed);
     virtual Selectable* FirstFocus() const = 0; // by keys and controllers
+    bool IsClosing() const { return _isClosing; }
     void CloseWithSound();
 
     const double _seconds; // in which the panel grows
