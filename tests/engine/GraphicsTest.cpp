@@ -1,5 +1,4 @@
 #include "engine/drawing/Graphics.h"
-#include "Folders.h"
 #include "InterfaceFixture.h"
 #include "engine/base/Clock.h"
 #include "engine/base/CommandLine.h"
@@ -14,6 +13,7 @@
 #include "engine/drawing/Picture.h"
 #include "engine/scene/Library.h"
 #include <thread>
+#include <unistd.h>
 
 // What of the drawing works without a picture.
 namespace {
@@ -26,7 +26,7 @@ protected:
     }
     Animation Read(const std::string& text)
     {
-        std::string path = BuildFolder() + "/assets/animations/test.xml";
+        const std::string path = testing::TempDir() + "animation" + std::to_string(getpid()) + ".xml";
         std::ofstream(path) << text;
         Animation animation = Animation::Load(path);
         std::remove(path.c_str());
