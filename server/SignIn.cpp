@@ -154,6 +154,7 @@ Operations::Answer SignIn::SetAddress(Request& request)
     Json owner = _services.books.First("SELECT id FROM accounts WHERE email = ?", step->address);
     if (!owner.IsNull() && Whole(owner["id"]) != request.account) return Next(addressExists, 2);
     _services.books.Do("UPDATE accounts SET email = ? WHERE id = ?", step->address, request.account);
+    _services.notices.Changed(request.account, Notices::List::Account); // the answer may get lost
     ForgetSteps(request.account);
     return Next(good, 2);
 }
@@ -176,6 +177,7 @@ Hashing SignIn::ChangePassword(Request& request, int64_t account)
     return {request.Words("password"), {}, [this, account](Request& request, const std::string& hash) {
                 _services.books.Do("UPDATE accounts SET password = ? WHERE id = ?", hash, account);
                 _services.accounts.EndOtherSessions(account, request.session);
+                _services.notices.Changed(account, Notices::List::Account); // the answer may get lost
                 ForgetSteps(account);
                 return Next(good, 1);
             }};
@@ -234,13 +236,16 @@ Json SignIn::AskForCode(const Request& request, Proof proof, int64_t account, co
 
 std::string SignIn::Note(Proof proof, int64_t account, const std::string& address)
 {
-    const int64_t now = Services::Now();
+    // A code that is no longer good is answered with another letter, also to whoever comes back to it late.
+    constexpr int64_t forProof = hour, forCode = 24 * hour;
+    const bool isAboutCode = proof == Proof::Address || proof == Proof::Reset;
+    const int64_t now = Services::Now(), until = now + (isAboutCode ? forCode : forProof);
     const std::string nonce = Random(32, "abcdefghijklmnopqrstuvwxyz0123456789");
     // Anybody can begin a reset, and ends nobody else's.
     _services.books.Do("DELETE FROM steps WHERE until < ? OR (account = ? AND kind = ? AND kind <> ?)", now, account,
                        int(proof), int(Proof::Reset));
     _services.books.Do("INSERT INTO steps (nonce, kind, account, address, until) VALUES (?, ?, ?, ?, ?)", nonce,
-                       int(proof), account, address, now + hour);
+                       int(proof), account, address, until);
     return nonce;
 }
 

@@ -445,6 +445,19 @@ TEST_F(MatchTest, TheRecordClosesOnceForTheFirstWinner)
     EXPECT_EQ(Seat(1).statsMoved, moves) << "as the others know it";
 }
 
+// Nobody has noticed yet that its line is dead, and the others play on from the board before.
+TEST_F(MatchTest, AHostWithoutALineDoesNotWinAlone)
+{
+    Meet(true);
+    GiveTurnTo(0);
+    Deal({42, 0, 0, 0});
+    relay.Lose(Settings::deviceID());
+    ASSERT_TRUE(GameManager::CheckGameOver());
+    relay.Run(8);
+    EXPECT_TRUE(NetworkManager::isJoined());
+    EXPECT_EQ(screen.winner, nullptr);
+}
+
 // The host had ended the turn before, and nobody else knows the last move.
 TEST_F(MatchTest, AnEndThatCameTooLateIsTakenBack)
 {

@@ -77,6 +77,29 @@ TEST(SignInTest, AddressAndPasswordLeadBackToTheAccount)
               account["userID"]);
 }
 
+// A code that somebody comes back to after hours gives way to a new one. What an answer would have said, had it not got
+// lost, the player's data tell.
+TEST(SignInTest, LateCodesAndLostAnswersLeadOn)
+{
+    RunningServer server;
+    TestGame ann(server.port, "tablet");
+    ann.CreateAccount();
+    Dialog email(ann, "ProfileSetEmail");
+    ASSERT_EQ(email.Step(Data(R"({"phase":2,"email":"ann@a.org"})")), 1000);
+    const std::string old = CodeIn(email.last);
+    Database books(server.folder + "/server/server.db");
+    books.Do("UPDATE codes SET made = made - 10000");
+    books.Do("UPDATE steps SET until = until - 10000");
+    EXPECT_EQ(email.Step(Json::Object{{"email", "ann@a.org"}, {"code", old}}), 1041);
+    ASSERT_EQ(email.Step(Data(R"({"phase":3})")), 1000);
+    EXPECT_EQ(email.Step(Json::Object{{"email", "ann@a.org"}, {"code", CodeIn(email.last)}}), 1000);
+
+    EXPECT_EQ(ann.Ask("SessionWhoAmI")["email"], Json("ann@a.org"));
+    EXPECT_EQ(ann.Ask("SessionUpdateTimes")["messages"], Json(0));
+    ann.Ask("ProfileSetPassword", Data(R"({"phase":2,"password":"12345678"})"));
+    EXPECT_NE(ann.Ask("SessionUpdateTimes")["messages"], Json(0));
+}
+
 // Whoever guesses is stopped, in any letter case, and the player isn't.
 TEST(SignInTest, GuessingEnds)
 {

@@ -79,7 +79,10 @@ void MatchEnd::SendGameEnd(Player& winner)
 {
     constexpr double pause = 3; // until the record is closed
     CloseRecord(winner);
-    Delay(pause, [index = winner.IdxPlayer()] { Network::Common().RPC_All("RPC_ShowGameEnd", index); });
+    // Else the host would have won alone, while the others play on from the board before.
+    RoomWatch::WhenHeard([index = winner.IdxPlayer()] {
+        Delay(pause, [index] { Network::Common().RPC_All("RPC_ShowGameEnd", index); });
+    });
 }
 
 bool MatchEnd::CatchUp()

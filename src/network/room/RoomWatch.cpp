@@ -14,6 +14,7 @@
 #include "network/room/NetworkEvents.h"
 #include "network/room/PhotonPlayerExtentions.h"
 #include "network/room/RoomInfoExtentions.h"
+#include <fmt/format.h>
 
 using eEntry = NetworkManager::eEntry;
 
@@ -25,6 +26,20 @@ Event<const RelayMember&> NetworkEvents::OnPlayerEntered, NetworkEvents::OnPlaye
 Event<const Json&> NetworkEvents::OnRoomPropertiesChanged;
 Event<int> NetworkEvents::OnJoinFailed, NetworkEvents::OnJoinRefused, NetworkEvents::OnCreateRefused;
 std::function<void()> RoomWatch::repeatEnd;
+
+void RoomWatch::WhenHeard(std::function<void()> then)
+{
+    if (!NetworkManager::isHost()) return;
+    static EventToken answered;
+    static int questions = 0;
+    const Json question = fmt::format("{} {}", NetworkManager::room()->me, ++questions);
+    answered = NetworkEvents::OnRoomPropertiesChanged.Add([question, then = std::move(then)](const Json& changes) {
+        if (changes["heard"] != question) return;
+        answered.Clear();
+        then();
+    });
+    NetworkManager::SetProperties({{"heard", question}}); // which the server tells all
+}
 
 void RoomWatch::Connected()
 {

@@ -12,6 +12,9 @@ public:
 
     // Tells the end of the match once more, when its host left while the results were counted. The match sets it.
     static std::function<void()> repeatEnd;
+    // The host's: once the server has all that it sent so far. Over a dead line, which nobody may have noticed yet,
+    // never.
+    static void WhenHeard(std::function<void()> then);
 
     void Connected() override;
     void Disconnected() override;

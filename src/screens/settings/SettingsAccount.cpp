@@ -56,9 +56,10 @@ void SettingsAccount::Init()
     _tokens.push_back(_hideDetailsButton->OnClick.Add([this] { ShowEmail(false); }));
     _tokens.push_back(_updateDetailsButton->OnClick.Add([this] { OnUpdateDetailsButtonPressed(); }));
     _tokens.push_back(_logoutButton->OnClick.Add(SettingsSocialUtilities::AttemptLogout));
-    _tokens.push_back(ZorvUserAccount::OnAccountUpdated.Add([this] {
-        if (Self().IsActiveInTree()) Refresh();
-    }));
+    for (Event<>* changed : {&ZorvUserAccount::OnAccountUpdated, &Zorv::OnZorvUserChanged})
+        _tokens.push_back(changed->Add([this] {
+            if (Self().IsActiveInTree()) Refresh();
+        }));
 }
 
 void SettingsAccount::Open()

@@ -2,6 +2,7 @@
 #include "core/settings/Config.h"
 #include "data/GameData.h"
 #include "match/GameManager.h"
+#include "match/board/MapManager.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/announcements/GameAnnouncement.h"
 #include "screens/game/announcements/GameAnnouncementCharacter.h"
@@ -14,6 +15,8 @@ void GameAnnouncementNextPlayer::Open(const GameAnnouncementCall& call)
     announcement.SetupDescription(UICopy::Row("ui_game_announcement_nextPlayerBody")->copy());
     if (call.player) announcement.Character().Setup(*call.player, Avatar::AnimationType::victory);
     if (GameManager::isFogOfWar) announcement.HideBoard();
+    // Who takes the device looks for their own land.
+    if (Map* map = MapManager::Map(); map && map->IsShowRegionOverlay()) map->SetRegionOverlay(false);
     Announcement().Screen().SetNextButtonVisibility(true);
     GameData::audio().sfx_GameNextPlayer()->Play();
 }

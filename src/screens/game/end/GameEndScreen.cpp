@@ -130,10 +130,13 @@ void GameEndScreen::SetupLost(Player& playerLost)
 void GameEndScreen::SetupEnd(Player& player)
 {
     playerFocus = player;
+    const GameControl* match = GameManager::game();
+    // Only who is on turn can have taken the last land; the former match may have had another winner.
+    const Player* victor = _gameEnded ? _playerWinner.Get() : match ? match->player() : nullptr;
     _outcome = {.isMatchOver = _gameEnded,
                 .isWin = _gameEnded && IsHere(player),
                 .mode = GameManager::gameMode,
-                .isHordeWinner = _playerWinner && _playerWinner->IsHorde(),
+                .isHordeWinner = victor && victor->IsHorde(),
                 .isLandLeft = std::ranges::any_of(GameManager::players, [&player](const Player* other) {
                     return other != &player && !other->isDefeated() && other->CountriesOwnCount() > 0;
                 })};
