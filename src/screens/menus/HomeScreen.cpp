@@ -180,8 +180,11 @@ void HomeScreen::PlaceQuitButton()
     const OverlayGems& gems = OverlayGems::Get();
     Rectangle& quit = _quitButton->Place();
     const Rectangle& corner = *quit.Above();
-    const float left = gems.Counter().CenterIn(corner).x - gems.Counter().Width() / 2 - corner.Inside().high.x;
-    quit.SetAnchoredX(gems.IsVisible() ? left - gap : 0);
+    if (!gems.IsVisible()) return quit.SetAnchoredPosition({0, 0});
+    const glm::vec2 counter = gems.Counter().CenterIn(corner);
+    const Rect place = corner.Inside();
+    quit.SetAnchoredPosition(
+        {counter.x - gems.Counter().Width() / 2 - place.high.x - gap, counter.y - place.Center().y});
 }
 
 // Marks come last, when the rest stands.
