@@ -182,7 +182,7 @@ void MapSelectScreen::ShowMap()
 void MapSelectScreen::OnMapReady(bool success)
 {
     _mapReady = {};
-    if (!success) {
+    if (!success || !MapDisplay::Board()) { // its files are damaged
         _isSettingUpGame = false;
         return SetActiveMap(*_mapViewer->GetCurrent());
     }
