@@ -128,9 +128,10 @@ void MapSelectScreen::Exit(eState stateNext, bool isCloseTray)
     UIManager::overlay()->Spinner()->Close();
 }
 
+// The player may still look at others while the chosen one opens.
 void MapSelectScreen::SetActiveMap(const MapViewerBaseItem& card)
 {
-    MapManager::SetMap(card.Map());
+    if (!_isSettingUpGame) MapManager::SetMap(card.Map());
     ValidateSideButtonVisiblility();
 }
 
@@ -181,8 +182,10 @@ void MapSelectScreen::ShowMap()
 void MapSelectScreen::OnMapReady(bool success)
 {
     _mapReady = {};
-    _isSettingUpGame = false;
-    if (!success || !_currentGame) return;
+    if (!success || !MapDisplay::Board()) { // its files are damaged
+        _isSettingUpGame = false;
+        return SetActiveMap(*_mapViewer->GetCurrent());
+    }
     GameManager::gameData = _currentGame;
     UIManager::Goto(_currentGame->IsScenario() ? eState::scenario : eState::mapSettings);
     Settings::SetLastGamePlayed(_currentGame->uid);

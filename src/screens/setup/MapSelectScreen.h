@@ -39,7 +39,7 @@ private:
     void OnCloseFirstTimeMessage(OverlayPopup::Response response);
     void ShowArrowsTip();
 
-    bool _isSettingUpGame = false;
+    bool _isSettingUpGame = false; // from the choice until the next screen stands
     Ref<MapSelectMapViewerModule> _mapViewer;
     Ref<MapListComponent> _mapList;
     std::array<Ref<Image>, 2> _backdrops; // what the two cards show, out of focus
