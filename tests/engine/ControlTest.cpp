@@ -94,6 +94,32 @@ TEST_F(ControlTest, RowMayRebuildItsListInItsClick)
     EXPECT_FLOAT_EQ(list.OwnRectangle()->Height(), 150);
 }
 
+TEST_F(ControlTest, TheSecondOfTwoPressesIsNotForWhatTheFirstOneOpened)
+{
+    Object& canvas = Build(R"(<Canvas><Button name="door" shape="plain" size="200"/>
+        <Box name="room" active="false"><Button name="inside" shape="plain" size="300"/></Box></Canvas>)");
+    Object &door = *canvas.Find("door"), &room = *canvas.Find("room"), &inside = *room.Find("inside");
+    Tell(door, "d");
+    Tell(inside, "i");
+    tokens.push_back(door.Get<Button>()->Clicked.Add([&] {
+        room.SetActive(true);
+        EventSystem::Select(&inside);
+    }));
+    for (const auto& press : {+[](Object& one) { Click(one); }, +[](Object&) { Tap(KeyCode::Return); }}) {
+        Loop::RunFor(1);
+        room.SetActive(false);
+        EventSystem::Select(&door);
+        told.clear();
+        press(door);
+        Loop::RunFor(0.15);
+        press(inside);
+        EXPECT_EQ(told, "d");
+        press(inside);
+        press(inside);
+        EXPECT_EQ(told, "dii") << "that one is meant, and twice is twice";
+    }
+}
+
 TEST_F(ControlTest, DragTakesTheClickFromAButton)
 {
     Object& canvas = Build(R"(<Canvas>

@@ -34,9 +34,13 @@ TEST_F(RealScreensFixture, HomeTellsWhoWonTheMatchThatWasLeft)
     });
     Zorv::SetUserID(705032705);
     Settings::StoreLastOnlineGame("room");
+    Config::SetServer("none"); // as without a network
     UIManager::Goto(BaseScreen::eState::home);
     Loop::RunFor(2);
     OverlayPopup& popup = *UIManager::overlay()->Popup();
+    EXPECT_FALSE(popup.IsOpen());
+    Config::SetServer("127.0.0.1:1");
+    Loop::RunFor(1);
     Click(*popup.Self().Find("buttons/btnOk"));
     EXPECT_EQ(popup.CopyID(), "popup_gameOnlineCompletedWinnerOther");
     DServerApi::SetCarrier({});

@@ -12,6 +12,31 @@
 namespace {
 constexpr float dragThreshold = 8; // canvas units
 constexpr double firstRepeat = 0.5, nextRepeat = 0.1;
+constexpr double doublePress = 0.35; // seconds at most from one press to the next
+
+// Of two presses at once the second means what the first one reached, as in a double click, or what took its place
+// beside it, as a button that hides does for one that shows. What has come up over it nobody has seen yet: that isn't
+// pressed.
+class LastPress {
+public:
+    bool IsFollowedBy(const Object& target, glm::vec2 at = {})
+    {
+        const std::string room = target.Parent() ? target.Parent()->Path() : ""; // which may have been built anew
+        const double now = Clock::Unscaled();
+        const bool isSecond = !_room.empty() && now - _time < doublePress &&
+                              glm::distance(at, _at) < dragThreshold * Canvas::ScreenPixelsPerUnit();
+        const bool isMeant = !isSecond || room == _room;
+        _room = room;
+        _at = at;
+        _time = now;
+        return isMeant;
+    }
+
+private:
+    std::string _room;
+    glm::vec2 _at{0};
+    double _time = 0;
+};
 
 struct Press {
     Ref<Object> pressed, clicked, dragged;
@@ -24,6 +49,7 @@ struct State {
     std::vector<Ref<Object>> hovered; // the topmost first, then what it stands on
     std::vector<Ref<Object>> nowHovered;
     Press presses[3];
+    LastPress lastClick, lastSubmit;
     glm::vec2 pointer{0};
     Ref<Object> hit; // at the pointer, as long as nothing changes
     unsigned hitAsOf = 0;
@@ -115,6 +141,7 @@ void Down(Press& press, Object* hit, PointerEvent event)
              event.pixel,
              true,
              false};
+    if (press.clicked && !Now().lastClick.IsFollowedBy(*press.clicked, event.pixel)) press.clicked = nullptr;
     if (FindHandler<SelectHandler>(hit) != Now().selected) EventSystem::Select(nullptr);
     if (press.dragged) Tell<DragHandler>(*press.dragged, [&](DragHandler& one) { one.OnDragPrepared(event); });
     if (press.pressed) Tell<PressHandler>(*press.pressed, [&](PressHandler& one) { one.OnPointerDown(event); });
@@ -205,12 +232,13 @@ void RunKeys()
     now.isByKeys |= wanted != Direction::None || Input::IsPressed("Submit");
     if (wanted != Direction::None && (isNew || Clock::Unscaled() >= now.nextMove - Clock::tolerance)) {
         now.nextMove = Clock::Unscaled() + (isNew ? firstRepeat : nextRepeat);
+        now.lastSubmit = {};
         if (now.selected)
             Tell<MoveHandler>(*now.selected, [&](MoveHandler& one) { one.OnMove(wanted); });
         else if (now.lastSelected && now.lastSelected->IsActiveInTree())
             EventSystem::Select(now.lastSelected.Get(), wanted);
     }
-    if (now.selected && Input::IsPressed("Submit"))
+    if (now.selected && Input::IsPressed("Submit") && now.lastSubmit.IsFollowedBy(*now.selected))
         Tell<SubmitHandler>(*now.selected, [](SubmitHandler& one) { one.OnSubmit(); });
     if (now.selected && Input::IsPressed(KeyCode::Escape))
         Tell<CancelHandler>(*now.selected, [](CancelHandler& one) { one.OnCancel(); });

@@ -63,6 +63,14 @@ void HomeChecks::Enter()
     FirebaseManager::Init([](bool) { Zorv::Analytics().CheckEnabled(); });
 }
 
+// Whose network is back is still asked for the match that broke off.
+void HomeChecks::Step()
+{
+    if (_awaitsLine && NetworkManager::isOnline() && !UIManager::IsTransitioning() &&
+        !UIManager::overlay()->Popup()->IsOpen())
+        CheckForExistingGame();
+}
+
 bool HomeChecks::CheckForMaintenance()
 {
     const int64_t seconds = Settings::maintenanceStarts(); // from now
@@ -126,7 +134,8 @@ void HomeChecks::DoInitSecurityCheck()
 bool HomeChecks::CheckForExistingGame()
 {
     if (!_home.IsCurrentState()) return false;
-    if (Settings::IsLastOnlineGameValid() && NetworkManager::isOnline()) {
+    _awaitsLine = Settings::IsLastOnlineGameValid() && !NetworkManager::isOnline();
+    if (Settings::IsLastOnlineGameValid() && !_awaitsLine) {
         UIManager::overlay()->Popup()->Open(
             OverlayPopup::Type::Attention, true, true,
             [this](OverlayPopup::Response response) { OnResumeOnlineGame(response); },

@@ -16,6 +16,7 @@ public:
 
     void Run();
     void Enter(); // another visit
+    void Step();
     bool CheckForMaintenance();
     bool CheckForStartupNotifications();
     void DoInitSecurityCheck(); // begins the session again after half an hour
@@ -39,6 +40,7 @@ private:
     HomeScreen& _home;
     Ref<HomeReviewPopup> _reviewPopup;
     EventToken _letterClosed;
+    bool _awaitsLine = false;                                      // to ask whether a match with others goes on
     bool _hasItemFailed = false;                                   // to be confirmed, in this visit
     bool _hasShownLetter = false;                                  // in this visit
     bool _attemptedSteamInit = false, _attemptedSteamAuth = false; // for this player

@@ -314,6 +314,12 @@ void HomeScreen::Focused(bool focused)
     if (focused && _checks && IsCurrentState()) _checks->DoInitSecurityCheck();
 }
 
+void HomeScreen::Step()
+{
+    BaseScreen::Step();
+    if (IsCurrentState()) _checks->Step();
+}
+
 void HomeScreen::Exit(eState stateNext, bool isCloseTray)
 {
     BaseScreen::Exit(stateNext, isCloseTray);

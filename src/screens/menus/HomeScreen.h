@@ -30,6 +30,7 @@ public:
     void EnterAnim() override;
     void Exit(eState stateNext, bool isCloseTray) override;
     void Focused(bool focused) override;
+    void Step() override;
     void OnBackKeyPressed() override { QuitApp(); }
     void OnControllerShake() override { OnLogoClick(); }
     void OnHelpPressed() override;
