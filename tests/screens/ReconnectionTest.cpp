@@ -3,7 +3,9 @@
 #include "match/MatchHost.h"
 #include "match/host/MatchSession.h"
 #include "match/players/Player.h"
+#include "match/state/GameState.h"
 #include "network/room/NetworkEvents.h"
+#include "screens/OnlineMatchScreens.h"
 #include "screens/lobby/AutoConnect.h"
 #include "ui/screens/OverlayScreen.h"
 
@@ -52,6 +54,19 @@ TEST_F(ReconnectionTest, WhoseLineBreaksAgainStaysInTheMatch)
         EXPECT_EQ(UIManager::overlay()->Popup()->CopyID(), "popup_gameDroppedOutReconnectingPopup");
         EXPECT_FALSE(UIManager::overlay()->Spinner()->TakesInput()) << "the popup's button can't be clicked";
     }
+}
+
+TEST_F(ReconnectionTest, WhoIsBackInTheMatchPlaysOn)
+{
+    EnterMatch();
+    OnlineMatchScreens::Listen();
+    GameManager::gameStateSetup = GameState::setup();
+    GameManager::gameStatePlayers = GameState::players();
+    GameManager::gameStateSelection = GameState::selection();
+    UIManager::current->BaseScreen::Reconnect_Succeeded(); // the server says that the match still runs
+    Wait(2);
+    EXPECT_FALSE(UIManager::overlay()->Spinner()->TakesInput());
+    EXPECT_FALSE(GameManager::isPaused());
 }
 
 // Else the next match on this device would be written into the record of that one.

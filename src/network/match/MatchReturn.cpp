@@ -9,6 +9,7 @@
 #include "match/host/MatchAccount.h"
 #include "match/host/MatchBattleLog.h"
 #include "match/host/MatchMapFeedback.h"
+#include "match/host/MatchPopups.h"
 #include "match/host/MatchRelay.h"
 #include "match/host/MatchScreen.h"
 #include "match/host/MatchSession.h"
@@ -118,6 +119,7 @@ void MatchReturn::ReconnectPlayer(const std::string& setup, const std::string& p
         if (own->isSpectator) NetworkZorv::SetSpectator(); // nobody may have heard of it
     }
     MatchHost::Session().ReConnected();
+    MatchHost::Popups().HideSpinner(); // it would take all clicks
     GameManager::SetIsCutOff(false);
     GameManager::SetIsPaused(false);
     MatchHost::MapFeedback().ClearInput();
