@@ -14,28 +14,28 @@ constexpr float dragThreshold = 8; // canvas units
 constexpr double firstRepeat = 0.5, nextRepeat = 0.1;
 constexpr double doublePress = 0.35; // seconds at most from one press to the next
 
-// Of two presses at once the second means what the first one reached, as in a double click, or what took its place
-// beside it, as a button that hides does for one that shows. What has come up over it nobody has seen yet: that isn't
-// pressed.
+// Of two presses at once the second means what the first one reached, as in a double click. What has come to its place
+// since nobody has seen yet: that isn't pressed.
 class LastPress {
 public:
-    bool IsFollowedBy(const Object& target, glm::vec2 at = {})
+    bool IsFollowedBy(Object& target, glm::vec2 at = {})
     {
-        const std::string room = target.Parent() ? target.Parent()->Path() : ""; // which may have been built anew
         const double now = Clock::Unscaled();
-        const bool isSecond = !_room.empty() && now - _time < doublePress &&
-                              glm::distance(at, _at) < dragThreshold * Canvas::ScreenPixelsPerUnit();
-        const bool isMeant = !isSecond || room == _room;
-        _room = room;
+        const bool isSecond =
+            now - _time < doublePress && glm::distance(at, _at) < dragThreshold * Canvas::ScreenPixelsPerUnit();
+        const bool isSame = _target ? _target == &target : target.Path() == _path; // a list may have built it anew
+        _target = target;
+        _path = target.Path();
         _at = at;
         _time = now;
-        return isMeant;
+        return !isSecond || isSame;
     }
 
 private:
-    std::string _room;
+    Ref<Object> _target;
+    std::string _path;
     glm::vec2 _at{0};
-    double _time = 0;
+    double _time = -doublePress;
 };
 
 struct Press {

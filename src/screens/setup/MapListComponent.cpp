@@ -180,25 +180,10 @@ void MapListComponent::ValidateSelection(bool animate)
 // Enter on the chosen row leads on, as on its picture.
 void MapListComponent::OnItemClicked(MapListItem& row)
 {
-    if (!EventSystem::IsByKeys() && IsSecondPress()) return;
     if (row.Index() != _mapViewer->CurrentMapIndex())
         Choose(row);
     else if (EventSystem::IsByKeys())
         _mapViewer->GetCurrent()->MapPressed();
-}
-
-// Of a double click: the first one has moved another row below the pointer.
-bool MapListComponent::IsSecondPress()
-{
-    constexpr double longest = 0.4;
-    constexpr float tremble = 10; // pixels
-    const bool isSecond =
-        Clock::Unscaled() - _clickedAt < longest && glm::distance(Input::Pointer(), _clickedPixel) < tremble;
-    if (!isSecond) {
-        _clickedAt = Clock::Unscaled();
-        _clickedPixel = Input::Pointer();
-    }
-    return isSecond;
 }
 
 void MapListComponent::Choose(MapListItem& row)

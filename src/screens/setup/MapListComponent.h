@@ -35,7 +35,6 @@ private:
     void RemoveItems();
     void GotoItem(const MapListItem* item, bool animate);
     void OnItemClicked(MapListItem& row);
-    bool IsSecondPress();
     void Choose(MapListItem& row);
     void OnItemHovered(int index, bool isHovered);
     void OnRoomIndexUpdated();
@@ -44,8 +43,6 @@ private:
 
     float _seenY = 0, _target = 0; // of the content
     double _movedAt = 0;
-    double _clickedAt = -1e9; // on a row
-    glm::vec2 _clickedPixel{0};
     bool _isScrolled = false; // by the player, since the last choice
     bool _ignoreTween = true; // while it is closed
     Ref<MapSelectMapViewerModule> _mapViewer;

@@ -43,8 +43,6 @@ public:
     std::string pressedSoundId{DefaultSoundId};
 
 protected:
-    virtual void Click();
-
     ButtonColor _bgColor = ButtonColor::Custom;
     std::string _overrideAudioId;
     Ref<DepressButtonScale> _button;
@@ -53,5 +51,6 @@ protected:
     Ref<Label> _textCenter, _textHeader;
 
 private:
+    void Click();
     bool _isOff = false;
 };

@@ -2,7 +2,6 @@
 #include "core/device/Platform.h"
 #include "core/device/Telemetry.h"
 #include "data/GameData.h"
-#include "engine/base/Clock.h"
 #include "engine/canvas/Group.h"
 #include "engine/controls/EventSystem.h"
 #include "screens/game/GameScreen.h"
@@ -58,17 +57,6 @@ void GameChatPanel::Close(std::function<void()> onClosed)
 {
     _onClosed = std::move(onClosed); // also when it is on its way out: what was to follow may not be wanted any more
     if (_isOpen) CloseModule({}, false);
-}
-
-void GameChatPanel::Rearranged()
-{
-    _rearrangedAt = Clock::Unscaled();
-}
-
-bool GameChatPanel::IsSecondPress() const
-{
-    constexpr double longestDoubleClick = 0.4;
-    return Clock::Unscaled() - _rearrangedAt < longestDoubleClick;
 }
 
 void GameChatPanel::OnUpdate()

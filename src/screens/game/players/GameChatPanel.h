@@ -11,7 +11,6 @@ public:
     bool IsOpen() const { return _isOpen; } // not any more while it goes
     void Close(std::function<void()> onClosed = {});
     Rectangle& Container() const { return *_container; } // what slides
-    bool IsSecondPress() const; // of a double click: it isn't meant for what has come under the pointer since
 
     void Init() override;
     void Enter() override;
@@ -22,7 +21,6 @@ public:
 
 protected:
     void Open();
-    void Rearranged();                          // by a press: something else lies under the pointer now
     virtual std::string_view Name() const = 0;  // for analytics
     virtual Selectable* FirstFocus() const = 0; // on TVs
 
@@ -40,5 +38,4 @@ private:
     Ref<Rectangle> _container;
     std::function<void()> _onClosed;
     bool _isOpen = false;
-    double _rearrangedAt = -1;
 };

@@ -223,13 +223,11 @@ void GameChatPrivate::ShowAllianceArea(const SocialInfo& info)
                                                                             : Default);
 }
 
-// An alliance that was accepted just now isn't broken at once, nor is one offered to whom it was refused.
 void GameChatPrivate::OnAllianceClick()
 {
     ::Player* own = Own();
     const SocialInfo* info = own ? own->GetSocialInfo(_player.Get()) : nullptr;
-    if (!info || IsSecondPress()) return;
-    Rearranged();
+    if (!info) return;
     GameData::audio().sfx_ChatPanelButton()->Play();
     if (_player->isDefeated() || own->isDefeated() || !GameManager::isAlliance) return UpdateAllianceState();
     if (info->allianceState == AllianceState::Sent) return;
@@ -248,8 +246,7 @@ void GameChatPrivate::OnAnswerClick(bool isAccepted)
 {
     ::Player* own = Own();
     const SocialInfo* info = own ? own->GetSocialInfo(_player.Get()) : nullptr;
-    if (!info || IsSecondPress()) return;
-    Rearranged();
+    if (!info) return;
     if (info->allianceState == AllianceState::Pending) {
         if (isAccepted) {
             for (const char* achievement : {"a_alliance1", "a_alliance25", "a_alliance50"})

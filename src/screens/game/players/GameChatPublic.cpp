@@ -162,7 +162,6 @@ Selectable* GameChatPublic::FirstFocus() const
 void GameChatPublic::MovePanels(bool gotoCollection, bool isInstant)
 {
     constexpr double seconds = 0.25;
-    if (!isInstant) Rearranged();
     _panelCanvasGroup->SetInteractable(!gotoCollection);
     _communityHelp->Self().SetActive(_showCommunityHelp && !gotoCollection);
     UIExtension::Show(*_collection);
@@ -203,7 +202,7 @@ void GameChatPublic::OnMuteClick()
 void GameChatPublic::OnAvatarClick()
 {
     const GameControl* game = GameManager::game();
-    if (!game || !game->devicePlayer() || IsSecondPress()) return;
+    if (!game || !game->devicePlayer()) return;
     Close();
     Screen().ChatProfile()->Initialize(*game->devicePlayer());
     GameData::audio().sfx_ChatPanelButton()->Play();

@@ -84,7 +84,6 @@ void GameChatPublicCollection::CreateLocked()
 
 void GameChatPublicCollection::OnItemClick(const GameChatItem& item) const
 {
-    if (_panel->IsSecondPress()) return;
     const ZorvChat::Emojis active = Zorv::Chat().GetActiveEmojis();
     const auto* emoji = static_cast<const DChatEmoji*>(item.Data());
     if (std::ranges::find(active, emoji) == active.end()) Zorv::Chat().EmojiActivated(*emoji);

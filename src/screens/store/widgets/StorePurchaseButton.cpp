@@ -1,5 +1,4 @@
 #include "screens/store/widgets/StorePurchaseButton.h"
-#include "engine/base/Clock.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Style.h"
 #include "screens/store/widgets/StorePrice.h"
@@ -26,15 +25,4 @@ void StorePurchaseButton::SetItem(std::shared_ptr<ZorvStoreItem> data)
 std::string_view StorePurchaseButton::AudioId() const
 {
     return !_data || _data->Price().CanAfford() ? GenericButton::AudioId() : "sfx_Error";
-}
-
-void StorePurchaseButton::Enabled()
-{
-    _shownAt = Clock::Real();
-}
-
-void StorePurchaseButton::Click()
-{
-    constexpr double longestDoubleClick = 0.5;
-    if (Clock::Real() - _shownAt > longestDoubleClick) GenericButton::Click();
 }
