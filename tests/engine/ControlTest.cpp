@@ -74,6 +74,35 @@ TEST_F(ControlTest, ClickGoesToTheTopmostAndNeedsPressAndReleaseOnOne)
     EXPECT_EQ(told, "otu");
 }
 
+TEST_F(ControlTest, TheSecondPressOfADoubleClickIsNotForWhatLayBelow)
+{
+    Object& canvas = Build(R"(<Canvas><Button name="below" shape="plain" size="400 400"/>
+        <Button name="dialog" shape="plain" size="100 100"/></Canvas>)");
+    Object &below = *canvas.Find("below"), &dialog = *canvas.Find("dialog");
+    Tell(below, "b");
+    tokens.push_back(dialog.Get<Button>()->Clicked.Add([&] {
+        told += "d";
+        dialog.SetActive(false);
+        EventSystem::Select(&below);
+    }));
+    Click(dialog);
+    Click(below);
+    EXPECT_EQ(told, "d");
+    Loop::RunFor(0.5);
+    Click(below);
+    Click(below);
+    EXPECT_EQ(told, "dbb") << "one thing can be clicked as fast as one likes";
+
+    dialog.SetActive(true);
+    EventSystem::Select(&dialog);
+    Tap(KeyCode::Return);
+    Tap(KeyCode::Return);
+    EXPECT_EQ(told, "dbbd");
+    Loop::RunFor(0.5);
+    Tap(KeyCode::Return);
+    EXPECT_EQ(told, "dbbdb");
+}
+
 TEST_F(ControlTest, RowMayRebuildItsListInItsClick)
 {
     Object& canvas = Build(R"(<Canvas><Column name="list" width="300">

@@ -11,7 +11,7 @@
 
 namespace {
 constexpr float dragThreshold = 8; // canvas units
-constexpr double firstRepeat = 0.5, nextRepeat = 0.1;
+constexpr double firstRepeat = 0.5, nextRepeat = 0.1, longestDoublePress = 0.3;
 
 struct Press {
     Ref<Object> pressed, clicked, dragged;
@@ -19,12 +19,18 @@ struct Press {
     bool isDown = false, isDrag = false;
 };
 
+struct Choice { // by a click or a key
+    Ref<Object> object;
+    double time = -1;
+};
+
 struct State {
     Ref<Object> selected, lastSelected;
     std::vector<Ref<Object>> hovered; // the topmost first, then what it stands on
     std::vector<Ref<Object>> nowHovered;
     Press presses[3];
-    glm::vec2 pointer{0};
+    Choice lastClick, lastSubmit;
+    glm::vec2 pointer{0}, clickedAt{0};
     Ref<Object> hit; // at the pointer, as long as nothing changes
     unsigned hitAsOf = 0;
     glm::vec2 hitPixel{0};
@@ -106,6 +112,17 @@ void Hover(Object* hit, const PointerEvent& event)
             Tell<HoverHandler>(*object, [&](HoverHandler& one) { one.OnPointerEnter(event); });
 }
 
+bool IsSamePlace(glm::vec2 pixel, glm::vec2 other)
+{
+    return glm::distance(pixel, other) < dragThreshold * Canvas::ScreenPixelsPerUnit();
+}
+
+// Who presses twice on what goes away at once, or is covered, doesn't mean what is there now.
+bool IsRestOfDoublePress(const Choice& last, const Object* chosen)
+{
+    return last.time >= 0 && last.object != chosen && Clock::Unscaled() - last.time < longestDoublePress;
+}
+
 void Down(Press& press, Object* hit, PointerEvent event)
 {
     Now().isByKeys = false;
@@ -115,6 +132,8 @@ void Down(Press& press, Object* hit, PointerEvent event)
              event.pixel,
              true,
              false};
+    if (IsSamePlace(event.pixel, Now().clickedAt) && IsRestOfDoublePress(Now().lastClick, press.clicked.Get()))
+        press.clicked = nullptr;
     if (FindHandler<SelectHandler>(hit) != Now().selected) EventSystem::Select(nullptr);
     if (press.dragged) Tell<DragHandler>(*press.dragged, [&](DragHandler& one) { one.OnDragPrepared(event); });
     if (press.pressed) Tell<PressHandler>(*press.pressed, [&](PressHandler& one) { one.OnPointerDown(event); });
@@ -124,7 +143,7 @@ void Drag(Press& press, const PointerEvent& event)
 {
     if (!press.dragged) return;
     if (!press.isDrag) {
-        if (glm::distance(event.pixel, press.at) < dragThreshold * Canvas::ScreenPixelsPerUnit()) return;
+        if (IsSamePlace(event.pixel, press.at)) return;
         press.isDrag = true;
         Tell<DragHandler>(*press.dragged, [&](DragHandler& one) { one.OnDragBegin(event); });
         if (press.pressed && press.pressed != press.dragged) { // what was pressed lets go, and isn't clicked
@@ -144,8 +163,11 @@ void Up(Press& press, Object* hit, const PointerEvent& event)
     Ref<Object> under = FindHandler<ClickHandler>(hit);
     press = {};
     if (ended.pressed) Tell<PressHandler>(*ended.pressed, [&](PressHandler& one) { one.OnPointerUp(event); });
-    if (ended.clicked && ended.clicked == under)
+    if (ended.clicked && ended.clicked == under) {
+        Now().lastClick = {ended.clicked, event.time};
+        Now().clickedAt = event.pixel;
         Tell<ClickHandler>(*ended.clicked, [&](ClickHandler& one) { one.OnClick(event); });
+    }
     if (ended.isDrag && ended.dragged)
         Tell<DragHandler>(*ended.dragged, [&](DragHandler& one) { one.OnDragEnd(event); });
 }
@@ -196,6 +218,16 @@ Direction Wanted()
     return way.y > 0 ? Direction::Up : Direction::Down;
 }
 
+// What is still there may have led on to what is chosen now; what went away with its press didn't.
+void Submit(Object& chosen)
+{
+    Choice& last = Now().lastSubmit;
+    const bool isGone = !last.object || !last.object->IsActiveInTree();
+    if (isGone && IsRestOfDoublePress(last, &chosen)) return;
+    last = {chosen, Clock::Unscaled()};
+    Tell<SubmitHandler>(chosen, [](SubmitHandler& one) { one.OnSubmit(); });
+}
+
 void RunKeys()
 {
     State& now = Now();
@@ -203,6 +235,7 @@ void RunKeys()
     bool isNew = wanted != now.moving;
     now.moving = wanted;
     now.isByKeys |= wanted != Direction::None || Input::IsPressed("Submit");
+    if (wanted != Direction::None || !Input::Written().empty()) now.lastSubmit = {}; // the player chooses anew
     if (wanted != Direction::None && (isNew || Clock::Unscaled() >= now.nextMove - Clock::tolerance)) {
         now.nextMove = Clock::Unscaled() + (isNew ? firstRepeat : nextRepeat);
         if (now.selected)
@@ -210,8 +243,7 @@ void RunKeys()
         else if (now.lastSelected && now.lastSelected->IsActiveInTree())
             EventSystem::Select(now.lastSelected.Get(), wanted);
     }
-    if (now.selected && Input::IsPressed("Submit"))
-        Tell<SubmitHandler>(*now.selected, [](SubmitHandler& one) { one.OnSubmit(); });
+    if (now.selected && Input::IsPressed("Submit")) Submit(*now.selected);
     if (now.selected && Input::IsPressed(KeyCode::Escape))
         Tell<CancelHandler>(*now.selected, [](CancelHandler& one) { one.OnCancel(); });
 }
