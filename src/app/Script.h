@@ -43,6 +43,8 @@
 // "?7" is the seventh control that can be clicked just now, counted round and round, and "@?7" the seventh land, so
 // that a script can click about without a plan.
 //
+// Nobody means what took the place of a button pressed less than 0.35 s ago, so wait before it is pressed, too.
+//
 // The clocks go in even steps, so each run sees the same. What isn't as expected ends it.
 //
 // With a server the clocks go in true time, but a frame counts a tenth of a second at most, so that "wait 1" sees ten

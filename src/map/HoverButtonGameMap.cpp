@@ -136,5 +136,5 @@ void HoverButtonGameMap::OnClick(const PointerEvent& event)
 
 void HoverButtonGameMap::OnSubmit()
 {
-    if (SubmitGate::IsOpen()) Button::OnSubmit();
+    if (SubmitGate::IsOpenTo(Self())) Button::OnSubmit();
 }

@@ -12,6 +12,7 @@
 #include "screens/store/items/StoreBaseItem.h"
 #include "screens/store/looks/ContentBaseItem.h"
 #include "store/ZorvStore.h"
+#include "ui/focus/HoverButton.h"
 #include <fmt/format.h>
 
 namespace {
@@ -158,6 +159,26 @@ TEST_F(StoreScreenTest, TwoPressesOnATileOnlyAskAndTwoOnTheButtonBuyOnce)
     pressTwice();
     EXPECT_EQ(trades, 1);
     DServerApi::SetCarrier({});
+}
+
+// The reveal of a reward shows its buttons last, and takes the focus with them.
+TEST_F(StoreScreenTest, KeysPressNothingThatADialogCovers)
+{
+    Open(R"({"custom":[{"id":1,"content":{"type":"dice","reference":"dice_cactus_base_green"}}]})");
+    auto& dialog = *UIManager::overlay()->Module<OverlayStoreConfirmPurchaseXL>();
+    dialog.Open(Zorv::Store().GetItem(StoreCategoryType::Customization, 1), false);
+    Loop::RunFor(1);
+    int pressed = 0;
+    HoverButton& below = *UIManager::Store()->Get<HoverButton>("btnBack");
+    const EventToken token = below.Clicked.Add([&pressed] { ++pressed; });
+    EventSystem::Select(&below.Self());
+    Tap(KeyCode::Return);
+    EXPECT_EQ(pressed, 0);
+    dialog.Close();
+    Loop::RunFor(1);
+    EventSystem::Select(&below.Self());
+    Tap(KeyCode::Return);
+    EXPECT_EQ(pressed, 1);
 }
 
 TEST_F(StoreScreenTest, WhatLeavesTheStoreDoesNotMoveTheSectionInView)

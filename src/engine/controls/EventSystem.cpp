@@ -14,6 +14,11 @@ constexpr float dragThreshold = 8; // canvas units
 constexpr double firstRepeat = 0.5, nextRepeat = 0.1;
 constexpr double doublePress = 0.35; // seconds at most from one press to the next
 
+bool IsSamePlace(glm::vec2 pixel, glm::vec2 other)
+{
+    return glm::distance(pixel, other) < dragThreshold * Canvas::ScreenPixelsPerUnit();
+}
+
 // Of two presses at once the second means what the first one reached, as in a double click. What has come to its place
 // since nobody has seen yet: that isn't pressed.
 class LastPress {
@@ -21,8 +26,7 @@ public:
     bool IsFollowedBy(Object& target, glm::vec2 at = {})
     {
         const double now = Clock::Unscaled();
-        const bool isSecond =
-            now - _time < doublePress && glm::distance(at, _at) < dragThreshold * Canvas::ScreenPixelsPerUnit();
+        const bool isSecond = now - _time < doublePress && IsSamePlace(at, _at);
         const bool isSame = _target ? _target == &target : target.Path() == _path; // a list may have built it anew
         _target = target;
         _path = target.Path();
@@ -151,7 +155,7 @@ void Drag(Press& press, const PointerEvent& event)
 {
     if (!press.dragged) return;
     if (!press.isDrag) {
-        if (glm::distance(event.pixel, press.at) < dragThreshold * Canvas::ScreenPixelsPerUnit()) return;
+        if (IsSamePlace(event.pixel, press.at)) return;
         press.isDrag = true;
         Tell<DragHandler>(*press.dragged, [&](DragHandler& one) { one.OnDragBegin(event); });
         if (press.pressed && press.pressed != press.dragged) { // what was pressed lets go, and isn't clicked
@@ -230,9 +234,9 @@ void RunKeys()
     bool isNew = wanted != now.moving;
     now.moving = wanted;
     now.isByKeys |= wanted != Direction::None || Input::IsPressed("Submit");
+    if (wanted != Direction::None || !Input::Written().empty()) now.lastSubmit = {}; // the player chooses anew
     if (wanted != Direction::None && (isNew || Clock::Unscaled() >= now.nextMove - Clock::tolerance)) {
         now.nextMove = Clock::Unscaled() + (isNew ? firstRepeat : nextRepeat);
-        now.lastSubmit = {};
         if (now.selected)
             Tell<MoveHandler>(*now.selected, [&](MoveHandler& one) { one.OnMove(wanted); });
         else if (now.lastSelected && now.lastSelected->IsActiveInTree())

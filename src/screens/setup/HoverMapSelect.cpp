@@ -59,5 +59,5 @@ void HoverMapSelect::OnMove(Direction direction)
 
 void HoverMapSelect::OnSubmit()
 {
-    if (SubmitGate::IsOpen() && mapViewer && mapViewer->GetCurrent()) mapViewer->GetCurrent()->MapPressed();
+    if (SubmitGate::IsOpenTo(Self()) && mapViewer && mapViewer->GetCurrent()) mapViewer->GetCurrent()->MapPressed();
 }

@@ -30,6 +30,7 @@ public:
     void AfterLate() override;
 
 private:
+    const ZorvStoreItem* Offered() const override { return _data.get(); }
     struct Shown {
         const DMapPack* pack;
         const DMap* map;

@@ -23,6 +23,7 @@ public:
     void OnBackButtonPressed() override; // to the offer's place in the store
 
 private:
+    const ZorvStoreItem* Offered() const override { return _data.get(); }
     void PlaceRays();
     void RefreshLabels(const ZorvStoreOffer* offer);
     void RefreshSubtitle(const ZorvStoreOffer* offer);

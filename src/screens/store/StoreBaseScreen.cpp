@@ -1,7 +1,9 @@
 #include "screens/store/StoreBaseScreen.h"
+#include "backend/Zorv.h"
 #include "core/ZorvErrorCode.h"
 #include "data/TranslationData.h"
 #include "screens/account/OverlaySecureAccountShopPurchase.h"
+#include "store/ZorvStore.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
 
@@ -34,4 +36,13 @@ void StoreBaseScreen::AskToSecureAccount()
 {
     if (OverlaySecureAccountShopPurchase::ShouldBeDisplayed())
         UIManager::overlay()->Module<OverlaySecureAccountShopPurchase>()->OpenModule();
+}
+
+void StoreBaseScreen::ForgetWhatWasBought()
+{
+    std::erase_if(UIManager::listPrevious, [](const Ref<BaseScreen>& screen) {
+        const auto* store = dynamic_cast<const StoreBaseScreen*>(screen.Get());
+        const ZorvStoreItem* item = store ? store->Offered() : nullptr;
+        return item && Zorv::Store().IsPurchased(item->Category(), item->ID());
+    });
 }

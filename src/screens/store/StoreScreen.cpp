@@ -75,6 +75,7 @@ void StoreScreen::Enter()
     StoreBaseScreen::Enter();
     _initialized = false;
     _navigationFrames = 0;
+    ForgetWhatWasBought();
     SetNextButtonVisibility(false);
     if (Zorv::Store().HasParsingError())
         Refresh(true, false);

@@ -6,4 +6,6 @@
 class SubmitGate {
 public:
     static bool IsOpen() { return !UIManager::IsTransitioning() && (!Platform::isTvOS() || UIManager::TvOSInput()); }
+    // Nor what an open dialog covers, though it may still have the focus.
+    static bool IsOpenTo(const Object& control);
 };

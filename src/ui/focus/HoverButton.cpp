@@ -20,5 +20,5 @@ void HoverButton::OnClick(const PointerEvent& event)
 
 void HoverButton::OnSubmit()
 {
-    if (SubmitGate::IsOpen()) HoverControl::OnSubmit();
+    if (SubmitGate::IsOpenTo(Self())) HoverControl::OnSubmit();
 }

@@ -8,5 +8,5 @@ void HoverToggle::OnClick(const PointerEvent& event)
 
 void HoverToggle::OnSubmit()
 {
-    if (SubmitGate::IsOpen()) HoverControl::OnSubmit();
+    if (SubmitGate::IsOpenTo(Self())) HoverControl::OnSubmit();
 }
