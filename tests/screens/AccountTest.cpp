@@ -1,10 +1,16 @@
 #include "Folders.h"
+#include "RealScreensFixture.h"
 #include "core/settings/Config.h"
+#include "data/DServerApi.h"
+#include "engine/controls/TextField.h"
+#include "engine/scene/Loop.h"
 #include "screens/account/MailedCode.h"
+#include "screens/account/OverlaySecureAccount.h"
+#include "screens/account/OverlaySecureAccountComplete.h"
 #include "screens/settings/SettingsAccount.h"
+#include "ui/screens/OverlayScreen.h"
 #include <filesystem>
 #include <fstream>
-#include <gtest/gtest.h>
 
 TEST(AccountTest, AnAddressShowsOnlyWhatItsOwnerNeeds)
 {
@@ -37,4 +43,36 @@ TEST(AccountTest, OnlyLettersOfThisMachineAreRead)
     }
     std::filesystem::remove(file);
     Config::Init();
+}
+
+using AccountDialogsTest = RealScreensFixture;
+
+// A guest's name was made up: whoever is logged out without having read it doesn't come back.
+TEST_F(AccountDialogsTest, WhoSavesAPasswordByTwoPressesStillReadsWhatToSignInWith)
+{
+    BuildScreens({"home"}, {"account/dialogs"});
+    UIManager::Goto(BaseScreen::eState::home);
+    Loop::RunFor(1);
+    DServerApi::SetCarrier([](const DServerApi&, Json::Object, const DServerApi::Result& result) {
+        const Json reply = Json::Object{{"error", int(ACCOUNT_SUCCESS)}};
+        result(&reply, SUCCESS);
+    });
+    auto& secure = *UIManager::overlay()->Module<OverlaySecureAccount>();
+    auto& secured = *UIManager::overlay()->Module<OverlaySecureAccountComplete>();
+    secure.OpenModule();
+    Loop::RunFor(1);
+    for (const char* field : {"field", "confirm"}) {
+        auto& password = *PartFinder::Get<TextField>(secure.Self(), std::string("all/panel/contents/") + field);
+        password.SetValue("Seven Seas");
+        password.Select();
+    }
+    for (int presses : {2, 1}) {
+        for (int i = 0; i < presses; ++i) {
+            Tap(KeyCode::Return);
+            Loop::RunFor(0.1);
+        }
+        EXPECT_EQ(secured.IsModuleOpen(), presses == 2);
+        Loop::RunFor(1);
+    }
+    DServerApi::SetCarrier({});
 }
