@@ -4,6 +4,7 @@
 #include "core/ZorvErrorCode.h"
 #include "core/device/NetworkTime.h"
 #include "engine/canvas/Label.h"
+#include "engine/controls/Button.h"
 #include "engine/controls/ScrollView.h"
 #include "engine/controls/TextField.h"
 #include "screens/friends/OverlayFriends.h"
@@ -167,6 +168,10 @@ TEST_F(FriendsTest, AnIdIsSentOnceAndStaysWhenItIsRefused)
     Answer(FRIEND_SELF);
     EXPECT_TRUE(popup.IsOpen());
     EXPECT_EQ(field.Value(), "ab12cd35");
+    popup.Close();
+    At("addPanel/ways/field/send").Get<Button>()->OnClick({}); // perhaps it isn't refused any more
+    ASSERT_EQ(calls.size(), 1u);
+    Answer(FRIEND_SELF);
     enter("ab12cd36");
     Answer(SUCCESS, Json::Object{{"statusID", 3}, {"inFriendsList", 0}});
     EXPECT_EQ(field.Value(), "");

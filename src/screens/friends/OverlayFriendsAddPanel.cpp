@@ -7,6 +7,7 @@
 #include "data/TranslationData.h"
 #include "engine/canvas/Shape.h"
 #include "engine/controls/EventSystem.h"
+#include "engine/controls/Input.h"
 #include "engine/controls/TextField.h"
 #include "platform/android/ZorvNativeAndroid.h"
 #include "screens/friends/OverlayFriends.h"
@@ -39,10 +40,11 @@ void OverlayFriendsAddPanel::Initialize(OverlayFriends& overlay)
     _divider = Get("ways/or");
     _shareButton = Get<GenericButton>("ways/share/share");
     _tokens.push_back(_inputField->EditEnded.Add([this](const std::string& text, bool isCancelled) {
+        if (Input::IsPressed("Submit")) _judged.clear();
         if (!isCancelled) OnInputProcessed(text);
     }));
     _tokens.push_back(_shareButton->OnClick.Add([this] { OnShareClick(); }));
-    _tokens.push_back(Get<GenericButton>("ways/field/send")->OnClick.Add([] { EventSystem::Select(nullptr); }));
+    _tokens.push_back(Get<GenericButton>("ways/field/send")->OnClick.Add([this] { OnSendClick(); }));
 }
 
 void OverlayFriendsAddPanel::Open()
@@ -60,6 +62,15 @@ void OverlayFriendsAddPanel::Open()
     _inputField->SetPlaceholder(TranslationData::copy().ui_friends_addFriends_enterPlayerID()->copy());
     _inputField->SetValue("");
     _inputFieldBackground->SetStyle("field");
+}
+
+// Leaving the field has sent what stands in it. It is sent again once the player has read why it was refused.
+void OverlayFriendsAddPanel::OnSendClick()
+{
+    EventSystem::Select(nullptr);
+    if (UIManager::overlay()->Popup()->IsOpen()) return;
+    _judged.clear();
+    OnInputProcessed(_inputField->Value());
 }
 
 void OverlayFriendsAddPanel::OnInputProcessed(const std::string& text)

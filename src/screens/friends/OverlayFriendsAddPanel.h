@@ -16,6 +16,7 @@ public:
     void Open() override;
 
 private:
+    void OnSendClick();
     void OnInputProcessed(const std::string& text);
     void OnFriendAdded(const DServerApi& item, int error, const std::string& userRef);
     void OnShareClick();
