@@ -28,6 +28,10 @@ void ClassicAIClaim::PlaceAll()
 
 Routine ClassicAIClaim::ExecuteAction()
 {
+    if (player().Units() < 1) { // the match was saved after its last one
+        co_await EndPhase();
+        co_return;
+    }
     bool hasFree = AIHelper::IsClaimableTerritories();
     if (!hasFree && GameManager::isFogOfWar) {
         co_await PauseBeforeAction();

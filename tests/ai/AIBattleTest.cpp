@@ -72,6 +72,15 @@ TEST_F(AIBattleTest, StrongerPlayersWin)
     EXPECT_GE(won, 14);
 }
 
+TEST_F(AIBattleTest, WhoFollowsTheAdviserGetsToTheEndOfEveryMode)
+{
+    battle.seats = {{.isPerson = true}, {AI::Difficulty::easy}, {AI::Difficulty::easy}};
+    for (int mode = 0; mode <= int(eGameMode::Speedy); ++mode) {
+        GameManager::gameMode = eGameMode(mode);
+        EXPECT_FALSE(battle.Play(mode).IsUndecided()) << "mode " << mode;
+    }
+}
+
 TEST_F(AIBattleTest, TheReportSumsUp)
 {
     AIBattlePlayer a{.seat = 0, .name = "A", .turns = 4, .unitsKilled = 10}, b{.seat = 1, .name = "B"},

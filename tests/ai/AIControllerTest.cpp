@@ -82,6 +82,15 @@ TEST_F(AIControllerTest, ATurnThatTakesTooLongIsEnded)
     EXPECT_FALSE(Mind(1).IsActive());
 }
 
+TEST_F(AIControllerTest, WhoHasNothingLeftToPlaceHandsTheClaimOn)
+{
+    StartOnRow(3, {{0, 1}, {1, 1}, {2, 1}});
+    Seat(0).SetUnits(1);
+    BeginTurn(1, GameControl::eMode::claim);
+    Loop::RunFor(2);
+    EXPECT_EQ(GameManager::game()->player(), &Seat(0));
+}
+
 TEST_F(AIControllerTest, NobodyPlaysOnWhenAllPeopleAreDefeated)
 {
     StartOnRow(3, {{1, 9}, {2, 1}});

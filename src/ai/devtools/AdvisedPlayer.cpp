@@ -3,6 +3,7 @@
 #include "engine/base/Worker.h"
 #include "engine/scene/Loop.h"
 #include "match/GameManager.h"
+#include "match/modes/CapitalGameControl.h"
 #include "match/turns/GameControlCards.h"
 
 void AdvisedPlayer::Play(GameControl& game)
@@ -19,6 +20,10 @@ void AdvisedPlayer::Play(GameControl& game)
     using enum GameControl::eMode;
     const GameControl::eMode phase = game.mode();
     if (source && target && phase == combat) return Attack(game, *source, *target);
+    if (phase == capitalSelect) {
+        GameManager::GetGame<CapitalGameControl>()->SelectCapital(source);
+        return game.ForceNext(); // which picks one if that wasn't possible
+    }
     const bool isDone = source && phase == deploy ? game.Deploy(source, source->Fitting(player.Units()))
                         : source && target        ? game.Fortify(source, target, source->Units() - 1)
                                                   : source && phase == claim && game.Claim(source);
