@@ -228,6 +228,18 @@ TEST_F(ClientTest, AGameThatBeganWithoutALineAnswersTheFirstQuestion)
     EXPECT_EQ(Ask(news), SUCCESS);
 }
 
+TEST_F(ClientTest, WhatIsAskedWhileTheAccountIsMadeIsAnswered)
+{
+    EXPECT_EQ(Ask(Zorv::InitUserAndServer), SUCCESS);
+    Zorv::SetAge(22);
+    Zorv::CreateZorvAccountFast({});
+    const auto news = [](Zorv::Completion then) {
+        GameData::serverApi().NewsGet()->Ask(std::move(then), Json::List());
+    };
+    EXPECT_EQ(Ask(news), SUCCESS);
+    EXPECT_TRUE(Zorv::IsLoggedIn());
+}
+
 // Neither while a log-in waits behind other calls nor after it has failed.
 TEST_F(ClientTest, SecretsAreNeverWrittenDown)
 {

@@ -226,8 +226,9 @@ void Server::ClearCacheAndQueue()
     if (!state) return;
     state->cache.ClearCache();
     if (state->cache.HasQueuedCall(*GameData::serverApi().SessionLogout())) return;
+    // Who waits to see something may ask again, for whoever plays now.
     for (ServerCallInfo& call : state->cache.TakeQueue())
-        if (state) Fail(std::move(call), CALL_ERROR_ABORTED, false);
+        if (state) Fail(std::move(call), FIRST_SESSION_INIT_REQUIRED, false);
 }
 
 void Server::ClearCache()
