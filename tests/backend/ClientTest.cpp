@@ -323,6 +323,7 @@ TEST_F(ClientTest, ADyingServerLosesNothing)
     }
     EXPECT_EQ(answered, asked) << "each caller hears once";
     EXPECT_EQ(Ask(Zorv::RefreshUserInfo), SUCCESS);
+    Run([] { return !Server::IsBusy(); });
     EXPECT_EQ(CachedPrefs::Get("cache_callsCount", 0), 0);
     EXPECT_EQ(CachedPrefs::Get("queue_callsCount", 0), 0);
     EXPECT_EQ(Zorv::User().Customization().Color().id, color);

@@ -211,6 +211,11 @@ bool Server::IsUnsent(const DServerApi& operation)
     return state && (state->cache.HasQueuedCall(operation) || state->cache.HasCachedCall(operation));
 }
 
+bool Server::IsAwaited(const DServerApi& operation)
+{
+    return state && state->cache.HasAwaitedCall(operation);
+}
+
 void Server::AbortCurrentCall(std::string_view message)
 {
     if (state) state->session.AbortCall(message);

@@ -132,6 +132,12 @@ const ServerCallInfo* ServerCache::GetQueuedCall(const DServerApi& operation) co
     return found == _queuedCalls.end() ? nullptr : &*found;
 }
 
+bool ServerCache::HasAwaitedCall(const DServerApi& operation) const
+{
+    return std::ranges::any_of(
+        _queuedCalls, [&](const ServerCallInfo& call) { return call.id == operation.id && call.onResultsRecieved; });
+}
+
 void ServerCache::RemoveQueueCall(const DServerApi& operation)
 {
     std::erase_if(_queuedCalls, [&](const ServerCallInfo& call) { return call.id == operation.id; });

@@ -25,6 +25,7 @@ public:
     bool HasQueuedCalls() const { return !_queuedCalls.empty(); }
     const ServerCallInfo* GetQueuedCall(const DServerApi& operation) const; // the first one, or none
     bool HasQueuedCall(const DServerApi& operation) const { return GetQueuedCall(operation); }
+    bool HasAwaitedCall(const DServerApi& operation) const; // a queued one of this run
     void RemoveQueueCall(const DServerApi& operation);
     std::vector<ServerCallInfo> TakeWaitingSince(double time); // queued at that time or before
     std::vector<ServerCallInfo> TakeQueue();
