@@ -38,9 +38,10 @@ public:
 private:
     using Calls = std::vector<ServerCallInfo>;
     static Calls Read(const std::string& list);
-    static void Write(const std::string& list, const Calls& calls);
-    void WriteCache() const { Write("cache", _cachedCalls); }
-    void WriteQueue() const { Write("queue", _queuedCalls); }
+    enum class Change { All, Added }; // only what was added at the end is written then
+    static void Write(const std::string& list, const Calls& calls, Change change);
+    void WriteCache(Change change = Change::All) const { Write("cache", _cachedCalls, change); }
+    void WriteQueue(Change change = Change::All) const { Write("queue", _queuedCalls, change); }
 
     Calls _cachedCalls, _queuedCalls;
 };
