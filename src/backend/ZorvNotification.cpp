@@ -190,6 +190,14 @@ void ZorvNotification::MarkNotificationAsRead(const ZorvNotificationData& notifi
     SavePrefs();
 }
 
+void ZorvNotification::MarkFriendRequestAsRead(int64_t userID)
+{
+    auto found = std::ranges::find_if(_notifications, [userID](const ZorvNotificationData& one) {
+        return one.Type == NotificationType::FriendRequest && one.FromUser && one.FromUser->UserID() == userID;
+    });
+    if (found != _notifications.end()) MarkNotificationAsRead(*found);
+}
+
 std::string ZorvNotification::PushToken()
 {
     return CachedPrefs::Get(pushTokenKey, "");

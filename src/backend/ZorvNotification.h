@@ -35,7 +35,8 @@ public:
     const std::vector<ZorvNotificationData>& Notifications() const { return _notifications; } // unread ones
     bool HasRead(int64_t id) const;
     void MarkNotificationAsRead(const ZorvNotificationData& notification);
-    void ParseNotification(const Json& record); // a push message
+    void MarkFriendRequestAsRead(int64_t userID); // it has been answered elsewhere
+    void ParseNotification(const Json& record);   // a push message
     void ParseUpdateInterval(const Json& reply);
 
     void UpdateNotifications();

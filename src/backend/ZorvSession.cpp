@@ -84,15 +84,19 @@ void Zorv::RedeemCode(const std::string& code, Completion callback)
     GameData::serverApi().SessionRedeemCode()->Call(WithUserData(std::move(callback)), Json::List{code});
 }
 
-// The notices ask, too, at any moment: all who wait hear the first answer.
+// The notices ask, too, at any moment: all who wait hear the first answer, unless the line broke under it and another
+// call is still to be sent.
 void Zorv::RefreshUserInfo(Completion callback)
 {
     static auto& waiting = *new std::vector<Completion>;
-    if (callback) waiting.push_back(std::move(callback));
-    auto answer = [](const DServerApi& item, int error) {
+    static const Completion& answer = *new Completion(WithUserData([](const DServerApi& item, int error) {
+        const bool isAskedAgain = Server::IsAwaited(item);
+        if (isAskedAgain) item.HearNext(answer);
+        if (error != SUCCESS && isAskedAgain) return;
         for (const Completion& one : std::exchange(waiting, {})) one(item, error);
-    };
-    GameData::serverApi().SessionWhoAmI()->Call(WithUserData(answer), Json::List());
+    }));
+    if (callback) waiting.push_back(std::move(callback));
+    GameData::serverApi().SessionWhoAmI()->Call(answer, Json::List());
 }
 
 void Zorv::OnUserDataReturned(const DServerApi& item, int error)

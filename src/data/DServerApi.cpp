@@ -46,6 +46,11 @@ void DServerApi::Call(Json::Object parameters) const
     Start(std::move(parameters), {});
 }
 
+void DServerApi::HearNext(delegateLoaded onLoaded) const
+{
+    _onLoaded = std::move(onLoaded);
+}
+
 void DServerApi::OnServerLoaded(const Json* value, int error) const
 {
     const bool isWrapped = value && value->Members().size() == 1 && value->Members().front().second.IsObject();

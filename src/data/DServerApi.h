@@ -32,6 +32,7 @@ public:
     // As Call, for what a player waits to see. In a game that began without a line the first call fails and only
     // starts the session, so this one asks once more.
     template <class Values> void Ask(delegateLoaded onLoaded, Values values) const;
+    void HearNext(delegateLoaded onLoaded) const; // the answer to a call that was made already and still waits
     void OnServerLoaded(const Json* value, int error) const; // from whoever carries the calls
 
     bool isOk() const; // the reply's "status" says so

@@ -228,6 +228,18 @@ TEST_F(ClientTest, AGameThatBeganWithoutALineAnswersTheFirstQuestion)
     EXPECT_EQ(Ask(news), SUCCESS);
 }
 
+TEST_F(ClientTest, WhatIsAskedWhileTheAccountIsMadeIsAnswered)
+{
+    EXPECT_EQ(Ask(Zorv::InitUserAndServer), SUCCESS);
+    Zorv::SetAge(22);
+    Zorv::CreateZorvAccountFast({});
+    const auto news = [](Zorv::Completion then) {
+        GameData::serverApi().NewsGet()->Ask(std::move(then), Json::List());
+    };
+    EXPECT_EQ(Ask(news), SUCCESS);
+    EXPECT_TRUE(Zorv::IsLoggedIn());
+}
+
 // Neither while a log-in waits behind other calls nor after it has failed.
 TEST_F(ClientTest, SecretsAreNeverWrittenDown)
 {
@@ -311,6 +323,7 @@ TEST_F(ClientTest, ADyingServerLosesNothing)
     }
     EXPECT_EQ(answered, asked) << "each caller hears once";
     EXPECT_EQ(Ask(Zorv::RefreshUserInfo), SUCCESS);
+    Run([] { return !Server::IsBusy(); });
     EXPECT_EQ(CachedPrefs::Get("cache_callsCount", 0), 0);
     EXPECT_EQ(CachedPrefs::Get("queue_callsCount", 0), 0);
     EXPECT_EQ(Zorv::User().Customization().Color().id, color);

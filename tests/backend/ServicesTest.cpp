@@ -53,6 +53,7 @@ TEST_F(ServicesTest, FriendsRequestsAndMessagesArrive)
     const auto asker = ZorvFriends::UserQueryInfo::ByUserID(friends.FriendRequests().front().UserID());
     EXPECT_EQ(Ask([&](Zorv::Completion then) { friends.AddFriend(std::move(then), asker); }), SUCCESS);
     EXPECT_EQ(friends.FriendRequests().size(), 2u);
+    EXPECT_EQ(Zorv::Notification().Notifications().size(), 2u) << "nobody is asked again about the answered one";
     Run([&] { return friends.IsFriend(asker); });
     EXPECT_EQ(Ask([&](Zorv::Completion then) { friends.RemoveFriend(std::move(then), former); }), SUCCESS);
     EXPECT_EQ(friends.Friends().size(), 8u);
@@ -83,7 +84,7 @@ TEST_F(ServicesTest, FriendsRequestsAndMessagesArrive)
     EXPECT_EQ(Ask(Zorv::InitUserAndServer), SUCCESS);
     EXPECT_TRUE(messages.GetMessage(first)->Read);
     Zorv::Notification().LoadPrefs();
-    EXPECT_EQ(Zorv::Notification().Notifications().size(), 2u);
+    EXPECT_EQ(Zorv::Notification().Notifications().size(), 1u);
     friends.SetFriends({});
     Zorv::Notification().UpdateFriendsList();
     Run([&] { return friends.IsFriend(asker); });

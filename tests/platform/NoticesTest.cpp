@@ -101,6 +101,31 @@ TEST_F(NoticesTest, MatchesAreInterruptedByInvitationsOnlyAndOnlineMatchesByNoth
     EXPECT_EQ(Shown(), "");
 }
 
+TEST_F(NoticesTest, AQuestionLeftOpenIsNotTakenAlongIntoAMatch)
+{
+    Notify(2, "friend");
+    EXPECT_EQ(Shown(), "Player 2");
+    Config::SetSetupGameType(eGameSetupType::localSingle);
+    GoTo(eState::game);
+    EXPECT_EQ(Shown(), "");
+    Invite(3, "G3");
+    Notify(3, "invite", "G3");
+    EXPECT_EQ(Shown(), "Player 3");
+    Config::SetSetupGameType(eGameSetupType::friendsJoin);
+    EXPECT_EQ(Shown(), "");
+
+    // After a match with others nobody is asked to one that is over.
+    Invite(4, "G4");
+    Notify(4, "invite", "G4");
+    EXPECT_EQ(Shown(), "");
+    Loop::RunFor(10);
+    GoTo(eState::home);
+    EXPECT_EQ(calls.back(), "GameGetInvites {}");
+    const Json none = Json::Object{{"results", Json::List()}};
+    results.back()(&none, SUCCESS);
+    EXPECT_EQ(Shown(), "");
+}
+
 // Else two friends who invite each other would wait for ever.
 TEST_F(NoticesTest, WhoIsAloneInAMatchForFriendsHearsOfInvitations)
 {

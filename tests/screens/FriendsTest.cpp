@@ -141,6 +141,30 @@ TEST_F(FriendsTest, AnInvitationStaysWithItsFriend)
     EXPECT_FALSE(isSent("A"));
 }
 
+// The next request takes the place of the answered one, and the button keeps the focus.
+TEST_F(FriendsTest, TwoPressesAnswerOneRequest)
+{
+    Zorv::Friends().SetFriendRequests(Players(3));
+    Open(OverlayFriends::Type::Common);
+    Object& button = At("invitesPanel/scroller/content/item1/friend/parts/request/reject");
+    const auto click = [] { Press(true), Press(false); };
+    const auto tap = [] { Tap(KeyCode::Return); };
+    const auto pressTwice = [&](const std::function<void()>& press, const char* call) {
+        press();
+        ASSERT_EQ(calls.size(), 1u);
+        EXPECT_EQ(calls[0].text, call);
+        Answer(SUCCESS, Json::Object{{"status", "OK"}, {"more", 1}});
+        Loop::RunFor(0.1);
+        press();
+        EXPECT_TRUE(calls.empty());
+        Loop::RunFor(0.5);
+    };
+    Point(button.OwnRectangle()->CenterPixel());
+    pressTwice(click, R"(FriendsRemove {"user":1})");
+    EventSystem::Select(&button);
+    pressTwice(tap, R"(FriendsRemove {"user":2})");
+}
+
 TEST_F(FriendsTest, AnIdIsSentOnceAndStaysWhenItIsRefused)
 {
     Open(OverlayFriends::Type::Common);

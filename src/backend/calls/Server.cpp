@@ -211,6 +211,11 @@ bool Server::IsUnsent(const DServerApi& operation)
     return state && (state->cache.HasQueuedCall(operation) || state->cache.HasCachedCall(operation));
 }
 
+bool Server::IsAwaited(const DServerApi& operation)
+{
+    return state && state->cache.HasAwaitedCall(operation);
+}
+
 void Server::AbortCurrentCall(std::string_view message)
 {
     if (state) state->session.AbortCall(message);
@@ -226,8 +231,9 @@ void Server::ClearCacheAndQueue()
     if (!state) return;
     state->cache.ClearCache();
     if (state->cache.HasQueuedCall(*GameData::serverApi().SessionLogout())) return;
+    // Who waits to see something may ask again, for whoever plays now.
     for (ServerCallInfo& call : state->cache.TakeQueue())
-        if (state) Fail(std::move(call), CALL_ERROR_ABORTED, false);
+        if (state) Fail(std::move(call), FIRST_SESSION_INIT_REQUIRED, false);
 }
 
 void Server::ClearCache()

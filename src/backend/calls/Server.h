@@ -20,7 +20,8 @@ public:
     static bool SessionInitRequired(); // until one has begun in this run
     static void StartAttemptCall(const DServerApi& operation, Json::Object parameters,
                                  ServerCallInfo::delegateResultRecieved onResultsRecieved);
-    static bool IsUnsent(const DServerApi& operation); // a call of it waits, or was kept without a line
+    static bool IsUnsent(const DServerApi& operation);  // a call of it waits, or was kept without a line
+    static bool IsAwaited(const DServerApi& operation); // a call of it waits, and somebody for its answer
     static void AbortCurrentCall(std::string_view message);
     static void AbortCurrentCall(std::string_view message, std::span<const std::string_view> callIds); // only these
     static void ClearCacheAndQueue(); // of a player who leaves; a log-out that waits is still sent

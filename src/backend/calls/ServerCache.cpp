@@ -52,19 +52,21 @@ ServerCache::Calls ServerCache::Read(const std::string& list)
     return calls;
 }
 
-void ServerCache::Write(const std::string& list, const Calls& calls)
+// A long match without a line leaves hundreds of calls: not all are enciphered anew with each.
+void ServerCache::Write(const std::string& list, const Calls& calls, Change change)
 {
     auto key = [&](std::string_view what, int i) { return fmt::format("{}_call_{}_{}", list, what, i); };
     const int before = CachedPrefs::Get(list + "_callsCount", 0);
     int count = 0;
     for (const ServerCallInfo& call : calls) {
         if (call.HasSecret()) continue;
-        CachedPrefs::Set(key("ID", count), call.id);
-        CachedPrefs::Set(key("data", count), call.data);
-        CachedPrefs::Set(key("time", count), call.time);
-        CachedPrefs::Set(key("api", count), call.serverVersion);
-        CachedPrefs::Set(key("version", count), call.appVersion);
-        ++count;
+        const int i = count++;
+        if (change == Change::Added && i < before) continue;
+        CachedPrefs::Set(key("ID", i), call.id);
+        CachedPrefs::Set(key("data", i), call.data);
+        CachedPrefs::Set(key("time", i), call.time);
+        CachedPrefs::Set(key("api", i), call.serverVersion);
+        CachedPrefs::Set(key("version", i), call.appVersion);
     }
     for (int i = count; i < before; ++i)
         for (const char* what : {"ID", "data", "time", "api", "version"}) CachedPrefs::Delete(key(what, i));
@@ -75,16 +77,17 @@ void ServerCache::TryAdd(const ServerCallInfo& call)
 {
     const DServerApi* operation = GameData::serverApi().Item(call.id);
     if (!operation || operation->cacheOffline == DServerApi::eCacheOffline::Never) return;
+    std::size_t replaced = 0;
     if (operation->cacheOffline == DServerApi::eCacheOffline::Latest)
-        std::erase_if(_cachedCalls, [&](const ServerCallInfo& one) { return one.id == call.id; });
+        replaced = std::erase_if(_cachedCalls, [&](const ServerCallInfo& one) { return one.id == call.id; });
     if (operation->cacheOffline == DServerApi::eCacheOffline::Special) {
         const std::string look = LookOf(call);
         if (look.empty()) return;
-        std::erase_if(_cachedCalls, [&](const ServerCallInfo& one) { return LookOf(one) == look; });
+        replaced = std::erase_if(_cachedCalls, [&](const ServerCallInfo& one) { return LookOf(one) == look; });
     }
     _cachedCalls.push_back(call);
     _cachedCalls.back().onResultsRecieved = {}; // its caller has heard that it failed
-    WriteCache();
+    WriteCache(replaced ? Change::All : Change::Added);
 }
 
 bool ServerCache::HasCachedCall(const DServerApi& operation) const
@@ -115,7 +118,7 @@ void ServerCache::RemoveFromCache(std::size_t index)
 void ServerCache::EnqueueToQueue(ServerCallInfo call)
 {
     _queuedCalls.push_back(std::move(call));
-    WriteQueue();
+    WriteQueue(Change::Added);
 }
 
 ServerCallInfo ServerCache::DequeueFromQueue()
@@ -130,6 +133,12 @@ const ServerCallInfo* ServerCache::GetQueuedCall(const DServerApi& operation) co
 {
     const auto found = std::ranges::find(_queuedCalls, operation.id, &ServerCallInfo::id);
     return found == _queuedCalls.end() ? nullptr : &*found;
+}
+
+bool ServerCache::HasAwaitedCall(const DServerApi& operation) const
+{
+    return std::ranges::any_of(
+        _queuedCalls, [&](const ServerCallInfo& call) { return call.id == operation.id && call.onResultsRecieved; });
 }
 
 void ServerCache::RemoveQueueCall(const DServerApi& operation)

@@ -25,6 +25,7 @@ public:
     bool HasQueuedCalls() const { return !_queuedCalls.empty(); }
     const ServerCallInfo* GetQueuedCall(const DServerApi& operation) const; // the first one, or none
     bool HasQueuedCall(const DServerApi& operation) const { return GetQueuedCall(operation); }
+    bool HasAwaitedCall(const DServerApi& operation) const; // a queued one of this run
     void RemoveQueueCall(const DServerApi& operation);
     std::vector<ServerCallInfo> TakeWaitingSince(double time); // queued at that time or before
     std::vector<ServerCallInfo> TakeQueue();
@@ -37,9 +38,10 @@ public:
 private:
     using Calls = std::vector<ServerCallInfo>;
     static Calls Read(const std::string& list);
-    static void Write(const std::string& list, const Calls& calls);
-    void WriteCache() const { Write("cache", _cachedCalls); }
-    void WriteQueue() const { Write("queue", _queuedCalls); }
+    enum class Change { All, Added }; // only what was added at the end is written then
+    static void Write(const std::string& list, const Calls& calls, Change change);
+    void WriteCache(Change change = Change::All) const { Write("cache", _cachedCalls, change); }
+    void WriteQueue(Change change = Change::All) const { Write("queue", _queuedCalls, change); }
 
     Calls _cachedCalls, _queuedCalls;
 };

@@ -1,6 +1,7 @@
 #include "backend/matches/GameSession.h"
 #include "backend/Zorv.h"
 #include "backend/social/ZorvChat.h"
+#include "backend/social/ZorvInvites.h"
 #include "core/ZorvErrorCode.h"
 #include "core/device/Platform.h"
 #include "core/settings/Config.h"
@@ -142,6 +143,7 @@ void GameSession::Join(int hostType, const std::string& id, bool isUnderWay,
                 return;
             }
             if (item.ContainsKey("chatMessages")) Zorv::Chat().ParseCommunityMessages(item.GetItem("chatMessages"));
+            Zorv::Invites().MarkGameInviteAsRead(id); // also of who came by another way
             onSuccess(hostType, id);
         },
         Json::Object{{"key", id}});

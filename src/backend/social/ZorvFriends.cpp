@@ -142,12 +142,19 @@ void ZorvFriends::OnFriendAdded(const DServerApi& item, int error, const Adding&
         std::string message;
         const bool isFriend = item.LoadedData() && DictionaryUtil::Get<int>(*item.LoadedData(), "inFriendsList") == 1;
         if (isFriend && GetAddFriendStatus(item, error, adding.query, message) == FriendAddStatus::Confirmed) {
-            wasRequest = Remove(_friendRequests, adding.query);
+            wasRequest = RemoveRequest(adding.query);
             Zorv::Notification().UpdateFriendsList();
         }
     }
     if (adding.callback) adding.callback(item, error);
     if (wasRequest) OnFriendRequestsChanged.Raise();
+}
+
+bool ZorvFriends::RemoveRequest(const UserQueryInfo& query)
+{
+    if (const ZorvPlayerData* sender = GetFriendRequest(query))
+        Zorv::Notification().MarkFriendRequestAsRead(sender->UserID());
+    return Remove(_friendRequests, query);
 }
 
 ZorvFriends::FriendAddStatus ZorvFriends::GetAddFriendStatus(const DServerApi& item, int error,
@@ -209,7 +216,7 @@ void ZorvFriends::RemoveFriend(DServerApi::delegateLoaded callback, int64_t user
             if (error == SUCCESS) {
                 const UserQueryInfo query = UserQueryInfo::ByUserID(userID);
                 if (Remove(_friends, query)) OnFriendsChanged.Raise();
-                if (Remove(_friendRequests, query)) OnFriendRequestsChanged.Raise();
+                if (RemoveRequest(query)) OnFriendRequestsChanged.Raise();
                 SavePrefs();
             }
             if (callback) callback(item, error);

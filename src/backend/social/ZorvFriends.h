@@ -94,6 +94,7 @@ private:
     };
     void SendNextAdd();
     void OnFriendAdded(const DServerApi& item, int error, const Adding& adding);
+    bool RemoveRequest(const UserQueryInfo& query); // once it is answered; its notice goes, too
 
     Players _friends, _friendRequests;
     std::optional<Upload> _upload;

@@ -71,6 +71,12 @@ void NotificationManager::Step()
         LeaveInvite();
     }
     if (_isFromLobby && CountInOwnLobby() > 1) LeaveInvite();
+    if (_isAsking) {
+        OverlayPopup& popup = *UIManager::overlay()->Popup();
+        _isAsking = popup.IsOpen();
+        // Who leaves a question open doesn't take it along into a match.
+        if (_isAsking && !MayAsk(_lastNotificationData.Type)) popup.OnClickSkip();
+    }
     const bool hasPassedHome = _hasCheckedStartup || IsCurrent(eState::game); // by going on with a stored match
     if (!hasPassedHome || !Zorv::IsLoggedIn() || IsProcessing() || !IsOverlayFree()) return;
     const Data* next = Next();
@@ -80,17 +86,20 @@ void NotificationManager::Step()
     ProcessNotification(notification);
 }
 
-const NotificationManager::Data* NotificationManager::Next() const
+bool NotificationManager::MayAsk(Type type) const
 {
     const bool isPlaying = IsCurrent(eState::game) || IsCurrent(eState::settingsPlayers);
     const bool isBusy = (isPlaying && !Config::SetupIsLocal()) || (isJoining && isJoining());
-    if (isBusy && CountInOwnLobby() != 1) return nullptr;
-    if (_isInviteReady) return &_lastNotificationData;
-    for (const Data& notification : Zorv::Notification().Notifications()) {
-        const bool isInvite = notification.Type == Type::GameInvite;
-        if (isInvite ? bool(joinMatch) : !isPlaying) return &notification;
-    }
-    return nullptr;
+    if (isBusy && CountInOwnLobby() != 1) return false;
+    return type == Type::GameInvite ? bool(joinMatch) : !isPlaying;
+}
+
+const NotificationManager::Data* NotificationManager::Next() const
+{
+    if (_isInviteReady) return MayAsk(Type::GameInvite) ? &_lastNotificationData : nullptr;
+    const auto& all = Zorv::Notification().Notifications();
+    const auto found = std::ranges::find_if(all, [this](const Data& one) { return MayAsk(one.Type); });
+    return found == all.end() ? nullptr : &*found;
 }
 
 void NotificationManager::ProcessNotification(const Data& notification)
@@ -130,13 +139,13 @@ void NotificationManager::OnFriendConfirmation(Response response)
     }
 }
 
-// The notice may be here before the invitation itself.
+// The notice may be here before the invitation itself, or come up so late that the match has begun without the player.
 void NotificationManager::ProcessInvite()
 {
     constexpr int64_t fresh = 5; // seconds
-    if (Zorv::Invites().GetGameInvite(_lastNotificationData.GameKey)) return FindInvite();
-    if (ZorvNotification::GameInvitesTime() < NetworkTime::UtcNow().UnixSeconds() - fresh)
-        Zorv::Notification().UpdateGameInvites();
+    const bool isFresh = ZorvNotification::GameInvitesTime() >= NetworkTime::UtcNow().UnixSeconds() - fresh;
+    if (isFresh && Zorv::Invites().GetGameInvite(_lastNotificationData.GameKey)) return FindInvite();
+    if (!isFresh) Zorv::Notification().UpdateGameInvites();
     _waitsUntil = Clock::Unscaled() + 2;
     _lookUp = Delay(*this, 1, [this] {
         _waitsUntil = 0;

@@ -36,7 +36,8 @@ private:
     using Data = ZorvNotification::ZorvNotificationData;
     using Response = OverlayPopup::Response;
 
-    const Data* Next() const; // that may come up now, or none
+    bool MayAsk(ZorvNotification::NotificationType type) const; // where the player is now
+    const Data* Next() const;                                   // that may come up now, or none
     void Ask(const ZorvPlayerData& who, std::string_view textRow, std::string_view sign, OverlayPopup::Answer answer);
     void OnFriendConfirmation(Response response);
     void ProcessInvite();

@@ -3,6 +3,7 @@
 #include "core/device/NetworkTime.h"
 #include "data/DPlayerColor.h"
 #include "data/TranslationData.h"
+#include "engine/base/Clock.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Shape.h"
 #include "engine/text/Literal.h"
@@ -108,6 +109,7 @@ void OverlayFriendsItem::Load(const ZorvGameInviteData& invite)
 
 void OverlayFriendsItem::SetInfo(const ZorvPlayerData& player)
 {
+    if (std::exchange(_lastShown, Shown()) != Shown()) _shownAt = Clock::Real();
     ShowOnly(*_friendContainer);
     const AvatarData& looks = player.Customization().Looks();
     _avatar->SetData(looks.AvatarID(), looks.ColorID());
@@ -156,8 +158,15 @@ void OverlayFriendsItem::ShowInvite()
     _inviteSentIcon->Self().SetActive(isSent);
 }
 
+bool OverlayFriendsItem::IsNew() const
+{
+    constexpr double longestDoubleClick = 0.4;
+    return Clock::Real() - _shownAt < longestDoubleClick;
+}
+
 void OverlayFriendsItem::OnAcceptClick()
 {
+    if (IsNew()) return;
     OverlayFriends::CloseNotice();
     if (_gameData) return OverlayFriends::acceptGameInvite(std::string(_gameData->Key));
     if (_type != Type::FriendRequest) return;
@@ -178,6 +187,7 @@ void OverlayFriendsItem::OnAcceptClick()
 
 void OverlayFriendsItem::OnRejectClick()
 {
+    if (IsNew()) return;
     OverlayFriends::CloseNotice();
     const auto answer = [row = Ref<OverlayFriendsItem>(this)](bool isDone) {
         UIManager::overlay()->Spinner()->Close();

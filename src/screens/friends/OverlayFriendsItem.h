@@ -14,8 +14,8 @@ class OverlayFriends;
 class Shape;
 class VerifiedBadge;
 
-// A row of the friends frame. Its list gives it another entry whenever it scrolls in again; what somebody has pressed
-// in it goes on for the player it was pressed for.
+// A row of the friends frame. Its list gives it another entry whenever it scrolls in again, or the one above has been
+// answered; what somebody has pressed in it goes on for the player it was pressed for.
 class OverlayFriendsItem final : public PartFinder {
 public:
     enum class Type {
@@ -61,12 +61,15 @@ private:
     void ShowOnly(const Component& part);
     void SetInfo(const ZorvPlayerData& player);
     void ShowInvite();
+    bool IsNew() const; // a press may still be meant for the request that was here before
     void OnAcceptClick();
     void OnRejectClick();
     void OnInviteClick();
     void OnInviteSent(const ZorvPlayerData& player, const std::string& gameID, int error);
 
     Type _type = Type::Empty;
+    Entry _lastShown;
+    double _shownAt = 0;
     std::string _inviteGameID;
     std::optional<ZorvPlayerData> _friendData;
     std::optional<ZorvGameInviteData> _gameData;
