@@ -81,6 +81,7 @@ bool GameScreen::CheckBattle()
     GameInput& input = *Input();
     if (!game.isDevicePlayer() || game.mode() != GameControl::eMode::combat || input.selectionCount() != 2) return true;
     if (AttackTray()->IsTrayOpen() || AttackDices()->IsVisible()) return true;
+    if (CurrentTray() == eTray::gamePause) return true; // it leads back to the battle
     if (Timer()->timeRemaining() <= lastSecond) return false;
     if (Config::SetupIsOnline() && MatchActivity::inactivityWarningState) return false;
     if (Units()->isOpen()) return true;
