@@ -10,6 +10,7 @@
 #include "match/turns/CardTradeResult.h"
 #include "screens/game/announcements/GameAnnouncement.h"
 #include "screens/game/battle/GameAttackTray.h"
+#include "screens/game/hud/GameFooter.h"
 #include "screens/game/hud/GameHeader.h"
 #include "ui/focus/HoverButton.h"
 #include "ui/focus/HoverManager.h"
@@ -165,7 +166,7 @@ TEST_F(LastLandTest, WhoBeatsAPlayerHearsSoThenGetsTheCardsThenMovesIn)
     EXPECT_TRUE(BoardModules::units->Self().IsActive());
 }
 
-TEST_F(LastLandTest, SettingsThatAreAskedForMeanwhileDontCoverTheMoveIn)
+TEST_F(LastLandTest, NothingThatIsAskedForMeanwhileCoversTheMoveIn)
 {
     Attack();
     for (int i = 0; i < 100 && !Screen().Announcement()->IsCall(defeated); ++i) Wait(0.05);
@@ -173,6 +174,7 @@ TEST_F(LastLandTest, SettingsThatAreAskedForMeanwhileDontCoverTheMoveIn)
     Wait(5);
     EXPECT_TRUE(BoardModules::units->Self().IsActive());
     EXPECT_NE(Screen().CurrentTray(), BaseTray::eTray::gameSettings);
+    EXPECT_LT(Screen().Footer()->Place().AnchoredPosition().y, -100) << "the button for cards is there";
 }
 
 TEST_F(LastLandTest, APauseDuringTheRollHoldsAndTheMoveInFollowsIt)
