@@ -189,6 +189,7 @@ void GameUnits::ShowPicker()
     BoardModules::RefreshMap();
     if (UIManager::current) UIManager::current->CloseTray(eTray::gameStatus);
     screen.SetStatsButtonEnabled(false);
+    if (!_request.isCancelAble) screen.SetFooterVisible(false); // nothing else can be done before
     if (countries().size() == 2) {
         const auto path = GameMapArrowExtension::GetFortifyPath(*countries()[0], *countries()[1]);
         screen.TriggerArrowsFortify(true, true, path);

@@ -10,6 +10,8 @@
 #include "match/turns/CardTradeResult.h"
 #include "screens/game/announcements/GameAnnouncement.h"
 #include "screens/game/battle/GameAttackTray.h"
+#include "screens/game/hud/GameFooter.h"
+#include "screens/game/hud/GameHeader.h"
 #include "ui/focus/HoverButton.h"
 #include "ui/focus/HoverManager.h"
 #include "ui/screens/OverlayScreen.h"
@@ -162,6 +164,17 @@ TEST_F(LastLandTest, WhoBeatsAPlayerHearsSoThenGetsTheCardsThenMovesIn)
     EXPECT_THAT(told, ElementsAre(defeated, cardsSeized));
     EXPECT_EQ(GameManager::players[0]->cards.size(), 2u);
     EXPECT_TRUE(BoardModules::units->Self().IsActive());
+}
+
+TEST_F(LastLandTest, NothingThatIsAskedForMeanwhileCoversTheMoveIn)
+{
+    Attack();
+    for (int i = 0; i < 100 && !Screen().Announcement()->IsCall(defeated); ++i) Wait(0.05);
+    Click(*Screen().Header()->Self().Find("buttons/settings"));
+    Wait(5);
+    EXPECT_TRUE(BoardModules::units->Self().IsActive());
+    EXPECT_NE(Screen().CurrentTray(), BaseTray::eTray::gameSettings);
+    EXPECT_LT(Screen().Footer()->Place().AnchoredPosition().y, -100) << "the button for cards is there";
 }
 
 TEST_F(LastLandTest, APauseDuringTheRollHoldsAndTheMoveInFollowsIt)

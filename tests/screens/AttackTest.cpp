@@ -1,6 +1,7 @@
 #include "MatchScreenFixture.h"
 #include "engine/controls/Button.h"
 #include "engine/controls/Slider.h"
+#include "engine/scene/LifeCycle.h"
 #include "map/GameInput.h"
 #include "map/GameUnits.h"
 #include "match/MatchHost.h"
@@ -112,23 +113,6 @@ TEST_F(BattleTest, TheTakenLandIsSelectedWhereNobodyCanChooseHowManyMoveIn)
     EXPECT_EQ(Screen().Input()->selectionFirst(), &to);
 }
 
-TEST_F(BattleTest, APauseLastsThoughTheDiceFallMeanwhile)
-{
-    StartMatch(eGameSetupType::localSingle, 2, 12);
-    GameManager::players[0]->isBlitzMode = false;
-    Open(0);
-    MapManager::Map()->Territories().front()->Links().front()->SetUnits(20); // they hold out
-    Screen().AttackTray()->AttackButton()->Clicked.Raise();
-    Wait(1);
-    Screen().SetPause(*GameManager::players[1], true);
-    Wait(8);
-    EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gamePause);
-    EXPECT_TRUE(GameManager::isPaused());
-    Screen().SetPause(*GameManager::players[1], false);
-    Wait(1);
-    EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gameAttackTray);
-}
-
 TEST_F(RemoteBattleTest, TroopsCanMoveInThoughATipClosesLate)
 {
     StartMatch(eGameSetupType::localSingle, 2, 12);
@@ -150,6 +134,23 @@ TEST_F(BattleTest, TheCardsLeadBackToIt)
     EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gameAttackTray);
     Screen().OnBackKeyPressed();
     EXPECT_FALSE(Screen().AttackTray()->IsTrayOpen()) << "or no land could be clicked any more";
+}
+
+TEST_F(BattleTest, APauseOutlastsTheDiceAndLeadsBackToIt)
+{
+    StartMatch(eGameSetupType::localSingle, 2, 12);
+    GameManager::players[0]->isBlitzMode = false;
+    Open(0);
+    Screen().AttackTray()->DefendCountry()->SetUnits(40);
+    Screen().AttackTray()->AttackButton()->Clicked.Raise();
+    Wait(0.5);
+    LifeCycle::SetPaused(true); // the computer sleeps
+    LifeCycle::SetPaused(false);
+    Wait(8);
+    EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gamePause);
+    Screen().OnBackKeyPressed();
+    Wait(1);
+    EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gameAttackTray);
 }
 
 TEST_F(BattleTest, ALimitHoldsForThePlayerWhoSetIt)

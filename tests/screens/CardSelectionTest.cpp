@@ -1,6 +1,11 @@
 #include "MatchScreenFixture.h"
+#include "map/GameInput.h"
+#include "map/GameUnits.h"
 #include "map/MapDisplay.h"
 #include "screens/game/cards/GameCardSelection.h"
+#include "screens/game/hud/GameFooter.h"
+#include "screens/game/hud/GameHeader.h"
+#include "ui/screens/OverlayScreen.h"
 #include <gmock/gmock.h>
 
 using testing::ElementsAre;
@@ -38,4 +43,17 @@ TEST_F(MatchScreenFixture, CardsAreCalledAsTheirThemeDrawsThem)
     Wait(1);
     EXPECT_EQ(Card::GetTypeCopy(Card::A), "Soldier");
     EXPECT_EQ(Card::GetTypeCopy(Card::C), "Truck");
+}
+
+TEST_F(MatchScreenFixture, CardsTakeThePlaceOfTheUnitPicker)
+{
+    StartMatch(eGameSetupType::localSingle, 2, 12);
+    Screen().Input()->OnClickCountry(GameManager::players[0]->countriesOwn().front(), {}, true);
+    Wait(1);
+    ASSERT_TRUE(Screen().Units()->isOpen());
+    Screen().Footer()->OnCardsClick();
+    Wait(1);
+    EXPECT_FALSE(Screen().Units()->isOpen());
+    EXPECT_TRUE(UIManager::overlay()->Title()->isOpen()) << "that of the cards";
+    EXPECT_FALSE(Screen().Header()->IsShowingButtons());
 }

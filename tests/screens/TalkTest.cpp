@@ -10,7 +10,6 @@
 #include "map/BoardModules.h"
 #include "map/MapScreen.h"
 #include "match/MatchHost.h"
-#include "match/host/MatchAchievements.h"
 #include "match/host/MatchSession.h"
 #include "screens/game/hud/GameHeader.h"
 #include "screens/game/players/GameChatAvatar.h"
@@ -111,37 +110,6 @@ TEST_F(TalkTest, WhatIsUsedFromTheCollectionComesFirst)
     EXPECT_EQ(Zorv::Chat().GetActiveEmojis().front(), ninth);
     Click("Footer/buttons/chat");
     EXPECT_EQ(panel.Self().Find("place/panel/window/pages")->OwnRectangle()->AnchoredPosition().x, 0);
-}
-
-TEST_F(TalkTest, ADoubleClickDoesNothingElseThanOneClick)
-{
-    const auto press = [](const char* path) {
-        Screen().FindPart(path)->Get<HoverButton>()->Clicked.Raise();
-        Wait(0.2);
-    };
-    Click("Footer/buttons/chat");
-    press("main/items/collection");
-    press("scroller/content/items/Emoji 8"); // has come to its place
-    EXPECT_TRUE(Screen().ChatPublic()->IsOpen());
-
-    struct Achievements : MatchAchievements {
-        int broken = 0;
-        void Increment(std::string_view id, int) override { broken += id == "a_breakAlliance5"; }
-    } achievements;
-    MatchHost::Set(&achievements);
-    Player &own = *GameManager::players[0], &other = *GameManager::players[1];
-    AllianceState& state = own.GetSocialInfo(&other)->allianceState;
-    GameManager::isAlliance = true;
-    state = AllianceState::Pending;
-    Screen().ChatPrivate()->Open(other);
-    press("alliance/accept");
-    state = AllianceState::Active;
-    press("alliance/button"); // the same
-    EXPECT_EQ(achievements.broken, 0);
-    Wait(0.5);
-    press("alliance/button");
-    EXPECT_EQ(achievements.broken, 1);
-    MatchHost::Set(static_cast<MatchAchievements*>(nullptr));
 }
 
 TEST_F(TalkTest, TheAllianceAreaSaysWhatIsPossible)

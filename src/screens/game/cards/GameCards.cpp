@@ -122,6 +122,7 @@ void GameCards::OnOpenTray()
     const MapThemeInfo* theme = MapDisplay::MapTheme();
     Player* player = Own();
     if (!theme || !player) return;
+    if (BoardModules::units) BoardModules::units->CloseIfOptional(); // which clears title and header
     BoardModules::Screen().SetHeaderButtonsVisible(false);
     screen.CloseAllTrays(this);
     if (GameFooter* footer = screen.Footer()) {
@@ -138,7 +139,6 @@ void GameCards::OnOpenTray()
     UIManager::overlay()->Title()->Open(
         true, UICopy::Row(cards.IsForcedTradeCards() ? "ui_game_cards_titleForcedCardTrade" : "ui_game_cards_title"));
     GameData::audio().sfx_GameCardsAppear()->Play();
-    if (BoardModules::units) BoardModules::units->CloseIfOptional();
     const int troops = GetBonus(*player).cardTroops;
     if (!troops) ClearSelection();
     _total.clear();

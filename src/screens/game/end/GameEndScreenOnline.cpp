@@ -104,7 +104,8 @@ bool GameEndScreen::OfferFriends()
     };
     if (std::ranges::all_of(others, isFriend)) return false;
     SetNextButtonVisibility(false);
-    for (const char* part : {"page", "room/ways/btnBattleLog"}) BaseScreen::Get(part)->SetActive(false);
+    for (const char* part : {"page", "room/ways/btnSpectate", "room/ways/btnBattleLog"})
+        BaseScreen::Get(part)->SetActive(false);
     _endFriends->SetupPlayers(others);
     OpenTray(eTray::endFriends);
     return true;

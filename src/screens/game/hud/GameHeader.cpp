@@ -60,7 +60,8 @@ void GameHeader::OnUpdate()
     if (announcement.IsTrayOpen()) return announcement.Get<Button>("blocker")->Clicked.Raise();
     if (announcement.HasAny()) return;
     _isSettingsWanted = false;
-    if (UIManager::current->CurrentTray() != eTray::gameSettings) OnSettingsClick();
+    const bool isFree = _settingsButton->Self().IsActiveInTree(); // else troops are to move in first
+    if (isFree && UIManager::current->CurrentTray() != eTray::gameSettings) OnSettingsClick();
 }
 
 // The hint stands in the middle, or beside the buttons where that is too narrow. A panel to talk pushes it aside, or
