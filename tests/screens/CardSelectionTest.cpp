@@ -1,6 +1,9 @@
 #include "MatchScreenFixture.h"
 #include "map/MapDisplay.h"
+#include "match/turns/GameControlCards.h"
+#include "screens/game/cards/GameCard.h"
 #include "screens/game/cards/GameCardSelection.h"
+#include "screens/game/cards/GameCards.h"
 #include <gmock/gmock.h>
 
 using testing::ElementsAre;
@@ -38,4 +41,17 @@ TEST_F(MatchScreenFixture, CardsAreCalledAsTheirThemeDrawsThem)
     Wait(1);
     EXPECT_EQ(Card::GetTypeCopy(Card::A), "Soldier");
     EXPECT_EQ(Card::GetTypeCopy(Card::C), "Truck");
+}
+
+TEST_F(MatchScreenFixture, CardsCanBeLookedAtWhileSomebodyElseMustTrade)
+{
+    StartMatch(eGameSetupType::localSingle, 2, 12);
+    GameControl& game = *GameManager::game();
+    GameManager::players[0]->cards = {{Card::A}, {Card::B}};
+    game.SetPlayer(GameManager::players[0], false);
+    game.cards().StartForceTradeCards();
+    game.SetPlayer(GameManager::players[1], false);
+    Screen().OpenTray(BaseTray::eTray::gameCards);
+    Wait(1);
+    EXPECT_EQ(Screen().Cards()->Self().GetBelow<GameCard>().size(), 2u);
 }
