@@ -24,6 +24,8 @@ protected:
     struct Relay : MatchRelay {
         std::vector<CardTradeResult> trades;
         void PlayerTradedCards(const CardTradeResult& result) override { trades.push_back(result); }
+        bool hasToldOfForcedTrade = false; // with the last state
+        void RefreshState() override { hasToldOfForcedTrade = Game().cards().IsForcedTradeCards(); }
     } relay;
     struct Popups : MatchPopups {
         std::vector<std::string> errors;
@@ -316,7 +318,10 @@ TEST_F(GameControlTest, WhoEliminatesAPlayerTakesTheCards)
     EXPECT_TRUE(Seat(1).cards.empty());
     EXPECT_NEAR(Game().timePassed(), 10, 1) << "time for the trade";
     EXPECT_EQ(Game().mode(), deploy) << "the move-in is settled without a picker";
-    EXPECT_TRUE(Game().cards().IsForcedTradeCards());
+    EXPECT_TRUE(relay.hasToldOfForcedTrade);
+    Seat(0).cards.clear();
+    EXPECT_TRUE(Game().Next(false));
+    EXPECT_FALSE(relay.hasToldOfForcedTrade);
 
     // An AI player trades at once.
     Game().SetMode(combat);

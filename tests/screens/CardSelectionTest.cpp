@@ -2,7 +2,10 @@
 #include "map/GameInput.h"
 #include "map/GameUnits.h"
 #include "map/MapDisplay.h"
+#include "match/turns/GameControlCards.h"
+#include "screens/game/cards/GameCard.h"
 #include "screens/game/cards/GameCardSelection.h"
+#include "screens/game/cards/GameCards.h"
 #include "screens/game/hud/GameFooter.h"
 #include "screens/game/hud/GameHeader.h"
 #include "ui/screens/OverlayScreen.h"
@@ -56,4 +59,17 @@ TEST_F(MatchScreenFixture, CardsTakeThePlaceOfTheUnitPicker)
     EXPECT_FALSE(Screen().Units()->isOpen());
     EXPECT_TRUE(UIManager::overlay()->Title()->isOpen()) << "that of the cards";
     EXPECT_FALSE(Screen().Header()->IsShowingButtons());
+}
+
+TEST_F(MatchScreenFixture, CardsCanBeLookedAtWhileSomebodyElseMustTrade)
+{
+    StartMatch(eGameSetupType::localSingle, 2, 12);
+    GameControl& game = *GameManager::game();
+    GameManager::players[0]->cards = {{Card::A}, {Card::B}};
+    game.SetPlayer(GameManager::players[0], false);
+    game.cards().StartForceTradeCards();
+    game.SetPlayer(GameManager::players[1], false);
+    Screen().OpenTray(BaseTray::eTray::gameCards);
+    Wait(1);
+    EXPECT_EQ(Screen().Cards()->Self().GetBelow<GameCard>().size(), 2u);
 }

@@ -117,3 +117,12 @@ TEST_F(SecondMatchTest, TheQuestionWhetherToGiveUpEndsWithTheMatch)
     EXPECT_EQ(UIManager::current->State(), BaseScreen::eState::gameEnd);
     EXPECT_FALSE(UIManager::overlay()->Popup()->IsOpen());
 }
+
+TEST_F(SecondMatchTest, ABattleWhoseTroopsHaveGoneMeanwhileIsGivenUp)
+{
+    auto [from, to] = Neighbours();
+    ClickLand(*from), ClickLand(*to);
+    from->SetUnits(1);
+    Screen().OpenTray(BaseTray::eTray::gameStatus);
+    EXPECT_EQ(Screen().Input()->selectionCount(), 0);
+}

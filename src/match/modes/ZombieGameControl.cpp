@@ -165,7 +165,6 @@ bool ZombieGameControl::NextDeploy(bool isAutoSetup)
         return false;
     }
     BeginCombat();
-    _cards->EndForceTradeCards();
     return true;
 }
 

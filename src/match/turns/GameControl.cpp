@@ -367,13 +367,13 @@ bool GameControl::NextDeploy(bool isAutoSetup)
     }
     BeginCombat();
     MatchHost::Announcements().ShowPhaseChange(_player, eMode::combat);
-    _cards->EndForceTradeCards();
     _detection->CheckStalling();
     return true;
 }
 
 void GameControl::BeginCombat()
 {
+    _cards->EndForceTradeCards(); // or the other devices, and whoever comes back, would still wait for a trade
     SetMode(eMode::combat);
     if (isDevicePlayer()) MatchHost::Popups().ShowTutorial("tutorial_attack1");
     MatchHost::Relay().RefreshState();

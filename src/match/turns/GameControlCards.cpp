@@ -186,6 +186,12 @@ void GameControlCards::RPCIfGotBonusTroops()
     _lastCardTrade.reset();
 }
 
+bool GameControlCards::IsForcedHere() const
+{
+    const GameControl* game = GameManager::game();
+    return _isForcedTradeCards && game && game->isDevicePlayer();
+}
+
 void GameControlCards::StartForceTradeCards()
 {
     const GameControl* game = GameManager::game();

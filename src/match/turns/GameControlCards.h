@@ -26,6 +26,7 @@ public:
 
     // A forced trade is pending; whoever starts one sets the latch first, so that it starts only once.
     bool IsForcedTradeCards() const { return _isForcedTradeCards; }
+    bool IsForcedHere() const; // online all devices know that somebody must trade: whether it is the player of this one
     bool IsForcingCardTrade() const { return _isForcingCardTrade; }
     void SetIsForcingCardTrade(bool value) { _isForcingCardTrade = value; }
     void StartForceTradeCards(); // AI players trade by themselves

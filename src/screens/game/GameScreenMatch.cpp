@@ -85,7 +85,9 @@ bool GameScreen::CheckBattle()
     if (Timer()->timeRemaining() <= lastSecond) return false;
     if (Config::SetupIsOnline() && MatchActivity::inactivityWarningState) return false;
     if (Units()->isOpen()) return true;
-    if (input.selectionFirst()->Player() != input.selectionLast()->Player()) {
+    // Who is played automatically may have lost the troops meanwhile: the tray would close at once and open for ever.
+    const Territory &from = *input.selectionFirst(), &to = *input.selectionLast();
+    if (from.Player() != to.Player() && from.Units() > 1) {
         OpenTray(eTray::gameAttackTray);
     } else {
         input.Clear();

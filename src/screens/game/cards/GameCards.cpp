@@ -131,13 +131,13 @@ void GameCards::OnOpenTray()
     }
     for (const Ref<GameCard>& card : _cardlist) card->SetBackground(theme->CardBackgroundSprite());
     GameControlCards& cards = GameManager::game()->cards();
-    if (cards.IsForcedTradeCards() && !player->HasFullHand()) return;
+    if (cards.IsForcedHere() && !player->HasFullHand()) return;
 
     GameModule::OnOpenTray();
     Arrange();
     cards.ResetLastTradeData();
     UIManager::overlay()->Title()->Open(
-        true, UICopy::Row(cards.IsForcedTradeCards() ? "ui_game_cards_titleForcedCardTrade" : "ui_game_cards_title"));
+        true, UICopy::Row(cards.IsForcedHere() ? "ui_game_cards_titleForcedCardTrade" : "ui_game_cards_title"));
     GameData::audio().sfx_GameCardsAppear()->Play();
     const int troops = GetBonus(*player).cardTroops;
     if (!troops) ClearSelection();
@@ -369,7 +369,7 @@ void GameCards::OnClickTrade()
     if (cards.empty()) return;
     GameControlCards& rules = GameManager::game()->cards();
     const Bonus bonus = GetBonus(*player);
-    if (rules.IsForcedTradeCards() && bonus.bonusTroops > 0 && !player->HasFullHand()) {
+    if (rules.IsForcedHere() && bonus.bonusTroops > 0 && !player->HasFullHand()) {
         MatchHost::Popups().ShowError("popup_gameDeployForcedCardTradingErrorOnTrade", {});
     } else {
         auto rewarded = std::ranges::find_if(
@@ -398,7 +398,7 @@ void GameCards::AutoClose()
 {
     const Player* player = Own();
     if (!player) return;
-    const bool isForced = GameManager::game()->cards().IsForcedTradeCards();
+    const bool isForced = GameManager::game()->cards().IsForcedHere();
     const bool isDone = !player->HasFullHand();
     if (!(isForced && isDone) && AutoFillCards()) return;
     if (isDone) CloseTray();
@@ -407,7 +407,7 @@ void GameCards::AutoClose()
 bool GameCards::MustTrade() const
 {
     const GameControl* game = GameManager::game();
-    return game && game->isDevicePlayer() && game->cards().IsForcedTradeCards() && game->player()->HasFullHand();
+    return game && game->cards().IsForcedHere() && game->player()->HasFullHand();
 }
 
 void GameCards::OnClickClose()

@@ -74,7 +74,7 @@ void GameHelp::ShowCardsHelp()
     const OverlayTooltip::Arguments figures = {std::string(UICopy::Row("gameCards_joker")->copy()),
                                                Card::GetTypeCopy(Card::A), Card::GetTypeCopy(Card::B),
                                                Card::GetTypeCopy(Card::C)};
-    if (GameManager::game()->cards().IsForcedTradeCards())
+    if (GameManager::game()->cards().IsForcedHere())
         return Open("ui_gameHelp_forcedTrade", part("Cards"), eEdge::centerFromBottom, figures);
     Open(GameManager::isFixedCardValues ? "ui_gameHelp_cardBonusFixed" : "ui_gameHelp_cardBonusProgressive",
          part("Cards/Bonus Panel"), _screen.ChatSidebar()->IsInRows() ? eEdge::topOrBottom : eEdge::right, figures);

@@ -356,7 +356,7 @@ void GameFooter::OnCardsClick()
     const Player* own = game ? game->devicePlayer() : nullptr;
     if (!own) return;
     BoardModules::Screen().CloseChats();
-    const bool isForced = game->isDevicePlayer() && game->cards().IsForcedTradeCards();
+    const bool isForced = game->cards().IsForcedHere();
     if (isForced && MatchHost::TroopTray().IsOpen())
         return MatchHost::Popups().ShowError("popup_gameDeployForcedCardTradingErrorOnOpen", {});
     if (isForced && !own->HasFullHand())
