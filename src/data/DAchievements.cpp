@@ -64,7 +64,7 @@ void DAchievements::UnlockPlugin() const
         DataHost::Get().UnlockAchievement(service, name, [&unlocked](bool isUnlocked) { unlocked = isUnlocked; });
     };
     if (Platform::SupportsGooglePlay()) unlock(DataHost::Service::GooglePlay, idGooglePlay, _unlockedOnGooglePlay);
-    if (Platform::SupportsGameCenter()) unlock(DataHost::Service::GameCenter, id, _unlockedOnGameCenter);
+    if (Platform::SupportsGameCenter()) unlock(DataHost::Service::GameCenter, idGameCenter, _unlockedOnGameCenter);
     if (Platform::isSteam()) unlock(DataHost::Service::Steam, idSteam, _unlockedOnSteam);
 }
 

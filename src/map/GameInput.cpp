@@ -2,6 +2,7 @@
 #include "core/device/Platform.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Plane.h"
+#include "engine/controls/EventSystem.h"
 #include "engine/controls/Input.h"
 #include "map/BoardModules.h"
 #include "map/GameCamera.h"
@@ -12,6 +13,8 @@
 #include "map/MapScreen.h"
 #include "match/board/MapManager.h"
 #include "ui/screens/UIManager.h"
+
+static constexpr glm::vec2 nowhere(-1e6f); // a press there ends as no click
 
 void GameInput::Init()
 {
@@ -151,8 +154,8 @@ void GameInput::OnMultiTouch()
 {
     using enum Input::Touch::Phase;
     const Input::Touch &a = Input::Touches()[0], &b = Input::Touches()[1];
-    _isTouchMoving = false;                  // the finger that stays begins a drag of its own
-    _lastClickedPosition = glm::vec2(-1e6f); // and ends no tap
+    _isTouchMoving = false;         // the finger that stays begins a drag of its own
+    _lastClickedPosition = nowhere; // and ends no tap
     if (UIManager::GetHit(a.position) && UIManager::GetHit(b.position)) return;
     if (a.phase == Began || b.phase == Began) _pinchMidPoint = GetGroundClick((a.position + b.position) / 2.0f);
     if (a.phase != Moved && b.phase != Moved) return;
@@ -174,7 +177,7 @@ void GameInput::Click(Territory* country, glm::vec2 pixel)
 
 void GameInput::SetMouseDown(glm::vec2 pixel)
 {
-    _lastClickedPosition = pixel;
+    _lastClickedPosition = EventSystem::IsPressMeant() ? pixel : nowhere;
     BoardModules::Screen().CloseChats();
 }
 

@@ -1,5 +1,6 @@
 #include "map/GameInput.h"
 #include "BoardFixture.h"
+#include "engine/controls/Button.h"
 #include "ui/focus/HoverManager.h"
 
 class GameInputTest : public BoardFixture {
@@ -66,6 +67,27 @@ TEST_F(GameInputTest, AShortPressIsAClickHoweverSlowTheFrames)
     hold(2);
     EXPECT_EQ("", Selected()) << "held for half a second at least";
     hold(1);
+    EXPECT_EQ("Brazil", Selected());
+}
+
+TEST_F(GameInputTest, WhoClicksTwiceToCloseSomethingMeansNoLandBelowIt)
+{
+    ShowBoard();
+    Begin(eMode::fortify, {"Alaska"});
+    Glow({"Brazil"});
+    Object& dialog = Build("<Button shape='plain' size='1920 1080'/>");
+    dialog.SetParent(&UIManager::current->Self());
+    const EventToken token = dialog.Get<Button>()->Clicked.Add([&dialog] { dialog.SetActive(false); });
+    Point(TheCamera().Eye().ToPixel(Land("Brazil").StartPosition()));
+    const auto click = [] {
+        Press(true);
+        Press(false);
+        Loop::RunFor(0.2);
+    };
+    click(), click();
+    EXPECT_EQ("", Selected());
+    Loop::RunFor(0.2);
+    click();
     EXPECT_EQ("Brazil", Selected());
 }
 

@@ -10,6 +10,7 @@
 #include "platform/services/FacebookServices.h"
 #include "platform/services/GameCenterBridge.h"
 #include "platform/services/SteamSocial.h"
+#include <algorithm>
 #include <gtest/gtest.h>
 
 namespace {
@@ -237,6 +238,23 @@ TEST_F(LinksTest, AchievementsMeet)
     for (const DAchievements* row : GameData::achievements())
         if (row->idSteam == "card10") EXPECT_TRUE(row->IsUnlockedLocal() && row->IsUnlockedPlugin());
     EXPECT_TRUE(GameData::achievements().a_purchaseThemePack()->IsUnlockedLocal());
+}
+
+TEST_F(LinksTest, GameCenterIsToldOfAnAchievementByItsOwnName)
+{
+    Begin("ios", Network::GameCenter);
+    struct WithNames : GameCenter {
+        void LoadAchievements(Loaded<AchievementInfo> done) override { done(true, {}); }
+        void UnlockAchievement(std::string_view identifier, Answer done) override
+        {
+            unlocked.emplace_back(identifier), done(true);
+        }
+        std::vector<std::string> unlocked;
+    } withNames;
+    GameCenterBridge::Set(&withNames);
+    EXPECT_EQ(Connect(*Zorv::Social().GetSocialNetwork(Network::GameCenter)), SUCCESS);
+    const std::string gift(GameData::achievements().a_playChromecastGame()->idGameCenter);
+    EXPECT_EQ(std::ranges::count(withNames.unlocked, gift), 1);
 }
 
 TEST_F(LinksTest, FriendsThereAreKnownAsLongAsThePlayerIsSignedIn)

@@ -23,13 +23,14 @@ bool IsSamePlace(glm::vec2 pixel, glm::vec2 other)
 // since nobody has seen yet: that isn't pressed.
 class LastPress {
 public:
-    bool IsFollowedBy(Object& target, glm::vec2 at = {})
+    bool IsFollowedBy(Object* target, glm::vec2 at = {}) // none: what no control covers
     {
         const double now = Clock::Unscaled();
         const bool isSecond = now - _time < doublePress && IsSamePlace(at, _at);
-        const bool isSame = _target ? _target == &target : target.Path() == _path; // a list may have built it anew
+        const std::string path = target ? target->Path() : "";
+        const bool isSame = _target ? _target == target : path == _path; // a list may have built it anew
         _target = target;
-        _path = target.Path();
+        _path = path;
         _at = at;
         _time = now;
         return !isSecond || isSame;
@@ -54,6 +55,7 @@ struct State {
     std::vector<Ref<Object>> nowHovered;
     Press presses[3];
     LastPress lastClick, lastSubmit;
+    bool isPressMeant = true;
     glm::vec2 pointer{0};
     Ref<Object> hit; // at the pointer, as long as nothing changes
     unsigned hitAsOf = 0;
@@ -145,7 +147,8 @@ void Down(Press& press, Object* hit, PointerEvent event)
              event.pixel,
              true,
              false};
-    if (press.clicked && !Now().lastClick.IsFollowedBy(*press.clicked, event.pixel)) press.clicked = nullptr;
+    Now().isPressMeant = Now().lastClick.IsFollowedBy(press.clicked.Get(), event.pixel);
+    if (!Now().isPressMeant) press.clicked = nullptr;
     if (FindHandler<SelectHandler>(hit) != Now().selected) EventSystem::Select(nullptr);
     if (press.dragged) Tell<DragHandler>(*press.dragged, [&](DragHandler& one) { one.OnDragPrepared(event); });
     if (press.pressed) Tell<PressHandler>(*press.pressed, [&](PressHandler& one) { one.OnPointerDown(event); });
@@ -242,7 +245,7 @@ void RunKeys()
         else if (now.lastSelected && now.lastSelected->IsActiveInTree())
             EventSystem::Select(now.lastSelected.Get(), wanted);
     }
-    if (now.selected && Input::IsPressed("Submit") && now.lastSubmit.IsFollowedBy(*now.selected))
+    if (now.selected && Input::IsPressed("Submit") && now.lastSubmit.IsFollowedBy(now.selected.Get()))
         Tell<SubmitHandler>(*now.selected, [](SubmitHandler& one) { one.OnSubmit(); });
     if (now.selected && Input::IsPressed(KeyCode::Escape))
         Tell<CancelHandler>(*now.selected, [](CancelHandler& one) { one.OnCancel(); });
@@ -304,6 +307,11 @@ Graphic* EventSystem::HitAt(glm::vec2 pixel)
         if (Graphic* hit = HitBelow(canvas.Self(), pixel, blocks, true)) return hit;
     }
     return nullptr;
+}
+
+bool EventSystem::IsPressMeant()
+{
+    return Now().isPressMeant;
 }
 
 Object* EventSystem::Pressed()

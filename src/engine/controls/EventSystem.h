@@ -17,6 +17,9 @@ public:
     static Graphic* HitAt(glm::vec2 pixel);
     // What the pointer pressed and still holds, or none.
     static Object* Pressed();
+    // False for the second of two presses at once when what the first one reached is gone, or covered: who clicks twice
+    // to close something doesn't mean what lay below it.
+    static bool IsPressMeant();
 
     static void Init(); // takes part in every frame from now on
     static void Reset();
