@@ -70,6 +70,23 @@ TEST_F(GameInputTest, AShortPressIsAClickHoweverSlowTheFrames)
     EXPECT_EQ("Brazil", Selected());
 }
 
+TEST_F(GameInputTest, ADoubleClickOnLandMeansOne)
+{
+    ShowBoard();
+    Begin(eMode::fortify, {"Alaska"});
+    Glow({"Brazil"});
+    Point(TheCamera().Eye().ToPixel(Land("Brazil").StartPosition()));
+    const auto click = [](double pause) {
+        Press(true);
+        Press(false);
+        Loop::RunFor(pause);
+    };
+    click(0.15), click(1);
+    EXPECT_EQ("Brazil", Selected());
+    click(0);
+    EXPECT_EQ("", Selected()) << "a later one takes it back";
+}
+
 TEST_F(GameInputTest, WhoClicksTwiceToCloseSomethingMeansNoLandBelowIt)
 {
     ShowBoard();
