@@ -98,9 +98,12 @@ void GameUnits::Enter()
     Close(false);
 }
 
+// A match can end with the question open: neither its arrows nor what is selected stay for the next one.
 void GameUnits::Exit()
 {
     BaseModule::Exit();
+    Self().SetActive(false);
+    GameMapArrowExtension::SetupArrowsHide(_transferArrows);
     Clear();
 }
 

@@ -51,6 +51,20 @@ TEST_F(GameInputTest, NobodyClicksInTheTurnOfOthers)
     EXPECT_EQ("", Selected());
 }
 
+TEST_F(GameInputTest, AMatchThatEndsWithAQuestionOpenLeavesNothingSelected)
+{
+    Begin(eMode::fortify, {"Alaska"});
+    for (std::string_view land : {"Brazil", "Argentina"}) {
+        Glow({"Brazil", "Argentina"});
+        Click(land);
+    }
+    EXPECT_TRUE(BoardModules::units->isOpen());
+    for (BaseModule* module : std::initializer_list<BaseModule*>{&TheInput(), BoardModules::units.Get()})
+        module->Exit();
+    TheInput().Enter();
+    EXPECT_EQ("", Selected());
+}
+
 TEST_F(GameInputTest, AShortPressIsAClickHoweverSlowTheFrames)
 {
     constexpr double slow = 0.5;
