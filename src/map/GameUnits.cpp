@@ -399,8 +399,9 @@ void GameUnits::OnUpdate()
     GameMapArrowExtension::Update(_transferArrows);
     if (!Self().IsActive()) return;
     PreviewUnits();
-    if (Platform::isTvOS() ? Input::IsPressed("Submit") && _handleScroller->IsSelected()
-                           : Platform::isStandalone() && Input::IsPressed(KeyCode::Return))
+    const bool isConfirmed = Platform::isTvOS() ? Input::IsPressed("Submit") && _handleScroller->IsSelected()
+                                                : Platform::isStandalone() && Input::IsPressed(KeyCode::Return);
+    if (isConfirmed && !(UIManager::overlay() && UIManager::overlay()->TakesKeysFrom(Self())))
         ClickOK();
     else if (Platform::isTvOS())
         KeepFocus();
