@@ -169,10 +169,21 @@ void GameInput::OnMultiTouch()
 
 void GameInput::Click(Territory* country, glm::vec2 pixel)
 {
-    if (BoardModules::units && BoardModules::units->isOpen())
+    const bool isAsking = BoardModules::units && BoardModules::units->isOpen();
+    const bool isSecond = IsSecondClick(country);
+    if (isSecond && (isAsking || selectionCount() > 0)) return; // it would take back what the first one did
+    if (isAsking)
         BoardModules::units->OnCancelClick();
     else
         OnClickCountry(country, GetGroundClick(pixel), false);
+}
+
+bool GameInput::IsSecondClick(Territory* country)
+{
+    const double now = Clock::Unscaled(), before = std::exchange(_timeLastClickedLand, now);
+    const bool isSame = country && country == _lastClickedLand;
+    _lastClickedLand = country;
+    return isSame && now - before <= tapTime;
 }
 
 void GameInput::SetMouseDown(glm::vec2 pixel)

@@ -58,6 +58,7 @@ private:
     void OnSingleTouch();
     void OnMultiTouch();
     void Click(Territory* country, glm::vec2 pixel);
+    bool IsSecondClick(Territory* country); // of a double click on land
     void SetMouseDown(glm::vec2 pixel);
     bool isClickable();
 
@@ -86,7 +87,8 @@ private:
     Ref<HoverButtonGameMap> _hoverMapButton;
     GameInputControlRelease _registerControlZoom, _registerControlPan;
 
-    double _timeLastClickedCountry = 0, _timeLastClicked = 0, _mouseDownTime = 0;
+    Ref<Territory> _lastClickedLand; // none: water
+    double _timeLastClickedLand = 0, _timeLastClickedCountry = 0, _timeLastClicked = 0, _mouseDownTime = 0;
     glm::vec2 _mousePositionPrevious{0}, _lastClickedPosition{0};
     glm::vec3 _pinchMidPoint{0};
     bool _isPressOnBoard = false; // the button that is held went down there

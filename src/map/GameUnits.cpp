@@ -98,9 +98,12 @@ void GameUnits::Enter()
     Close(false);
 }
 
+// A match can end with the question open: neither its arrows nor what is selected stay for the next one.
 void GameUnits::Exit()
 {
     BaseModule::Exit();
+    Self().SetActive(false);
+    GameMapArrowExtension::SetupArrowsHide(_transferArrows);
     Clear();
 }
 
@@ -396,8 +399,9 @@ void GameUnits::OnUpdate()
     GameMapArrowExtension::Update(_transferArrows);
     if (!Self().IsActive()) return;
     PreviewUnits();
-    if (Platform::isTvOS() ? Input::IsPressed("Submit") && _handleScroller->IsSelected()
-                           : Platform::isStandalone() && Input::IsPressed(KeyCode::Return))
+    const bool isConfirmed = Platform::isTvOS() ? Input::IsPressed("Submit") && _handleScroller->IsSelected()
+                                                : Platform::isStandalone() && Input::IsPressed(KeyCode::Return);
+    if (isConfirmed && !(UIManager::overlay() && UIManager::overlay()->TakesKeysFrom(Self())))
         ClickOK();
     else if (Platform::isTvOS())
         KeepFocus();

@@ -51,6 +51,20 @@ TEST_F(GameInputTest, NobodyClicksInTheTurnOfOthers)
     EXPECT_EQ("", Selected());
 }
 
+TEST_F(GameInputTest, AMatchThatEndsWithAQuestionOpenLeavesNothingSelected)
+{
+    Begin(eMode::fortify, {"Alaska"});
+    for (std::string_view land : {"Brazil", "Argentina"}) {
+        Glow({"Brazil", "Argentina"});
+        Click(land);
+    }
+    EXPECT_TRUE(BoardModules::units->isOpen());
+    for (BaseModule* module : std::initializer_list<BaseModule*>{&TheInput(), BoardModules::units.Get()})
+        module->Exit();
+    TheInput().Enter();
+    EXPECT_EQ("", Selected());
+}
+
 TEST_F(GameInputTest, AShortPressIsAClickHoweverSlowTheFrames)
 {
     constexpr double slow = 0.5;
@@ -68,6 +82,23 @@ TEST_F(GameInputTest, AShortPressIsAClickHoweverSlowTheFrames)
     EXPECT_EQ("", Selected()) << "held for half a second at least";
     hold(1);
     EXPECT_EQ("Brazil", Selected());
+}
+
+TEST_F(GameInputTest, ADoubleClickOnLandMeansOne)
+{
+    ShowBoard();
+    Begin(eMode::fortify, {"Alaska"});
+    Glow({"Brazil"});
+    Point(TheCamera().Eye().ToPixel(Land("Brazil").StartPosition()));
+    const auto click = [](double pause) {
+        Press(true);
+        Press(false);
+        Loop::RunFor(pause);
+    };
+    click(0.15), click(1);
+    EXPECT_EQ("Brazil", Selected());
+    click(0);
+    EXPECT_EQ("", Selected()) << "a later one takes it back";
 }
 
 TEST_F(GameInputTest, WhoClicksTwiceToCloseSomethingMeansNoLandBelowIt)

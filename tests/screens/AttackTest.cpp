@@ -10,6 +10,7 @@
 #include "screens/game/battle/AttackLimit.h"
 #include "screens/game/battle/GameAttackPlayers.h"
 #include "screens/game/battle/GameAttackTray.h"
+#include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"
 #include <cmath>
 
@@ -111,6 +112,28 @@ TEST_F(BattleTest, TheTakenLandIsSelectedWhereNobodyCanChooseHowManyMoveIn)
         if (Screen().AttackTray()->IsTrayOpen()) Screen().OnBackKeyPressed();
     } while (to.Player() != GameManager::players[0]);
     EXPECT_EQ(Screen().Input()->selectionFirst(), &to);
+}
+
+TEST_F(BattleTest, KeysThatAnswerAPopupNeitherAttackNorMoveIn)
+{
+    StartMatch(eGameSetupType::localSingle, 2, 12);
+    Open(0);
+    const auto answer = [] {
+        UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Attention, true, true, {},
+                                            UICopy::Row("popup_quitApp"));
+        Wait(1);
+        Tap(KeyCode::Return);
+        Wait(1);
+        EXPECT_FALSE(UIManager::overlay()->Popup()->IsOpen());
+    };
+    UIManager::overlay()->Tooltip()->Close(false);
+    Wait(1);
+    answer();
+    EXPECT_FALSE(Screen().AttackTray()->IsAttacking() || Screen().Units()->isOpen());
+    AttackUntilTaken();
+    Wait(1);
+    answer();
+    EXPECT_TRUE(Screen().Units()->isOpen());
 }
 
 TEST_F(RemoteBattleTest, TroopsCanMoveInThoughATipClosesLate)

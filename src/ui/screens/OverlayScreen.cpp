@@ -183,6 +183,11 @@ bool OverlayScreen::IsCovered(const Object& element) const
     });
 }
 
+bool OverlayScreen::TakesKeysFrom(const Object& element) const
+{
+    return _popup->IsVisible() || _tooltip->isOpen() || IsCovered(element);
+}
+
 void OverlayScreen::OnScreenTrayClosed(eTray tray)
 {
     Log::Error("[OnScreenTrayClosed] Tray: " + EnumUtil::ToString(tray));

@@ -46,6 +46,8 @@ public:
     void CloseDialogs(); // all of them at once, without their answers
     bool IsAccountDetailsModuleOpened() const;
     bool IsCovered(const Object& element) const; // by an open dialog
+    // A popup, a bubble or a dialog lies above it. One that is just closing still counts: its key means nothing else.
+    bool TakesKeysFrom(const Object& element) const;
 
     void Init() override;
     void OnScreenTrayClosed(eTray tray) override;

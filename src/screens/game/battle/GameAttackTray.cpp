@@ -426,10 +426,12 @@ void GameAttackTray::UpdateWinChance()
 void GameAttackTray::HandleInput()
 {
     if (!IsTrayOpen() || _isAttacking || IsInSequence() || BoardModules::Screen().IsTutorialOpen()) return;
+    if (UIManager::overlay()->TakesKeysFrom(Self())) {
+        _isSubmitted = false;
+        return;
+    }
     const float x = Input::Axis("Horizontal"), y = Input::Axis("Vertical");
     if (Input::IsPressed("Submit")) _isSubmitted = Clock::Frame() != _openedIn;
-    const OverlayScreen& overlay = *UIManager::overlay();
-    if (overlay.Popup()->IsOpen() || overlay.Tooltip()->isOpen()) return;
     if (!Platform::isTvOS() && EventSystem::IsByKeys()) EventSystem::Select(nullptr); // all keys are for the battle
     const bool isForButton = !Platform::isTvOS() && EventSystem::Selected(); // clicked before, it hears Return itself
     if (Input::IsReleased("Submit") && std::exchange(_isSubmitted, false) && !isForButton) OnAttackClick();
