@@ -63,6 +63,7 @@ public:
     // the program always knows the same, whatever was asked.
     using Completion = std::function<void(const DServerApi& item, int error)>;
     static Event<> OnZorvUserChanged;
+    static Event<> LanguageCame; // with the account: another one than was set here
     static Event<> AgeMissing;   // of the account that has signed in
     static Event<> SessionEnded; // from elsewhere, as by a new password: nobody is signed in here any more
     static bool isAgeBeingAsked; // by a screen: answers leave the age alone meanwhile

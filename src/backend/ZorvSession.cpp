@@ -18,6 +18,7 @@
 #include "match/host/MatchRelay.h"
 
 Event<> Zorv::OnZorvUserChanged;
+Event<> Zorv::LanguageCame;
 Event<> Zorv::AgeMissing;
 Event<> Zorv::SessionEnded;
 bool Zorv::isAgeBeingAsked = false;
@@ -171,8 +172,11 @@ void Zorv::UpdateUserInfo(const DServerApi& item)
 void Zorv::UpdateSettings(const DServerApi& item)
 {
     IfNumber(item, "userSettingsRated", [](int value) { SetReviewState(ReviewStateType(value)); });
-    if (!Server::IsUnsent(*GameData::serverApi().SessionSetLanguage()))
+    if (!Server::IsUnsent(*GameData::serverApi().SessionSetLanguage())) {
+        const eLanguage before = currentLanguage;
         SetLanguage(EnumUtil::Parse(item.GetItem<std::string>("language"), eLanguage::en));
+        if (currentLanguage != before) LanguageCame.Raise();
+    }
     SetNameSource(SocialNetworkID(item.GetItem<int64_t>("nameSource")));
     SetPushNotifications(item.GetItem<int64_t>("userSettingsPushNotifications") == 1);
     SetDiscoverGames(item.GetItem<int64_t>("userSettingsLocalSearch") == 1);

@@ -53,6 +53,12 @@ void OnSessionEnded()
     if (!Zorv::IsLoggedIn()) SessionMessages::GotoSignIn();
 }
 
+// It was chosen on another device. Whoever plays a match reads it in what comes next.
+void OnLanguageCame()
+{
+    if (UIManager::current && !UIManager::InGameScreen()) UIManager::current->CheckTexts();
+}
+
 void OnScreenEntered(BaseScreen& screen)
 {
     if (&screen == UIManager::current.Get()) Zorv::isAgeBeingAsked = screen.State() == eState::age;
@@ -179,6 +185,7 @@ void SessionMessages::Listen()
     static const EventToken tokens[] = {
         Server::SessionTakenOver.Add(AskWhoGoesOn),
         Server::Refused.Add(OnRefused),
+        Zorv::LanguageCame.Add(OnLanguageCame), // before the screens hear of the rest
         Zorv::AgeMissing.Add(OnAgeMissing),
         Zorv::SessionEnded.Add(OnSessionEnded),
         BaseScreen::NotifyScreenEntered.Add(OnScreenEntered),

@@ -10,7 +10,6 @@
 #include "engine/controls/Slider.h"
 #include "platform/notices/NotificationManager.h"
 #include "store/ads/ZorvAds.h"
-#include "ui/elements/TranslationComponent.h"
 #include "ui/elements/UICopy.h"
 #include "ui/focus/HoverManager.h"
 #include "ui/screens/OverlayScreen.h"
@@ -137,9 +136,7 @@ void SettingsMisc::OnLanguageMultiSelectPressed(int dir)
 
 void SettingsMisc::UpdateOnScreenWidgetsLanguage()
 {
-    if (UIManager::current)
-        for (TranslationComponent* text : UIManager::current->Self().GetBelow<TranslationComponent>(Inactive::Include))
-            text->Check();
+    if (UIManager::current) UIManager::current->CheckTexts();
     _languageMultiSelect->SetCurrentText(GetCurrentLanguageLocalised());
     ShowLanguage();
     ShowRequests();

@@ -78,7 +78,7 @@ void BaseScreen::Enter()
     UIManager::SetUIObjectActive(&Self(), true);
     _isActive = true;
     if (Platform::isTvOS()) SetScreenInset(Settings::CCInsetAmount());
-    for (TranslationComponent* text : Self().GetBelow<TranslationComponent>(Inactive::Include)) text->Check();
+    CheckTexts();
     for (std::size_t i = 0; i < _listModules.size(); ++i)
         if (_listModules[i]) _listModules[i]->Enter();
     if (OverlayScreen* overlay = UIManager::overlay()) overlay->SetHelpVisible(_showHelpButton);
@@ -90,6 +90,11 @@ void BaseScreen::Enter()
     HoverManager::SetAutoScrollPaused(false);
     UpdateRichPresence();
     NotifyScreenEntered.Raise(*this);
+}
+
+void BaseScreen::CheckTexts()
+{
+    for (TranslationComponent* text : Self().GetBelow<TranslationComponent>(Inactive::Include)) text->Check();
 }
 
 void BaseScreen::Exit(eState stateNext, bool isCloseTray)

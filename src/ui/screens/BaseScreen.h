@@ -68,6 +68,7 @@ public:
     template <class T> T* CreateModule(std::string_view path = {});
     const std::vector<Ref<BaseModule>>& Modules() const { return _listModules; }
 
+    void CheckTexts();                // they are in the language that is set from here on
     void SetScreenInset(float inset); // of TVs that cut the edges
     // Only the current screen decides about the overlay's buttons.
     void SetNextButtonVisibility(bool visible, bool isNextPlayGame = false);
