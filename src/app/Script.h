@@ -37,8 +37,9 @@
 //
 // Land is a PATH too: its name after an @, with _ for blanks, as in "click @North_Africa" or "drag @Brazil 200 0".
 // "@own" is the strongest land that glows and belongs to the player on turn, "@other" the weakest one that doesn't, so
-// that a script can play any match; neither is selected yet. "expect @Brazil 3" counts the units there. Land that a
-// popup lies on can't be clicked.
+// that a script can play any match; neither is selected yet. "expect @Brazil 3" counts the units there.
+//
+// What a popup lies on can't be clicked, nor anything while a spinner takes all clicks.
 //
 // "?7" is the seventh control that can be clicked just now, counted round and round, and "@?7" the seventh land, so
 // that a script can click about without a plan.

@@ -79,25 +79,33 @@ const Territory& ScriptPath::FindLand(std::string name)
     return *found;
 }
 
-// A player who wants to click land sees what lies on it.
-static bool IsOnPopup(const glm::vec2& pixel)
+static bool IsIn(const Object* object, const Object& whole)
 {
-    const Graphic* hit = UIManager::overlay() ? EventSystem::HitAt(pixel) : nullptr;
-    const Object* above = hit ? &hit->Self() : nullptr;
-    while (above && above != &UIManager::overlay()->Popup()->Self()) above = above->Parent();
-    return above;
+    while (object && object != &whole) object = object->Parent();
+    return object;
+}
+
+// Questions lie on all else, and so does the spinner while it takes all clicks: players see that.
+static void CheckNothingLiesOn(const std::string& path, const Object* asked, const glm::vec2& pixel)
+{
+    const OverlayScreen* overlay = UIManager::overlay();
+    const Graphic* hit = overlay ? EventSystem::HitAt(pixel) : nullptr;
+    if (!hit) return;
+    for (const Object* above : {&overlay->Popup()->Self(), &overlay->Spinner()->Self()})
+        if (IsIn(&hit->Self(), *above) && !IsIn(asked, *above))
+            throw ScriptPath::Absent("the " + above->Name() + " lies on " + path);
 }
 
 glm::vec2 ScriptPath::PixelOf(const std::string& path)
 {
-    if (path.starts_with('@')) {
-        const glm::vec2 pixel = UIManager::MainCamera()->ToPixel(FindLand(path).StartPosition());
-        if (IsOnPopup(pixel)) throw Absent("a question lies on " + path);
-        return pixel;
-    }
-    Rectangle* place = Find(path).OwnRectangle();
-    if (!place) throw Absent(path + " stands on no canvas");
-    return place->CenterPixel();
+    const bool isLand = path.starts_with('@');
+    const Object* asked = isLand ? nullptr : &Find(path);
+    const Rectangle* place = asked ? asked->OwnRectangle() : nullptr;
+    if (asked && !place) throw Absent(path + " stands on no canvas");
+    const glm::vec2 pixel =
+        place ? place->CenterPixel() : UIManager::MainCamera()->ToPixel(FindLand(path).StartPosition());
+    CheckNothingLiesOn(path, asked, pixel);
+    return pixel;
 }
 
 bool ScriptPath::IsThere(const std::string& path)

@@ -96,10 +96,21 @@ void OnJoinFailed(int code)
     });
 }
 
+bool IsInside()
+{
+    return IsShown(eState::settingsPlayers) || IsShown(eState::multiplayerAutomatch);
+}
+
+// Where the line has broken, that leads back, too.
+void LeaveOnce()
+{
+    if (IsInside() && !UIManager::IsTransitioning()) UIManager::Back();
+}
+
 void OnJoinRefused(int error)
 {
     WhenScreenStands([error] {
-        const bool isInside = IsShown(eState::settingsPlayers) || IsShown(eState::multiplayerAutomatch);
+        const bool isInside = IsInside();
         if (!isInside && !IsShown(eState::multiplayerGames)) return;
         const bool mustLogIn = ZorvErrorCodeUtil::IsLogInRequired(error);
         if (mustLogIn || ZorvErrorCodeUtil::IsBanned(error) || ZorvErrorCodeUtil::IsSuspended(error))
@@ -110,14 +121,14 @@ void OnJoinRefused(int error)
         if (!isInside && !mustLogIn) return; // the list of matches stays as it is
         NetworkManager::Disconnect();
         constexpr double pause = 0.5;
-        mustLogIn ? UIManager::Goto(eState::age, false, true) : void(Delay(pause, UIManager::Back));
+        mustLogIn ? UIManager::Goto(eState::age, false, true) : void(Delay(pause, LeaveOnce));
     });
 }
 
 void OnCreateRefused(int error)
 {
     WhenScreenStands([error] {
-        if (!IsShown(eState::settingsPlayers) && !IsShown(eState::multiplayerAutomatch)) return;
+        if (!IsInside()) return;
         NetworkManager::Leave(false, false);
         UIManager::Back();
         ShowError(AccountError(error, "popup_onlineServerErrorCreate"), {std::to_string(error)});

@@ -168,3 +168,18 @@ TEST_F(RoomMessagesTest, TheListFollowsALobbyThatIsGone)
     NetworkEvents::OnConnectionFailed.Raise();
     Expect(eState::multiplayerGames, "popup_gameClosedHostHasNoInternet");
 }
+
+// The backend has no answer for the same reason for which the line breaks: both lead out of the room.
+TEST_F(RoomMessagesTest, WhoLosesTheLineWhileJoiningIsBackInTheListOnce)
+{
+    Config::SetSetupGameType(eGameSetupType::friendsJoin);
+    for (bool isRefusedFirst : {true, false}) {
+        GoTo(eState::multiplayerGames);
+        UIManager::Goto(eState::settingsPlayers);
+        if (isRefusedFirst) RoomWatch::OnErrorCreateServerSessionJoin(CALL_ERROR_NORESPONSE);
+        NetworkEvents::OnConnectionFailed.Raise();
+        if (!isRefusedFirst) RoomWatch::OnErrorCreateServerSessionJoin(CALL_ERROR_NORESPONSE);
+        Loop::RunFor(3);
+        EXPECT_EQ(Now(), eState::multiplayerGames);
+    }
+}
