@@ -40,7 +40,7 @@ void Main::Open()
     Layout::Register<Preloader>("Preloader");
     MapsInfo::ReadInBackground();
     if (!CommandLine::Has("--language")) Zorv::InitializeLanguage();
-    if (CommandLine::Has("--seats"))
+    if (CommandLine::Has("--seats") || CommandLine::Has("--any-match"))
         HomeScreen::startMatch = CommandLine::Has("--devices") ? NewMatch::Meet : NewMatch::Start;
 
     std::vector<Scene::Piece> pieces = {[](Object& parent) {

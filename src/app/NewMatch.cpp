@@ -28,8 +28,39 @@ void NewMatch::CheckOptions()
     Names::ReadSeats(usualSeats, person, Names::ReadGameMode());
 }
 
+// Whatever set-up can choose.
+void NewMatch::DrawOptions()
+{
+    const auto drawn = [](const auto& values) { return ZorvRandom::GetElement(values); };
+    const auto isOn = [] { return ZorvRandom::GetInt(2) == 1; };
+    MapManager::SetMap(GameData::map().Item(drawn(Names::Maps())));
+    GameManager::gameMode = eGameMode(ZorvRandom::GetInt(int(eGameMode::Speedy) + 1));
+    GameManager::turnTime = drawn(EnumUtil::GetValues<eTurnTime>());
+    GameManager::maxTroops = drawn(EnumUtil::GetValues<eMaxTroops>());
+    GameManager::diceRolls = drawn(EnumUtil::GetValues<eDiceRoll>());
+    GameManager::portals = drawn(EnumUtil::GetValues<ePortals>());
+    for (bool* option : {&GameManager::isFogOfWar, &GameManager::isBlockers, &GameManager::isAutoSetup,
+                         &GameManager::isFortifyOnce, &GameManager::isFixedCardValues})
+        *option = isOn();
+}
+
+// One person, or two to four at one device, and AI players beside them.
+std::string NewMatch::DrawSeats(eGameSetupType type)
+{
+    const int persons = type == eGameSetupType::localGroup ? 2 + ZorvRandom::GetInt(3) : 1;
+    const int fewest = std::max(persons, GameManager::gameMode == eGameMode::ZombieApocalypse ? 3 : 2);
+    const int seats = fewest + ZorvRandom::GetInt(7 - fewest);
+    std::string text = person;
+    for (int i = 1; i < seats; ++i)
+        text += fmt::format(
+            ",{}",
+            i < persons ? person : EnumUtil::ToString(ZorvRandom::GetElement(EnumUtil::GetValues<eAIDifficulty>())));
+    return text;
+}
+
 void NewMatch::SetOptions()
 {
+    if (CommandLine::Has("--any-match")) return DrawOptions();
     MapManager::SetMap(GameData::map().Item(CommandLine::Has("--map") ? CommandLine::After("--map") : "classic"));
     GameManager::gameMode = Names::ReadGameMode();
     GameManager::isFogOfWar = CommandLine::Has("--fog");
@@ -102,7 +133,9 @@ void NewMatch::StartOnline()
 
 GameManager::Seats NewMatch::ReadSeats(eGameSetupType type)
 {
-    const char* otherwise = type == eGameSetupType::localGroup ? "person,person,medium,easy" : usualSeats;
+    const std::string otherwise = CommandLine::Has("--any-match")      ? DrawSeats(type)
+                                  : type == eGameSetupType::localGroup ? "person,person,medium,easy"
+                                                                       : usualSeats;
     std::vector<const DAvatar*> avatars;
     for (const DAvatar* avatar : GameData::avatars())
         if (avatar->name) avatars.push_back(avatar);

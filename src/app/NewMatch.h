@@ -12,6 +12,8 @@ public:
 
 private:
     static void SetOptions();
+    static void DrawOptions(); // --any-match
+    static std::string DrawSeats(eGameSetupType type);
     static void Begin(eGameSetupType type);
     static void StartOnline();
     static GameManager::Seats ReadSeats(eGameSetupType type);

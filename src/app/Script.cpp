@@ -1,6 +1,7 @@
 #include "app/Script.h"
 #include "app/Preloader.h"
 #include "app/ScriptPath.h"
+#include "app/random/RandomPlayer.h"
 #include "core/settings/Config.h"
 #include "core/sound/Sfx.h"
 #include "core/values/StringUtil.h"
@@ -42,9 +43,7 @@
 #include <unistd.h>
 
 namespace {
-using Kind = Input::Report::Kind;
 constexpr double frameTime = 1.0 / 60;
-constexpr double longestStep = 0.1; // of its clocks, however fast they go and however slow the machine
 constexpr double longestWait = 120; // true seconds
 
 constexpr std::pair<std::string_view, KeyCode> namedKeys[] = {
@@ -73,8 +72,7 @@ double Number(const std::string& text)
 }
 } // namespace
 
-Script::Script(const std::string& file)
-    : _file(file), _isLive(CommandLine::Has("--server") && !Config::ServerUrl().empty())
+Script::Script(const std::string& file) : _file(file)
 {
     std::ifstream stream(file);
     if (!stream) throw std::runtime_error("The script " + file + " can't be read");
@@ -123,55 +121,15 @@ std::size_t Script::BeginOfRepeated(std::size_t end) const
     return end;
 }
 
-void Script::RunFrame(double seconds)
-{
-    _meter ? _meter->Measure([seconds] { Loop::Step(seconds); }) : Loop::Step(seconds);
-}
-
-void Script::Send(Input::Report report)
-{
-    Input::Send(std::move(report));
-    do RunFrame(frameTime);
-    while (!Input::IsQuiet());
-}
-
-void Script::Step()
-{
-    FinishBackground();
-    if (!_isLive) return RunFrame(frameTime);
-    // Fast clocks take longer steps rather than all of a processor: the other games and the server need theirs. Where
-    // they fall behind they take some at once.
-    constexpr int mostAtOnce = 5;
-    const double step = std::clamp(frameTime * _speed, frameTime, longestStep);
-    std::this_thread::sleep_for(std::chrono::duration<double>(step / _speed - _sinceStep.Seconds()));
-    const double passed = _sinceStep.Seconds() * _speed;
-    _sinceStep.Restart();
-    const int steps = _speed > 1 ? std::clamp(int(std::ceil(passed / longestStep)), 1, mostAtOnce) : 1;
-    for (int i = 0; i < steps; ++i) RunFrame(std::min(passed / steps, longestStep));
-}
-
 void Script::Await(const Line& line)
 {
-    for (const Stopwatch watch;; Step()) {
+    for (const Stopwatch watch;; _hand.Step()) {
         try {
             return Expect(line);
         } catch (const std::exception&) {
             if (watch.Seconds() > longestWait) throw;
         }
     }
-}
-
-// Whoever started the game hears the line, and answers one when it is done. The game goes on meanwhile.
-std::string Script::AskForOthers(const Line& line)
-{
-    std::printf("%s %s %s\n", line.command.c_str(), line.path.c_str(), line.rest.c_str());
-    std::fflush(stdout);
-    for (pollfd answer{STDIN_FILENO, POLLIN, 0}; poll(&answer, 1, 0) == 0;) Step();
-    std::string answer;
-    for (char next = 0; next != '\n'; answer += next)
-        if (read(STDIN_FILENO, &next, 1) != 1) throw std::runtime_error("nobody answers");
-    answer.pop_back();
-    return answer;
 }
 
 // The match as all its devices should know it: without the times and the count of its messages.
@@ -200,7 +158,7 @@ void Script::Agree(const Line& line)
         if (waiting.Seconds() > usual && !std::exchange(isTold, true)) Tell(); // why it sees another match
         std::printf("agree %s%s\n", line.path.c_str(), DescribeMatch().c_str());
         std::fflush(stdout);
-        for (const Stopwatch watch; watch.Seconds() < pause && poll(&answer, 1, 0) == 0;) Step();
+        for (const Stopwatch watch; watch.Seconds() < pause && poll(&answer, 1, 0) == 0;) _hand.Step();
     }
     char end = 0;
     if (read(STDIN_FILENO, &end, 1) != 1) throw std::runtime_error("nobody answers");
@@ -331,10 +289,10 @@ glm::vec2 Script::PointAt(const std::string& path)
         }
         return true;
     };
-    for (const Stopwatch watch; _isLive && watch.Seconds() < longestWait; Step())
+    for (const Stopwatch watch; _hand.isLive && watch.Seconds() < longestWait; _hand.Step())
         if (!UIManager::IsTransitioning() && (_isTrying || isThere())) break;
     const glm::vec2 pixel = ScriptPath::PixelOf(path);
-    Send({Kind::PointerMoved, pixel});
+    _hand.Point(pixel);
     return pixel;
 }
 
@@ -347,19 +305,19 @@ void Script::Show() const
         FinishBackground();
         Loop::Step(0);
     }
-    Graphics::SetDrawing(_meter.has_value());
+    Graphics::SetDrawing(_hand.meter.has_value());
 }
 
 void Script::Watch(double seconds, const std::string& until)
 {
-    const bool isOnItsOwn = !_meter;
+    const bool isOnItsOwn = !_hand.meter;
     if (isOnItsOwn) Measure("Watched");
     for (int frame = 0;
          frame < int(seconds / frameTime) && !(frame % 60 == 0 && !until.empty() && ScriptPath::IsThere(until));
          ++frame) {
         Worker::FinishAll();
         FinishBackground();
-        RunFrame(frameTime);
+        _hand.Frame(frameTime);
     }
     if (isOnItsOwn) Measure({});
 }
@@ -367,11 +325,11 @@ void Script::Watch(double seconds, const std::string& until)
 // Ends what was measured so far.
 void Script::Measure(const std::string& title)
 {
-    if (_meter) Log::Info(_measured + ": " + _meter->Report());
-    _meter.reset();
+    if (_hand.meter) Log::Info(_measured + ": " + _hand.meter->Report());
+    _hand.meter.reset();
     _measured = title;
-    if (!title.empty()) _meter.emplace();
-    Graphics::SetDrawing(_meter.has_value());
+    if (!title.empty()) _hand.meter.emplace();
+    Graphics::SetDrawing(_hand.meter.has_value());
 }
 
 void Script::Do(const Line& line)
@@ -382,42 +340,33 @@ void Script::Do(const Line& line)
         PointAt(line.path);
     } else if (line.command == "click") {
         PointAt(line.path);
-        Send({Kind::Button, {}, 0, true});
-        Send({Kind::Button, {}, 0, false});
+        _hand.Click();
     } else if (line.command == "drag") {
         glm::vec2 from = PointAt(line.path), by;
         std::istringstream(line.rest) >> by.x >> by.y;
-        Send({Kind::Button, {}, 0, true});
-        for (int i = 1; i <= 10; ++i) Send({Kind::PointerMoved, from + by * (float(i) / 10)});
-        Send({Kind::Button, {}, 0, false});
+        _hand.Drag(from, by);
     } else if (line.command == "wheel") {
         PointAt(line.path);
-        Send({Kind::Wheel, {0, float(Number(line.rest))}});
+        _hand.Send({Input::Report::Kind::Wheel, {0, float(Number(line.rest))}});
     } else if (line.command == "scroll") {
         const Rectangle* place = ScriptPath::Find(line.path).OwnRectangle();
         auto* list = place ? place->Self().GetAbove<ScrollView>() : nullptr;
         if (!list) throw ScriptPath::Absent(line.path + " is in no list");
         list->ShowElement(*place, 50);
-        Step();
+        _hand.Step();
     } else if (line.command == "key") {
-        int key = int(KeyNamed(line.path));
-        Send({Kind::Key, {}, key, true});
-        Send({Kind::Key, {}, key, false});
+        _hand.Press(KeyNamed(line.path));
     } else if (line.command == "write") {
-        const std::string text = line.path == "{noted}" ? AskForOthers({line.number, "noted", {}, {}})
-                                                        : line.path + (line.rest.empty() ? "" : " " + line.rest);
-        Send({Kind::Text, {}, 0, false, false, text});
+        const std::string text =
+            line.path == "{noted}" ? _hand.Ask("noted") : line.path + (line.rest.empty() ? "" : " " + line.rest);
+        _hand.Write(text);
     } else if (line.command == "note") {
-        AskForOthers({line.number, "note", ScriptPath::Find(line.path).Get<Label>()->VisibleText(), {}});
+        _hand.Ask("note " + ScriptPath::Find(line.path).Get<Label>()->VisibleText());
     } else if (line.command == "size") {
         Window::SetSize({int(Number(line.path)), int(Number(line.rest))});
         Loop::Step(frameTime);
     } else if (line.command == "wait") {
-        const double until = Clock::Unscaled() + Number(line.path) - Clock::tolerance;
-        while (Clock::Unscaled() < until) {
-            Worker::FinishAll(); // battles end in the same frame on every machine, and so does loading
-            Step();
-        }
+        _hand.Wait(Number(line.path));
     } else if (line.command == "watch") {
         Watch(Number(line.path), line.rest);
     } else if (line.command == "measure") {
@@ -434,6 +383,8 @@ void Script::Do(const Line& line)
         Layout::Build(line.path, &(isAbove ? UIManager::OverlayCanvas() : UIManager::MainCanvas())->Self());
     } else if (line.command == "hide") {
         ScriptPath::Find(line.path).SetActive(false);
+    } else if (line.command == "random") {
+        RandomPlayer(_hand, line.path).Play(int(Number(line.rest)));
     } else if (line.command == "tell") {
         Tell();
     } else if (line.command == "reach") {
@@ -443,7 +394,7 @@ void Script::Do(const Line& line)
     } else if (line.command == "try") {
         Try(line);
     } else if (line.command == "repeat" || line.command == "until") {
-        Step();
+        _hand.Step();
     } else if (line.command == "expect") {
         Expect(line);
     } else if (line.command == "await") {
@@ -451,9 +402,9 @@ void Script::Do(const Line& line)
     } else if (line.command == "agree") {
         Agree(line);
     } else if (line.command == "speed") {
-        _speed = std::max(Number(line.path), 0.1);
+        _hand.SetSpeed(Number(line.path));
     } else if (line.command == "meet" || line.command == "line" || line.command == "server" || line.command == "kill") {
-        AskForOthers(line);
+        _hand.Ask(fmt::format("{} {} {}", line.command, line.path, line.rest));
     } else {
         throw std::invalid_argument("there is no command " + line.command);
     }

@@ -1,10 +1,7 @@
 #pragma once
-#include "app/FrameMeter.h"
-#include "engine/base/Clock.h"
-#include "engine/controls/Input.h"
+#include "app/Hand.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Routine.h"
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -31,6 +28,7 @@
 //   hide PATH
 //   expect PATH TEXT  the text that is seen there, of a switch "on" or "off"; without TEXT, that it is there at all
 //   tell              writes into the log what is open and has the focus, all texts, and how the match stands
+//   random SEED N     N presses on whatever can be pressed; fails when something broke meanwhile (tests/random)
 //   try LINE          any of these; it is passed over when what it needs isn't there
 //   repeat            what follows is played again and again,
 //   until PATH        until this is seen
@@ -88,11 +86,7 @@ private:
     void Try(const Line& line);
     void Do(const Line& line);
     static Line Read(int number, const std::string& text); // without a command, where nothing is to be done
-    void RunFrame(double seconds);
-    void Send(Input::Report report);
-    void Step(); // a frame, when it is due
     void Await(const Line& line);
-    std::string AskForOthers(const Line& line);
     void Agree(const Line& line);
     void Expect(const Line& line) const;
     glm::vec2 PointAt(const std::string& path);
@@ -105,13 +99,10 @@ private:
     void Show() const; // draws, until sprites and texts are final
 
     std::string _file;
+    Hand _hand;
     std::vector<Line> _lines;
     std::vector<std::string> _heard;
-    std::string _missing;             // the file of a sound that isn't there
-    std::optional<FrameMeter> _meter; // while frames are measured
-    std::string _measured;            // what they show
-    bool _isLive;                     // in true time
-    bool _isTrying = false;           // what may be absent
-    double _speed = 1;                // or so many times as fast
-    Stopwatch _sinceStep;
+    std::string _missing;   // the file of a sound that isn't there
+    std::string _measured;  // what they show
+    bool _isTrying = false; // what may be absent
 };

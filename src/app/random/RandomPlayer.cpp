@@ -1,0 +1,274 @@
+#include "app/random/RandomPlayer.h"
+#include "app/Hand.h"
+#include "app/ScriptPath.h"
+#include "core/device/Platform.h"
+#include "engine/controls/EventSystem.h"
+#include "engine/controls/Selectable.h"
+#include "engine/controls/TextField.h"
+#include "engine/drawing/Window.h"
+#include "engine/scene/LifeCycle.h"
+#include "match/GameManager.h"
+#include "match/board/MapManager.h"
+#include "screens/menus/HomeScreen.h"
+#include "ui/screens/OverlayScreen.h"
+#include "ui/screens/UIManager.h"
+#include <algorithm>
+#include <fmt/format.h>
+#include <stdexcept>
+
+namespace {
+using eState = BaseScreen::eState;
+
+bool IsShown(eState state)
+{
+    return UIManager::current && UIManager::current->State() == state;
+}
+
+// The end of a path says which one it is.
+std::string Named(const std::string& path)
+{
+    constexpr std::size_t longest = 90;
+    return path.size() > longest ? "…" + path.substr(path.size() - longest) : path;
+}
+
+std::mt19937 Seeded(const std::string& word)
+{
+    std::seed_seq seed(word.begin(), word.end());
+    return std::mt19937(seed);
+}
+} // namespace
+
+RandomPlayer::RandomPlayer(Hand& hand, const std::string& seed)
+    : _hand(hand), _random(Seeded(seed)), _findings("seed " + seed), _referee(_findings), _matchScreen(_findings),
+      _ways(_findings, hand)
+{
+    _hand.afterFrame = [this] { _referee.Look(); };
+    if (!_hand.isLive) _hand.SetSpeed(3);
+}
+
+RandomPlayer::~RandomPlayer()
+{
+    _hand.afterFrame = {};
+}
+
+void RandomPlayer::Play(int presses)
+{
+    for (int i = 0; i < presses; ++i) {
+        Press();
+        if (OneIn(8)) Rest();
+    }
+    const std::string played = fmt::format("{} presses on {} controls, {} matches, {} to their end", presses,
+                                           _pressed.size(), _referee.Matches(), _referee.Ends());
+    Log::Info("PLAYED " + played);
+    if (_findings.Count()) throw std::runtime_error(fmt::format("{} things broke in {}", _findings.Count(), played));
+}
+
+void RandomPlayer::Press()
+{
+    using Way = bool (RandomPlayer::*)();
+    struct Chance {
+        int percent;
+        Way way;
+    };
+    static constexpr Chance byPointer[] = {
+        {47, &RandomPlayer::PressLand},    {34, &RandomPlayer::PressControl}, {5, &RandomPlayer::PressKey},
+        {3, &RandomPlayer::PressAnywhere}, {2, &RandomPlayer::Drag},          {2, &RandomPlayer::TurnWheel},
+        {3, &RandomPlayer::Sleep},         {2, &RandomPlayer::LetTimeRunOut}, {2, &RandomPlayer::BreakLine},
+    };
+    static constexpr Chance byRemote[] = {
+        {93, &RandomPlayer::PressKey},
+        {3, &RandomPlayer::Sleep},
+        {2, &RandomPlayer::LetTimeRunOut},
+        {2, &RandomPlayer::BreakLine},
+    };
+    if (!AnswerQuestion() && !ChooseMatch()) {
+        int lot = Roll(100);
+        const Chance* chance = Platform::isTvOS() ? byRemote : byPointer;
+        while (lot >= chance->percent) lot -= chance++->percent;
+        if (!(this->*chance->way)()) PressControl();
+    }
+    _hand.Wait(Pause());
+}
+
+void RandomPlayer::Rest()
+{
+    constexpr double untilAllStands = 7;
+    if (!Platform::isTvOS()) _hand.Point({float(Window::Size().x) / 2, float(Window::Size().y) - 4});
+    _findings.Note("rests");
+    _hand.Wait(untilAllStands);
+    _matchScreen.Look();
+    _ways.Look();
+}
+
+double RandomPlayer::Pause()
+{
+    return OneIn(4) ? 0.4 + Roll(20) * 0.1 : 0.02 + Roll(8) * 0.05;
+}
+
+std::vector<Selectable*> RandomPlayer::Reachable()
+{
+    std::vector<Selectable*> controls;
+    for (Selectable* control : Selectable::All())
+        if (control->IsInteractable() && ScriptPath::IsUncovered(*control)) controls.push_back(control);
+    return controls;
+}
+
+// A match should last a while, so most questions whether to leave it are denied.
+bool RandomPlayer::AnswerQuestion()
+{
+    const OverlayPopup& question = *UIManager::overlay()->Popup();
+    if (!question.isOpen() || OneIn(8)) return false;
+    const bool isLeaving = question.CopyID() == "popup_gameExitGame" || question.CopyID() == "popup_gameStartAgain";
+    const std::string_view answer = OneIn(isLeaving ? 6 : 2) ? "btnOk" : "btnCancel";
+    const std::vector<Selectable*> buttons = Reachable();
+    auto button = std::ranges::find(buttons, answer, [](Selectable* one) { return one->Self().Name(); });
+    if (button == buttons.end() && !isLeaving)
+        button = std::ranges::find(buttons, "btnOk", [](Selectable* one) { return one->Self().Name(); });
+    if (button == buttons.end()) return false;
+    ClickAt((*button)->Place().CenterPixel(), fmt::format("{} to {}", (*button)->Self().Name(), question.CopyID()));
+    return true;
+}
+
+bool RandomPlayer::ChooseMatch()
+{
+    if (!HomeScreen::startMatch || !IsShown(eState::home) || UIManager::IsTransitioning()) return false;
+    const char* way = OneIn(2) ? "modes/single" : "modes/others/pass";
+    if (!ScriptPath::IsThere(way)) return false;
+    try {
+        ClickAt(ScriptPath::PixelOf(way), way);
+    } catch (const ScriptPath::Absent&) { // something lies on it
+        return false;
+    }
+    return true;
+}
+
+bool RandomPlayer::PressLand()
+{
+    const GameControl* game = GameManager::game();
+    if (!IsShown(eState::game) || !game || !game->isDevicePlayer() || !MapManager::Map()) return false;
+    std::vector<const Territory*> lands;
+    for (const Territory* land : MapManager::Map()->Territories())
+        if (land->Highlighted() || OneIn(25)) lands.push_back(land);
+    if (lands.empty()) return false;
+    const Territory& land = *lands[std::size_t(Roll(int(lands.size())))];
+    ClickAt(UIManager::MainCamera()->ToPixel(land.StartPosition()), "land " + land.TerritoryInfo()->name);
+    return true;
+}
+
+// Of three that could be pressed the one that was least often; in a match one of two goes on with the turn.
+bool RandomPlayer::PressControl()
+{
+    const std::vector<Selectable*> controls = Reachable();
+    if (controls.empty()) return false;
+    Selectable* chosen = nullptr;
+    if (IsShown(eState::game) && OneIn(2))
+        for (std::string_view name : {"ok", "attack", "next", "trade", "btnOk"}) {
+            auto found = std::ranges::find(controls, name, [](Selectable* one) { return one->Self().Name(); });
+            if (found != controls.end() && !chosen) chosen = *found;
+        }
+    for (int i = 0; i < 3 && (!chosen || i > 0); ++i) {
+        Selectable* control = controls[std::size_t(Roll(int(controls.size())))];
+        if (!chosen || _pressed[control->Self().Path()] < _pressed[chosen->Self().Path()]) chosen = control;
+    }
+    const std::string path = chosen->Self().Path();
+    ++_pressed[path];
+    const bool isField = dynamic_cast<TextField*>(chosen);
+    ClickAt(chosen->Place().CenterPixel(), Named(path));
+    if (isField && OneIn(2)) {
+        static constexpr const char* texts[] = {"Abc", "123456", "a@b.c", "x", "   ", "Zoë Größe"};
+        const char* text = texts[Roll(int(std::size(texts)))];
+        _findings.Note(fmt::format("writes \"{}\"", text));
+        _hand.Write(text);
+        if (OneIn(2)) _hand.Press(KeyCode::Return);
+    }
+    return true;
+}
+
+bool RandomPlayer::PressKey()
+{
+    static constexpr std::pair<KeyCode, const char*> keys[] = {
+        {KeyCode::Return, "Return"}, {KeyCode::Return, "Return"}, {KeyCode::Return, "Return"},
+        {KeyCode::Return, "Return"}, {KeyCode::Up, "Up"},         {KeyCode::Up, "Up"},
+        {KeyCode::Down, "Down"},     {KeyCode::Down, "Down"},     {KeyCode::Left, "Left"},
+        {KeyCode::Left, "Left"},     {KeyCode::Right, "Right"},   {KeyCode::Right, "Right"},
+        {KeyCode::Escape, "Escape"},
+    };
+    const auto& [key, name] = keys[Roll(int(std::size(keys)))];
+    const Object* focus = EventSystem::Selected();
+    const int times = OneIn(5) ? 2 : 1;
+    _findings.Note(
+        fmt::format("{}{} on {}", name, times > 1 ? " twice" : "", focus ? Named(focus->Path()) : "nothing"));
+    for (int i = 0; i < times; ++i) _hand.Press(key);
+    return true;
+}
+
+bool RandomPlayer::PressAnywhere()
+{
+    const glm::vec2 pixel = AnyPixel();
+    ClickAt(pixel, fmt::format("{},{}", pixel.x, pixel.y));
+    return true;
+}
+
+bool RandomPlayer::Drag()
+{
+    const glm::vec2 from = AnyPixel(), by(Roll(600) - 300, Roll(600) - 300);
+    _findings.Note(fmt::format("drags from {},{} by {},{}", from.x, from.y, by.x, by.y));
+    _hand.Drag(from, by);
+    return true;
+}
+
+bool RandomPlayer::TurnWheel()
+{
+    const int notches = Roll(13) - 6;
+    const glm::vec2 pixel = AnyPixel();
+    _findings.Note(fmt::format("turns the wheel by {} at {},{}", notches, pixel.x, pixel.y));
+    _hand.Point(pixel);
+    _hand.Send({Input::Report::Kind::Wheel, {0, float(notches)}});
+    return true;
+}
+
+bool RandomPlayer::Sleep()
+{
+    _findings.Note("the machine sleeps");
+    LifeCycle::SetPaused(true);
+    if (OneIn(2)) _hand.Wait(0.5);
+    LifeCycle::SetPaused(false);
+    return true;
+}
+
+bool RandomPlayer::LetTimeRunOut()
+{
+    GameControl* game = GameManager::game();
+    if (!game || !game->isDevicePlayer() || GameManager::turnTime == eTurnTime::Unlimited) return false;
+    const double left = 0.3 * Roll(10);
+    _findings.Note(fmt::format("the time runs out in {:.1f} s", left));
+    game->SetTimePassed(GameManager::GetTurnTimeSeconds() - left);
+    return true;
+}
+
+bool RandomPlayer::BreakLine()
+{
+    if (!_hand.isLive) return false;
+    const char* how = OneIn(3) ? "line deaf" : "line off";
+    _findings.Note(how);
+    _hand.Ask(how);
+    _hand.Wait(1 + Roll(20));
+    _findings.Note("line on");
+    _hand.Ask("line on");
+    return true;
+}
+
+void RandomPlayer::ClickAt(glm::vec2 pixel, const std::string& what)
+{
+    const bool isTwice = OneIn(5);
+    _findings.Note(fmt::format("presses {}{}", what, isTwice ? " twice" : ""));
+    _hand.Point(pixel);
+    _hand.Click();
+    if (isTwice) _hand.Click();
+}
+
+glm::vec2 RandomPlayer::AnyPixel()
+{
+    const int x = Roll(Window::Size().x);
+    return {x, Roll(Window::Size().y)};
+}

@@ -1,0 +1,57 @@
+#pragma once
+#include "app/random/Findings.h"
+#include "app/random/MatchScreenCheck.h"
+#include "app/random/Referee.h"
+#include "app/random/WaysCheck.h"
+#include <functional>
+#include <map>
+#include <random>
+#include <string>
+#include <vector>
+
+class Hand;
+class Selectable;
+class Territory;
+
+// Presses at random on whatever can be pressed, by mouse, keys or remote: once, twice, or while something still opens.
+// Lets the time run out and the machine sleep, and breaks the line to the server where there is one. What must always
+// hold meanwhile know the checks. The same seed plays the same again, but for what a server answers in its own time.
+class RandomPlayer {
+public:
+    RandomPlayer(Hand& hand, const std::string& seed); // any word
+    ~RandomPlayer();
+
+    void Play(int presses); // throws at the end when something broke
+
+private:
+    void Press();
+    void Rest(); // until nothing moves, and look whether all is well
+
+    // Each is one thing that players do; false where it can't be done now.
+    bool AnswerQuestion();
+    bool ChooseMatch(); // at home, when the command line describes one
+    bool PressLand();
+    bool PressControl();
+    bool PressKey(); // as a remote does, too
+    bool PressAnywhere();
+    bool Drag();
+    bool TurnWheel();
+    bool Sleep();
+    bool LetTimeRunOut();
+    bool BreakLine();
+
+    void ClickAt(glm::vec2 pixel, const std::string& what);          // now and then twice
+    int Roll(int sides) { return int(_random() % unsigned(sides)); } // from 0
+    bool OneIn(int sides) { return Roll(sides) == 0; }
+    double Pause(); // most are short: players press while something still opens
+    glm::vec2 AnyPixel();
+    static std::vector<Selectable*> Reachable();
+
+    Hand& _hand;
+    std::mt19937 _random;
+    std::map<std::string, int> _pressed; // how often each control was, by its path
+    Findings _findings;
+    Referee _referee;
+    MatchScreenCheck _matchScreen;
+    WaysCheck _ways;
+};
