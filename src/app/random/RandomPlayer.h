@@ -3,7 +3,7 @@
 #include "app/random/MatchScreenCheck.h"
 #include "app/random/Referee.h"
 #include "app/random/WaysCheck.h"
-#include <functional>
+#include <glm/glm.hpp>
 #include <map>
 #include <random>
 #include <string>
