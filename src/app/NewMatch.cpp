@@ -39,9 +39,10 @@ void NewMatch::DrawOptions()
     GameManager::maxTroops = drawn(EnumUtil::GetValues<eMaxTroops>());
     GameManager::diceRolls = drawn(EnumUtil::GetValues<eDiceRoll>());
     GameManager::portals = drawn(EnumUtil::GetValues<ePortals>());
-    for (bool* option : {&GameManager::isFogOfWar, &GameManager::isBlockers, &GameManager::isAutoSetup,
-                         &GameManager::isFortifyOnce, &GameManager::isFixedCardValues})
+    for (bool* option : {&GameManager::isFogOfWar, &GameManager::isBlockers, &GameManager::isFortifyOnce,
+                         &GameManager::isFixedCardValues})
         *option = isOn();
+    GameManager::isAutoSetup = ZorvRandom::GetInt(5) > 0; // choosing land takes long
 }
 
 // One person, or two to four at one device, and AI players beside them.

@@ -6,10 +6,7 @@
 #include <cstdio>
 #include <fmt/format.h>
 
-namespace {
-constexpr std::size_t mostPresses = 25;
-constexpr int mostOfAKind = 3;
-} // namespace
+static constexpr int mostOfAKind = 3;
 
 Findings::Findings(std::string player) : _player(std::move(player))
 {
@@ -26,24 +23,21 @@ Findings::~Findings()
     Log::SetSink(_formerSink);
 }
 
-void Findings::Write(const std::string& line) const
+void Findings::Write(const std::string& line)
 {
     std::fprintf(stderr, "%s\n", line.c_str());
 }
 
 void Findings::Note(const std::string& press)
 {
-    _presses.push_back(fmt::format("{:.2f} {}   <{}>", Clock::Unscaled(), press, Place()));
-    if (_presses.size() > mostPresses) _presses.pop_front();
+    Write(fmt::format("{:8.2f} {}   <{}>", Clock::Unscaled(), press, Place()));
 }
 
 void Findings::Tell(const std::string& kind, const std::string& details)
 {
     ++_count;
     if (++_told[kind] > mostOfAKind) return;
-    std::string text = fmt::format("BROKEN {}: {}{}{}\n", _player, kind, details.empty() ? "" : ": ", details);
-    for (const std::string& press : _presses) text += "    " + press + '\n';
-    Write(text + "    now <" + Place() + '>');
+    Write(fmt::format("BROKEN {}: {}{}{}   <{}>", _player, kind, details.empty() ? "" : ": ", details, Place()));
 }
 
 std::string Findings::Place()

@@ -1,10 +1,9 @@
 #pragma once
 #include "engine/base/Log.h"
-#include <deque>
 #include <map>
 #include <string>
 
-// What broke while somebody played, each told with the last presses before it. What the game itself logs as an error
+// What a player did and what broke meanwhile, one after the other in the log. What the game itself logs as an error
 // counts, too.
 class Findings {
 public:
@@ -17,11 +16,10 @@ public:
     int Count() const { return _count; }
 
 private:
-    void Write(const std::string& line) const;
+    static void Write(const std::string& line);
     static std::string Place(); // where the game stands
 
     std::string _player;
-    std::deque<std::string> _presses;
     std::map<std::string, int> _told;
     int _count = 0;
     Log::Sink _formerSink;

@@ -39,8 +39,8 @@ std::mt19937 Seeded(const std::string& word)
 } // namespace
 
 RandomPlayer::RandomPlayer(Hand& hand, const std::string& seed)
-    : _hand(hand), _random(Seeded(seed)), _findings("seed " + seed), _referee(_findings), _matchScreen(_findings),
-      _ways(_findings, hand)
+    : _hand(hand), _random(Seeded(seed)), _zeal(Roll(90)), _findings("seed " + seed), _referee(_findings),
+      _matchScreen(_findings), _ways(_findings, hand)
 {
     _hand.afterFrame = [this] { _referee.Look(); };
     if (!_hand.isLive) _hand.SetSpeed(3);
@@ -81,7 +81,8 @@ void RandomPlayer::Press()
         {2, &RandomPlayer::LetTimeRunOut},
         {2, &RandomPlayer::BreakLine},
     };
-    if (!AnswerQuestion() && !ChooseMatch()) {
+    const bool isDone = AnswerQuestion() || ChooseMatch() || (Roll(100) < _zeal && PlayOn());
+    if (!isDone) {
         int lot = Roll(100);
         const Chance* chance = Platform::isTvOS() ? byRemote : byPointer;
         while (lot >= chance->percent) lot -= chance++->percent;
@@ -142,6 +143,31 @@ bool RandomPlayer::ChooseMatch()
     return true;
 }
 
+// What somebody would do who wants to win: from the strongest land, against the weakest, and on with the turn.
+bool RandomPlayer::PlayOn()
+{
+    const GameControl* game = GameManager::game();
+    if (!IsShown(eState::game) || !game || !MapManager::Map()) return false;
+    const std::vector<Selectable*> controls = Reachable();
+    const auto press = [&](std::string_view name) {
+        auto found = std::ranges::find(controls, name, [](Selectable* one) { return one->Self().Name(); });
+        if (found == controls.end()) return false;
+        ClickAt((*found)->Place().CenterPixel(), Named((*found)->Self().Path()));
+        return true;
+    };
+    for (std::string_view name : {"btnOk", "ok", "attack", "trade", "btnPlay", "btnNext", "blocker"})
+        if (press(name)) return true;
+    if (!game->isDevicePlayer() || OneIn(8)) return press("next");
+    for (const char* land : {"@other", "@own"}) try {
+            const Territory& chosen = ScriptPath::FindLand(land);
+            ClickAt(UIManager::MainCamera()->ToPixel(chosen.StartPosition()), "land " + chosen.TerritoryInfo()->name);
+            return true;
+        } catch (const ScriptPath::Absent&) {
+            // none glows
+        }
+    return press("next");
+}
+
 bool RandomPlayer::PressLand()
 {
     const GameControl* game = GameManager::game();
@@ -155,18 +181,13 @@ bool RandomPlayer::PressLand()
     return true;
 }
 
-// Of three that could be pressed the one that was least often; in a match one of two goes on with the turn.
+// Of three that could be pressed the one that was least often.
 bool RandomPlayer::PressControl()
 {
     const std::vector<Selectable*> controls = Reachable();
     if (controls.empty()) return false;
     Selectable* chosen = nullptr;
-    if (IsShown(eState::game) && OneIn(2))
-        for (std::string_view name : {"ok", "attack", "next", "trade", "btnOk"}) {
-            auto found = std::ranges::find(controls, name, [](Selectable* one) { return one->Self().Name(); });
-            if (found != controls.end() && !chosen) chosen = *found;
-        }
-    for (int i = 0; i < 3 && (!chosen || i > 0); ++i) {
+    for (int i = 0; i < 3; ++i) {
         Selectable* control = controls[std::size_t(Roll(int(controls.size())))];
         if (!chosen || _pressed[control->Self().Path()] < _pressed[chosen->Self().Path()]) chosen = control;
     }

@@ -30,6 +30,7 @@ private:
     // Each is one thing that players do; false where it can't be done now.
     bool AnswerQuestion();
     bool ChooseMatch(); // at home, when the command line describes one
+    bool PlayOn();
     bool PressLand();
     bool PressControl();
     bool PressKey(); // as a remote does, too
@@ -49,6 +50,7 @@ private:
 
     Hand& _hand;
     std::mt19937 _random;
+    const int _zeal;                     // to win: so many presses of a hundred go on with the turn
     std::map<std::string, int> _pressed; // how often each control was, by its path
     Findings _findings;
     Referee _referee;
