@@ -86,6 +86,12 @@ Referee::Standing Referee::Now()
 std::string Referee::Description()
 {
     if (!HasMatch()) return {};
+    // What was placed in secret counts as done when the match goes on.
+    const auto unitsOnLand = [](const Player* seat) {
+        int units = 0;
+        for (const Territory* land : seat->countriesOwn()) units += land->Units() + land->PendingUnits();
+        return units;
+    };
     const GameControl& game = *GameManager::game();
     std::string text = fmt::format("{} round {} seat {} {}, deck {}", EnumUtil::ToString(GameManager::gameMode),
                                    GameManager::currentRound, game.player()->IdxPlayer(),
