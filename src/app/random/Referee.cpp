@@ -9,7 +9,6 @@
 #include "match/host/MatchScreen.h"
 #include "match/modes/SpeedyGameControl.h"
 #include "match/turns/GameControlCards.h"
-#include <algorithm>
 #include <fmt/format.h>
 #include <fstream>
 
@@ -30,7 +29,7 @@ Referee::Referee(Findings& findings) : _findings(findings)
 
 Referee::~Referee()
 {
-    const bool isKept = GameManager::hasStarted && !GameManager::hasEnded && !Config::SetupIsOnline() &&
+    const bool isKept = HasMatch() && GameManager::hasStarted && !GameManager::hasEnded && !Config::SetupIsOnline() &&
                         MatchHost::Screen().IsCurrent();
     if (isKept) MatchHost::TroopTray().ForceClose(); // as the program does before it saves
     std::ofstream(DataFolder::File(closedMatchFile)) << (isKept ? Description() : "") << '\n';
@@ -61,16 +60,15 @@ void Referee::Look()
 
 Referee::Standing Referee::Now()
 {
-    GameControl& game = *GameManager::game();
+    const GameControl& game = *GameManager::game();
     Player& player = *game.player();
-    Standing now{.match = &game,
-                 .player = &player,
+    Standing now{.player = &player,
                  .phase = game.mode(),
                  .turn = game.turnsPassed,
                  .round = GameManager::currentRound,
                  .cards = game.cards().CardsPool().Length(),
-                 .cardsInHand = int(player.cards.size()),
                  .cardsEarned = player.statsCardsEarned,
+                 .hasFullHand = player.HasFullHand(),
                  .hasConquered = !player.countriesConquered.empty()};
     for (const Player* seat : GameManager::players) {
         now.units += seat->totalUnits() + seat->statsLost;
@@ -83,23 +81,26 @@ Referee::Standing Referee::Now()
     return now;
 }
 
+// Apart from the units that come with a capital.
+int Referee::Gained(const Standing& before, const Standing& now)
+{
+    constexpr int capitalUnits = 3;
+    return now.units - before.units - capitalUnits * (now.capitals - before.capitals);
+}
+
 std::string Referee::Description()
 {
-    if (!HasMatch()) return {};
-    // What was placed in secret counts as done when the match goes on.
-    const auto unitsOnLand = [](const Player* seat) {
-        int units = 0;
-        for (const Territory* land : seat->countriesOwn()) units += land->Units() + land->PendingUnits();
-        return units;
-    };
     const GameControl& game = *GameManager::game();
     std::string text = fmt::format("{} round {} seat {} {}, deck {}", EnumUtil::ToString(GameManager::gameMode),
                                    GameManager::currentRound, game.player()->IdxPlayer(),
                                    EnumUtil::ToString(game.mode()), game.cards().CardsPool().Length());
-    for (const Player* seat : GameManager::players)
-        text +=
-            fmt::format("; {} units on {} land, {} in hand, {} cards, {} conquered", seat->totalUnits() - seat->Units(),
-                        seat->CountriesOwnCount(), seat->Units(), seat->cards.size(), seat->countriesConquered.size());
+    for (const Player* seat : GameManager::players) {
+        const TerritoryList lands = seat->countriesOwn();
+        int units = 0; // what was placed in secret counts as done when the match goes on
+        for (const Territory* land : lands) units += land->Units() + land->PendingUnits();
+        text += fmt::format("; {} units on {} land, {} in hand, {} cards, {} conquered", units, lands.size(),
+                            seat->Units(), seat->cards.size(), seat->countriesConquered.size());
+    }
     return text;
 }
 
@@ -120,23 +121,16 @@ void Referee::CheckLand()
 
 void Referee::CheckTurn(const Standing& before, const Standing& now)
 {
-    const bool isPlacing = now.phase == eTurnPhase::claim || now.phase == eTurnPhase::capitalSelect; // one by one
-    if (now.player != before.player && !isPlacing) _findings.Tell("the player changed within a turn");
+    constexpr double grace = 5; // seconds
+    const bool isOneByOne = now.phase == eTurnPhase::claim || now.phase == eTurnPhase::capitalSelect;
+    if (now.player != before.player && !isOneByOne) _findings.Tell("the player changed within a turn");
     if (now.round != before.round) _findings.Tell("the round changed within a turn");
     CheckUnits(before, now);
     CheckPhase(before, now);
-    CheckClock(*now.match);
     const bool isFighting = now.fallen != before.fallen && before.phase == eTurnPhase::combat;
-    constexpr int fullHand = 5;
-    if (isFighting && before.cardsInHand >= fullHand && !now.player->isCurrentlyAI())
-        _findings.Tell("somebody fights with a full hand", fmt::format("{} cards", before.cardsInHand));
-}
-
-// Apart from those that come with a capital.
-int Referee::Gained(const Standing& before, const Standing& now)
-{
-    constexpr int capitalUnits = 3;
-    return now.units - before.units - capitalUnits * (now.capitals - before.capitals);
+    if (isFighting && before.hasFullHand && !now.player->isCurrentlyAI())
+        _findings.Tell("somebody fights with a full hand");
+    if (GameManager::game()->timeLeft() < -grace) _findings.Tell("a turn goes on after its time");
 }
 
 void Referee::CheckUnits(const Standing& before, const Standing& now)
@@ -151,16 +145,10 @@ void Referee::CheckUnits(const Standing& before, const Standing& now)
 void Referee::CheckPhase(const Standing& before, const Standing& now)
 {
     if (now.phase >= before.phase) return;
-    const bool isForced = now.player->HasFullHand() || now.traded != before.traded;
+    const bool isForced = now.hasFullHand || now.traded != before.traded;
     if (now.phase != eTurnPhase::deploy || !isForced)
         _findings.Tell("phases out of order", fmt::format("{} came after {}", EnumUtil::ToString(now.phase),
                                                           EnumUtil::ToString(before.phase)));
-}
-
-void Referee::CheckClock(const GameControl& game)
-{
-    constexpr double grace = 5;
-    if (game.timeLeft() < -grace) _findings.Tell("a turn goes on after its time");
 }
 
 void Referee::CheckNewTurn(const Standing& before, const Standing& now)
@@ -170,38 +158,40 @@ void Referee::CheckNewTurn(const Standing& before, const Standing& now)
     CheckOrder(before, now);
     CheckReinforcements(before, now);
     CheckCardEarned(before, now);
-    if (now.match->timePassed() > longestFrame)
-        _findings.Tell("a turn begins without all its time", fmt::format("{:.1f} s gone", now.match->timePassed()));
+    const double passed = GameManager::game()->timePassed();
+    if (passed > longestFrame) _findings.Tell("a turn begins late", fmt::format("{:.1f} s are gone", passed));
 }
 
 // Whoever has land comes after the former player, and with the first of them a round begins.
 void Referee::CheckOrder(const Standing& before, const Standing& now)
 {
     const auto& players = GameManager::players;
-    const auto seats = int(players.size()), next = now.player->IdxPlayer();
+    const int next = now.player->IdxPlayer(), seats = int(players.size());
     int seat = before.round < 0 ? seats - 1 : before.player->IdxPlayer();
     do seat = (seat + 1) % seats;
     while (seat != next && !players[std::size_t(seat)]->CountriesOwnCount());
     if (seat != next) _findings.Tell("players out of order", fmt::format("seat {} instead of {}", next, seat));
 
-    const int round = before.round + (now.player == now.match->firstPlayer());
+    const int round = before.round + (now.player == GameManager::game()->firstPlayer());
     if (now.round != round) _findings.Tell("rounds out of order", fmt::format("{} instead of {}", now.round, round));
 }
 
 void Referee::CheckReinforcements(const Standing& before, const Standing& now)
 {
-    const bool isSure = !before.player->IsHorde() && !now.player->IsHorde() && now.traded == before.traded;
-    if (!isSure) return;
+    if (before.player->IsHorde() || now.player->IsHorde() || now.traded != before.traded) return;
     const bool isDue = GameManager::gameMode != eGameMode::Speedy || SpeedyGameControl::IsManualRound();
-    const int due = isDue ? now.match->GetHandoutUnitInfo(*now.player).Total() : 0;
+    const int due = isDue ? GameManager::game()->GetHandoutUnitInfo(*now.player).Total() : 0;
     const int gained = Gained(before, now);
     if (gained != due) _findings.Tell("wrong reinforcements", fmt::format("{} instead of {}", gained, due));
 }
 
+// One for a turn with conquests, while the deck has any.
 void Referee::CheckCardEarned(const Standing& before, const Standing& now)
 {
-    if (now.fallen != before.fallen || GameManager::gameMode == eGameMode::Speedy) return;
-    const bool isDue = before.hasConquered && now.match->CanHaveCards(*before.player);
+    const GameControl& game = *GameManager::game();
+    if (now.fallen != before.fallen || !game.cards().CardsPool().Length()) return;
+    const bool isDue =
+        before.hasConquered && game.CanHaveCards(*before.player) && GameManager::gameMode != eGameMode::Speedy;
     const int earned = before.player->statsCardsEarned - before.cardsEarned;
     if (earned != int(isDue)) _findings.Tell("wrong cards for a turn", fmt::format("{} instead of {}", earned, isDue));
 }

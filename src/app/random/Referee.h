@@ -22,34 +22,32 @@ public:
 
 private:
     struct Standing {
-        Ref<GameControl> match;
         Ref<Player> player; // on turn
         eTurnPhase phase{};
         int turn = 0, round = 0;
         int units = 0, fallen = 0; // of all players; those in hand and the fallen are units, too
         int capitals = 0;
         int cards = 0, traded = 0; // of all players; the deck's are cards, too
-        int cardsInHand = 0, cardsEarned = 0;
-        bool hasConquered = false;
+        int cardsEarned = 0;       // by whoever is on turn
+        bool hasFullHand = false, hasConquered = false;
     };
     static Standing Now();
-    static std::string Description(); // none without a match that can go on
+    static int Gained(const Standing& before, const Standing& now);
+    static std::string Description();
     void CompareWithClosed();
 
     void CheckLand();
     void CheckTurn(const Standing& before, const Standing& now);
-    static int Gained(const Standing& before, const Standing& now);
     void CheckUnits(const Standing& before, const Standing& now);
     void CheckPhase(const Standing& before, const Standing& now);
-    void CheckClock(const GameControl& game);
     void CheckNewTurn(const Standing& before, const Standing& now);
     void CheckOrder(const Standing& before, const Standing& now);
     void CheckReinforcements(const Standing& before, const Standing& now);
     void CheckCardEarned(const Standing& before, const Standing& now);
 
     Findings& _findings;
-    std::optional<Standing> _before; // none when the next frame can't be compared
     Ref<GameControl> _match;
-    std::string _closed; // how the match stood that can be resumed
+    std::optional<Standing> _before; // none when the next frame can't be compared
+    std::string _closed;             // how the match stood that can be resumed
     int _matches = 0, _ends = 0;
 };
