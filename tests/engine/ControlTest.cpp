@@ -120,6 +120,25 @@ TEST_F(ControlTest, TheSecondOfTwoPressesIsNotForWhatTheFirstOneOpened)
     }
 }
 
+TEST_F(ControlTest, TheSecondOfTwoPressesIsNotForTheNextRow)
+{
+    Object& row = *Build(R"(<Canvas><Button name="row" shape="plain" size="200"/></Canvas>)").Find("row");
+    tokens.push_back(row.Get<Button>()->Clicked.Add([this] {
+        told += "r";
+        EventSystem::EndPress(); // the next one has moved up
+    }));
+    for (const auto& press : {+[](Object& one) { Click(one); }, +[](Object&) { Tap(KeyCode::Return); }}) {
+        Loop::RunFor(1);
+        told.clear();
+        EventSystem::Select(&row);
+        press(row), press(row);
+        EXPECT_EQ(told, "r");
+        Loop::RunFor(0.4);
+        press(row);
+        EXPECT_EQ(told, "rr");
+    }
+}
+
 TEST_F(ControlTest, DragTakesTheClickFromAButton)
 {
     Object& canvas = Build(R"(<Canvas>

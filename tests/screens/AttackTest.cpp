@@ -176,6 +176,26 @@ TEST_F(BattleTest, APauseOutlastsTheDiceAndLeadsBackToIt)
     EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gameAttackTray);
 }
 
+// The dice fall behind the pause, and what they ask comes after it.
+TEST_F(BattleTest, TroopsWaitToMoveInHoweverOftenTheComputerSleeps)
+{
+    StartMatch(eGameSetupType::localSingle, 2, 12);
+    Open(0);
+    const Territory &from = *MapManager::Map()->Territories().front(), &to = *from.Links().front();
+    Screen().AttackTray()->AttackButton()->Clicked.Raise();
+    for (int i = 0; i < 3; ++i) {
+        LifeCycle::SetPaused(true);
+        LifeCycle::SetPaused(false);
+        Wait(8);
+        EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gamePause);
+    }
+    Screen().OnBackKeyPressed();
+    Wait(1);
+    EXPECT_TRUE(Screen().Units()->IsVisible());
+    EXPECT_EQ(from.Units(), 1) << "all have gone, until the player says otherwise";
+    EXPECT_GT(to.Units(), 30);
+}
+
 TEST_F(BattleTest, ALimitHoldsForThePlayerWhoSetIt)
 {
     StartMatch(eGameSetupType::localGroup, 2, 4);

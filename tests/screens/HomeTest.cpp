@@ -1,17 +1,22 @@
 #include "RealScreensFixture.h"
 #include "backend/Zorv.h"
 #include "backend/ZorvAlerts.h"
+#include "backend/ZorvNotification.h"
+#include "backend/social/ZorvInvites.h"
 #include "core/ZorvErrorCode.h"
 #include "core/settings/Config.h"
 #include "match/GameManager.h"
 #include "network/room/NetworkManager.h"
+#include "platform/notices/NotificationManager.h"
 #include "screens/menus/HomeReviewPopup.h"
+#include "screens/news/OverlayDirectMessage.h"
 #include "ui/screens/OverlayScreen.h"
 
 static std::vector<std::string_view> Dialogs()
 {
     std::vector<std::string_view> dialogs = ScreenFolders::Friends().dialogs;
-    std::ranges::copy(ScreenFolders::Store().dialogs, std::back_inserter(dialogs));
+    for (const ScreenFolder& folder : {ScreenFolders::Store(), ScreenFolders::News()})
+        std::ranges::copy(folder.dialogs, std::back_inserter(dialogs));
     return dialogs;
 }
 
@@ -47,6 +52,40 @@ TEST_F(RealScreensFixture, HomeTellsWhoWonTheMatchThatWasLeft)
     NetworkManager::Init("", nullptr);
     Zorv::ResetUserAndProgress();
     Config::Init();
+}
+
+// The letter that was open closes, and would make room for the next question.
+TEST_F(RealScreensFixture, HomeAsksNothingOfWhoIsOnTheWayToAFriendsMatch)
+{
+    std::string joined;
+    NotificationManager::joinMatch = [&](const std::string& key) { joined = key; };
+    DServerApi::SetCarrier([](const DServerApi&, const Json::Object&, const DServerApi::Result&) {});
+    BuildHome();
+    Zorv::SetUserID(1);
+    Zorv::DirectMessage().Parse(Json::Read(R"({"directMessages":[{"id":1,"message":"Hello!","from":"Ann"}]})"));
+    Settings::SetOfflineGameSaveState("a match");
+    UIManager::Goto(BaseScreen::eState::home);
+    Loop::RunFor(2);
+    const BaseModule& letter = *UIManager::overlay()->Module<OverlayDirectMessage>();
+    EXPECT_TRUE(letter.IsVisible());
+
+    const Json ann = Json::Read(R"({"userID":2,"displayName":"Ann"})");
+    ZorvGameInviteData invite;
+    invite.Parse(Json::Object{{"ID", 1}, {"Key", "G"}, {"fromUser", ann}});
+    Zorv::Invites().SetGameInvites({invite});
+    NotificationManager::Instance().CheckStartupNotifications();
+    Zorv::Notification().ParseNotification(
+        Json::Object{{"ID", 1}, {"type", "invite"}, {"gameKey", "G"}, {"fromUser", ann}});
+    Loop::RunFor(2);
+    OverlayPopup& popup = *UIManager::overlay()->Popup();
+    Click(*popup.Self().Find("friendsMessage/btnOk"));
+    Loop::RunFor(1);
+    EXPECT_FALSE(letter.IsVisible() || popup.IsOpen());
+    Loop::RunFor(2);
+    EXPECT_EQ(joined, "G");
+    NotificationManager::joinMatch = nullptr;
+    DServerApi::SetCarrier({});
+    Zorv::ResetUserAndProgress();
 }
 
 TEST_F(RealScreensFixture, WhoBeginsWithoutAnAccountIsAskedForAFaceLater)

@@ -28,17 +28,20 @@ public:
         const double now = Clock::Unscaled();
         const bool isSecond = now - _time < doublePress && IsSamePlace(at, _at);
         const std::string path = target ? target->Path() : "";
-        const bool isSame = _target ? _target == target : path == _path; // a list may have built it anew
+        const bool isThere = _target ? _target == target : path == _path; // a list may have built it anew
+        const bool isSame = !std::exchange(_isOver, false) && isThere;
         _target = target;
         _path = path;
         _at = at;
         _time = now;
         return !isSecond || isSame;
     }
+    void End() { _isOver = true; }
 
 private:
     Ref<Object> _target;
     std::string _path;
+    bool _isOver = false; // the target stands for something else now
     glm::vec2 _at{0};
     double _time = -doublePress;
 };
@@ -312,6 +315,12 @@ Graphic* EventSystem::HitAt(glm::vec2 pixel)
 bool EventSystem::IsPressMeant()
 {
     return Now().isPressMeant;
+}
+
+void EventSystem::EndPress()
+{
+    Now().lastClick.End();
+    Now().lastSubmit.End();
 }
 
 Object* EventSystem::Pressed()

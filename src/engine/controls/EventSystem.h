@@ -20,6 +20,9 @@ public:
     // False for the second of two presses at once when what the first one reached is gone, or covered: who clicks twice
     // to close something doesn't mean what lay below it.
     static bool IsPressMeant();
+    // What has just been pressed stands for something else now, as a button of a row whose place the next one takes: a
+    // second press at once isn't meant for that.
+    static void EndPress();
 
     static void Init(); // takes part in every frame from now on
     static void Reset();

@@ -169,7 +169,8 @@ void NotificationManager::FindInvite()
 void NotificationManager::LeaveInvite()
 {
     _isFromLobby = false;
-    if (_lookUp.IsActive()) UIManager::overlay()->Spinner()->Close();
+    if (_departure.IsActive()) UIManager::overlay()->Spinner()->Close();
+    _departure.Kill();
     _lookUp.Kill();
     _waitsUntil = 0;
     OverlayPopup& popup = *UIManager::overlay()->Popup();
@@ -184,12 +185,8 @@ void NotificationManager::OnGameConfirmation(Response response)
     const int64_t sender = _lastNotificationData.FromUser ? _lastNotificationData.FromUser->UserID() : 0;
     const double pause = _isFromLobby && Zorv::UserID() < sender ? 6 : 2;
     UIManager::overlay()->Spinner()->Open(false, true, UICopy::Row("ui_spinner_multiplayer_connecting"));
-    for (const Ref<BaseModule>& module : UIManager::overlay()->Modules())
-        if (auto* dialog = dynamic_cast<OverlayModule*>(module.Get());
-            dialog && dialog->BackKeyOrder() != 0 && dialog->IsModuleOpen())
-            dialog->Close();
     _waitsUntil = Clock::Unscaled() + pause + 1;
-    _lookUp = Delay(*this, pause, [this] {
+    _departure = Delay(*this, pause, [this] {
         _waitsUntil = 0;
         UIManager::overlay()->Spinner()->Close();
         if (!IsCurrent(eState::game)) return OnAdditionalGameConfirmation(Response::Confirm);
@@ -198,6 +195,10 @@ void NotificationManager::OnGameConfirmation(Response response)
             OverlayPopup::Type::Attention, true, true,
             [this](Response answer) { OnAdditionalGameConfirmation(answer); }, UICopy::Row("popup_gameExitGame"));
     });
+    for (const Ref<BaseModule>& module : UIManager::overlay()->Modules()) // one may want to ask something else now
+        if (auto* dialog = dynamic_cast<OverlayModule*>(module.Get());
+            dialog && dialog->BackKeyOrder() != 0 && dialog->IsModuleOpen())
+            dialog->Close();
 }
 
 void NotificationManager::OnAdditionalGameConfirmation(Response response)

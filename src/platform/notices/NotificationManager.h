@@ -23,7 +23,8 @@ public:
     void Initialize();                // once, at start-up
     void CheckStartupNotifications(); // at home; until then nothing comes up
     bool HasCheckedStartup() const { return _hasCheckedStartup; }
-    bool IsProcessing() const; // a notice waits for its answer, or for the server's
+    bool IsProcessing() const;                               // a notice waits for its answer, or for the server's
+    bool IsLeaving() const { return _departure.IsActive(); } // for a match: its invitation has been accepted
     const ZorvNotification::ZorvNotificationData& LastNotificationData() const { return _lastNotificationData; }
 
     void ProcessNotification(const ZorvNotification::ZorvNotificationData& notification);
@@ -54,7 +55,7 @@ private:
     bool _isAsking = false;    // in a popup; that one can also go without an answer
     double _waitsUntil = 0;    // for the server or for a delay, at most
     bool _isFromLobby = false; // the player would leave the own match for this invitation
-    Tween _startupDelay, _lookUp;
+    Tween _startupDelay, _lookUp, _departure;
     Data _lastNotificationData;
     bool _isInviteReady = false; // it was found while something else was open, and comes up next
     std::string _lastDeeplinkData;

@@ -48,10 +48,15 @@ void HomeChecks::Run()
         &HomeChecks::CheckForSteamInvites,  &HomeChecks::CheckForCriticalNews,
         &HomeChecks::CheckForReviewPopup,   &HomeChecks::CheckForTooltip,
     };
-    if (!_home.IsCurrentState()) return;
+    if (!MayAsk()) return;
     for (auto check : inOrder)
         if ((this->*check)()) return;
     _home.ShowSales();
+}
+
+bool HomeChecks::MayAsk() const
+{
+    return _home.IsCurrentState() && !NotificationManager::Instance().IsLeaving();
 }
 
 void HomeChecks::Enter()
@@ -133,7 +138,7 @@ void HomeChecks::DoInitSecurityCheck()
 
 bool HomeChecks::CheckForExistingGame()
 {
-    if (!_home.IsCurrentState()) return false;
+    if (!MayAsk()) return false;
     _awaitsLine = Settings::IsLastOnlineGameValid() && !NetworkManager::isOnline();
     if (Settings::IsLastOnlineGameValid() && !_awaitsLine) {
         UIManager::overlay()->Popup()->Open(

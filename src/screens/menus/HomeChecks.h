@@ -22,6 +22,7 @@ public:
     void DoInitSecurityCheck(); // begins the session again after half an hour
 
 private:
+    bool MayAsk() const; // the player is here, and not about to leave for a friend's match
     bool CheckForSteamAccount();
     bool CheckForDirectMessage();
     bool ConnectSteam(void (SteamSocial::*step)(std::function<void(bool)>), bool& hasTried);

@@ -9,6 +9,7 @@
 #include "engine/base/Clock.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
+#include "engine/controls/EventSystem.h"
 #include "match/MatchHost.h"
 #include "match/host/MatchAccount.h"
 #include "screens/profile/OverlayProfile.h"
@@ -72,6 +73,7 @@ void PlayerSelectItem::Init(PlayerSelectScreen& screen)
     _tokens.push_back(btnRemove->Clicked.Add([this] {
         initialSetup = true;
         _screen->Remove(*this);
+        EventSystem::EndPress(); // the next seat is here now
         GameData::audio().sfx_UiLobbyRemovePlayer()->Play();
     }));
     _tokens.push_back(btnRandom->Clicked.Add([this] { OnClickRandomise(); }));
