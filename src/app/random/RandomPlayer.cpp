@@ -118,9 +118,10 @@ std::vector<Selectable*> RandomPlayer::Reachable()
 bool RandomPlayer::AnswerQuestion()
 {
     const OverlayPopup& question = *UIManager::overlay()->Popup();
-    if (!question.isOpen() || OneIn(8)) return false;
+    if (!question.isOpen()) return false;
     const bool isLeaving = question.CopyID() == "popup_gameExitGame" || question.CopyID() == "popup_gameStartAgain";
-    const std::string_view answer = OneIn(isLeaving ? 6 : 2) ? "btnOk" : "btnCancel";
+    if (!isLeaving && OneIn(8)) return false;
+    const std::string_view answer = OneIn(isLeaving ? 20 : 2) ? "btnOk" : "btnCancel";
     const std::vector<Selectable*> buttons = Reachable();
     auto button = std::ranges::find(buttons, answer, [](Selectable* one) { return one->Self().Name(); });
     if (button == buttons.end() && !isLeaving)
@@ -157,7 +158,8 @@ bool RandomPlayer::PlayOn()
     };
     for (std::string_view name : {"btnOk", "ok", "attack", "trade", "btnPlay", "btnNext", "blocker"})
         if (press(name)) return true;
-    if (!game->isDevicePlayer() || OneIn(8)) return press("next");
+    if (!game->isDevicePlayer()) return press("skip");
+    if (OneIn(8)) return press("next");
     for (const char* land : {"@other", "@own"}) try {
             const Territory& chosen = ScriptPath::FindLand(land);
             ClickAt(UIManager::MainCamera()->ToPixel(chosen.StartPosition()), "land " + chosen.TerritoryInfo()->name);
