@@ -39,7 +39,7 @@ std::mt19937 Seeded(const std::string& word)
 } // namespace
 
 RandomPlayer::RandomPlayer(Hand& hand, const std::string& seed)
-    : _hand(hand), _random(Seeded(seed)), _findings("seed " + seed), _referee(_findings), _matchScreen(_findings),
+    : _hand(hand), _random(Seeded(seed)), _findings("seed " + seed), _referee(_findings), _matchScreen(_findings, hand),
       _ways(_findings, hand)
 {
     _hand.afterFrame = [this] { _referee.Look(); };
@@ -95,6 +95,7 @@ void RandomPlayer::Rest()
     constexpr double untilAllStands = 7;
     if (!Platform::isTvOS()) _hand.Point({float(Window::Size().x) / 2, float(Window::Size().y) - 4});
     _findings.Note("rests");
+    _matchScreen.StartRest();
     _hand.Wait(untilAllStands);
     _matchScreen.Look();
     _ways.Look();
