@@ -2,6 +2,7 @@
 #include "app/Hand.h"
 #include "app/ScriptPath.h"
 #include "core/device/Platform.h"
+#include "engine/base/Rect.h"
 #include "engine/controls/EventSystem.h"
 #include "engine/controls/Selectable.h"
 #include "engine/controls/TextField.h"
@@ -29,6 +30,11 @@ std::string Named(const std::string& path)
 {
     constexpr std::size_t longest = 90;
     return path.size() > longest ? "…" + path.substr(path.size() - longest) : path;
+}
+
+bool IsInWindow(glm::vec2 pixel)
+{
+    return Rect{{0, 0}, glm::vec2(Window::Size())}.Contains(pixel);
 }
 
 std::mt19937 Seeded(const std::string& word)
@@ -110,7 +116,9 @@ std::vector<Selectable*> RandomPlayer::Reachable()
 {
     std::vector<Selectable*> controls;
     for (Selectable* control : Selectable::All())
-        if (control->IsInteractable() && ScriptPath::IsUncovered(*control)) controls.push_back(control);
+        if (control->IsInteractable() && IsInWindow(control->Place().CenterPixel()) &&
+            ScriptPath::IsUncovered(*control))
+            controls.push_back(control);
     return controls;
 }
 
@@ -147,12 +155,13 @@ bool RandomPlayer::PressLand()
 {
     const GameControl* game = GameManager::game();
     if (!IsShown(eState::game) || !game || !game->isDevicePlayer() || !MapManager::Map()) return false;
+    const auto pixelOf = [](const Territory& land) { return UIManager::MainCamera()->ToPixel(land.StartPosition()); };
     std::vector<const Territory*> lands;
     for (const Territory* land : MapManager::Map()->Territories())
-        if (land->Highlighted() || OneIn(25)) lands.push_back(land);
+        if ((land->Highlighted() || OneIn(25)) && IsInWindow(pixelOf(*land))) lands.push_back(land);
     if (lands.empty()) return false;
     const Territory& land = *lands[std::size_t(Roll(int(lands.size())))];
-    ClickAt(UIManager::MainCamera()->ToPixel(land.StartPosition()), "land " + land.TerritoryInfo()->name);
+    ClickAt(pixelOf(land), "land " + land.TerritoryInfo()->name);
     return true;
 }
 
