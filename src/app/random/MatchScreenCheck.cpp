@@ -47,6 +47,8 @@ struct Sight {
     const bool isClear = tray == eTray::gameStatus && !isPicking && !screen.Report()->IsOpen() &&
                          !screen.ChatPublic()->IsOpen() && !screen.ChatPrivate()->IsOpen() &&
                          !overlay.Module<OverlayBattleLog>()->IsModuleOpen();
+    const bool isAsked = overlay.Popup()->IsOpen() || overlay.Tooltip()->isOpen() ||
+                         screen.Tutorial()->CurrentTutorial(); // or told something, which comes first
 
     int Selected() const { return screen.Input()->selectionCount(); }
 };
@@ -150,8 +152,7 @@ constexpr Rule rules[] = {
      [](const Sight& at) { return at.screen.Tutorial()->IsVisible() && !at.screen.Tutorial()->CurrentTutorial(); }},
     {"nothing leads on",
      [](const Sight& at) {
-         return at.isOwnTurn && at.isClear && !at.screen.Tutorial()->CurrentTutorial() &&
-                !at.overlay.Popup()->IsOpen() && !CanGoOn(at);
+         return at.isOwnTurn && at.isClear && !at.isAsked && !MapManager::Map()->IsShowRegionOverlay() && !CanGoOn(at);
      }},
     {"no focus for the remote",
      [](const Sight&) {
