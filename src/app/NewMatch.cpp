@@ -4,6 +4,7 @@
 #include "core/settings/Settings.h"
 #include "data/DAvatar.h"
 #include "data/DPlayerColor.h"
+#include "data/DScenario.h"
 #include "data/GameData.h"
 #include "dice/gameRandom/ZorvRandom.h"
 #include "engine/base/CommandLine.h"
@@ -74,9 +75,20 @@ void NewMatch::SetOptions()
 void NewMatch::Start(eGameSetupType type)
 {
     GameManager::Init();
+    if (CommandLine::Has("--any-match") && type == eGameSetupType::localSingle && ZorvRandom::GetInt(5) == 0)
+        return StartScenario();
     Config::SetSetupGameType(type);
     SetOptions();
     GameManager::Create(type, [type] { Begin(type); }, {});
+}
+
+// Half of them are the tutorial, where the most can go wrong.
+void NewMatch::StartScenario()
+{
+    const auto shown = GameData::scenario().FindAll([](const DScenario& one) { return one.IsVisible(); });
+    const DScenario* scenario =
+        ZorvRandom::GetInt(2) ? ZorvRandom::GetElement(shown) : GameData::scenario().scenario_tutorial();
+    GameManager::Create(eGameSetupType::localScenario, [scenario] { GameManager::StartScenario(scenario); }, {});
 }
 
 void NewMatch::Begin(eGameSetupType type)

@@ -14,6 +14,7 @@ private:
     static void SetOptions();
     static void DrawOptions(); // --any-match
     static std::string DrawSeats(eGameSetupType type);
+    static void StartScenario(); // by lot
     static void Begin(eGameSetupType type);
     static void StartOnline();
     static GameManager::Seats ReadSeats(eGameSetupType type);

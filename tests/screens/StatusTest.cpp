@@ -1,6 +1,8 @@
 #include "MatchScreenFixture.h"
 #include "core/settings/Settings.h"
+#include "screens/game/hud/GameHeader.h"
 #include "screens/game/hud/GameStatus.h"
+#include "screens/game/hud/InfoNotification.h"
 #include "ui/screens/OverlayScreen.h"
 
 namespace {
@@ -41,4 +43,14 @@ TEST_F(StatusTest, WhoSleepsToTheEndSeesIt)
     EXPECT_TRUE(question().IsOpen());
     Screen().Exit(BaseScreen::eState::gameEnd, true);
     EXPECT_FALSE(question().IsOpen());
+}
+
+TEST_F(StatusTest, NoHintStandsAtTheTitleOfTheSettings)
+{
+    const Rectangle& hint = Screen().Header()->InfoNotification()->rectTransform();
+    EXPECT_FLOAT_EQ(hint.AnchoredPosition().y, 0);
+    Screen().OpenTray(BaseTray::eTray::gameSettings);
+    GameManager::UpdateState(); // while the panel of the turn still slides out
+    Wait(1);
+    EXPECT_FLOAT_EQ(hint.AnchoredPosition().y, hint.Height());
 }

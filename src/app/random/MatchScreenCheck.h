@@ -1,14 +1,18 @@
 #pragma once
 class Findings;
+class Hand;
 
 // Knows what fits together on the match screen once nothing moves any more: a tray or what stands for it, titles and
 // hints where they belong, no arrows without a battle.
 class MatchScreenCheck {
 public:
-    explicit MatchScreenCheck(Findings& findings);
+    MatchScreenCheck(Findings& findings, Hand& hand);
 
-    void Look(); // when nothing was pressed for some seconds
+    void StartRest(); // nothing is pressed from here on
+    void Look();      // some seconds later
 
 private:
     Findings& _findings;
+    Hand& _hand;
+    bool _wasPaused = false; // when the rest began
 };

@@ -2,6 +2,7 @@
 #include "app/Hand.h"
 #include "app/ScriptPath.h"
 #include "core/device/Platform.h"
+#include "engine/base/Rect.h"
 #include "engine/controls/EventSystem.h"
 #include "engine/controls/Selectable.h"
 #include "engine/controls/TextField.h"
@@ -31,6 +32,11 @@ std::string Named(const std::string& path)
     return path.size() > longest ? "…" + path.substr(path.size() - longest) : path;
 }
 
+bool IsInWindow(glm::vec2 pixel)
+{
+    return Rect{{0, 0}, glm::vec2(Window::Size())}.Contains(pixel);
+}
+
 std::mt19937 Seeded(const std::string& word)
 {
     std::seed_seq seed(word.begin(), word.end());
@@ -40,7 +46,7 @@ std::mt19937 Seeded(const std::string& word)
 
 RandomPlayer::RandomPlayer(Hand& hand, const std::string& seed)
     : _hand(hand), _random(Seeded(seed)), _zeal(Roll(90)), _findings("seed " + seed), _referee(_findings),
-      _matchScreen(_findings), _ways(_findings, hand)
+      _matchScreen(_findings, hand), _ways(_findings, hand)
 {
     _hand.afterFrame = [this] { _referee.Look(); };
     if (!_hand.isLive) _hand.SetSpeed(3);
@@ -96,6 +102,7 @@ void RandomPlayer::Rest()
     constexpr double untilAllStands = 7;
     if (!Platform::isTvOS()) _hand.Point({float(Window::Size().x) / 2, float(Window::Size().y) - 4});
     _findings.Note("rests");
+    _matchScreen.StartRest();
     _hand.Wait(untilAllStands);
     _matchScreen.Look();
     _ways.Look();
@@ -110,7 +117,9 @@ std::vector<Selectable*> RandomPlayer::Reachable()
 {
     std::vector<Selectable*> controls;
     for (Selectable* control : Selectable::All())
-        if (control->IsInteractable() && ScriptPath::IsUncovered(*control)) controls.push_back(control);
+        if (control->IsInteractable() && IsInWindow(control->Place().CenterPixel()) &&
+            ScriptPath::IsUncovered(*control))
+            controls.push_back(control);
     return controls;
 }
 
@@ -174,12 +183,13 @@ bool RandomPlayer::PressLand()
 {
     const GameControl* game = GameManager::game();
     if (!IsShown(eState::game) || !game || !game->isDevicePlayer() || !MapManager::Map()) return false;
+    const auto pixelOf = [](const Territory& land) { return UIManager::MainCamera()->ToPixel(land.StartPosition()); };
     std::vector<const Territory*> lands;
     for (const Territory* land : MapManager::Map()->Territories())
-        if (land->Highlighted() || OneIn(25)) lands.push_back(land);
+        if ((land->Highlighted() || OneIn(25)) && IsInWindow(pixelOf(*land))) lands.push_back(land);
     if (lands.empty()) return false;
     const Territory& land = *lands[std::size_t(Roll(int(lands.size())))];
-    ClickAt(UIManager::MainCamera()->ToPixel(land.StartPosition()), "land " + land.TerritoryInfo()->name);
+    ClickAt(pixelOf(land), "land " + land.TerritoryInfo()->name);
     return true;
 }
 

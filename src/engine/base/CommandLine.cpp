@@ -29,7 +29,7 @@ constexpr Option options[] = {
     {"--seats", "LIST", "who plays: person,expert,beginner:friendly,…"},
     {"--game-mode", "NAME",
      "WorldDomination, RapidRound, RapidPercentage, ZombieApocalypse, CapitalConquest or Speedy"},
-    {"--any-match", "", "each match has another map, mode, options and players, by lot"},
+    {"--any-match", "", "each match has another map, mode, options and players, by lot, or is a scenario"},
     {"--devices", "N", "with --seats and a server: Single Player hosts for so many games, Pass & Play joins"},
     {"--claim", "", "players choose their land themselves, one after the other"},
     {"--fog", "", "players see only their land and what lies beside it"},

@@ -136,7 +136,7 @@ void GameStatus::OnUpdateState()
     const Player& player = *game->player();
     if (GameHeader* header = Screen().Header()) {
         const bool isDeployed = game->mode() == eMode::deploy && player.Units() == 0; // the button says what is next
-        if (player.isDevice() && !player.isCurrentlyAI() && !isDeployed)
+        if (IsTrayOpen() && player.isDevice() && !player.isCurrentlyAI() && !isDeployed)
             header->InfoNotification()->ShowInfoNotification();
         else
             header->InfoNotification()->HideInfoNotification();
