@@ -108,13 +108,13 @@ void SetDepthRange()
 Window::Settings Window::Former()
 {
     Settings settings;
+    settings.isFitted = true; // it may be another display, or a small one
     int mode = 0, rate = 0;
     glm::ivec2 size{0}, display{0};
     const std::string text = Preferences::Get(preferenceKey).value_or("");
     if (std::sscanf(text.c_str(), "%d %dx%d %dx%d %d", &mode, &size.x, &size.y, &display.x, &display.y, &rate) != 6)
         return settings;
     if (mode < int(Mode::FullScreen) || mode > int(Mode::Windowed)) return settings;
-    settings.isFitted = true; // it may be another display
     settings.mode = Mode(mode);
     settings.display = {display, rate};
     if (size.x > 0 && size.y > 0) settings.size = glm::clamp(size, smallestSize, largestSize);
