@@ -288,7 +288,11 @@ TEST_F(GameModesTest, EndsWhenItsRuleSaysSo)
     Give({0, 0, 42});
     for (int seat : {1, 0}) Seat(seat).OnDefeated();
     EXPECT_TRUE(GameManager::IsGameOver());
-    EXPECT_EQ(GameManager::mode()->GetWinnerPlayer(), &Seat(0)) << "the last to fall";
+    EXPECT_EQ(GameManager::mode()->GetWinnerPlayer(), &Seat(2)) << "who was beaten hasn't won";
+    Give({0, 22, 20});
+    Seat(1).isQuit = true;
+    EXPECT_TRUE(GameManager::IsGameOver());
+    EXPECT_EQ(GameManager::mode()->GetWinnerPlayer(), &Seat(1)) << "though all with land have left";
 
     // With AI players only nobody waits for the end.
     Begin(WorldDomination, 3);
