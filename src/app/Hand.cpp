@@ -18,15 +18,17 @@ static constexpr double longestStep = 0.1; // of its clocks, however fast they g
 
 Hand::Hand() : isLive(CommandLine::Has("--server") && !Config::ServerUrl().empty()) {}
 
+// Battles end in the same frame on every machine, and so does loading.
 void Hand::Frame(double length)
 {
+    Worker::FinishAll();
+    FinishBackground();
     meter ? meter->Measure([length] { Loop::Step(length); }) : Loop::Step(length);
     if (afterFrame) afterFrame();
 }
 
 void Hand::Step()
 {
-    FinishBackground(); // what was loaded arrives with this step
     if (!isLive) return Frame(std::min(frameTime * std::max(_speed, 1.0), longestStep));
     // Fast clocks take longer steps rather than all of a processor: the other games and the server need theirs. Where
     // they fall behind they take some at once.
@@ -42,10 +44,7 @@ void Hand::Step()
 void Hand::Wait(double seconds)
 {
     const double until = Clock::Unscaled() + seconds - Clock::tolerance;
-    while (Clock::Unscaled() < until) {
-        Worker::FinishAll(); // battles end in the same frame on every machine, and so does loading
-        Step();
-    }
+    while (Clock::Unscaled() < until) Step();
 }
 
 void Hand::SetSpeed(double speed)

@@ -13,6 +13,7 @@
 #include "match/board/MapManager.h"
 #include "match/host/MatchDebug.h"
 #include "match/host/MatchScreen.h"
+#include "match/turns/GameControlCards.h"
 #include "network/match/MatchStart.h"
 #include "network/room/NetworkEvents.h"
 #include "network/room/NetworkManager.h"
@@ -98,7 +99,26 @@ void NewMatch::Begin(eGameSetupType type)
     if (isWatched) seats.front()->ClearAI(), seats.front()->SetupHuman(true);
     if (!GameManager::Setup(true, std::move(seats))) return;
     if (isWatched) WatchAIPlayers();
+    if (CommandLine::Has("--any-match") && GameManager::isAutoSetup && ZorvRandom::GetInt(2)) DealAsIfLate();
     MatchHost::Screen().Open();
+}
+
+// As after many rounds, to where few come who press at random: one player is about to win, and all have cards.
+void NewMatch::DealAsIfLate()
+{
+    constexpr int mostCards = 4, mostUnits = 12;
+    constexpr float mostLand = 0.65f; // more may have won already
+    const auto& players = GameManager::players;
+    Player* leader = ZorvRandom::GetInt(3) ? *std::ranges::find(players, false, &Player::isAi) : players.back();
+    for (Player* player : players)
+        for (int i = ZorvRandom::GetInt(mostCards + 1); i > 0 && !player->IsHorde(); --i)
+            if (const auto card = GameManager::game()->cards().CardsPool().Draw()) player->cards.push_back(*card);
+    for (Territory* land : MapManager::Map()->Territories()) {
+        const Player* owner = land->Player();
+        if (!owner || owner->IsHorde()) continue;
+        if (owner->CountriesOwnCount() > 1 && leader->countriesOwnPercentage() < mostLand) land->SetPlayer(leader);
+        if (land->Player() == leader) land->SetUnits(land->Units() + land->Fitting(ZorvRandom::GetInt(mostUnits)));
+    }
 }
 
 void NewMatch::Meet(eGameSetupType type)

@@ -16,6 +16,7 @@ private:
     static std::string DrawSeats(eGameSetupType type);
     static void StartScenario(); // by lot
     static void Begin(eGameSetupType type);
+    static void DealAsIfLate(); // --any-match, now and then
     static void StartOnline();
     static GameManager::Seats ReadSeats(eGameSetupType type);
     static void WatchAIPlayers();

@@ -314,11 +314,8 @@ void Script::Watch(double seconds, const std::string& until)
     if (isOnItsOwn) Measure("Watched");
     for (int frame = 0;
          frame < int(seconds / frameTime) && !(frame % 60 == 0 && !until.empty() && ScriptPath::IsThere(until));
-         ++frame) {
-        Worker::FinishAll();
-        FinishBackground();
+         ++frame)
         _hand.Frame(frameTime);
-    }
     if (isOnItsOwn) Measure({});
 }
 

@@ -134,7 +134,7 @@ constexpr Rule rules[] = {
     {"an attack never ends",
      [](const Sight& at) {
          return (at.screen.AttackTray()->IsAttacking() || at.screen.AttackDices()->IsInSequence()) &&
-                at.tray != eTray::gamePause;
+                at.tray != eTray::gamePause && !at.isAsked;
      }},
     {"land keeps the colour of its last owner",
      [](const Sight& at) {
