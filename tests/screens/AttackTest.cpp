@@ -146,7 +146,7 @@ TEST_F(RemoteBattleTest, TroopsCanMoveInThoughATipClosesLate)
     EXPECT_TRUE(Screen().Units()->Get<Selectable>("Units Scroller/wheel/focus")->IsSelected());
 }
 
-TEST_F(BattleTest, TheCardsLeadBackToIt)
+TEST_F(BattleTest, CardsAndAnnouncementsLeadBackToIt)
 {
     StartMatch(eGameSetupType::localSingle, 2, 12);
     Open(0);
@@ -154,6 +154,11 @@ TEST_F(BattleTest, TheCardsLeadBackToIt)
     Wait(1);
     Screen().CloseTray(BaseTray::eTray::gameCards);
     Wait(1);
+    EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gameAttackTray);
+    MatchHost::Announcements().Open(MatchAnnouncements::Type::getReady, GameManager::players[0]); // of a scenario
+    Wait(1);
+    EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gameAnnouncement);
+    Wait(9);
     EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gameAttackTray);
     Screen().OnBackKeyPressed();
     EXPECT_FALSE(Screen().AttackTray()->IsTrayOpen()) << "or no land could be clicked any more";
