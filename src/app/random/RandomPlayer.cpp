@@ -171,7 +171,9 @@ bool RandomPlayer::PlayOn()
     if (OneIn(8)) return press("next");
     for (const char* land : {"@other", "@own"}) try {
             const Territory& chosen = ScriptPath::FindLand(land);
-            ClickAt(UIManager::MainCamera()->ToPixel(chosen.StartPosition()), "land " + chosen.TerritoryInfo()->name);
+            const glm::vec2 pixel = UIManager::MainCamera()->ToPixel(chosen.StartPosition());
+            if (!IsInWindow(pixel)) continue;
+            ClickAt(pixel, "land " + chosen.TerritoryInfo()->name);
             return true;
         } catch (const ScriptPath::Absent&) {
             // none glows
