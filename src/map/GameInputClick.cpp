@@ -105,7 +105,7 @@ void GameInput::OnClickCountry(Territory* country, const glm::vec3& posGround, b
         map->SetRegionOverlay(false);
         return screen.DisableContinentView();
     }
-    const bool isOnTurn = game->player() == game->devicePlayer();
+    const bool isOnTurn = game->isDevicePlayer() && !game->player()->isCurrentlyAI(); // which may stand in
     if (!isOnTurn) country = nullptr;
     if (country && country->IsMirror()) country = country->MirrorCountry();
     if (!isIgnoreActiveFactors && (screen.IsDiceOpen() || screen.IsDiceInSequence())) return;

@@ -14,8 +14,11 @@
 #include <algorithm>
 #include <fmt/format.h>
 
+// Who is about to leave has lost: the others see how it ends.
 bool GameManager::IsGameOver()
 {
+    const Player* own = game() ? game()->devicePlayer() : nullptr;
+    if (own && own->HasSurrendered()) return false;
     return mode() && mode()->IsGameOver();
 }
 

@@ -23,6 +23,7 @@ TEST(WindowTest, OpensAsItWasLeft)
         EXPECT_EQ(settings.mode, one.mode) << one.stored;
         EXPECT_EQ(settings.size, one.size) << one.stored;
         EXPECT_EQ(settings.display, one.display) << one.stored;
+        EXPECT_TRUE(settings.isFitted) << one.stored; // also at the first start
     }
     Preferences::Delete("window");
 }

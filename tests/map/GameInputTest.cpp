@@ -46,6 +46,10 @@ TEST_F(GameInputTest, NobodyClicksInTheTurnOfOthers)
 {
     Begin(eMode::fortify, {"Alaska"});
     Glow({"Brazil"});
+    Seat(0).StartAutomation(true);
+    ASSERT_TRUE(GameManager::game()->isDevicePlayer());
+    Click("Brazil");
+    EXPECT_EQ("", Selected()) << "while an AI player stands in";
     Seat(0).SetupAI(AI::Type::classic, AI::Difficulty::easy, AI::Persona::none);
     Click("Brazil");
     EXPECT_EQ("", Selected());

@@ -220,6 +220,8 @@ TEST_F(GameControlTest, APersonMovesInAllAndMayTakeUnitsBack)
     tray.answer(5, countries, false);
     EXPECT_EQ(Land(3).Units(), 5);
     EXPECT_EQ(Game().mode(), deploy);
+    Game().ProcessUnitsAfterAttack(Land(2), Land(3), 90);
+    EXPECT_EQ(Land(2).Units() + Land(3).Units(), 60 - lost) << "nobody is made up for those who have gone meanwhile";
     Game().cards().EndForceTradeCards();
     Game().SetMode(combat);
 

@@ -52,6 +52,7 @@ TEST_F(GameModesTest, EverybodyPicksACapital)
     Begin(eGameMode::CapitalConquest, 3);
     auto& game = Game<CapitalGameControl>();
     EXPECT_EQ(game.mode(), capitalSelect);
+    game.SetPlayer(&Seat(1), false);
     EXPECT_EQ(GameManager::currentRound, -1);
     EXPECT_EQ(announcements.capitalSelects, 1);
     Player& first = *game.player();
@@ -64,8 +65,10 @@ TEST_F(GameModesTest, EverybodyPicksACapital)
     EXPECT_TRUE(game.Next(false));
     EXPECT_NE(game.player(), &first);
     game.ForceNext();
+    game.SetTimePassed(20);
     game.ForceNext();
     EXPECT_TRUE(game.AllCapitalsSelected());
+    EXPECT_EQ(game.timePassed(), 0) << "also for whoever picked last and begins";
     EXPECT_EQ(game.mode(), deploy);
     EXPECT_EQ(game.player(), &Seat(0));
     EXPECT_EQ(GameManager::currentRound, 0);
@@ -285,7 +288,11 @@ TEST_F(GameModesTest, EndsWhenItsRuleSaysSo)
     Give({0, 0, 42});
     for (int seat : {1, 0}) Seat(seat).OnDefeated();
     EXPECT_TRUE(GameManager::IsGameOver());
-    EXPECT_EQ(GameManager::mode()->GetWinnerPlayer(), &Seat(0)) << "the last to fall";
+    EXPECT_EQ(GameManager::mode()->GetWinnerPlayer(), &Seat(2)) << "who was beaten hasn't won";
+    Give({0, 22, 20});
+    Seat(1).isQuit = true;
+    EXPECT_TRUE(GameManager::IsGameOver());
+    EXPECT_EQ(GameManager::mode()->GetWinnerPlayer(), &Seat(1)) << "though all with land have left";
 
     // With AI players only nobody waits for the end.
     Begin(WorldDomination, 3);

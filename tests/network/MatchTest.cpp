@@ -350,13 +350,13 @@ TEST_F(MatchTest, AnEndIsBelievedWhenTheBoardShowsIt)
     TestHorde::Install();
     for (const Case& test : std::vector<Case>{
              {WorldDomination, {0, 0, 42, 0}, 7, 2, {}, {}},
-             {WorldDomination, {0, 0, 42, 0}, 7, 1, {2}, {}}, // the last to fall: what an AI player does there isn't
-                                                              // carl's
+             {WorldDomination, {0, 0, 42, 0}, 7, 2, {2}, {}}, // who was beaten hasn't won
+             {WorldDomination, {0, 20, 22, 0}, 7, 2, {1, 2}, {}},
              {WorldDomination, {0, 0, 0, 42}, 7, 3, {}, {}},
              {Speedy, {0, 42, 0, 0}, 7, 1, {}, {}},
              {RapidPercentage, {5, 3, 30, 4}, 2, 2, {}, {}},
              {RapidRound, {12, 10, 11, 9}, 5, 0, {}, {}},
-             {RapidRound, {12, 10, 11, 9}, 5, 2, {0}, {}},
+             {RapidRound, {10, 12, 11, 9}, 5, 2, {1}, {}},
              {CapitalConquest, {12, 10, 11, 9}, 3, 2, {}, {22, 23, 24, 25}},
              {ZombieApocalypse, {0, 0, 42, 0}, 4, 2, {}, {}},
              {ZombieApocalypse, {0, 0, 0, 42}, 4, 3, {}, {}},
@@ -400,6 +400,35 @@ TEST_F(MatchTest, AnEndIsBelievedWhenTheBoardShowsIt)
         Part();
     }
     AI::SetMaker(nullptr);
+}
+
+TEST_F(MatchTest, WhoWasBeatenHasNotWonWhenAllWithLandLeave)
+{
+    Meet(false);
+    Deal({0, 20, 22, 0});
+    Seat(0).isSpectator = true;
+    Call(carl, "RPC_Call_Buffered", {1, "RPC_QuitGame", 2});
+    carl.client.Leave();
+    relay.Run(2);
+    EXPECT_FALSE(GameManager::hasEnded);
+    Call(ben, "RPC_Call_Buffered", {2, "RPC_QuitGame", 1});
+    ben.client.Leave();
+    relay.Run(6);
+    EXPECT_EQ(screen.winner, &Seat(2));
+}
+
+// Only carl, who was beaten, is left: he sees the end, and it isn't this player's victory.
+TEST_F(MatchTest, WhoLeavesAsTheLastWithLandHasNotWon)
+{
+    Meet(true);
+    Deal({30, 12, 0, 0});
+    Seat(1).isQuit = true;
+    EXPECT_FALSE(GameManager::CheckGameOver());
+    MatchHost::Relay().QuitGame([] {});
+    EXPECT_FALSE(GameManager::CheckGameOver());
+    ClaimEnd(carl, 0);
+    EXPECT_FALSE(GameManager::hasEnded);
+    EXPECT_EQ(session.ends, 0);
 }
 
 TEST_F(MatchTest, ChanceMayChooseEitherOfEquals)

@@ -108,6 +108,24 @@ TEST_F(MatchScreenFixture, OnASharedDeviceNobodySeesTheBoardOfTheNextPlayer)
     EXPECT_TRUE(isHidden());
 }
 
+TEST_F(MatchScreenFixture, TheBackKeyDoesNothingWhileAMatchIsAboutToBegin)
+{
+    struct Card final : OverlayModule {
+        int BackKeyOrder() const override { return 1; }
+    };
+    Card& card = Object::New("card", &UIManager::overlay()->Self()).Add<Card>();
+    UIManager::overlay()->AddModule(&card);
+    StartMatch(eGameSetupType::localSingle, 2, 3);
+    ASSERT_TRUE(Screen().Announcement()->IsCall(getReady));
+    Tap(KeyCode::Escape);
+    EXPECT_TRUE(card.IsModuleOpen());
+    EXPECT_TRUE(Screen().Announcement()->IsCall(getReady));
+    Wait(9);
+    ASSERT_FALSE(Screen().Announcement()->IsCall(getReady));
+    Tap(KeyCode::Escape);
+    EXPECT_FALSE(card.IsModuleOpen());
+}
+
 namespace {
 // The person at this device is about to take the last land of the first AI player.
 class LastLandTest : public MatchScreenFixture {

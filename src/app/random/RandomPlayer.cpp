@@ -32,6 +32,11 @@ std::string Named(const std::string& path)
     return path.size() > longest ? "…" + path.substr(path.size() - longest) : path;
 }
 
+glm::vec2 PixelOf(const Territory& land)
+{
+    return UIManager::MainCamera()->ToPixel(land.StartPosition());
+}
+
 bool IsInWindow(glm::vec2 pixel)
 {
     return Rect{{0, 0}, glm::vec2(Window::Size())}.Contains(pixel);
@@ -171,9 +176,8 @@ bool RandomPlayer::PlayOn()
     if (OneIn(8)) return press("next");
     for (const char* land : {"@other", "@own"}) try {
             const Territory& chosen = ScriptPath::FindLand(land);
-            const glm::vec2 pixel = UIManager::MainCamera()->ToPixel(chosen.StartPosition());
-            if (!IsInWindow(pixel)) continue;
-            ClickAt(pixel, "land " + chosen.TerritoryInfo()->name);
+            if (!IsInWindow(PixelOf(chosen))) return false; // another press may bring it there
+            ClickAt(PixelOf(chosen), "land " + chosen.TerritoryInfo()->name);
             return true;
         } catch (const ScriptPath::Absent&) {
             // none glows
@@ -185,13 +189,12 @@ bool RandomPlayer::PressLand()
 {
     const GameControl* game = GameManager::game();
     if (!IsShown(eState::game) || !game || !game->isDevicePlayer() || !MapManager::Map()) return false;
-    const auto pixelOf = [](const Territory& land) { return UIManager::MainCamera()->ToPixel(land.StartPosition()); };
     std::vector<const Territory*> lands;
     for (const Territory* land : MapManager::Map()->Territories())
-        if ((land->Highlighted() || OneIn(25)) && IsInWindow(pixelOf(*land))) lands.push_back(land);
+        if ((land->Highlighted() || OneIn(25)) && IsInWindow(PixelOf(*land))) lands.push_back(land);
     if (lands.empty()) return false;
     const Territory& land = *lands[std::size_t(Roll(int(lands.size())))];
-    ClickAt(pixelOf(land), "land " + land.TerritoryInfo()->name);
+    ClickAt(PixelOf(land), "land " + land.TerritoryInfo()->name);
     return true;
 }
 

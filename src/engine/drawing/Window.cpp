@@ -95,6 +95,17 @@ void PrepareOpenGl()
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 0);
 }
 
+// How much the desktop draws around a window it tells once that is open.
+void MakeRoomForFrame(glm::ivec2& size, glm::ivec2 room)
+{
+    int top, left, bottom, right;
+    SDL_PumpEvents();
+    if (SDL_GetWindowBordersSize(now.window, &top, &left, &bottom, &right) != 0) return;
+    const glm::ivec2 inside = glm::min(size, room - glm::ivec2(left + right, top + bottom));
+    if (inside != size) SDL_SetWindowSize(now.window, inside.x, inside.y);
+    size = inside;
+}
+
 // Near things have the greater depth here: floats then tell heights apart as well far away as close by.
 void SetDepthRange()
 {
@@ -108,13 +119,13 @@ void SetDepthRange()
 Window::Settings Window::Former()
 {
     Settings settings;
+    settings.isFitted = true; // it may be another display, or a small one
     int mode = 0, rate = 0;
     glm::ivec2 size{0}, display{0};
     const std::string text = Preferences::Get(preferenceKey).value_or("");
     if (std::sscanf(text.c_str(), "%d %dx%d %dx%d %d", &mode, &size.x, &size.y, &display.x, &display.y, &rate) != 6)
         return settings;
     if (mode < int(Mode::FullScreen) || mode > int(Mode::Windowed)) return settings;
-    settings.isFitted = true; // it may be another display
     settings.mode = Mode(mode);
     settings.display = {display, rate};
     if (size.x > 0 && size.y > 0) settings.size = glm::clamp(size, smallestSize, largestSize);
@@ -140,14 +151,15 @@ void Window::Open(const Settings& settings)
         throw std::runtime_error("There is no display; --windowless runs without one");
     }
     PrepareOpenGl();
-    glm::ivec2 size = settings.size;
-    if (SDL_Rect room; settings.isFitted && SDL_GetNumDisplayModes(0) > 0 && SDL_GetDisplayUsableBounds(0, &room) == 0)
-        size = glm::min(size, glm::ivec2(room.w, room.h));
+    SDL_Rect room{0, 0, largestSize.x, largestSize.y};
+    if (settings.isFitted && SDL_GetNumDisplayModes(0) > 0) SDL_GetDisplayUsableBounds(0, &room);
+    glm::ivec2 size = glm::min(settings.size, glm::ivec2(room.w, room.h));
     int any = SDL_WINDOWPOS_CENTERED;
     now.window = SDL_CreateWindow(settings.title.c_str(), settings.place ? settings.place->x : any,
                                   settings.place ? settings.place->y : any, size.x, size.y,
                                   SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!now.window) fail("The window can't be opened");
+    if (settings.isFitted) MakeRoomForFrame(size, {room.w, room.h});
     now.context = SDL_GL_CreateContext(now.window);
     if (!now.context) fail("OpenGL 3.3 is missing");
     now.samples = settings.samples;

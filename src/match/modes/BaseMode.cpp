@@ -58,9 +58,11 @@ Player* BaseMode::GetWinnerPlayer(Filter filter)
 std::vector<Player*> BaseMode::Candidates()
 {
     if (std::ranges::none_of(GameManager::players, &Player::HasSurrendered)) return GameManager::players;
-    std::vector<Player*> players = GameManager::GetPlayerRanking(); // where nobody holds land, the last to fall
+    std::vector<Player*> players = GameManager::GetPlayerRanking();
     std::erase_if(players, [](const Player* player) { return player->HasSurrendered(); });
-    return players.empty() ? GameManager::players : players;
+    const bool isLandLeft =
+        std::ranges::any_of(players, [](const Player* player) { return player->CountriesOwnCount(); });
+    return isLandLeft ? players : GameManager::players;
 }
 
 void BaseMode::GetWinnerByFilter(std::vector<Player*>& players, Filter filter, bool isLarger)

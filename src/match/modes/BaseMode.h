@@ -30,7 +30,8 @@ public:
 protected:
     // The scenario's winner, else the best by one statistic. Eliminated seats take part, too.
     Player* GetWinnerPlayer(Filter filter);
-    static std::vector<Player*> Candidates(); // all seats but of those who left the match
+    // Those who left the match take no part, unless nobody else has land: who was beaten hasn't won.
+    static std::vector<Player*> Candidates();
     // Keeps the best of the list by one statistic.
     static void GetWinnerByFilter(std::vector<Player*>& players, Filter filter, bool isLarger);
     static bool GetWinnerByRandom(std::vector<Player*>& players);

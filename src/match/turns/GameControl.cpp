@@ -39,6 +39,9 @@ GameControl::~GameControl() = default;
 
 void GameControl::SetMode(eMode mode)
 {
+    // Whoever placed the last unit or capital may also be the first to play, and has all the time for that.
+    const bool wasPlacing = _mode == eMode::claim || _mode == eMode::capitalSelect;
+    if (wasPlacing && mode != _mode) timeSinceUserTurn = Clock::Game();
     _mode = mode;
     MatchHost::MapFeedback().ClearInput();
     GameStateChanged.Raise();

@@ -320,7 +320,8 @@ void GameControl::MoveIn(const Fight& fight)
 
 void GameControl::ProcessUnitsAfterAttack(Territory& sourceCountry, Territory& targetCountry, int units)
 {
-    int all = sourceCountry.Units() + targetCountry.Units();
+    const int all = sourceCountry.Units() + targetCountry.Units();
+    units = std::min(units, all - 1); // some may have gone since they were counted
     targetCountry.SetUnits(units);
     sourceCountry.SetUnits(all - units);
 }

@@ -243,7 +243,9 @@ void GameScreen::OnNextButtonPressed()
 
 bool GameScreen::IgnoresBackKey() const
 {
-    return CurrentTray() == eTray::gameCards && Cards()->MustTrade();
+    const bool isGettingReady =
+        CurrentTray() == eTray::gameAnnouncement && Announcement()->IsCall(GameAnnouncement::eType::getReady);
+    return isGettingReady || (CurrentTray() == eTray::gameCards && Cards()->MustTrade());
 }
 
 void GameScreen::OnBackKeyPressed()
