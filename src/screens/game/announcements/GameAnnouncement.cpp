@@ -225,8 +225,7 @@ void GameAnnouncement::OnCloseTray()
     _queue.ForgetLast();
     _activeCall.reset();
     for (const Ref<GameAnnouncementBase>& view : _views) view->Close();
-    GameManager::SetIsPaused(false);
-    MatchHost::Screen().Refresh();
+    GameManager::SetIsPaused(false); // the panel that comes now refreshes the screen: here a battle would open below it
     const GameControl* game = GameManager::game();
     MatchPopups& tutorial = MatchHost::Popups();
     if (game && game->isDevicePlayer() && tutorial.HasSeenTutorial("tutorial_gameObjective"))

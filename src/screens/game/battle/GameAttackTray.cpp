@@ -466,8 +466,12 @@ void GameAttackTray::OnCloseTray()
 {
     GameModule::OnCloseTray();
     SetIsAttacking(false);
-    // Who closes it while a conquest is still being shown moves in all the same.
-    if (_finishing.IsActive()) _finishing = Delay(*this, 0, [this] { FinishAttack(); });
+    // Whoever closes it, or pauses, while dice or a conquest are still being shown moves in all the same.
+    if (_finishing.IsActive() || Dice().IsInSequence())
+        _finishing = Delay(*this, 0, [this] {
+            Dice().ForceClose();
+            FinishAttack();
+        });
     Dice().Hide();
     if (!MatchHost::TroopTray().IsOpen()) {
         BoardModules::Screen().SetFooterVisible(true);
