@@ -5,6 +5,8 @@
 #include "engine/controls/EventSystem.h"
 #include "engine/controls/Selectable.h"
 #include "engine/scene/Object.h"
+#include "map/BoardModules.h"
+#include "map/GameCamera.h"
 #include "match/GameManager.h"
 #include "match/board/MapManager.h"
 #include "ui/screens/OverlayScreen.h"
@@ -85,20 +87,23 @@ static bool IsIn(const Object* object, const Object& whole)
     return object;
 }
 
-// Questions lie on all else, and so does the spinner while it takes all clicks: players see that.
+// Whatever takes the click before the board lies on land. On all else lie questions with the darkness around them, and
+// the spinner while it takes all clicks: players see that.
 static void CheckNothingLiesOn(const std::string& path, const Object* asked, const glm::vec2& pixel)
 {
     const OverlayScreen* overlay = UIManager::overlay();
     const Graphic* hit = overlay ? EventSystem::HitAt(pixel) : nullptr;
     if (!hit) return;
-    for (const Object* above : {&overlay->Popup()->Self(), &overlay->Spinner()->Self()})
-        if (IsIn(&hit->Self(), *above) && !IsIn(asked, *above))
+    if (!asked && hit->Self().Name() != "btnMap") throw ScriptPath::Absent(hit->Self().Path() + " lies on " + path);
+    for (const Object* above : {&overlay->Popup()->Self(), &overlay->Spinner()->Self(), overlay->Self().Find("fade")})
+        if (asked && IsIn(&hit->Self(), *above) && !IsIn(asked, *above))
             throw ScriptPath::Absent("the " + above->Name() + " lies on " + path);
 }
 
 glm::vec2 ScriptPath::PixelOf(const std::string& path)
 {
     const bool isLand = path.starts_with('@');
+    if (isLand && BoardModules::camera && BoardModules::camera->IsTweening()) throw Absent("the board still moves");
     const Object* asked = isLand ? nullptr : &Find(path);
     const Rectangle* place = asked ? asked->OwnRectangle() : nullptr;
     if (asked && !place) throw Absent(path + " stands on no canvas");
