@@ -30,13 +30,14 @@ Object* FindFrom(Object& object, std::string_view path)
     return nullptr;
 }
 
-// The glowing land with which one would go on.
+// The glowing land with which one would go on. On others' turns what they choose glows.
 const Territory* FindGlowing(bool isOwn)
 {
     const GameControl* game = GameManager::game();
     const Territory* found = nullptr;
+    if (!game || !game->isDevicePlayer()) return found;
     for (const Territory* land : MapManager::Map()->Territories()) {
-        if (!game || !land->Highlighted() || land->Selected() || (land->Player() == game->player()) != isOwn) continue;
+        if (!land->Highlighted() || land->Selected() || (land->Player() == game->player()) != isOwn) continue;
         if (!found || (isOwn ? land->Units() > found->Units() : land->Units() < found->Units())) found = land;
     }
     return found;
