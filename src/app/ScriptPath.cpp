@@ -88,16 +88,16 @@ static bool IsIn(const Object* object, const Object& whole)
     return object;
 }
 
-// Whatever takes the click before the board lies on land. On all else lie questions with the darkness around them, and
-// the spinner while it takes all clicks: players see that.
+// Questions lie on all else with the darkness around them, and so do announcements and the spinner while they take all
+// clicks: players see that.
 static void CheckNothingLiesOn(const std::string& path, const Object* asked, const glm::vec2& pixel)
 {
     const OverlayScreen* overlay = UIManager::overlay();
-    const Graphic* hit = overlay ? EventSystem::HitAt(pixel) : nullptr;
+    const Graphic* hit = overlay && UIManager::current ? EventSystem::HitAt(pixel) : nullptr;
     if (!hit) return;
-    if (!asked && hit->Self().Name() != "btnMap") throw ScriptPath::Absent(hit->Self().Path() + " lies on " + path);
-    for (const Object* above : {&overlay->Popup()->Self(), &overlay->Spinner()->Self(), overlay->Self().Find("fade")})
-        if (asked && IsIn(&hit->Self(), *above) && !IsIn(asked, *above))
+    for (const Object* above : {&overlay->Popup()->Self(), &overlay->Spinner()->Self(), overlay->Self().Find("fade"),
+                                UIManager::current->Self().Find("Announcement")})
+        if (above && IsIn(&hit->Self(), *above) && !IsIn(asked, *above))
             throw ScriptPath::Absent("the " + above->Name() + " lies on " + path);
 }
 
