@@ -18,6 +18,7 @@
 #include <optional>
 #include <poll.h>
 #include <set>
+#include <span>
 #include <sstream>
 
 namespace {
@@ -434,15 +435,12 @@ void Play(const std::vector<std::string>& scripts, const std::vector<std::string
 int main(int count, char** words)
 {
     std::vector<std::string> scripts, options;
-    for (int i = 1; i < count; ++i) {
-        const std::string word = words[i];
-        (word.starts_with("--") ? options : scripts).push_back(word);
-        if (word.starts_with("--") && i + 1 < count) options.push_back(words[++i]);
-    }
+    for (const std::string word : std::span(words + 1, words + count))
+        (word.ends_with(".txt") ? scripts : options).push_back(word);
     char folder[] = "/tmp/zorv-together-XXXXXX";
     int result = 0;
     try {
-        if (scripts.empty()) throw std::invalid_argument("tests/together SCRIPT…");
+        if (scripts.empty()) throw std::invalid_argument("tests/together SCRIPT.txt…");
         Play(scripts, options, mkdtemp(folder));
     } catch (const std::exception& failure) {
         std::cerr << failure.what() << std::endl;

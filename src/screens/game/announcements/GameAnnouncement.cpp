@@ -195,7 +195,7 @@ void GameAnnouncement::OnClose()
     }
     GameManager::SetIsPaused(false);
     BoardModules::Screen().SetFooterVisible(true);
-    Get<Button>("blocker")->Self().SetActive(false); // while it fades, clicks go to the board already
+    SetTakesClicks(false); // while it fades, they go to the board already
     CloseTray();
     GameControl* game = GameManager::game();
     if (Platform::isTvOS() && game && game->isDevicePlayer()) BoardModules::Screen().FocusMap();
@@ -215,7 +215,7 @@ void GameAnnouncement::OnNextPressed()
 void GameAnnouncement::OnOpenTray()
 {
     GameModule::OnOpenTray();
-    Get<Button>("blocker")->Self().SetActive(true);
+    SetTakesClicks(true);
     GameManager::SetIsPaused(true);
 }
 
@@ -272,6 +272,12 @@ bool GameAnnouncement::IsOverPlayers() const
 void GameAnnouncement::SetBackdrop(float alpha)
 {
     _background->SetAlpha(alpha);
+}
+
+void GameAnnouncement::SetTakesClicks(bool takes)
+{
+    Get<Button>("blocker")->Self().SetActive(takes);
+    CanvasGroup()->SetBlocksInput(takes);
 }
 
 void GameAnnouncement::SetGlow(bool isShown)
