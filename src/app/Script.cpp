@@ -1,4 +1,5 @@
 #include "app/Script.h"
+#include "app/Arrows.h"
 #include "app/Preloader.h"
 #include "app/ScriptPath.h"
 #include "app/random/RandomPlayer.h"
@@ -18,7 +19,6 @@
 #include "engine/controls/Input.h"
 #include "engine/controls/ScrollView.h"
 #include "engine/controls/Selectable.h"
-#include "engine/controls/TextField.h"
 #include "engine/controls/Toggle.h"
 #include "engine/drawing/Graphics.h"
 #include "engine/drawing/Texture.h"
@@ -212,58 +212,12 @@ void Script::Tell()
     Log::Info(text);
 }
 
-// Where arrows lead from a control, the nearest first, and by which arrow each was reached from where.
-struct Way {
-    const Selectable* control;
-    std::size_t before;
-    Direction arrow;
-};
-static std::vector<Way> WaysFrom(const Object* start)
-{
-    const auto* first = start && start->IsActiveInTree() ? start->Get<Selectable>() : nullptr;
-    if (!first) return {};
-    std::vector<Way> ways = {{first, 0, Direction::None}};
-    for (std::size_t i = 0; i < ways.size(); ++i)
-        for (Direction arrow : {Direction::Up, Direction::Down, Direction::Left, Direction::Right}) {
-            const bool isAcross = arrow == Direction::Left || arrow == Direction::Right;
-            if (isAcross && dynamic_cast<const TextField*>(ways[i].control)) continue; // moves its caret
-            const Selectable* next = ways[i].control->Neighbour(arrow);
-            if (next && std::ranges::find(ways, next, &Way::control) == ways.end()) ways.push_back({next, i, arrow});
-        }
-    return ways;
-}
-
-void Script::Steer(const Line& line)
-{
-    constexpr int mostSteps = 40;
-    constexpr const char* arrows[] = {"Left", "Up", "Right", "Down"};
-    const Object& target = ScriptPath::Find(line.path);
-    for (int i = 0; i < mostSteps; ++i) {
-        const std::vector<Way> ways = WaysFrom(EventSystem::Selected());
-        auto way = std::ranges::find_if(ways, [&](const Way& one) { return &one.control->Self() == &target; });
-        if (way == ways.end()) throw std::runtime_error("no arrows lead to " + line.path);
-        if (way == ways.begin()) return;
-        while (way->before != 0) way = ways.begin() + std::ptrdiff_t(way->before);
-        Do(Read(line.number, std::string("key ") + arrows[int(way->arrow) - 1]));
-        Do(Read(line.number, "wait 0.2"));
-    }
-    throw std::runtime_error("the arrows don't get to " + line.path);
-}
-
 void Script::Reach()
 {
-    const Object* selected = EventSystem::Selected();
-    const std::vector<Way> ways = WaysFrom(selected);
-    const Rect window{{0, 0}, glm::vec2(Window::Size())};
     std::string missed;
-    for (const Selectable* control : Selectable::All()) {
-        const bool isAsked = window.Contains(control->Place().CenterPixel()) && control->IsInteractable() &&
-                             control->GetNavigation().mode != Navigation::Mode::None &&
-                             ScriptPath::IsUncovered(*control);
-        if (isAsked && std::ranges::find(ways, control, &Way::control) == ways.end())
-            missed += "\n" + control->Self().Path();
-    }
+    for (const Selectable* control : Arrows::Missed()) missed += "\n" + control->Self().Path();
     if (missed.empty()) return;
+    const Object* selected = EventSystem::Selected();
     throw std::runtime_error("from " + (selected ? selected->Path() : "nothing") + " no arrows lead to" + missed);
 }
 
@@ -387,7 +341,8 @@ void Script::Do(const Line& line)
     } else if (line.command == "reach") {
         Reach();
     } else if (line.command == "steer") {
-        Steer(line);
+        if (!Arrows::Steer(_hand, ScriptPath::Find(line.path)))
+            throw std::runtime_error("no arrows lead to " + line.path);
     } else if (line.command == "try") {
         Try(line);
     } else if (line.command == "repeat" || line.command == "until") {

@@ -92,7 +92,6 @@ private:
     glm::vec2 PointAt(const std::string& path);
     void OnHeard(std::string_view file); // a sound that nobody made ends the script
     static void Tell();
-    void Steer(const Line& line);
     static void Reach();
     void Watch(double seconds, const std::string& until);
     void Measure(const std::string& title);

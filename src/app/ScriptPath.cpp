@@ -1,9 +1,11 @@
 #include "app/ScriptPath.h"
 #include "engine/base/Log.h"
 #include "engine/base/NumberText.h"
+#include "engine/base/Rect.h"
 #include "engine/canvas/Graphic.h"
 #include "engine/controls/EventSystem.h"
 #include "engine/controls/Selectable.h"
+#include "engine/drawing/Window.h"
 #include "engine/scene/Object.h"
 #include "match/GameManager.h"
 #include "match/board/MapManager.h"
@@ -50,10 +52,7 @@ template <class List> auto Counted(const List& list, const std::string& text)
 
 Object& FindControl(const std::string& number)
 {
-    std::vector<Object*> reachable;
-    for (const Selectable* control : Selectable::All())
-        if (control->IsInteractable() && ScriptPath::IsUncovered(*control)) reachable.push_back(&control->Self());
-    Object& found = *Counted(reachable, number);
+    Object& found = Counted(ScriptPath::Reachable(), number)->Self();
     Log::Info("The script goes to " + found.Path());
     return found;
 }
@@ -119,4 +118,14 @@ bool ScriptPath::IsUncovered(const Selectable& control)
     const Object* above = hit ? &hit->Self() : nullptr;
     while (above && above != &control.Self()) above = above->Parent();
     return above;
+}
+
+std::vector<Selectable*> ScriptPath::Reachable()
+{
+    const Rect window{{0, 0}, glm::vec2(Window::Size())};
+    std::vector<Selectable*> controls;
+    for (Selectable* control : Selectable::All())
+        if (control->IsInteractable() && window.Contains(control->Place().CenterPixel()) && IsUncovered(*control))
+            controls.push_back(control);
+    return controls;
 }

@@ -2,6 +2,7 @@
 #include <glm/glm.hpp>
 #include <stdexcept>
 #include <string>
+#include <vector>
 
 class Object;
 class Selectable;
@@ -20,4 +21,5 @@ public:
 
     static bool IsThere(const std::string& path);
     static bool IsUncovered(const Selectable& control); // a click on its middle reaches it
+    static std::vector<Selectable*> Reachable();        // all controls that a click reaches now
 };

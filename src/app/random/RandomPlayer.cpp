@@ -1,4 +1,5 @@
 #include "app/random/RandomPlayer.h"
+#include "app/Arrows.h"
 #include "app/Hand.h"
 #include "app/ScriptPath.h"
 #include "core/device/Platform.h"
@@ -8,8 +9,10 @@
 #include "engine/controls/TextField.h"
 #include "engine/drawing/Window.h"
 #include "engine/scene/LifeCycle.h"
+#include "map/GameInput.h"
 #include "match/GameManager.h"
 #include "match/board/MapManager.h"
+#include "screens/game/GameScreen.h"
 #include "screens/menus/HomeScreen.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
@@ -40,6 +43,11 @@ glm::vec2 PixelOf(const Territory& land)
 bool IsInWindow(glm::vec2 pixel)
 {
     return Rect{{0, 0}, glm::vec2(Window::Size())}.Contains(pixel);
+}
+
+bool IsOnBoard() // the focus of a remote
+{
+    return EventSystem::Selected() && EventSystem::Selected()->Name() == "btnMap";
 }
 
 std::mt19937 Seeded(const std::string& word)
@@ -87,24 +95,22 @@ void RandomPlayer::Press()
         {3, &RandomPlayer::Sleep},         {2, &RandomPlayer::LetTimeRunOut}, {2, &RandomPlayer::BreakLine},
     };
     static constexpr Chance byRemote[] = {
-        {93, &RandomPlayer::PressKey},
-        {3, &RandomPlayer::Sleep},
-        {2, &RandomPlayer::LetTimeRunOut},
-        {2, &RandomPlayer::BreakLine},
+        {40, &RandomPlayer::PressKey}, {30, &RandomPlayer::PressLand},    {23, &RandomPlayer::PressControl},
+        {3, &RandomPlayer::Sleep},     {2, &RandomPlayer::LetTimeRunOut}, {2, &RandomPlayer::BreakLine},
     };
     const bool isDone = AnswerQuestion() || ChooseMatch() || (Roll(100) < _zeal && PlayOn());
     if (!isDone) {
         int lot = Roll(100);
         const Chance* chance = Platform::isTvOS() ? byRemote : byPointer;
         while (lot >= chance->percent) lot -= chance++->percent;
-        if (!(this->*chance->way)()) PressControl();
+        if (!(this->*chance->way)()) Platform::isTvOS() ? PressKey() : PressControl();
     }
     _hand.Wait(Pause());
 }
 
 void RandomPlayer::Rest()
 {
-    constexpr double untilAllStands = 7;
+    const double untilAllStands = IsShown(eState::game) ? 7 : 2;
     if (!Platform::isTvOS()) _hand.Point({float(Window::Size().x) / 2, float(Window::Size().y) - 4});
     _findings.Note("rests");
     _matchScreen.StartRest();
@@ -118,16 +124,6 @@ double RandomPlayer::Pause()
     return OneIn(4) ? 0.4 + Roll(20) * 0.1 : 0.02 + Roll(8) * 0.05;
 }
 
-std::vector<Selectable*> RandomPlayer::Reachable()
-{
-    std::vector<Selectable*> controls;
-    for (Selectable* control : Selectable::All())
-        if (control->IsInteractable() && IsInWindow(control->Place().CenterPixel()) &&
-            ScriptPath::IsUncovered(*control))
-            controls.push_back(control);
-    return controls;
-}
-
 // A match should last a while, so most questions whether to leave it are denied.
 bool RandomPlayer::AnswerQuestion()
 {
@@ -136,12 +132,12 @@ bool RandomPlayer::AnswerQuestion()
     const bool isLeaving = question.CopyID() == "popup_gameExitGame" || question.CopyID() == "popup_gameStartAgain";
     if (!isLeaving && OneIn(8)) return false;
     const std::string_view answer = OneIn(isLeaving ? 20 : 2) ? "btnOk" : "btnCancel";
-    const std::vector<Selectable*> buttons = Reachable();
+    const std::vector<Selectable*> buttons = ScriptPath::Reachable();
     auto button = std::ranges::find(buttons, answer, [](Selectable* one) { return one->Self().Name(); });
     if (button == buttons.end() && !isLeaving)
         button = std::ranges::find(buttons, "btnOk", [](Selectable* one) { return one->Self().Name(); });
     if (button == buttons.end()) return false;
-    ClickAt((*button)->Place().CenterPixel(), fmt::format("{} to {}", (*button)->Self().Name(), question.CopyID()));
+    PressOn(**button, fmt::format("{} to {}", answer, question.CopyID()));
     return true;
 }
 
@@ -149,12 +145,10 @@ bool RandomPlayer::ChooseMatch()
 {
     if (!HomeScreen::startMatch || !IsShown(eState::home) || UIManager::IsTransitioning()) return false;
     const char* way = OneIn(2) ? "modes/single" : "modes/others/pass";
-    if (!ScriptPath::IsThere(way)) return false;
-    try {
-        ClickAt(ScriptPath::PixelOf(way), way);
-    } catch (const ScriptPath::Absent&) { // something lies on it
-        return false;
-    }
+    const std::vector<Selectable*> controls = ScriptPath::Reachable();
+    auto found = std::ranges::find_if(controls, [&](Selectable* one) { return one->Self().Path().ends_with(way); });
+    if (found == controls.end()) return false;
+    PressOn(**found, way);
     return true;
 }
 
@@ -163,22 +157,19 @@ bool RandomPlayer::PlayOn()
 {
     const GameControl* game = GameManager::game();
     if (!IsShown(eState::game) || !game || !MapManager::Map()) return false;
-    const std::vector<Selectable*> controls = Reachable();
+    const std::vector<Selectable*> controls = ScriptPath::Reachable();
     const auto press = [&](std::string_view name) {
         auto found = std::ranges::find(controls, name, [](Selectable* one) { return one->Self().Name(); });
         if (found == controls.end()) return false;
-        ClickAt((*found)->Place().CenterPixel(), Named((*found)->Self().Path()));
+        PressOn(**found, Named((*found)->Self().Path()));
         return true;
     };
-    for (std::string_view name : {"btnOk", "ok", "attack", "trade", "btnPlay", "btnNext", "blocker"})
+    for (std::string_view name : {"btnOk", "ok", "focus", "attack", "trade", "btnPlay", "btnNext", "blocker"})
         if (press(name)) return true;
     if (!game->isDevicePlayer()) return press("skip");
     if (OneIn(8)) return press("next");
     for (const char* land : {"@other", "@own"}) try {
-            const Territory& chosen = ScriptPath::FindLand(land);
-            if (!IsInWindow(PixelOf(chosen))) return false; // another press may bring it there
-            ClickAt(PixelOf(chosen), "land " + chosen.TerritoryInfo()->name);
-            return true;
+            return PressOn(ScriptPath::FindLand(land));
         } catch (const ScriptPath::Absent&) {
             // none glows
         }
@@ -191,17 +182,15 @@ bool RandomPlayer::PressLand()
     if (!IsShown(eState::game) || !game || !game->isDevicePlayer() || !MapManager::Map()) return false;
     std::vector<const Territory*> lands;
     for (const Territory* land : MapManager::Map()->Territories())
-        if ((land->Highlighted() || OneIn(25)) && IsInWindow(PixelOf(*land))) lands.push_back(land);
+        if (land->Highlighted() || OneIn(25)) lands.push_back(land);
     if (lands.empty()) return false;
-    const Territory& land = *lands[std::size_t(Roll(int(lands.size())))];
-    ClickAt(PixelOf(land), "land " + land.TerritoryInfo()->name);
-    return true;
+    return PressOn(*lands[std::size_t(Roll(int(lands.size())))]);
 }
 
 // Of three that could be pressed the one that was least often.
 bool RandomPlayer::PressControl()
 {
-    const std::vector<Selectable*> controls = Reachable();
+    const std::vector<Selectable*> controls = ScriptPath::Reachable();
     if (controls.empty()) return false;
     Selectable* chosen = nullptr;
     for (int i = 0; i < 3; ++i) {
@@ -211,7 +200,7 @@ bool RandomPlayer::PressControl()
     const std::string path = chosen->Self().Path();
     ++_pressed[path];
     const bool isField = dynamic_cast<TextField*>(chosen);
-    ClickAt(chosen->Place().CenterPixel(), Named(path));
+    PressOn(*chosen, Named(path));
     if (isField && OneIn(2)) {
         static constexpr const char* texts[] = {"Abc", "123456", "a@b.c", "x", "   ", "Zoë Größe"};
         const char* text = texts[Roll(int(std::size(texts)))];
@@ -294,6 +283,44 @@ bool RandomPlayer::BreakLine()
     _findings.Note("line on");
     _hand.Ask("line on");
     return true;
+}
+
+void RandomPlayer::PressOn(const Selectable& control, const std::string& what)
+{
+    if (!Platform::isTvOS()) return ClickAt(control.Place().CenterPixel(), what);
+    _findings.Note("steers to " + what);
+    constexpr int mostLands = 10; // that lie between: the board takes the arrows for itself, up to its edge
+    const KeyCode out = OneIn(2) ? KeyCode::Up : KeyCode::Down;
+    for (int i = 0; i < mostLands && IsOnBoard(); ++i) Arrow(out);
+    if (Arrows::Steer(_hand, control.Self())) _hand.Press(KeyCode::Return);
+}
+
+bool RandomPlayer::PressOn(const Territory& land)
+{
+    const std::string name = "land " + land.TerritoryInfo()->name;
+    if (!Platform::isTvOS()) {
+        if (!IsInWindow(PixelOf(land))) return false; // another press may bring it there
+        ClickAt(PixelOf(land), name);
+        return true;
+    }
+    constexpr int mostLands = 10; // on the way
+    const GameInput& input = *UIManager::game()->Input();
+    _findings.Note("steers to " + name);
+    if (!Arrows::Steer(_hand, *input.Self().Find("btnMap"))) return false;
+    for (int i = 0; i < mostLands && IsOnBoard() && input.TvOSHoveredCountry() != &land; ++i) {
+        const Territory* from = input.TvOSHoveredCountry();
+        const glm::vec2 way = from ? PixelOf(land) - PixelOf(*from) : glm::vec2(0);
+        const bool isAcross = std::abs(way.x) > std::abs(way.y);
+        Arrow(isAcross ? (way.x < 0 ? KeyCode::Left : KeyCode::Right) : way.y < 0 ? KeyCode::Down : KeyCode::Up);
+    }
+    if (IsOnBoard()) _hand.Press(KeyCode::Return);
+    return true;
+}
+
+void RandomPlayer::Arrow(KeyCode key)
+{
+    _hand.Press(key);
+    _hand.Wait(0.1);
 }
 
 void RandomPlayer::ClickAt(glm::vec2 pixel, const std::string& what)

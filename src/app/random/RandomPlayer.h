@@ -3,6 +3,7 @@
 #include "app/random/MatchScreenCheck.h"
 #include "app/random/Referee.h"
 #include "app/random/WaysCheck.h"
+#include "engine/controls/KeyCode.h"
 #include <glm/glm.hpp>
 #include <map>
 #include <random>
@@ -41,12 +42,14 @@ private:
     bool LetTimeRunOut();
     bool BreakLine();
 
+    void PressOn(const Selectable& control, const std::string& what); // a remote steers there
+    bool PressOn(const Territory& land);
+    void Arrow(KeyCode key);
     void ClickAt(glm::vec2 pixel, const std::string& what);          // now and then twice
     int Roll(int sides) { return int(_random() % unsigned(sides)); } // from 0
     bool OneIn(int sides) { return Roll(sides) == 0; }
     double Pause(); // most are short: players press while something still opens
     glm::vec2 AnyPixel();
-    static std::vector<Selectable*> Reachable();
 
     Hand& _hand;
     std::mt19937 _random;

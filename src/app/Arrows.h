@@ -1,0 +1,15 @@
+#pragma once
+#include <vector>
+
+class Hand;
+class Object;
+class Selectable;
+
+// What arrows reach from what has the focus.
+class Arrows {
+public:
+    // Presses them until it has the focus; false when none lead there.
+    static bool Steer(Hand& hand, const Object& control);
+    // What the pointer could press, but no arrows lead to.
+    static std::vector<const Selectable*> Missed();
+};
