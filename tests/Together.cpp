@@ -319,6 +319,7 @@ private:
             BuildFolder() + "/zorv", "--data", _folder, "--server", _address, "--script", script};
         words.insert(words.end(), _options.begin(), _options.end());
         words.insert(words.end(), _wishes.options.begin(), _wishes.options.end());
+        words.insert(words.end(), {"--size", "1280x720"}); // unless there was another: the first counts
         _process = StartProgram(words, answer[0], said[1]);
         close(said[1]), close(answer[0]);
         _said = said[0], _answer = answer[1];

@@ -1,11 +1,9 @@
 #include "app/Arrows.h"
 #include "app/Hand.h"
 #include "app/ScriptPath.h"
-#include "engine/base/Rect.h"
 #include "engine/controls/EventSystem.h"
 #include "engine/controls/Selectable.h"
 #include "engine/controls/TextField.h"
-#include "engine/drawing/Window.h"
 #include <algorithm>
 
 namespace {
@@ -51,12 +49,10 @@ bool Arrows::Steer(Hand& hand, const Object& control)
 std::vector<const Selectable*> Arrows::Missed()
 {
     const std::vector<Way> ways = WaysFrom(EventSystem::Selected());
-    const Rect window{{0, 0}, glm::vec2(Window::Size())};
     std::vector<const Selectable*> missed;
     for (const Selectable* control : ScriptPath::Reachable()) {
-        const bool isAsked =
-            window.Contains(control->Place().CenterPixel()) && control->GetNavigation().mode != Navigation::Mode::None;
-        if (isAsked && std::ranges::find(ways, control, &Way::control) == ways.end()) missed.push_back(control);
+        const bool isPassedBy = control->GetNavigation().mode == Navigation::Mode::None;
+        if (!isPassedBy && std::ranges::find(ways, control, &Way::control) == ways.end()) missed.push_back(control);
     }
     return missed;
 }

@@ -28,6 +28,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/NumberText.h"
 #include "engine/base/Seeds.h"
+#include "engine/base/Unattended.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/controls/Controls.h"
 #include "engine/drawing/Graphics.h"
@@ -83,7 +84,8 @@ void OpenWindow()
         settings.display = {};
     }
     if (settings.size.x < 1 || settings.size.y < 1) throw std::invalid_argument("The window needs a size above 0");
-    if (CommandLine::Has("--windowless"))
+    isUnattended = CommandLine::Has("--windowless");
+    if (isUnattended)
         Window::SetSize(settings.size);
     else
         Window::Open(settings);

@@ -232,7 +232,8 @@ TEST_F(ControlTest, ArrowsMoveTheSelection)
 {
     Object& canvas = Build(R"(<Canvas><Grid name="grid" cell="100 100" spacing="20" columns="3">
         <Button name="0" shape="plain"/><Button name="1" shape="plain"/><Button name="2" shape="plain"/>
-        <Button name="3" shape="plain"/><Button name="4" shape="plain" navigation="explicit" right="../0"/><Button name="5" shape="plain" navigation="none"/>
+        <Button name="3" shape="plain" up="../gone"/><Button name="4" shape="plain" navigation="explicit" right="../0"/><Button name="5" shape="plain" navigation="none"/>
+        <Button name="gone" shape="plain" active="false"/>
     </Grid></Canvas>)");
     Object& grid = *canvas.Find("grid");
     EventSystem::Select(grid.Find("0"));
@@ -243,6 +244,7 @@ TEST_F(ControlTest, ArrowsMoveTheSelection)
     } const moves[] = {
         {KeyCode::Right, "1"}, {KeyCode::Right, "2"}, {KeyCode::Right, "2"}, {KeyCode::Left, "1"},
         {KeyCode::Down, "4"},  {KeyCode::Up, "4"},    {KeyCode::Right, "0"}, {KeyCode::Down, "3"},
+        {KeyCode::Up, "0"},    {KeyCode::Down, "3"},
     };
     for (const auto& [key, to] : moves) {
         Tap(key);

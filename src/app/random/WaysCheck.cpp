@@ -1,6 +1,191 @@
 #include "app/random/WaysCheck.h"
+#include "app/Arrows.h"
+#include "app/Hand.h"
+#include "app/ScriptPath.h"
 #include "app/random/Findings.h"
+#include "core/device/Platform.h"
+#include "core/settings/CurrentLanguage.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/Group.h"
+#include "engine/canvas/LayoutGroup.h"
+#include "engine/controls/EventSystem.h"
+#include "engine/controls/ScrollView.h"
+#include "engine/controls/Selectable.h"
+#include "engine/drawing/Window.h"
+#include "match/GameManager.h"
+#include "match/board/MapManager.h"
+#include "screens/menus/HomeScreen.h"
+#include "ui/focus/HoverButton.h"
+#include "ui/screens/OverlayScreen.h"
+#include "ui/screens/UIManager.h"
+#include <algorithm>
+#include <fmt/format.h>
+
+namespace {
+using eState = BaseScreen::eState;
+using eTray = BaseTray::eTray;
+
+constexpr double fairWait = 25;                          // seconds for whatever the game does by itself
+constexpr int looksBetweenWalks = 5, mostStepsHome = 40; // somebody who finds no way after so many gives up
+constexpr double pauseOnTheWay = 1.2;
+
+bool IsIn(std::initializer_list<eState> states)
+{
+    return UIManager::current && std::ranges::count(states, UIManager::current->State());
+}
+
+bool IsAlone() // nothing lies on the screen
+{
+    const OverlayScreen& overlay = *UIManager::overlay();
+    return !UIManager::IsTransitioning() && UIManager::current->CurrentTray() == eTray::none &&
+           overlay.CurrentTray() == eTray::none && !overlay.Popup()->IsOpen() && !overlay.Tooltip()->isOpen() &&
+           !overlay.Spinner()->IsOpen() && !overlay.IsCovered(UIManager::current->Self());
+}
+
+// Whoever plays for the first time has to get there yet.
+bool IsHome()
+{
+    return IsIn({eState::home, eState::initial, eState::age, eState::login}) && IsAlone();
+}
+
+bool HasGlowingLand()
+{
+    return IsIn({eState::game}) && MapManager::Map() &&
+           std::ranges::any_of(MapManager::Map()->Territories(), &Territory::Highlighted);
+}
+
+// What says by its name that it leads out. Asked whether to leave, somebody who wants to says yes.
+bool LeadsBack(const Selectable& control)
+{
+    const OverlayPopup& question = *UIManager::overlay()->Popup();
+    if (question.isOpen() && question.CopyID() == "popup_gameExitGame") return control.Self().Name() == "btnOk";
+    constexpr std::string_view names[] = {"btnCancel", "btnOk",   "close", "btnClose", "Close Button", "btnBack",
+                                          "back",      "btnHome", "home",  "cancel",   "skip"};
+    return std::ranges::count(names, control.Self().Name());
+}
+} // namespace
 
 WaysCheck::WaysCheck(Findings& findings, Hand& hand) : _findings(findings), _hand(hand) {}
 
-void WaysCheck::Look() {}
+void WaysCheck::Look()
+{
+    if (!HasEnd()) return UIManager::Goto(eState::home); // play goes on
+    if (Platform::isTvOS()) HasFocus();
+    IsAsBefore();
+    if (++_looks % looksBetweenWalks == 0 && !HomeScreen::startMatch) GoHome();
+}
+
+bool WaysCheck::Comes(const std::function<bool()>& isSo)
+{
+    constexpr double pause = 0.5;
+    for (double waited = 0; !isSo(); waited += pause) {
+        if (waited > fairWait) return false;
+        _hand.Wait(pause);
+    }
+    return true;
+}
+
+bool WaysCheck::HasEnd()
+{
+    const auto isWaiting = [] {
+        return UIManager::overlay()->Spinner()->IsOpen() && !IsIn({eState::multiplayerAutomatch});
+    };
+    const bool ends = Comes([&] { return !isWaiting(); });
+    if (!ends) _findings.Tell("a spinner that doesn't end");
+    const bool leadsOn = Comes([] { return HasGlowingLand() || !ScriptPath::Reachable().empty(); });
+    if (!leadsOn) _findings.Tell("nothing to press");
+    return ends && leadsOn;
+}
+
+// In a match the arrows go over the land, too.
+void WaysCheck::HasFocus()
+{
+    if (IsIn({eState::game})) return;
+    const Object* focus = EventSystem::Selected();
+    if (!focus || !focus->IsActiveInTree()) return _findings.Tell("no focus", focus ? focus->Path() : "");
+    const OverlayScreen& overlay = *UIManager::overlay();
+    std::string missed;
+    for (const Selectable* control : Arrows::Missed()) {
+        const bool isBeside = overlay.Popup()->isOpen() && !control->Self().GetAbove<OverlayPopup>();
+        if (!isBeside && control->Self().GetAbove<HoverButton>() != overlay.BtnBack()) // a remote has a key for that
+            missed += "\n      " + control->Self().Path();
+    }
+    if (!missed.empty()) _findings.Tell("no arrows lead there", "from " + focus->Path() + " to" + missed);
+}
+
+bool WaysCheck::Place::IsLike(const Place& other) const
+{
+    constexpr float moved = 60, faded = 0.25f; // arrows bounce, lights breathe
+    return glm::distance(middle, other.middle) < moved * Canvas::ScreenPixelsPerUnit() &&
+           std::abs(alpha - other.alpha) < faded;
+}
+
+// What stands in a row or a list has its place from the others.
+WaysCheck::Places WaysCheck::WhereControlsStand()
+{
+    Places places;
+    for (const Selectable* control : Selectable::All())
+        if (!control->Self().GetAbove<LayoutGroup>() && !control->Self().GetAbove<ScrollView>())
+            places[control->Self().Path()] = {control->Place().CenterPixel(), Group::AlphaAt(control->Self())};
+    return places;
+}
+
+void WaysCheck::IsAsBefore()
+{
+    if (!IsAlone() || IsIn({eState::game, eState::gameEnd})) return;
+    const std::string where = fmt::format("{} {} {}", EnumUtil::ToString(UIManager::current->State()),
+                                          EnumUtil::ToString(currentLanguage), Window::Size().x);
+    Places places = WhereControlsStand();
+    const auto [before, isNew] = _seen.try_emplace(where, places);
+    if (isNew) return;
+    std::string changes;
+    for (const auto& [path, place] : places) {
+        auto was = before->second.find(path);
+        if (was == before->second.end() || place.IsLike(was->second)) continue;
+        changes += fmt::format("\n      {} at {:.0f},{:.0f} alpha {:.2f}, was at {:.0f},{:.0f} alpha {:.2f}", path,
+                               place.middle.x, place.middle.y, place.alpha, was->second.middle.x, was->second.middle.y,
+                               was->second.alpha);
+    }
+    if (!changes.empty()) _findings.Tell("looks different", changes);
+    before->second = std::move(places);
+}
+
+void WaysCheck::GoHome()
+{
+    _taken.clear();
+    _findings.Note("--- wants home");
+    for (int i = 0; i < mostStepsHome; ++i) {
+        _hand.Wait(pauseOnTheWay);
+        if (IsHome()) return _findings.Note("--- is home");
+        StepBack();
+    }
+    _findings.Tell("no way home");
+    UIManager::Goto(eState::home);
+}
+
+// By the way that it took least often so far; what says that it leads back comes first, and the key now and then.
+void WaysCheck::StepBack()
+{
+    constexpr int lastChoice = 4;
+    const std::string key =
+        fmt::format("Escape on {}/{} {}", EnumUtil::ToString(UIManager::current->State()),
+                    EnumUtil::ToString(UIManager::current->CurrentTray()), UIManager::overlay()->Popup()->isOpen());
+    const Selectable* way = nullptr;
+    int least = _taken[key] + _looks % 2;
+    for (const Selectable* control : ScriptPath::Reachable()) {
+        const int taken = _taken[control->Self().Path()] + (LeadsBack(*control) ? 0 : lastChoice);
+        if (taken < least) way = control, least = taken;
+    }
+    ++_taken[way ? way->Self().Path() : key];
+    _findings.Note("goes home by " + (way ? way->Self().Path() : "Escape"));
+    way ? Take(*way) : _hand.Press(KeyCode::Escape);
+}
+
+void WaysCheck::Take(const Selectable& way)
+{
+    if (!Platform::isTvOS()) {
+        _hand.Point(way.Place().CenterPixel());
+        return _hand.Click();
+    }
+    if (Arrows::Steer(_hand, way.Self())) _hand.Press(KeyCode::Return);
+}

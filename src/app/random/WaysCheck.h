@@ -1,6 +1,12 @@
 #pragma once
+#include <functional>
+#include <glm/glm.hpp>
+#include <map>
+#include <string>
+
 class Findings;
 class Hand;
+class Selectable;
 
 // Knows that every screen leads on and back: there is always something to press, home can be reached, keys have a
 // focus, and a screen looks the same whenever one comes back to it.
@@ -11,6 +17,27 @@ public:
     void Look(); // when nothing was pressed for some seconds
 
 private:
+    // Where a control stands, and how well it is seen.
+    struct Place {
+        glm::vec2 middle{0};
+        float alpha = 0;
+        bool IsLike(const Place& other) const;
+    };
+    using Places = std::map<std::string, Place>; // by the controls' paths
+
+    bool HasEnd();   // nobody waits for ever, and then there is something to press
+    void HasFocus(); // and arrows lead from it to all that the pointer can press
+    void IsAsBefore();
+    static Places WhereControlsStand();
+
+    void GoHome(); // as players do who want to get out
+    void StepBack();
+    void Take(const Selectable& way);
+    bool Comes(const std::function<bool()>& isSo);
+
     Findings& _findings;
     Hand& _hand;
+    int _looks = 0;
+    std::map<std::string, int> _taken;   // the ways back since it began to go home, and how often each was
+    std::map<std::string, Places> _seen; // on each screen
 };

@@ -41,7 +41,7 @@ void ZorvDirectMessage::ReadMessage(int id)
     GameData::serverApi().SessionReadMessage()->Call(
         [this, id](const DServerApi&, int error) {
             if (error != SUCCESS && error != MESSAGE_ALREADY_READ)
-                return Log::Error("[OnMessageRead] Couldn't mark direct message as read");
+                return Log::Warning("[OnMessageRead] Couldn't mark direct message as read");
             for (DirectMessageData& message : _items)
                 if (message.ID == id) message.Read = true;
         },

@@ -1,4 +1,5 @@
 #include "engine/canvas/SkeletonData.h"
+#include "engine/base/Unattended.h"
 #include "engine/canvas/LayoutFile.h"
 #include "engine/drawing/Drawing.h"
 #include <algorithm>
@@ -76,8 +77,8 @@ struct SkeletonData::Reader {
     // All parts side by side on one texture, and their masks at the same places on another.
     void AddPictures(const Drawing& drawing)
     {
-        constexpr float longest = 1000; // pixels of the drawing's longer side
-        constexpr int gap = 4;          // so that small ones don't run into each other
+        const float longest = isUnattended ? 60 : 1000; // pixels of the drawing's longer side
+        constexpr int gap = 4;                          // so that small ones don't run into each other
         float scale = longest / std::max(drawing.Size().x, drawing.Size().y);
         const Drawing::Parts parts(drawing);
         std::vector<Drawing::Part> pictures, masks;

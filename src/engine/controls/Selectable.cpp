@@ -172,7 +172,7 @@ Selectable* Selectable::Neighbour(Direction direction) const
     case Navigation::Mode::Vertical:
         return isAcross ? nullptr : FindInDirection(direction);
     case Navigation::Mode::Automatic:
-        return named ? named : FindInDirection(direction);
+        return named && named->IsEnabledInTree() ? named : FindInDirection(direction);
     case Navigation::Mode::Explicit:
         break;
     }

@@ -1,5 +1,6 @@
 #include "engine/drawing/Drawing.h"
 #include "engine/base/SafeFile.h"
+#include "engine/base/Unattended.h"
 #include <algorithm>
 #include <librsvg/rsvg.h>
 #include <memory>
@@ -89,6 +90,7 @@ Picture Drawing::RenderMask(glm::ivec2 pixels) const
 
 Picture Drawing::Render(glm::ivec2 pixels, std::string_view style) const
 {
+    if (isUnattended) return Picture(glm::max(pixels / 16, 1));
     Canvas canvas(glm::max(pixels, 1));
     auto handle = Open(_file, style);
     cairo_scale(canvas.pen.get(), canvas.size.x / _size.x, canvas.size.y / _size.y);

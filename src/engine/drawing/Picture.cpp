@@ -1,6 +1,8 @@
 #include "engine/drawing/Picture.h"
+#include "engine/base/Unattended.h"
 #include <SDL2/SDL_image.h>
 #include <algorithm>
+#include <fstream>
 #include <memory>
 #include <optional>
 #include <stdexcept>
@@ -23,6 +25,15 @@ Picture FromFile(SDL_RWops* file)
         });
     }
     return picture;
+}
+
+// As the head of a PNG file says.
+glm::ivec2 SizeOf(std::string_view file)
+{
+    const auto number = [&](std::size_t at) {
+        return uint8_t(file[at + 2]) * 256 + uint8_t(file[at + 3]); // none is wider than that
+    };
+    return file.starts_with("\x89PNG") && file.size() >= 24 ? glm::ivec2(number(16), number(20)) : glm::ivec2(0);
 }
 
 // How many pixels it will have, by its head; none when that doesn't tell.
@@ -56,6 +67,11 @@ Picture Picture::Decode(std::string_view file)
 
 Picture Picture::Load(const std::string& path)
 {
+    if (isUnattended) {
+        std::string head(24, 0);
+        std::ifstream(path, std::ios::binary).read(head.data(), std::streamsize(head.size()));
+        if (const glm::ivec2 size = SizeOf(head); size.x > 0) return Picture(glm::max(size / 16, 1));
+    }
     return FromFile(SDL_RWFromFile(path.c_str(), "rb"));
 }
 

@@ -1,4 +1,5 @@
 #include "engine/sound/Sound.h"
+#include "engine/base/Unattended.h"
 #include "engine/base/Worker.h"
 #include <SDL.h>
 #include <sndfile.h>
@@ -20,6 +21,8 @@ struct SoundFile {
 Sound::Samples Decode(const std::string& path)
 {
     SoundFile source(path);
+    if (isUnattended)
+        return Sound::Samples(std::size_t(double(source.facts.frames) / source.facts.samplerate * Sound::rate) * 2);
     Sound::Samples raw(std::size_t(source.facts.frames) * source.facts.channels);
     raw.resize(std::size_t(sf_readf_short(source.file, raw.data(), source.facts.frames)) * source.facts.channels);
 

@@ -1,6 +1,5 @@
 #include "ui/screens/OverlayPopup.h"
 #include "core/device/Platform.h"
-#include "core/objects/GameObjectUtil.h"
 #include "core/values/StringUtil.h"
 #include "data/GameData.h"
 #include "data/TranslationData.h"
@@ -373,9 +372,10 @@ void OverlayPopup::UpdateCopy(const DTranslation* copy, const Arguments& argumen
 
 void OverlayPopup::SetLinkCallback(std::function<void()> callback, int linkIndex, bool autoGoto)
 {
-    LinkSelector& links = GameObjectUtil::GetOrAdd<LinkSelector>(_txtBody->Self());
-    links.autoGoto = autoGoto;
-    links.SetLinkPressedAction(std::move(callback), linkIndex);
+    LinkSelector* links = _txtBody->Self().Get<LinkSelector>();
+    if (!links) return; // its page is nowhere, so the text has none
+    links->autoGoto = autoGoto;
+    links->SetLinkPressedAction(std::move(callback), linkIndex);
 }
 
 // Without a word from the caller, links lead to their pages. What the last popup's links did is forgotten.
