@@ -172,13 +172,18 @@ TEST_F(BattleTest, APauseOutlastsTheDiceAndLeadsBackToIt)
     Screen().AttackTray()->DefendCountry()->SetUnits(40);
     Screen().AttackTray()->AttackButton()->Clicked.Raise();
     Wait(0.5);
-    LifeCycle::SetPaused(true); // the computer sleeps
-    LifeCycle::SetPaused(false);
-    Wait(8);
-    EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gamePause);
-    Screen().OnBackKeyPressed();
-    Wait(1);
-    EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gameAttackTray);
+    for (double pause : {8.0, 0.1}) { // the computer sleeps
+        LifeCycle::SetPaused(true);
+        LifeCycle::SetPaused(false);
+        Wait(pause);
+        EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gamePause);
+        Screen().OnBackKeyPressed();
+        Wait(1);
+        EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gameAttackTray) << pause;
+        Wait(2);
+        Screen().AttackTray()->AttackButton()->Clicked.Raise();
+        Wait(0.5);
+    }
 }
 
 // The dice fall behind the pause, and what they ask comes after it.
