@@ -194,8 +194,8 @@ public:
             rest.erase(rest.find_last_not_of(' ') + 1);
             if (command == "meet")
                 meeting = rest;
-            else if (command == "agree" && !rest.starts_with(_agreed + ' '))
-                meeting = rest.substr(0, rest.find(' ')), match = rest;
+            else if (command == "agree")
+                Compare(rest);
             else if (command == "note")
                 Noted() = rest, GoOn();
             else if (command == "noted")
@@ -205,12 +205,12 @@ public:
             else if (command == "line")
                 cable.Set(rest), GoOn();
             else if (command == "server")
-                rest == "off" ? void(_server.End(SIGTERM)) : _server.Start(), GoOn();
+                SetServer(rest == "on"), GoOn();
         }
     }
     void GoOn(std::string answer = {}) // after a meeting or another favour
     {
-        if (!match.empty()) _agreed = meeting; // it may say so once more
+        _agreed = meeting; // it may say so once more
         meeting.clear();
         match.clear();
         _disagreement.reset();
@@ -224,7 +224,7 @@ public:
     const std::string name;
     Cable cable;
     std::string meeting; // where it waits for the others
-    std::string match;   // as it sees it there, when all have to agree
+    std::string match;   // as it sees it there, when all have to agree; none when it has left
 
     // The others are there, but see another match. That may be on its way.
     void Disagree(const std::string& others)
@@ -236,6 +236,13 @@ public:
     }
 
 private:
+    void Compare(const std::string& seen) // the place, then the match
+    {
+        const std::string place = seen.substr(0, seen.find(' '));
+        if (place == _agreed) return;
+        meeting = place;
+        match = seen.substr(place.size());
+    }
     static std::string& Noted() // by any game, for all
     {
         static std::string text;
@@ -332,6 +339,13 @@ private:
         _next = _lines.size();
         if (how != 0) throw std::runtime_error(name + " failed");
     }
+    void SetServer(bool isOn) // several games may want the same
+    {
+        if (!isOn)
+            _server.End(SIGTERM);
+        else if (!_server.Process())
+            _server.Start();
+    }
     void Kill()
     {
         if (!_process) return;
@@ -415,10 +429,12 @@ void Play(const std::vector<std::string>& scripts, const std::vector<std::string
         if (games.empty()) return;
         const Game& first = *games.front();
         const auto isThere = [&](const auto& game) { return game->meeting == first.meeting; };
-        const auto isOther = [&](const auto& game) { return game->match != first.match; };
         if (!first.meeting.empty() && std::ranges::all_of(games, isThere)) {
-            if (auto other = std::ranges::find_if(games, isOther); other != games.end())
-                (*other)->Disagree(first.match);
+            std::map<std::string, Game*> matches;
+            for (const auto& game : games)
+                if (!game->match.empty()) matches[game->match] = game.get();
+            if (matches.size() > 1)
+                matches.begin()->second->Disagree(matches.rbegin()->first);
             else
                 for (const auto& game : games) game->GoOn();
         }

@@ -40,7 +40,10 @@ private:
     bool TurnWheel();
     bool Sleep();
     bool LetTimeRunOut();
-    bool BreakLine();
+    bool BreakLine(); // the player goes on meanwhile
+
+    void MendLine();
+    bool IsOut() const; // of the one match that there is with others
 
     void PressOn(const Selectable& control, const std::string& what); // a remote steers there
     bool PressOn(const Territory& land);
@@ -52,9 +55,12 @@ private:
     glm::vec2 AnyPixel();
 
     Hand& _hand;
+    const bool _isWithOthers;
     std::mt19937 _random;
     const int _zeal;                     // to win: so many presses of a hundred go on with the turn
     std::map<std::string, int> _pressed; // how often each control was, by its path
+    std::string _broken;                 // "line" or "server"
+    double _brokenUntil = 0;
     Findings _findings;
     Referee _referee;
     MatchScreenCheck _matchScreen;
