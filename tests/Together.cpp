@@ -322,8 +322,13 @@ private:
         _next = played;
         int said[2], answer[2];
         if (pipe2(said, O_CLOEXEC) != 0 || pipe2(answer, O_CLOEXEC) != 0) throw std::runtime_error("no pipe");
-        std::vector<std::string> words = {
-            BuildFolder() + "/zorv", "--data", _folder, "--server", _address, "--script", script};
+        std::vector<std::string> words = {fs::read_symlink("/proc/self/exe").parent_path() / "zorv",
+                                          "--data",
+                                          _folder,
+                                          "--server",
+                                          _address,
+                                          "--script",
+                                          script};
         words.insert(words.end(), _options.begin(), _options.end());
         words.insert(words.end(), _wishes.options.begin(), _wishes.options.end());
         words.insert(words.end(), {"--size", "1280x720"}); // unless there was another: the first counts

@@ -62,9 +62,12 @@ std::mt19937 Seeded(const std::string& word)
 RandomPlayer::RandomPlayer(Hand& hand, const std::string& seed)
     : _hand(hand), _isWithOthers(CommandLine::Has("--devices")), _random(Seeded(seed)),
       _zeal(_isWithOthers ? 90 : Roll(90)), _findings("seed " + seed), _referee(_findings),
-      _matchScreen(_findings, hand), _ways(_findings, hand)
+      _matchScreen(_findings, hand), _ways(_findings, hand), _leaving(_findings)
 {
-    _hand.afterFrame = [this] { _referee.Look(); };
+    _hand.afterFrame = [this] {
+        _referee.Look();
+        _leaving.Look();
+    };
     if (!_hand.isLive) _hand.SetSpeed(3);
 }
 
@@ -150,6 +153,7 @@ bool RandomPlayer::AnswerQuestion()
     if (button == buttons.end() && !isLeaving)
         button = std::ranges::find(buttons, "btnOk", [](Selectable* one) { return one->Self().Name(); });
     if (button == buttons.end()) return false;
+    if (isLeaving || isStaying) _leaving.Asks();
     PressOn(**button, fmt::format("{} to {}", answer, question.CopyID()));
     return true;
 }
@@ -178,6 +182,7 @@ bool RandomPlayer::PlayOn()
         PressOn(**found, Named((*found)->Self().Path()));
         return true;
     };
+    _matchScreen.WantToGoOn();
     for (std::string_view name : {"btnOk", "ok", "focus", "attack", "trade", "btnPlay", "btnNext", "blocker"})
         if (press(name)) return true;
     if (!game->isDevicePlayer()) return press("skip");

@@ -1,5 +1,6 @@
 #pragma once
 #include "app/random/Findings.h"
+#include "app/random/LeavingCheck.h"
 #include "app/random/MatchScreenCheck.h"
 #include "app/random/Referee.h"
 #include "app/random/WaysCheck.h"
@@ -65,4 +66,5 @@ private:
     Referee _referee;
     MatchScreenCheck _matchScreen;
     WaysCheck _ways;
+    LeavingCheck _leaving;
 };
