@@ -114,7 +114,9 @@ bool NewMatch::IsDealtLate()
 void NewMatch::DealAsIfLate()
 {
     constexpr int mostCards = 4, mostUnits = 12;
-    constexpr float mostLand = 0.65f; // more may have won already
+    // More may have won already. Between devices, where matches last longer, all but the last land is taken otherwise.
+    const float mostLand =
+        CommandLine::Has("--devices") && GameManager::gameMode != eGameMode::RapidPercentage ? 0.9f : 0.65f;
     const auto& players = GameManager::players;
     Player* leader = ZorvRandom::GetInt(3) ? *std::ranges::find(players, false, &Player::isAi) : players.back();
     for (Player* player : players)

@@ -69,7 +69,7 @@ bool IsPaused()
 bool HasTitle(const Sight& at)
 {
     return at.isPicking || at.tray == eTray::gamePause || at.tray == eTray::gameSettings ||
-           at.tray == eTray::gameCards || at.screen.Report()->IsOpen();
+           at.tray == eTray::gameCards || (at.screen.Report()->IsOpen() && at.tray != eTray::gameAnnouncement);
 }
 
 bool IsShown(const GameMapArrow::Arrows& arrows)

@@ -80,10 +80,11 @@ void RandomPlayer::Play(int presses)
 {
     int pressed = 0;
     for (; pressed < presses && !IsOut(); ++pressed) {
+        if (_isWithOthers) WaitForTurn();
         if (_isWithOthers && OneIn(15)) BreakLine();
         Press();
         if (Clock::Unscaled() >= _brokenUntil) MendLine();
-        if (OneIn(8)) Rest();
+        if (OneIn(_isWithOthers ? 16 : 8)) Rest();
     }
     MendLine();
     const std::string played = fmt::format("{} presses on {} controls, {} matches, {} to their end", pressed,
@@ -302,6 +303,17 @@ bool RandomPlayer::BreakLine()
     _broken = isForAll ? "server" : "line";
     _brokenUntil = Clock::Unscaled() + (OneIn(4) ? 20 + Roll(80) : 1 + Roll(20));
     return true;
+}
+
+// Else most presses would fall into the turns of others.
+void RandomPlayer::WaitForTurn()
+{
+    constexpr double longest = 10;
+    const auto isOthersTurn = [] {
+        const GameControl* game = GameManager::game();
+        return IsShown(eState::game) && game && !game->isDevicePlayer() && !GameManager::hasEnded;
+    };
+    for (double waited = 0; waited < longest && isOthersTurn(); ++waited) _hand.Wait(1);
 }
 
 void RandomPlayer::MendLine()
