@@ -6,6 +6,7 @@
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
 #include "match/board/MapManager.h"
+#include "match/host/MatchRelay.h"
 #include "match/host/MatchScreen.h"
 #include "match/modes/SpeedyGameControl.h"
 #include "match/turns/GameControlCards.h"
@@ -38,6 +39,7 @@ Referee::~Referee()
 void Referee::Look()
 {
     if (!HasMatch()) return _before.reset();
+    if (Config::SetupIsOnline() && !MatchHost::Relay().KnowsMatch()) return _before.reset(); // it may be further back
     GameControl& game = *GameManager::game();
     if (_match != &game) {
         _match = &game;
