@@ -8,6 +8,7 @@
 #include "match/host/MatchAnnouncements.h"
 #include "screens/game/GameAction.h"
 #include "screens/game/battle/AttackLimit.h"
+#include "screens/game/battle/GameAttackDice.h"
 #include "screens/game/battle/GameAttackPlayers.h"
 #include "screens/game/battle/GameAttackTray.h"
 #include "ui/elements/UICopy.h"
@@ -176,7 +177,16 @@ TEST_F(BattleTest, APauseOutlastsTheDiceAndLeadsBackToIt)
     LifeCycle::SetPaused(false);
     Wait(8);
     EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gamePause);
+    EXPECT_FALSE(Screen().AttackPlayers()->IsShowing());
     Screen().OnBackKeyPressed();
+    Wait(1);
+    EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gameAttackTray);
+
+    Screen().AttackDices()->Show();
+    Screen().AttackDices()->Hide();
+    LifeCycle::SetPaused(true);
+    LifeCycle::SetPaused(false);
+    Screen().OnBackKeyPressed(); // while the dice fade
     Wait(1);
     EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gameAttackTray);
 }
