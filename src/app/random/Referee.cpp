@@ -2,6 +2,7 @@
 #include "app/random/Findings.h"
 #include "core/settings/Config.h"
 #include "core/settings/Settings.h"
+#include "data/DMap.h"
 #include "engine/base/DataFolder.h"
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
@@ -45,6 +46,7 @@ void Referee::Look()
         _match = &game;
         _before.reset();
         ++_matches;
+        _findings.Note(fmt::format("match on {}: {}", MapManager::MapData()->id, Description()));
         CompareWithClosed();
     }
     if (_before && GameManager::hasEnded) ++_ends;
