@@ -8,6 +8,7 @@
 #include "match/host/MatchAnnouncements.h"
 #include "screens/game/GameAction.h"
 #include "screens/game/battle/AttackLimit.h"
+#include "screens/game/battle/GameAttackDice.h"
 #include "screens/game/battle/GameAttackPlayers.h"
 #include "screens/game/battle/GameAttackTray.h"
 #include "ui/elements/UICopy.h"
@@ -172,11 +173,25 @@ TEST_F(BattleTest, APauseOutlastsTheDiceAndLeadsBackToIt)
     Screen().AttackTray()->DefendCountry()->SetUnits(40);
     Screen().AttackTray()->AttackButton()->Clicked.Raise();
     Wait(0.5);
-    LifeCycle::SetPaused(true); // the computer sleeps
+    for (double pause : {8.0, 0.1}) { // the computer sleeps
+        LifeCycle::SetPaused(true);
+        LifeCycle::SetPaused(false);
+        Wait(pause);
+        EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gamePause);
+        EXPECT_TRUE(pause < 1 || !Screen().AttackPlayers()->IsShowing());
+        Screen().OnBackKeyPressed();
+        Wait(1);
+        EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gameAttackTray) << pause;
+        Wait(2);
+        Screen().AttackTray()->AttackButton()->Clicked.Raise();
+        Wait(0.5);
+    }
+
+    Screen().AttackDices()->Show();
+    Screen().AttackDices()->Hide();
+    LifeCycle::SetPaused(true);
     LifeCycle::SetPaused(false);
-    Wait(8);
-    EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gamePause);
-    Screen().OnBackKeyPressed();
+    Screen().OnBackKeyPressed(); // while the dice fade
     Wait(1);
     EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gameAttackTray);
 }

@@ -80,7 +80,7 @@ bool GameScreen::CheckBattle()
     const GameControl& game = *GameManager::game();
     GameInput& input = *Input();
     if (!game.isDevicePlayer() || game.mode() != GameControl::eMode::combat || input.selectionCount() != 2) return true;
-    if (AttackTray()->IsTrayOpen() || AttackDices()->IsVisible()) return true;
+    if (AttackTray()->IsTrayOpen() || AttackDices()->IsInSequence()) return true;
     if (CurrentTray() == eTray::gamePause) return true; // its end looks here again
     if (Timer()->timeRemaining() <= lastSecond) return false;
     if (Config::SetupIsOnline() && MatchActivity::inactivityWarningState) return false;

@@ -466,8 +466,12 @@ void GameAttackTray::OnCloseTray()
 {
     GameModule::OnCloseTray();
     SetIsAttacking(false);
-    // Who closes it while a conquest is still being shown moves in all the same.
-    if (_finishing.IsActive()) _finishing = Delay(*this, 0, [this] { FinishAttack(); });
+    // Whoever closes it, or pauses, while dice or a conquest are still being shown moves in all the same.
+    if (_finishing.IsActive() || Dice().IsInSequence())
+        _finishing = Delay(*this, 0, [this] {
+            Dice().ForceClose();
+            FinishAttack();
+        });
     Dice().Hide();
     if (!MatchHost::TroopTray().IsOpen()) {
         BoardModules::Screen().SetFooterVisible(true);
@@ -482,7 +486,7 @@ void GameAttackTray::OnCloseTray()
             for (Territory* country : {_attack->attackCountry.Get(), _attack->defendCountry.Get()})
                 if (country && country->Player() == own) input->SetTvOSHoveredCountry(country);
     }
-    if (!Dice().IsOpen()) Players().Hide();
+    Players().Hide(); // also while dice fade: nobody else would
     SetArrowBounce(false);
     _winChance.Clear();
     MatchHost::Relay().UpdateGameStatusTray(1, false, false);
