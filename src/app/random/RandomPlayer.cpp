@@ -61,8 +61,9 @@ std::mt19937 Seeded(const std::string& word)
 
 RandomPlayer::RandomPlayer(Hand& hand, const std::string& seed)
     : _hand(hand), _isWithOthers(CommandLine::Has("--devices")), _random(Seeded(seed)),
-      _zeal(_isWithOthers ? 90 : Roll(90)), _findings("seed " + seed), _referee(_findings),
-      _matchScreen(_findings, hand), _ways(_findings, hand), _leaving(_findings)
+      _zeal(_isWithOthers ? 90 : Roll(90)), _hasWeakLine(_isWithOthers || (_hand.isLive && OneIn(4))),
+      _findings("seed " + seed), _referee(_findings), _matchScreen(_findings, hand), _ways(_findings, hand),
+      _leaving(_findings)
 {
     _hand.afterFrame = [this] {
         _referee.Look();
@@ -81,7 +82,7 @@ void RandomPlayer::Play(int presses)
     int pressed = 0;
     for (; pressed < presses && !IsOut(); ++pressed) {
         if (_isWithOthers) WaitForTurn();
-        if (_isWithOthers && OneIn(15)) BreakLine();
+        if (_hasWeakLine && OneIn(15)) BreakLine();
         Press();
         if (Clock::Unscaled() >= _brokenUntil) MendLine();
         if (OneIn(_isWithOthers ? 16 : 8)) Rest();
