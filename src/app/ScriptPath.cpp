@@ -7,6 +7,8 @@
 #include "engine/controls/Selectable.h"
 #include "engine/drawing/Window.h"
 #include "engine/scene/Object.h"
+#include "map/BoardModules.h"
+#include "map/GameCamera.h"
 #include "match/GameManager.h"
 #include "match/board/MapManager.h"
 #include "ui/screens/OverlayScreen.h"
@@ -30,13 +32,14 @@ Object* FindFrom(Object& object, std::string_view path)
     return nullptr;
 }
 
-// The glowing land with which one would go on.
+// The glowing land with which one would go on. On others' turns what they choose glows.
 const Territory* FindGlowing(bool isOwn)
 {
     const GameControl* game = GameManager::game();
     const Territory* found = nullptr;
+    if (!game || !game->isDevicePlayer()) return found;
     for (const Territory* land : MapManager::Map()->Territories()) {
-        if (!game || !land->Highlighted() || land->Selected() || (land->Player() == game->player()) != isOwn) continue;
+        if (!land->Highlighted() || land->Selected() || (land->Player() == game->player()) != isOwn) continue;
         if (!found || (isOwn ? land->Units() > found->Units() : land->Units() < found->Units())) found = land;
     }
     return found;
@@ -84,20 +87,23 @@ static bool IsIn(const Object* object, const Object& whole)
     return object;
 }
 
-// Questions lie on all else, and so does the spinner while it takes all clicks: players see that.
+// Questions lie on all else with the darkness around them, and so do announcements and the spinner while they take all
+// clicks: players see that.
 static void CheckNothingLiesOn(const std::string& path, const Object* asked, const glm::vec2& pixel)
 {
     const OverlayScreen* overlay = UIManager::overlay();
-    const Graphic* hit = overlay ? EventSystem::HitAt(pixel) : nullptr;
+    const Graphic* hit = overlay && UIManager::current ? EventSystem::HitAt(pixel) : nullptr;
     if (!hit) return;
-    for (const Object* above : {&overlay->Popup()->Self(), &overlay->Spinner()->Self()})
-        if (IsIn(&hit->Self(), *above) && !IsIn(asked, *above))
+    for (const Object* above : {&overlay->Popup()->Self(), &overlay->Spinner()->Self(), overlay->Self().Find("fade"),
+                                UIManager::current->Self().Find("Announcement")})
+        if (above && IsIn(&hit->Self(), *above) && !IsIn(asked, *above))
             throw ScriptPath::Absent("the " + above->Name() + " lies on " + path);
 }
 
 glm::vec2 ScriptPath::PixelOf(const std::string& path)
 {
     const bool isLand = path.starts_with('@');
+    if (isLand && BoardModules::camera && BoardModules::camera->IsTweening()) throw Absent("the board still moves");
     const Object* asked = isLand ? nullptr : &Find(path);
     const Rectangle* place = asked ? asked->OwnRectangle() : nullptr;
     if (asked && !place) throw Absent(path + " stands on no canvas");

@@ -8,6 +8,7 @@
 #include "match/host/MatchAnnouncements.h"
 #include "screens/game/GameAction.h"
 #include "screens/game/battle/AttackLimit.h"
+#include "screens/game/battle/GameAttackDice.h"
 #include "screens/game/battle/GameAttackPlayers.h"
 #include "screens/game/battle/GameAttackTray.h"
 #include "ui/elements/UICopy.h"
@@ -192,6 +193,7 @@ TEST_F(BattleTest, APauseOutlastsTheDiceAndLeadsBackToIt)
         LifeCycle::SetPaused(false);
         Wait(pause);
         EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gamePause);
+        EXPECT_TRUE(pause < 1 || !Screen().AttackPlayers()->IsShowing());
         Screen().OnBackKeyPressed();
         Wait(1);
         EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gameAttackTray) << pause;
@@ -199,6 +201,14 @@ TEST_F(BattleTest, APauseOutlastsTheDiceAndLeadsBackToIt)
         Screen().AttackTray()->AttackButton()->Clicked.Raise();
         Wait(0.5);
     }
+
+    Screen().AttackDices()->Show();
+    Screen().AttackDices()->Hide();
+    LifeCycle::SetPaused(true);
+    LifeCycle::SetPaused(false);
+    Screen().OnBackKeyPressed(); // while the dice fade
+    Wait(1);
+    EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gameAttackTray);
 }
 
 // The dice fall behind the pause, and what they ask comes after it.

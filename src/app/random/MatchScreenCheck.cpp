@@ -28,6 +28,7 @@
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
 #include <algorithm>
+#include <fmt/format.h>
 #include <vector>
 
 namespace {
@@ -68,7 +69,7 @@ bool IsPaused()
 bool HasTitle(const Sight& at)
 {
     return at.isPicking || at.tray == eTray::gamePause || at.tray == eTray::gameSettings ||
-           at.tray == eTray::gameCards || at.screen.Report()->IsOpen();
+           at.tray == eTray::gameCards || (at.screen.Report()->IsOpen() && at.tray != eTray::gameAnnouncement);
 }
 
 bool IsShown(const GameMapArrow::Arrows& arrows)
@@ -184,4 +185,17 @@ void MatchScreenCheck::Look()
     }
     if (IsSettled())
         for (const Rule* rule : broken) _findings.Tell(rule->broken);
+}
+
+void MatchScreenCheck::WantToGoOn()
+{
+    constexpr int enough = 40;
+    const GameControl& game = *GameManager::game();
+    const bool canAct = IsSettled() && game.isDevicePlayer() && !GameManager::isPaused();
+    std::string standing = fmt::format("{} {} {}", game.turnsPassed, int(game.mode()), canAct);
+    for (const Player* player : GameManager::players)
+        standing += fmt::format(" {}+{}", player->totalUnits(), player->cards.size());
+    if (standing != _standing) _pressed = 0;
+    _standing = std::move(standing);
+    if (canAct && ++_pressed == enough) _findings.Tell("nobody can go on with the turn");
 }

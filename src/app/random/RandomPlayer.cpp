@@ -3,6 +3,8 @@
 #include "app/Hand.h"
 #include "app/ScriptPath.h"
 #include "core/device/Platform.h"
+#include "core/settings/Settings.h"
+#include "engine/base/CommandLine.h"
 #include "engine/base/Rect.h"
 #include "engine/controls/EventSystem.h"
 #include "engine/controls/Selectable.h"
@@ -58,10 +60,14 @@ std::mt19937 Seeded(const std::string& word)
 } // namespace
 
 RandomPlayer::RandomPlayer(Hand& hand, const std::string& seed)
-    : _hand(hand), _random(Seeded(seed)), _zeal(Roll(90)), _findings("seed " + seed), _referee(_findings),
-      _matchScreen(_findings, hand), _ways(_findings, hand)
+    : _hand(hand), _isWithOthers(CommandLine::Has("--devices")), _random(Seeded(seed)),
+      _zeal(_isWithOthers ? 90 : Roll(90)), _findings("seed " + seed), _referee(_findings),
+      _matchScreen(_findings, hand), _ways(_findings, hand), _leaving(_findings)
 {
-    _hand.afterFrame = [this] { _referee.Look(); };
+    _hand.afterFrame = [this] {
+        _referee.Look();
+        _leaving.Look();
+    };
     if (!_hand.isLive) _hand.SetSpeed(3);
 }
 
@@ -72,11 +78,16 @@ RandomPlayer::~RandomPlayer()
 
 void RandomPlayer::Play(int presses)
 {
-    for (int i = 0; i < presses; ++i) {
+    int pressed = 0;
+    for (; pressed < presses && !IsOut(); ++pressed) {
+        if (_isWithOthers) WaitForTurn();
+        if (_isWithOthers && OneIn(15)) BreakLine();
         Press();
-        if (OneIn(8)) Rest();
+        if (Clock::Unscaled() >= _brokenUntil) MendLine();
+        if (OneIn(_isWithOthers ? 16 : 8)) Rest();
     }
-    const std::string played = fmt::format("{} presses on {} controls, {} matches, {} to their end", presses,
+    MendLine();
+    const std::string played = fmt::format("{} presses on {} controls, {} matches, {} to their end", pressed,
                                            _pressed.size(), _referee.Matches(), _referee.Ends());
     Log::Info("PLAYED " + played);
     if (_findings.Count()) throw std::runtime_error(fmt::format("{} things broke in {}", _findings.Count(), played));
@@ -112,6 +123,7 @@ void RandomPlayer::Rest()
 {
     const double untilAllStands = IsShown(eState::game) ? 7 : 2;
     if (!Platform::isTvOS()) _hand.Point({float(Window::Size().x) / 2, float(Window::Size().y) - 4});
+    MendLine();
     _findings.Note("rests");
     _matchScreen.StartRest();
     _hand.Wait(untilAllStands);
@@ -129,21 +141,28 @@ bool RandomPlayer::AnswerQuestion()
 {
     const OverlayPopup& question = *UIManager::overlay()->Popup();
     if (!question.isOpen()) return false;
-    const bool isLeaving = question.CopyID() == "popup_gameExitGame" || question.CopyID() == "popup_gameStartAgain";
+    constexpr std::string_view leaving[] = {"popup_gameExitGame", "popup_gameStartAgain",
+                                            "popup_gameDroppedOutReconnectingPopupAreYouSure"};
+    constexpr std::string_view staying[] = {"popup_gameOnlineContinue", "popup_gameDroppedOutReconnectingFailedPopup"};
+    if (question.CopyID() == "popup_gameDroppedOutReconnectingPopup" && !OneIn(5)) return true; // it closes by itself
+    const bool isLeaving = std::ranges::count(leaving, question.CopyID());
+    const bool isStaying = std::ranges::count(staying, question.CopyID());
     if (!isLeaving && OneIn(8)) return false;
-    const std::string_view answer = OneIn(isLeaving ? 20 : 2) ? "btnOk" : "btnCancel";
+    const std::string_view answer = isStaying || OneIn(isLeaving ? 20 : 2) ? "btnOk" : "btnCancel";
     const std::vector<Selectable*> buttons = ScriptPath::Reachable();
     auto button = std::ranges::find(buttons, answer, [](Selectable* one) { return one->Self().Name(); });
     if (button == buttons.end() && !isLeaving)
         button = std::ranges::find(buttons, "btnOk", [](Selectable* one) { return one->Self().Name(); });
     if (button == buttons.end()) return false;
+    if (isLeaving || isStaying) _leaving.Asks();
     PressOn(**button, fmt::format("{} to {}", answer, question.CopyID()));
     return true;
 }
 
 bool RandomPlayer::ChooseMatch()
 {
-    if (!HomeScreen::startMatch || !IsShown(eState::home) || UIManager::IsTransitioning()) return false;
+    if (!HomeScreen::startMatch || _isWithOthers || !IsShown(eState::home) || UIManager::IsTransitioning())
+        return false;
     const char* way = OneIn(2) ? "modes/single" : "modes/others/pass";
     const std::vector<Selectable*> controls = ScriptPath::Reachable();
     auto found = std::ranges::find_if(controls, [&](Selectable* one) { return one->Self().Path().ends_with(way); });
@@ -164,6 +183,7 @@ bool RandomPlayer::PlayOn()
         PressOn(**found, Named((*found)->Self().Path()));
         return true;
     };
+    _matchScreen.WantToGoOn();
     for (std::string_view name : {"btnOk", "ok", "focus", "attack", "trade", "btnPlay", "btnNext", "blocker"})
         if (press(name)) return true;
     if (!game->isDevicePlayer()) return press("skip");
@@ -276,14 +296,38 @@ bool RandomPlayer::LetTimeRunOut()
 
 bool RandomPlayer::BreakLine()
 {
-    if (!_hand.isLive) return false;
-    const char* how = OneIn(3) ? "line deaf" : "line off";
+    if (!_hand.isLive || !_broken.empty()) return false;
+    const bool isForAll = _isWithOthers && OneIn(8);
+    const std::string how = isForAll ? "server off" : OneIn(4) ? "line deaf" : "line off";
     _findings.Note(how);
     _hand.Ask(how);
-    _hand.Wait(1 + Roll(20));
-    _findings.Note("line on");
-    _hand.Ask("line on");
+    _broken = isForAll ? "server" : "line";
+    _brokenUntil = Clock::Unscaled() + (OneIn(4) ? 20 + Roll(80) : 1 + Roll(20));
     return true;
+}
+
+// Else most presses would fall into the turns of others.
+void RandomPlayer::WaitForTurn()
+{
+    constexpr double longest = 10;
+    const auto isOthersTurn = [] {
+        const GameControl* game = GameManager::game();
+        return IsShown(eState::game) && game && !game->isDevicePlayer() && !GameManager::hasEnded;
+    };
+    for (double waited = 0; waited < longest && isOthersTurn(); ++waited) _hand.Wait(1);
+}
+
+void RandomPlayer::MendLine()
+{
+    if (_broken.empty()) return;
+    _findings.Note(_broken + " on");
+    _hand.Ask(std::exchange(_broken, {}) + " on");
+}
+
+// Whoever was only thrown out finds back from home.
+bool RandomPlayer::IsOut() const
+{
+    return _isWithOthers && !Settings::IsLastOnlineGameValid() && (!GameManager::game() || GameManager::hasEnded);
 }
 
 void RandomPlayer::PressOn(const Selectable& control, const std::string& what)

@@ -2,10 +2,12 @@
 #include "app/random/Findings.h"
 #include "core/settings/Config.h"
 #include "core/settings/Settings.h"
+#include "data/DMap.h"
 #include "engine/base/DataFolder.h"
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
 #include "match/board/MapManager.h"
+#include "match/host/MatchRelay.h"
 #include "match/host/MatchScreen.h"
 #include "match/modes/SpeedyGameControl.h"
 #include "match/turns/GameControlCards.h"
@@ -38,11 +40,13 @@ Referee::~Referee()
 void Referee::Look()
 {
     if (!HasMatch()) return _before.reset();
+    if (Config::SetupIsOnline() && !MatchHost::Relay().KnowsMatch()) return _before.reset(); // it may be further back
     GameControl& game = *GameManager::game();
     if (_match != &game) {
         _match = &game;
         _before.reset();
         ++_matches;
+        _findings.Note(fmt::format("match on {}: {}", MapManager::MapData()->id, Description()));
         CompareWithClosed();
     }
     if (_before && GameManager::hasEnded) ++_ends;

@@ -3,6 +3,7 @@
 #include "app/Hand.h"
 #include "app/ScriptPath.h"
 #include "app/random/Findings.h"
+#include "backend/Zorv.h"
 #include "core/device/Platform.h"
 #include "core/settings/CurrentLanguage.h"
 #include "engine/canvas/Canvas.h"
@@ -25,7 +26,7 @@ namespace {
 using eState = BaseScreen::eState;
 using eTray = BaseTray::eTray;
 
-constexpr double fairWait = 25;                          // seconds for whatever the game does by itself
+constexpr double fairWait = 25, trueWait = 10;           // seconds for what the game does by itself, and for its server
 constexpr int looksBetweenWalks = 5, mostStepsHome = 40; // somebody who finds no way after so many gives up
 constexpr double pauseOnTheWay = 1.2;
 
@@ -78,8 +79,9 @@ void WaysCheck::Look()
 bool WaysCheck::Comes(const std::function<bool()>& isSo)
 {
     constexpr double pause = 0.5;
+    const Stopwatch watch;
     for (double waited = 0; !isSo(); waited += pause) {
-        if (waited > fairWait) return false;
+        if (waited > fairWait && (!_hand.isLive || watch.Seconds() > trueWait)) return false;
         _hand.Wait(pause);
     }
     return true;
@@ -104,11 +106,14 @@ void WaysCheck::HasFocus()
     const Object* focus = EventSystem::Selected();
     if (!focus || !focus->IsActiveInTree()) return _findings.Tell("no focus", focus ? focus->Path() : "");
     const OverlayScreen& overlay = *UIManager::overlay();
+    const std::set<std::string> before = std::exchange(_missed, {});
     std::string missed;
     for (const Selectable* control : Arrows::Missed()) {
         const bool isBeside = overlay.Popup()->isOpen() && !control->Self().GetAbove<OverlayPopup>();
-        if (!isBeside && control->Self().GetAbove<HoverButton>() != overlay.BtnBack()) // a remote has a key for that
-            missed += "\n      " + control->Self().Path();
+        const bool hasKey = control->Self().GetAbove<HoverButton>() == overlay.BtnBack();
+        if (isBeside || hasKey) continue;
+        _missed.insert(control->Self().Path());
+        if (before.contains(control->Self().Path())) missed += "\n      " + control->Self().Path();
     }
     if (!missed.empty()) _findings.Tell("no arrows lead there", "from " + focus->Path() + " to" + missed);
 }
@@ -120,12 +125,14 @@ bool WaysCheck::Place::IsLike(const Place& other) const
            std::abs(alpha - other.alpha) < faded;
 }
 
-// What stands in a row or a list has its place from the others.
+// What stands in a row or a list has its place from the others, and some slide in only when they are of use.
 WaysCheck::Places WaysCheck::WhereControlsStand()
 {
+    const Rect window{{0, 0}, glm::vec2(Window::Size())};
     Places places;
     for (const Selectable* control : Selectable::All())
-        if (!control->Self().GetAbove<LayoutGroup>() && !control->Self().GetAbove<ScrollView>())
+        if (window.Contains(control->Place().CenterPixel()) && !control->Self().GetAbove<LayoutGroup>() &&
+            !control->Self().GetAbove<ScrollView>())
             places[control->Self().Path()] = {control->Place().CenterPixel(), Group::AlphaAt(control->Self())};
     return places;
 }
@@ -133,8 +140,8 @@ WaysCheck::Places WaysCheck::WhereControlsStand()
 void WaysCheck::IsAsBefore()
 {
     if (!IsAlone() || IsIn({eState::game, eState::gameEnd})) return;
-    const std::string where = fmt::format("{} {} {}", EnumUtil::ToString(UIManager::current->State()),
-                                          EnumUtil::ToString(currentLanguage), Window::Size().x);
+    const std::string where = fmt::format("{} {} {} {}", EnumUtil::ToString(UIManager::current->State()),
+                                          EnumUtil::ToString(currentLanguage), Window::Size().x, Zorv::IsLoggedIn());
     Places places = WhereControlsStand();
     const auto [before, isNew] = _seen.try_emplace(where, places);
     if (isNew) return;

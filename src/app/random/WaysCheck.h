@@ -2,6 +2,7 @@
 #include <functional>
 #include <glm/glm.hpp>
 #include <map>
+#include <set>
 #include <string>
 
 class Findings;
@@ -26,7 +27,7 @@ private:
     using Places = std::map<std::string, Place>; // by the controls' paths
 
     bool HasEnd();   // nobody waits for ever, and then there is something to press
-    void HasFocus(); // and arrows lead from it to all that the pointer can press
+    void HasFocus(); // and arrows lead from it, sooner or later, to all that the pointer can press
     void IsAsBefore();
     static Places WhereControlsStand();
 
@@ -38,6 +39,7 @@ private:
     Findings& _findings;
     Hand& _hand;
     int _looks = 0;
+    std::set<std::string> _missed;       // by the arrows, when it last looked
     std::map<std::string, int> _taken;   // the ways back since it began to go home, and how often each was
     std::map<std::string, Places> _seen; // on each screen
 };

@@ -22,6 +22,7 @@
 #include "screens/game/announcements/GameAnnouncementCharacter.h"
 #include "screens/game/log/OverlayBattleLog.h"
 #include "screens/game/players/GameChatSidebar.h"
+#include "screens/game/players/GameReport.h"
 #include "ui/focus/HoverButton.h"
 #include "ui/focus/HoverManager.h"
 #include "ui/screens/OverlayScreen.h"
@@ -195,7 +196,7 @@ void GameAnnouncement::OnClose()
     }
     GameManager::SetIsPaused(false);
     BoardModules::Screen().SetFooterVisible(true);
-    Get<Button>("blocker")->Self().SetActive(false); // while it fades, clicks go to the board already
+    SetTakesClicks(false); // while it fades, they go to the board already
     CloseTray();
     GameControl* game = GameManager::game();
     if (Platform::isTvOS() && game && game->isDevicePlayer()) BoardModules::Screen().FocusMap();
@@ -215,7 +216,7 @@ void GameAnnouncement::OnNextPressed()
 void GameAnnouncement::OnOpenTray()
 {
     GameModule::OnOpenTray();
-    Get<Button>("blocker")->Self().SetActive(true);
+    SetTakesClicks(true);
     GameManager::SetIsPaused(true);
 }
 
@@ -225,6 +226,7 @@ void GameAnnouncement::OnCloseTray()
     _queue.ForgetLast();
     _activeCall.reset();
     for (const Ref<GameAnnouncementBase>& view : _views) view->Close();
+    if (!_queue.Count()) Screen().Report()->ShowTitle();
     GameManager::SetIsPaused(false); // the panel that comes now refreshes the screen: here a battle would open below it
     const GameControl* game = GameManager::game();
     MatchPopups& tutorial = MatchHost::Popups();
@@ -272,6 +274,12 @@ bool GameAnnouncement::IsOverPlayers() const
 void GameAnnouncement::SetBackdrop(float alpha)
 {
     _background->SetAlpha(alpha);
+}
+
+void GameAnnouncement::SetTakesClicks(bool takes)
+{
+    Get<Button>("blocker")->Self().SetActive(takes);
+    CanvasGroup()->SetBlocksInput(takes);
 }
 
 void GameAnnouncement::SetGlow(bool isShown)

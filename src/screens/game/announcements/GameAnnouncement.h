@@ -60,7 +60,8 @@ private:
     void KeepBoardSecret();
     GameAnnouncementBase& View() const; // of what is shown
     void OnTap();
-    void HoldFocus(); // on the Next button
+    void SetTakesClicks(bool takes); // from the board
+    void HoldFocus();                // on the Next button
 
     GameAnnouncementQueue _queue;
     std::optional<GameAnnouncementCall> _activeCall; // that is being shown

@@ -356,10 +356,13 @@ void GameAttackDice::Show()
 
 void GameAttackDice::Hide()
 {
-    if (!IsOpen()) return;
+    if (!IsVisible()) return; // it may be fading in
     _image3D->RawImage()->SetEnabled(false);
     Tween::KillAll(*CanvasGroup());
-    Tween::Alpha(*CanvasGroup(), 0, 0.25).OnDone([this] { Self().SetActive(false); });
+    Tween::Alpha(*CanvasGroup(), 0, 0.25).OnDone([this] {
+        Self().SetActive(false);
+        GameManager::UpdateState(); // a battle that waited for it goes on
+    });
     HideShards();
     ResetLabels();
     if (!BoardModules::input || BoardModules::input->selectionCount() <= 1)

@@ -486,7 +486,7 @@ void GameAttackTray::OnCloseTray()
             for (Territory* country : {_attack->attackCountry.Get(), _attack->defendCountry.Get()})
                 if (country && country->Player() == own) input->SetTvOSHoveredCountry(country);
     }
-    if (!Dice().IsOpen()) Players().Hide();
+    Players().Hide(); // also while dice fade: nobody else would
     SetArrowBounce(false);
     _winChance.Clear();
     MatchHost::Relay().UpdateGameStatusTray(1, false, false);
