@@ -286,7 +286,8 @@ bool RandomPlayer::Sleep()
 bool RandomPlayer::LetTimeRunOut()
 {
     GameControl* game = GameManager::game();
-    if (!game || !game->isDevicePlayer() || GameManager::turnTime == eTurnTime::Unlimited) return false;
+    if (!game || !game->isDevicePlayer() || GameManager::isPaused() || GameManager::turnTime == eTurnTime::Unlimited)
+        return false;
     const double left = 0.3 * Roll(10);
     _findings.Note(fmt::format("the time runs out in {:.1f} s", left));
     game->SetTimePassed(GameManager::GetTurnTimeSeconds() - left);
