@@ -1,5 +1,6 @@
 #include "MatchScreenFixture.h"
 #include "engine/controls/Button.h"
+#include "engine/controls/EventSystem.h"
 #include "engine/controls/Slider.h"
 #include "engine/scene/LifeCycle.h"
 #include "map/GameInput.h"
@@ -145,6 +146,18 @@ TEST_F(RemoteBattleTest, TroopsCanMoveInThoughATipClosesLate)
     AttackUntilTaken();
     Wait(2);
     EXPECT_TRUE(Screen().Units()->Get<Selectable>("Units Scroller/wheel/focus")->IsSelected());
+}
+
+TEST_F(RemoteBattleTest, APauseKeepsTheFocusThoughTheBattleEndsBehindIt)
+{
+    StartMatch(eGameSetupType::localSingle, 2, 12);
+    Open(0);
+    Screen().AttackTray()->AttackButton()->Clicked.Raise();
+    Wait(0.5);
+    LifeCycle::SetPaused(true);
+    LifeCycle::SetPaused(false);
+    Wait(4);
+    EXPECT_EQ(EventSystem::Selected()->Name(), "btnPlay");
 }
 
 TEST_F(BattleTest, CardsAndAnnouncementsLeadBackToIt)

@@ -155,9 +155,11 @@ void GameMapScreen::OnBoardTouched()
     MatchActivity::PingActivityTouch();
 }
 
+// Not behind a pause, whose buttons no arrow would reach from there.
 void GameMapScreen::FocusMap()
 {
-    _screen.hoverManager->SetFocus(_screen.Get<HoverButtonGameMap>("Input/btnMap"));
+    auto* board = _screen.Get<HoverButtonGameMap>("Input/btnMap");
+    if (board && _screen.IsReachable(board->Self())) _screen.hoverManager->SetFocus(board);
 }
 
 void GameMapScreen::SetFooterVisible(bool visible)
