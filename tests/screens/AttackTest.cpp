@@ -1,5 +1,6 @@
 #include "MatchScreenFixture.h"
 #include "engine/controls/Button.h"
+#include "engine/controls/EventSystem.h"
 #include "engine/controls/Slider.h"
 #include "engine/scene/LifeCycle.h"
 #include "map/GameInput.h"
@@ -145,6 +146,21 @@ TEST_F(RemoteBattleTest, TroopsCanMoveInThoughATipClosesLate)
     AttackUntilTaken();
     Wait(2);
     EXPECT_TRUE(Screen().Units()->Get<Selectable>("Units Scroller/wheel/focus")->IsSelected());
+}
+
+TEST_F(RemoteBattleTest, APauseKeepsTheRemoteThoughABattleEndsBehindIt)
+{
+    StartMatch(eGameSetupType::localSingle, 2, 12);
+    GameManager::players[0]->isBlitzMode = false;
+    Open(0);
+    UIManager::overlay()->Tooltip()->Close(false);
+    Screen().AttackTray()->AttackCountry()->SetUnits(2); // one may go, and whoever loses it can't go on
+    Screen().AttackTray()->AttackButton()->Clicked.Raise();
+    Wait(0.5);
+    LifeCycle::SetPaused(true); // the computer sleeps
+    LifeCycle::SetPaused(false);
+    Wait(8);
+    EXPECT_TRUE(Screen().Get<Selectable>("Pause/buttons/btnPlay")->IsSelected());
 }
 
 TEST_F(BattleTest, CardsAndAnnouncementsLeadBackToIt)
