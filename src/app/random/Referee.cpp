@@ -29,10 +29,11 @@ Referee::Referee(Findings& findings) : _findings(findings)
     if (!_closed.empty() && !Settings::hasOfflineGameSaved()) _findings.Tell("a closed match is lost", _closed);
 }
 
+// Games with a server are killed next, before they save (tests/random).
 Referee::~Referee()
 {
-    const bool isKept = HasMatch() && GameManager::hasStarted && !GameManager::hasEnded && !Config::SetupIsOnline() &&
-                        MatchHost::Screen().IsCurrent();
+    const bool isKept = Config::ServerUrl().empty() && HasMatch() && GameManager::hasStarted &&
+                        !GameManager::hasEnded && !Config::SetupIsOnline() && MatchHost::Screen().IsCurrent();
     if (isKept) MatchHost::TroopTray().ForceClose(); // as the program does before it saves
     std::ofstream(DataFolder::File(closedMatchFile)) << (isKept ? Description() : "") << '\n';
 }
