@@ -301,7 +301,7 @@ bool RandomPlayer::LetTimeRunOut()
 bool RandomPlayer::BreakLine()
 {
     if (!_hand.isLive || !_broken.empty()) return false;
-    const bool isForAll = _isWithOthers && OneIn(8);
+    const bool isForAll = OneIn(8);
     const std::string how = isForAll ? "server off" : OneIn(4) ? "line deaf" : "line off";
     _findings.Note(how);
     _hand.Ask(how);
