@@ -158,9 +158,7 @@ constexpr Rule rules[] = {
     {"no focus for the remote",
      [](const Sight& at) {
          const Object* focus = EventSystem::Selected();
-         const bool isUseful =
-             focus && focus->IsActiveInTree() && at.screen.IsReachable(*focus) && !at.overlay.IsCovered(*focus);
-         return Platform::isTvOS() && !isUseful;
+         return Platform::isTvOS() && !(focus && focus->IsActiveInTree() && at.screen.IsReachable(*focus));
      }},
 };
 } // namespace

@@ -52,6 +52,13 @@ bool IsOnBoard() // the focus of a remote
     return EventSystem::Selected() && EventSystem::Selected()->Name() == "btnMap";
 }
 
+// Nothing lies over the whole of it.
+bool IsBoardOpen()
+{
+    const Object& board = UIManager::game()->Input()->Self();
+    return UIManager::current->IsReachable(board) && !UIManager::overlay()->IsCovered(board);
+}
+
 std::mt19937 Seeded(const std::string& word)
 {
     std::seed_seq seed(word.begin(), word.end());
@@ -184,8 +191,9 @@ bool RandomPlayer::PlayOn()
         return true;
     };
     _matchScreen.WantToGoOn();
-    for (std::string_view name : {"btnOk", "ok", "focus", "attack", "trade", "btnPlay", "btnNext", "blocker"})
+    for (std::string_view name : {"btnOk", "ok", "focus", "attack", "trade", "btnPlay", "btnNext", "blocker", "close"})
         if (press(name)) return true;
+    if (!IsBoardOpen()) return false;
     if (!game->isDevicePlayer()) return press("skip");
     if (OneIn(8)) return press("next");
     for (const char* land : {"@other", "@own"}) try {
@@ -200,6 +208,7 @@ bool RandomPlayer::PressLand()
 {
     const GameControl* game = GameManager::game();
     if (!IsShown(eState::game) || !game || !game->isDevicePlayer() || !MapManager::Map()) return false;
+    if (!IsBoardOpen() && !OneIn(8)) return false;
     std::vector<const Territory*> lands;
     for (const Territory* land : MapManager::Map()->Territories())
         if (land->Highlighted() || OneIn(25)) lands.push_back(land);
