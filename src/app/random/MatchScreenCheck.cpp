@@ -158,7 +158,8 @@ constexpr Rule rules[] = {
     {"no focus for the remote",
      [](const Sight& at) {
          const Object* focus = EventSystem::Selected();
-         return Platform::isTvOS() && !(focus && focus->IsActiveInTree() && at.screen.IsReachable(*focus));
+         const bool isBehindPause = at.tray == eTray::gamePause && focus && !at.screen.IsReachable(*focus);
+         return Platform::isTvOS() && (!focus || !focus->IsActiveInTree() || isBehindPause);
      }},
 };
 } // namespace
@@ -195,7 +196,8 @@ void MatchScreenCheck::WantToGoOn()
     const bool canAct = IsSettled() && game.isDevicePlayer() && !GameManager::isPaused();
     std::string standing = fmt::format("{} {} {}", game.turnsPassed, int(game.mode()), canAct);
     for (const Player* player : GameManager::players)
-        standing += fmt::format(" {}+{}", player->totalUnits(), player->cards.size());
+        standing += fmt::format(" {}+{}", player->Units(), player->cards.size());
+    for (const Territory* land : MapManager::Map()->Territories()) standing += fmt::format(" {}", land->Units());
     if (standing != _standing) _pressed = 0;
     _standing = std::move(standing);
     if (canAct && ++_pressed == enough) _findings.Tell("nobody can go on with the turn");

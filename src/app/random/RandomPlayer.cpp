@@ -21,6 +21,7 @@
 #include <algorithm>
 #include <fmt/format.h>
 #include <stdexcept>
+#include <utility>
 
 namespace {
 using eState = BaseScreen::eState;
@@ -345,9 +346,11 @@ void RandomPlayer::PressOn(const Selectable& control, const std::string& what)
     const bool isBattle = IsShown(eState::game) && UIManager::current->CurrentTray() == BaseTray::eTray::gameAttackTray;
     if (isBattle && IsOnBoard()) return _hand.Press(KeyCode::Return); // all keys are for it
     constexpr int mostLands = 10; // that lie between: the board takes the arrows for itself, up to its edge
-    const KeyCode out = OneIn(2) ? KeyCode::Up : KeyCode::Down;
-    for (int i = 0; i < mostLands && IsOnBoard(); ++i) Arrow(out);
-    if (Arrows::Steer(_hand, control.Self())) _hand.Press(KeyCode::Return);
+    KeyCode out = OneIn(4) ? KeyCode::Up : KeyCode::Down;
+    do {
+        for (int i = 0; i < mostLands && IsOnBoard(); ++i) Arrow(out);
+        if (Arrows::Steer(_hand, control.Self())) return _hand.Press(KeyCode::Return);
+    } while (IsOnBoard() && std::exchange(out, KeyCode::Down) == KeyCode::Up); // the way led back over it
 }
 
 bool RandomPlayer::PressOn(const Territory& land)
