@@ -142,6 +142,7 @@ constexpr Rule rules[] = {
          return at.isClear && MapDisplay::Board() &&
                 std::ranges::any_of(MapDisplay::Board()->Territories(), &TerritoryView::disableUpdateColor);
      }},
+    {"a battle without land", [](const Sight& at) { return at.tray == eTray::gameAttackTray && at.Selected() != 2; }},
     {"no battle is offered between two lands",
      [](const Sight& at) {
          return at.isOwnTurn && at.isClear && at.game.mode() == eMode::combat && at.Selected() == 2;
