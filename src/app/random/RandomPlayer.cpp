@@ -357,8 +357,9 @@ bool RandomPlayer::PressOn(const Territory& land)
 {
     const std::string name = "land " + land.TerritoryInfo()->name;
     if (!Platform::isTvOS()) {
-        if (!IsInWindow(PixelOf(land))) return false; // another press may bring it there
-        ClickAt(PixelOf(land), name);
+        const glm::vec2 pixel = PixelOf(land);
+        if (!IsInWindow(pixel) || UIManager::GetHit(pixel)) return false; // another press may bring it there
+        ClickAt(pixel, name);
         return true;
     }
     constexpr int mostLands = 10; // on the way
