@@ -148,16 +148,19 @@ TEST_F(RemoteBattleTest, TroopsCanMoveInThoughATipClosesLate)
     EXPECT_TRUE(Screen().Units()->Get<Selectable>("Units Scroller/wheel/focus")->IsSelected());
 }
 
-TEST_F(RemoteBattleTest, APauseKeepsTheFocusThoughTheBattleEndsBehindIt)
+TEST_F(RemoteBattleTest, APauseKeepsTheRemoteThoughABattleEndsBehindIt)
 {
     StartMatch(eGameSetupType::localSingle, 2, 12);
+    GameManager::players[0]->isBlitzMode = false;
     Open(0);
+    UIManager::overlay()->Tooltip()->Close(false);
+    Screen().AttackTray()->AttackCountry()->SetUnits(2); // one may go, and whoever loses it can't go on
     Screen().AttackTray()->AttackButton()->Clicked.Raise();
     Wait(0.5);
-    LifeCycle::SetPaused(true);
+    LifeCycle::SetPaused(true); // the computer sleeps
     LifeCycle::SetPaused(false);
-    Wait(4);
-    EXPECT_EQ(EventSystem::Selected()->Name(), "btnPlay");
+    Wait(8);
+    EXPECT_TRUE(Screen().Get<Selectable>("Pause/buttons/btnPlay")->IsSelected());
 }
 
 TEST_F(BattleTest, CardsAndAnnouncementsLeadBackToIt)

@@ -86,10 +86,12 @@ RandomPlayer::~RandomPlayer()
 
 void RandomPlayer::Play(int presses)
 {
+    constexpr double pace = 3; // seconds for each, between devices: all are done at the same time
+    const double end = Clock::Unscaled() + pace * presses;
     int pressed = 0;
-    for (; pressed < presses && !IsOut(); ++pressed) {
+    for (; (_isWithOthers ? Clock::Unscaled() < end : pressed < presses) && !IsOut(); ++pressed) {
         if (_isWithOthers) WaitForTurn();
-        if (_isWithOthers && OneIn(15)) BreakLine();
+        if (_isWithOthers && OneIn(25)) BreakLine();
         Press();
         if (Clock::Unscaled() >= _brokenUntil) MendLine();
         if (OneIn(_isWithOthers ? 16 : 8)) Rest();
@@ -192,7 +194,8 @@ bool RandomPlayer::PlayOn()
         return true;
     };
     _matchScreen.WantToGoOn();
-    for (std::string_view name : {"btnOk", "ok", "focus", "attack", "trade", "btnPlay", "btnNext", "blocker", "close"})
+    for (std::string_view name :
+         {"btnOk", "ok", "focus", "attack", "trade", "btnPlay", "btnNext", "blocker", "btnClose", "close"})
         if (press(name)) return true;
     if (!IsBoardOpen()) return false;
     if (!game->isDevicePlayer()) return press("skip");
@@ -296,7 +299,8 @@ bool RandomPlayer::Sleep()
 bool RandomPlayer::LetTimeRunOut()
 {
     GameControl* game = GameManager::game();
-    if (!game || !game->isDevicePlayer() || GameManager::turnTime == eTurnTime::Unlimited) return false;
+    if (!game || !game->isDevicePlayer() || GameManager::isPaused() || GameManager::turnTime == eTurnTime::Unlimited)
+        return false;
     const double left = 0.3 * Roll(10);
     _findings.Note(fmt::format("the time runs out in {:.1f} s", left));
     game->SetTimePassed(GameManager::GetTurnTimeSeconds() - left);

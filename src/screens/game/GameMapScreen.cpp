@@ -155,11 +155,10 @@ void GameMapScreen::OnBoardTouched()
     MatchActivity::PingActivityTouch();
 }
 
-// Not behind a pause, whose buttons no arrow would reach from there.
 void GameMapScreen::FocusMap()
 {
     auto* board = _screen.Get<HoverButtonGameMap>("Input/btnMap");
-    if (board && _screen.IsReachable(board->Self())) _screen.hoverManager->SetFocus(board);
+    if (_screen.IsReachable(board->Self())) _screen.hoverManager->SetFocus(board); // not behind a pause
 }
 
 void GameMapScreen::SetFooterVisible(bool visible)

@@ -133,6 +133,7 @@ void GameScreen::OpenCardsTray(double delay)
         const GameControl* game = GameManager::game();
         if (game && game->isDevicePlayer() && CurrentTray() != eTray::gameCards) OpenTray(eTray::gameCards);
     });
+    _openCards.OnGameTime(); // after a pause
 }
 
 void GameScreen::ClearCardSelection()
