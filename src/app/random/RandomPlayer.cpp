@@ -347,14 +347,13 @@ void RandomPlayer::PressOn(const Selectable& control, const std::string& what)
 {
     if (!Platform::isTvOS()) return ClickAt(control.Place().CenterPixel(), what);
     _findings.Note("steers to " + what);
-    const bool isBattle = IsShown(eState::game) && UIManager::current->CurrentTray() == BaseTray::eTray::gameAttackTray;
+    if (what.find("Attack Tray/") != what.npos) return _hand.Press(KeyCode::Return); // a battle takes all keys
     constexpr int mostLands = 10; // that lie between: the board takes the arrows for itself, up to its edge
     KeyCode out = OneIn(4) ? KeyCode::Up : KeyCode::Down;
     do {
-        if (isBattle && IsOnBoard()) return _hand.Press(KeyCode::Return); // all keys are for it
         for (int i = 0; i < mostLands && IsOnBoard(); ++i) Arrow(out);
         if (Arrows::Steer(_hand, control.Self())) return _hand.Press(KeyCode::Return);
-    } while (IsOnBoard() && (isBattle || std::exchange(out, KeyCode::Down) == KeyCode::Up)); // the way led back over it
+    } while (IsOnBoard() && std::exchange(out, KeyCode::Down) == KeyCode::Up); // the way led back over it
 }
 
 bool RandomPlayer::PressOn(const Territory& land)
