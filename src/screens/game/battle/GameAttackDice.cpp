@@ -359,10 +359,7 @@ void GameAttackDice::Hide()
     if (!IsVisible()) return; // it may be fading in
     _image3D->RawImage()->SetEnabled(false);
     Tween::KillAll(*CanvasGroup());
-    Tween::Alpha(*CanvasGroup(), 0, 0.25).OnDone([this] {
-        Self().SetActive(false);
-        GameManager::UpdateState(); // a battle that waited for it goes on
-    });
+    Tween::Alpha(*CanvasGroup(), 0, 0.25).OnDone([this] { Self().SetActive(false); });
     HideShards();
     ResetLabels();
     if (!BoardModules::input || BoardModules::input->selectionCount() <= 1)
