@@ -54,7 +54,8 @@ std::string NewMatch::DrawSeats(eGameSetupType type)
                         : type == eGameSetupType::localGroup ? 2 + ZorvRandom::GetInt(3)
                                                              : 1;
     const int fewest = std::max(persons, GameManager::gameMode == eGameMode::ZombieApocalypse ? 3 : 2);
-    const int seats = fewest + ZorvRandom::GetInt(7 - fewest);
+    const int most = CommandLine::Has("--devices") ? std::min(fewest + 1, 6) : 6; // matches between devices are short
+    const int seats = fewest + ZorvRandom::GetInt(most + 1 - fewest);
     std::string text = person;
     for (int i = 1; i < seats; ++i)
         text += fmt::format(
@@ -107,14 +108,15 @@ void NewMatch::Begin(eGameSetupType type)
 
 bool NewMatch::IsDealtLate()
 {
-    return CommandLine::Has("--any-match") && GameManager::isAutoSetup && ZorvRandom::GetInt(2);
+    return CommandLine::Has("--any-match") && GameManager::isAutoSetup &&
+           (CommandLine::Has("--devices") || ZorvRandom::GetInt(2));
 }
 
 // As after many rounds, to where few come who press at random: one player is about to win, and all have cards.
 void NewMatch::DealAsIfLate()
 {
     constexpr int mostCards = 4, mostUnits = 12;
-    // More may have won already. Between devices, where matches last longer, all but the last land is taken otherwise.
+    // More may have won already. Between devices the others keep little more than the last land.
     const float mostLand =
         CommandLine::Has("--devices") && GameManager::gameMode != eGameMode::RapidPercentage ? 0.9f : 0.65f;
     const auto& players = GameManager::players;

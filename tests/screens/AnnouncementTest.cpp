@@ -123,6 +123,21 @@ TEST_F(MatchScreenFixture, AReportHasItsTitleAgainAfterAnAnnouncement)
     EXPECT_TRUE(UIManager::overlay()->Title()->isOpen());
 }
 
+TEST_F(MatchScreenFixture, LandIsChosenWhileAnAnnouncementStillFades)
+{
+    StartMatch(eGameSetupType::localSingle, 2, 12);
+    GameAnnouncement& announcement = *Screen().Announcement();
+    Player& own = *GameManager::players[0];
+    announcement.Open({.type = phaseChange, .player = own});
+    while (announcement.HasAny()) Wait(0.05);
+    ASSERT_TRUE(announcement.Self().IsActiveInTree());
+    const Territory& land = **std::ranges::find(MapManager::Map()->Territories(), &own, &Territory::Player);
+    Point(UIManager::MainCamera()->ToPixel(land.StartPosition()));
+    Press(true);
+    Press(false);
+    EXPECT_TRUE(land.Selected());
+}
+
 TEST_F(MatchScreenFixture, TheBackKeyDoesNothingWhileAMatchIsAboutToBegin)
 {
     struct Card final : OverlayModule {

@@ -78,10 +78,12 @@ RandomPlayer::~RandomPlayer()
 
 void RandomPlayer::Play(int presses)
 {
+    constexpr double pace = 3; // seconds for each, between devices: all are done at the same time
+    const double end = Clock::Unscaled() + pace * presses;
     int pressed = 0;
-    for (; pressed < presses && !IsOut(); ++pressed) {
+    for (; (_isWithOthers ? Clock::Unscaled() < end : pressed < presses) && !IsOut(); ++pressed) {
         if (_isWithOthers) WaitForTurn();
-        if (_isWithOthers && OneIn(15)) BreakLine();
+        if (_isWithOthers && OneIn(25)) BreakLine();
         Press();
         if (Clock::Unscaled() >= _brokenUntil) MendLine();
         if (OneIn(_isWithOthers ? 16 : 8)) Rest();
@@ -184,7 +186,8 @@ bool RandomPlayer::PlayOn()
         return true;
     };
     _matchScreen.WantToGoOn();
-    for (std::string_view name : {"btnOk", "ok", "focus", "attack", "trade", "btnPlay", "btnNext", "blocker"})
+    for (std::string_view name :
+         {"btnOk", "ok", "focus", "attack", "trade", "btnPlay", "btnNext", "blocker", "btnClose", "close"})
         if (press(name)) return true;
     if (!game->isDevicePlayer()) return press("skip");
     if (OneIn(8)) return press("next");
@@ -334,6 +337,8 @@ void RandomPlayer::PressOn(const Selectable& control, const std::string& what)
 {
     if (!Platform::isTvOS()) return ClickAt(control.Place().CenterPixel(), what);
     _findings.Note("steers to " + what);
+    const bool isBattle = IsShown(eState::game) && UIManager::current->CurrentTray() == BaseTray::eTray::gameAttackTray;
+    if (isBattle && IsOnBoard()) return _hand.Press(KeyCode::Return); // all keys are for it
     constexpr int mostLands = 10; // that lie between: the board takes the arrows for itself, up to its edge
     const KeyCode out = OneIn(2) ? KeyCode::Up : KeyCode::Down;
     for (int i = 0; i < mostLands && IsOnBoard(); ++i) Arrow(out);

@@ -49,7 +49,7 @@ void Referee::Look()
         _findings.Note(fmt::format("match on {}: {}", MapManager::MapData()->id, Description()));
         CompareWithClosed();
     }
-    if (_before && GameManager::hasEnded) ++_ends;
+    if (!std::exchange(_hasEnded, GameManager::hasEnded) && GameManager::hasEnded) ++_ends;
     if (!GameManager::hasStarted || GameManager::hasEnded || !game.isInControl()) return _before.reset();
 
     const Standing now = Now();

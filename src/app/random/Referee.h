@@ -50,4 +50,5 @@ private:
     std::optional<Standing> _before; // none when the next frame can't be compared
     std::string _closed;             // how the match stood that can be resumed
     int _matches = 0, _ends = 0;
+    bool _hasEnded = false; // the match
 };

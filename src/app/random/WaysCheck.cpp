@@ -3,16 +3,11 @@
 #include "app/Hand.h"
 #include "app/ScriptPath.h"
 #include "app/random/Findings.h"
-#include "backend/Zorv.h"
 #include "core/device/Platform.h"
-#include "core/settings/CurrentLanguage.h"
-#include "engine/canvas/Canvas.h"
 #include "engine/canvas/Group.h"
-#include "engine/canvas/LayoutGroup.h"
 #include "engine/controls/EventSystem.h"
 #include "engine/controls/ScrollView.h"
 #include "engine/controls/Selectable.h"
-#include "engine/drawing/Window.h"
 #include "match/GameManager.h"
 #include "match/board/MapManager.h"
 #include "screens/menus/HomeScreen.h"
@@ -72,7 +67,7 @@ void WaysCheck::Look()
 {
     if (!HasEnd()) return UIManager::Goto(eState::home); // play goes on
     if (Platform::isTvOS()) HasFocus();
-    IsAsBefore();
+    HasArrived();
     if (++_looks % looksBetweenWalks == 0 && !HomeScreen::startMatch) GoHome();
 }
 
@@ -118,43 +113,16 @@ void WaysCheck::HasFocus()
     if (!missed.empty()) _findings.Tell("no arrows lead there", "from " + focus->Path() + " to" + missed);
 }
 
-bool WaysCheck::Place::IsLike(const Place& other) const
+// Lists fade towards their ends.
+void WaysCheck::HasArrived()
 {
-    constexpr float moved = 60, faded = 0.25f; // arrows bounce, lights breathe
-    return glm::distance(middle, other.middle) < moved * Canvas::ScreenPixelsPerUnit() &&
-           std::abs(alpha - other.alpha) < faded;
-}
-
-// What stands in a row or a list has its place from the others, and some slide in only when they are of use.
-WaysCheck::Places WaysCheck::WhereControlsStand()
-{
-    const Rect window{{0, 0}, glm::vec2(Window::Size())};
-    Places places;
-    for (const Selectable* control : Selectable::All())
-        if (window.Contains(control->Place().CenterPixel()) && !control->Self().GetAbove<LayoutGroup>() &&
-            !control->Self().GetAbove<ScrollView>())
-            places[control->Self().Path()] = {control->Place().CenterPixel(), Group::AlphaAt(control->Self())};
-    return places;
-}
-
-void WaysCheck::IsAsBefore()
-{
-    if (!IsAlone() || IsIn({eState::game, eState::gameEnd})) return;
-    const std::string where = fmt::format("{} {} {} {}", EnumUtil::ToString(UIManager::current->State()),
-                                          EnumUtil::ToString(currentLanguage), Window::Size().x, Zorv::IsLoggedIn());
-    Places places = WhereControlsStand();
-    const auto [before, isNew] = _seen.try_emplace(where, places);
-    if (isNew) return;
-    std::string changes;
-    for (const auto& [path, place] : places) {
-        auto was = before->second.find(path);
-        if (was == before->second.end() || place.IsLike(was->second)) continue;
-        changes += fmt::format("\n      {} at {:.0f},{:.0f} alpha {:.2f}, was at {:.0f},{:.0f} alpha {:.2f}", path,
-                               place.middle.x, place.middle.y, place.alpha, was->second.middle.x, was->second.middle.y,
-                               was->second.alpha);
-    }
-    if (!changes.empty()) _findings.Tell("looks different", changes);
-    before->second = std::move(places);
+    const auto isHalfFaded = [](const Selectable* control) {
+        constexpr float hidden = 0.02f, whole = 0.98f;
+        const float alpha = Group::AlphaAt(control->Self());
+        return alpha > hidden && alpha < whole && !control->Self().GetAbove<ScrollView>();
+    };
+    if (!Comes([&] { return std::ranges::none_of(ScriptPath::Reachable(), isHalfFaded); }))
+        _findings.Tell("something stays half faded");
 }
 
 void WaysCheck::GoHome()
