@@ -21,6 +21,7 @@
 #include <algorithm>
 #include <fmt/format.h>
 #include <stdexcept>
+#include <utility>
 
 namespace {
 using eState = BaseScreen::eState;
@@ -50,6 +51,13 @@ bool IsInWindow(glm::vec2 pixel)
 bool IsOnBoard() // the focus of a remote
 {
     return EventSystem::Selected() && EventSystem::Selected()->Name() == "btnMap";
+}
+
+// Nothing lies over the whole of it.
+bool IsBoardOpen()
+{
+    const Object& board = UIManager::game()->Input()->Self();
+    return UIManager::current->IsReachable(board) && !UIManager::overlay()->IsCovered(board);
 }
 
 std::mt19937 Seeded(const std::string& word)
@@ -190,9 +198,9 @@ bool RandomPlayer::PlayOn()
         return true;
     };
     _matchScreen.WantToGoOn();
-    for (std::string_view name :
-         {"btnOk", "ok", "focus", "attack", "trade", "btnPlay", "btnNext", "blocker", "btnClose", "close"})
+    for (std::string_view name : {"btnOk", "ok", "focus", "attack", "trade", "btnPlay", "btnNext", "blocker", "close"})
         if (press(name)) return true;
+    if (!IsBoardOpen()) return false;
     if (!game->isDevicePlayer()) return press("skip");
     if (OneIn(8)) return press("next");
     for (const char* land : {"@other", "@own"}) try {
@@ -207,6 +215,7 @@ bool RandomPlayer::PressLand()
 {
     const GameControl* game = GameManager::game();
     if (!IsShown(eState::game) || !game || !game->isDevicePlayer() || !MapManager::Map()) return false;
+    if (!IsBoardOpen() && !OneIn(8)) return false;
     std::vector<const Territory*> lands;
     for (const Territory* land : MapManager::Map()->Territories())
         if (land->Highlighted() || OneIn(25)) lands.push_back(land);
@@ -342,19 +351,22 @@ void RandomPlayer::PressOn(const Selectable& control, const std::string& what)
     if (!Platform::isTvOS()) return ClickAt(control.Place().CenterPixel(), what);
     _findings.Note("steers to " + what);
     const bool isBattle = IsShown(eState::game) && UIManager::current->CurrentTray() == BaseTray::eTray::gameAttackTray;
-    if (isBattle && IsOnBoard()) return _hand.Press(KeyCode::Return); // all keys are for it
     constexpr int mostLands = 10; // that lie between: the board takes the arrows for itself, up to its edge
-    const KeyCode out = OneIn(2) ? KeyCode::Up : KeyCode::Down;
-    for (int i = 0; i < mostLands && IsOnBoard(); ++i) Arrow(out);
-    if (Arrows::Steer(_hand, control.Self())) _hand.Press(KeyCode::Return);
+    KeyCode out = OneIn(4) ? KeyCode::Up : KeyCode::Down;
+    do {
+        if (isBattle && IsOnBoard()) return _hand.Press(KeyCode::Return); // all keys are for it
+        for (int i = 0; i < mostLands && IsOnBoard(); ++i) Arrow(out);
+        if (Arrows::Steer(_hand, control.Self())) return _hand.Press(KeyCode::Return);
+    } while (IsOnBoard() && (isBattle || std::exchange(out, KeyCode::Down) == KeyCode::Up)); // the way led back over it
 }
 
 bool RandomPlayer::PressOn(const Territory& land)
 {
     const std::string name = "land " + land.TerritoryInfo()->name;
     if (!Platform::isTvOS()) {
-        if (!IsInWindow(PixelOf(land))) return false; // another press may bring it there
-        ClickAt(PixelOf(land), name);
+        const glm::vec2 pixel = PixelOf(land);
+        if (!IsInWindow(pixel) || UIManager::GetHit(pixel)) return false; // another press may bring it there
+        ClickAt(pixel, name);
         return true;
     }
     constexpr int mostLands = 10; // on the way
