@@ -193,8 +193,8 @@ void MatchScreenCheck::WantToGoOn()
     const GameControl& game = *GameManager::game();
     const bool canAct = IsSettled() && game.isDevicePlayer() && !GameManager::isPaused();
     std::string standing = fmt::format("{} {} {}", game.turnsPassed, int(game.mode()), canAct);
-    for (const Player* player : GameManager::players)
-        standing += fmt::format(" {}+{}", player->totalUnits(), player->cards.size());
+    for (const Player* player : GameManager::players) standing += fmt::format(" {}", player->cards.size());
+    for (const Territory* land : MapManager::Map()->Territories()) standing += fmt::format(" {}", land->Units());
     if (standing != _standing) _pressed = 0;
     _standing = std::move(standing);
     if (canAct && ++_pressed == enough) _findings.Tell("nobody can go on with the turn");
