@@ -1,5 +1,6 @@
 #include "MatchScreenFixture.h"
 #include "engine/controls/Button.h"
+#include "engine/controls/EventSystem.h"
 #include "engine/controls/Slider.h"
 #include "engine/scene/LifeCycle.h"
 #include "map/GameInput.h"

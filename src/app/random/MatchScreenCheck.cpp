@@ -156,8 +156,11 @@ constexpr Rule rules[] = {
          return at.isOwnTurn && at.isClear && !at.isAsked && !MapManager::Map()->IsShowRegionOverlay() && !CanGoOn(at);
      }},
     {"no focus for the remote",
-     [](const Sight&) {
-         return Platform::isTvOS() && (!EventSystem::Selected() || !EventSystem::Selected()->IsActiveInTree());
+     [](const Sight& at) {
+         const Object* focus = EventSystem::Selected();
+         const bool isUseful =
+             focus && focus->IsActiveInTree() && at.screen.IsReachable(*focus) && !at.overlay.IsCovered(*focus);
+         return Platform::isTvOS() && !isUseful;
      }},
 };
 } // namespace

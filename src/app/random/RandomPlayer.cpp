@@ -337,6 +337,8 @@ void RandomPlayer::PressOn(const Selectable& control, const std::string& what)
 {
     if (!Platform::isTvOS()) return ClickAt(control.Place().CenterPixel(), what);
     _findings.Note("steers to " + what);
+    const bool isBattle = IsShown(eState::game) && UIManager::current->CurrentTray() == BaseTray::eTray::gameAttackTray;
+    if (isBattle && IsOnBoard()) return _hand.Press(KeyCode::Return); // all keys are for it
     constexpr int mostLands = 10; // that lie between: the board takes the arrows for itself, up to its edge
     const KeyCode out = OneIn(2) ? KeyCode::Up : KeyCode::Down;
     for (int i = 0; i < mostLands && IsOnBoard(); ++i) Arrow(out);
