@@ -192,7 +192,7 @@ void MatchScreenCheck::Look()
 
 void MatchScreenCheck::WantToGoOn()
 {
-    constexpr int enough = 40;
+    constexpr int enough = 25;
     const GameControl& game = *GameManager::game();
     const bool canAct = IsSettled() && game.isDevicePlayer() && !GameManager::isPaused();
     std::string standing = fmt::format("{} {} {}", game.turnsPassed, int(game.mode()), canAct);
