@@ -3,6 +3,7 @@
 #include "app/ScriptPath.h"
 #include "app/random/Findings.h"
 #include "core/device/Platform.h"
+#include "core/settings/Config.h"
 #include "core/settings/Settings.h"
 #include "engine/controls/Button.h"
 #include "engine/controls/EventSystem.h"
@@ -10,7 +11,9 @@
 #include "map/GameUnits.h"
 #include "map/MapDisplay.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
 #include "match/board/MapManager.h"
+#include "match/host/MatchRelay.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/announcements/GameAnnouncement.h"
 #include "screens/game/battle/GameAttackDice.h"
@@ -57,6 +60,7 @@ struct Sight {
 bool IsSettled()
 {
     const GameControl* game = GameManager::game();
+    if (Config::SetupIsOnline() && !MatchHost::Relay().IsJoined()) return false; // it stands until the line is back
     return UIManager::game()->IsCurrentState() && !UIManager::IsTransitioning() && game && game->player() &&
            game->devicePlayer() && !UIManager::overlay()->Spinner()->IsOpen();
 }
@@ -193,7 +197,7 @@ void MatchScreenCheck::Look()
 
 void MatchScreenCheck::WantToGoOn()
 {
-    constexpr int enough = 40;
+    constexpr int enough = 25;
     const GameControl& game = *GameManager::game();
     const bool canAct = IsSettled() && game.isDevicePlayer() && !GameManager::isPaused();
     std::string standing = fmt::format("{} {} {}", game.turnsPassed, int(game.mode()), canAct);

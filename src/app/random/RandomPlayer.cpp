@@ -6,6 +6,7 @@
 #include "core/settings/Settings.h"
 #include "engine/base/CommandLine.h"
 #include "engine/base/Rect.h"
+#include "engine/canvas/Graphic.h"
 #include "engine/controls/EventSystem.h"
 #include "engine/controls/Selectable.h"
 #include "engine/controls/TextField.h"
@@ -46,6 +47,12 @@ glm::vec2 PixelOf(const Territory& land)
 bool IsInWindow(glm::vec2 pixel)
 {
     return Rect{{0, 0}, glm::vec2(Window::Size())}.Contains(pixel);
+}
+
+bool IsUncovered(const Territory& land)
+{
+    const Graphic* hit = EventSystem::HitAt(PixelOf(land));
+    return !hit || hit->Self().GetAbove<GameInput>();
 }
 
 bool IsOnBoard() // the focus of a remote
@@ -198,15 +205,17 @@ bool RandomPlayer::PlayOn()
         PressOn(**found, Named((*found)->Self().Path()));
         return true;
     };
-    _matchScreen.WantToGoOn();
     for (std::string_view name :
          {"btnOk", "ok", "focus", "attack", "trade", "btnPlay", "btnNext", "blocker", "btnClose", "close"})
         if (press(name)) return true;
     if (!IsBoardOpen()) return false;
     if (!game->isDevicePlayer()) return press("skip");
     if (OneIn(8)) return press("next");
-    for (const char* land : {"@other", "@own"}) try {
-            return PressOn(ScriptPath::FindLand(land));
+    for (const char* name : {"@other", "@own"}) try {
+            const Territory& land = ScriptPath::FindLand(name);
+            if (!Platform::isTvOS() && !IsUncovered(land)) return false; // something else first
+            _matchScreen.WantToGoOn();
+            return PressOn(land);
         } catch (const ScriptPath::Absent&) {
             // none glows
         }
