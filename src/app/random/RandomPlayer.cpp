@@ -6,6 +6,7 @@
 #include "core/settings/Settings.h"
 #include "engine/base/CommandLine.h"
 #include "engine/base/Rect.h"
+#include "engine/canvas/Graphic.h"
 #include "engine/controls/EventSystem.h"
 #include "engine/controls/Selectable.h"
 #include "engine/controls/TextField.h"
@@ -21,6 +22,7 @@
 #include <algorithm>
 #include <fmt/format.h>
 #include <stdexcept>
+#include <utility>
 
 namespace {
 using eState = BaseScreen::eState;
@@ -47,9 +49,22 @@ bool IsInWindow(glm::vec2 pixel)
     return Rect{{0, 0}, glm::vec2(Window::Size())}.Contains(pixel);
 }
 
+bool IsUncovered(const Territory& land)
+{
+    const Graphic* hit = EventSystem::HitAt(PixelOf(land));
+    return !hit || hit->Self().GetAbove<GameInput>();
+}
+
 bool IsOnBoard() // the focus of a remote
 {
     return EventSystem::Selected() && EventSystem::Selected()->Name() == "btnMap";
+}
+
+// Nothing lies over the whole of it.
+bool IsBoardOpen()
+{
+    const Object& board = UIManager::game()->Input()->Self();
+    return UIManager::current->IsReachable(board) && !UIManager::overlay()->IsCovered(board);
 }
 
 std::mt19937 Seeded(const std::string& word)
@@ -61,9 +76,9 @@ std::mt19937 Seeded(const std::string& word)
 
 RandomPlayer::RandomPlayer(Hand& hand, const std::string& seed)
     : _hand(hand), _isWithOthers(CommandLine::Has("--devices")), _random(Seeded(seed)),
-      _zeal(_isWithOthers ? 90 : Roll(90)), _hasWeakLine(_isWithOthers || (_hand.isLive && OneIn(4))),
-      _findings("seed " + seed), _referee(_findings), _matchScreen(_findings, hand), _ways(_findings, hand),
-      _leaving(_findings)
+      _zeal(_isWithOthers ? 90 : Roll(90)), _haste(_isWithOthers || !OneIn(3) ? 0 : 15),
+      _hasWeakLine(_isWithOthers || (_hand.isLive && OneIn(4))), _findings("seed " + seed), _referee(_findings),
+      _matchScreen(_findings, hand), _ways(_findings, hand), _leaving(_findings)
 {
     _hand.afterFrame = [this] {
         _referee.Look();
@@ -120,6 +135,10 @@ void RandomPlayer::Press()
         if (!(this->*chance->way)()) Platform::isTvOS() ? PressKey() : PressControl();
     }
     _hand.Wait(Pause());
+    if (Roll(100) < _haste) {
+        OneIn(2) ? Sleep() : LetTimeRunOut();
+        _hand.Wait(Pause());
+    }
 }
 
 void RandomPlayer::Rest()
@@ -186,14 +205,17 @@ bool RandomPlayer::PlayOn()
         PressOn(**found, Named((*found)->Self().Path()));
         return true;
     };
-    _matchScreen.WantToGoOn();
     for (std::string_view name :
          {"btnOk", "ok", "focus", "attack", "trade", "btnPlay", "btnNext", "blocker", "btnClose", "close"})
         if (press(name)) return true;
+    if (!IsBoardOpen()) return false;
     if (!game->isDevicePlayer()) return press("skip");
     if (OneIn(8)) return press("next");
-    for (const char* land : {"@other", "@own"}) try {
-            return PressOn(ScriptPath::FindLand(land));
+    for (const char* name : {"@other", "@own"}) try {
+            const Territory& land = ScriptPath::FindLand(name);
+            if (!Platform::isTvOS() && !IsUncovered(land)) return false; // something else first
+            _matchScreen.WantToGoOn();
+            return PressOn(land);
         } catch (const ScriptPath::Absent&) {
             // none glows
         }
@@ -204,6 +226,7 @@ bool RandomPlayer::PressLand()
 {
     const GameControl* game = GameManager::game();
     if (!IsShown(eState::game) || !game || !game->isDevicePlayer() || !MapManager::Map()) return false;
+    if (!IsBoardOpen() && !OneIn(8)) return false;
     std::vector<const Territory*> lands;
     for (const Territory* land : MapManager::Map()->Territories())
         if (land->Highlighted() || OneIn(25)) lands.push_back(land);
@@ -338,20 +361,22 @@ void RandomPlayer::PressOn(const Selectable& control, const std::string& what)
 {
     if (!Platform::isTvOS()) return ClickAt(control.Place().CenterPixel(), what);
     _findings.Note("steers to " + what);
-    const bool isBattle = IsShown(eState::game) && UIManager::current->CurrentTray() == BaseTray::eTray::gameAttackTray;
-    if (isBattle && IsOnBoard()) return _hand.Press(KeyCode::Return); // all keys are for it
+    if (what.find("Attack Tray/") != what.npos) return _hand.Press(KeyCode::Return); // a battle takes all keys
     constexpr int mostLands = 10; // that lie between: the board takes the arrows for itself, up to its edge
-    const KeyCode out = OneIn(2) ? KeyCode::Up : KeyCode::Down;
-    for (int i = 0; i < mostLands && IsOnBoard(); ++i) Arrow(out);
-    if (Arrows::Steer(_hand, control.Self())) _hand.Press(KeyCode::Return);
+    KeyCode out = OneIn(4) ? KeyCode::Up : KeyCode::Down;
+    do {
+        for (int i = 0; i < mostLands && IsOnBoard(); ++i) Arrow(out);
+        if (Arrows::Steer(_hand, control.Self())) return _hand.Press(KeyCode::Return);
+    } while (IsOnBoard() && std::exchange(out, KeyCode::Down) == KeyCode::Up); // the way led back over it
 }
 
 bool RandomPlayer::PressOn(const Territory& land)
 {
     const std::string name = "land " + land.TerritoryInfo()->name;
     if (!Platform::isTvOS()) {
-        if (!IsInWindow(PixelOf(land))) return false; // another press may bring it there
-        ClickAt(PixelOf(land), name);
+        const glm::vec2 pixel = PixelOf(land);
+        if (!IsInWindow(pixel) || UIManager::GetHit(pixel)) return false; // another press may bring it there
+        ClickAt(pixel, name);
         return true;
     }
     constexpr int mostLands = 10; // on the way
