@@ -201,7 +201,7 @@ bool RandomPlayer::PlayOn()
     if (!game->isDevicePlayer()) return press("skip");
     if (OneIn(8)) return press("next");
     for (const char* land : {"@other", "@own"}) try {
-            return PressOn(ScriptPath::FindLand(land));
+            return PressOn(ScriptPath::FindLand(land)) || Drag(); // the board, until that land is seen
         } catch (const ScriptPath::Absent&) {
             // none glows
         }
