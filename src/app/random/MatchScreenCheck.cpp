@@ -187,8 +187,9 @@ void MatchScreenCheck::Look()
         if (watched >= longest) break;
         _hand.Wait(pause);
     }
-    if (IsSettled())
-        for (const Rule* rule : broken) _findings.Tell(rule->broken);
+    if (!IsSettled()) return;
+    const Object* focus = Platform::isTvOS() ? EventSystem::Selected() : nullptr;
+    for (const Rule* rule : broken) _findings.Tell(rule->broken, focus ? "the focus is on " + focus->Path() : "");
 }
 
 void MatchScreenCheck::WantToGoOn()

@@ -69,7 +69,8 @@ std::mt19937 Seeded(const std::string& word)
 
 RandomPlayer::RandomPlayer(Hand& hand, const std::string& seed)
     : _hand(hand), _isWithOthers(CommandLine::Has("--devices")), _random(Seeded(seed)),
-      _zeal(_isWithOthers ? 90 : Roll(90)), _findings("seed " + seed), _referee(_findings),
+      _zeal(_isWithOthers ? 90 : Roll(90)), _haste(_isWithOthers || !OneIn(3) ? 0 : 15),
+      _hasWeakLine(_isWithOthers || (_hand.isLive && OneIn(4))), _findings("seed " + seed), _referee(_findings),
       _matchScreen(_findings, hand), _ways(_findings, hand), _leaving(_findings)
 {
     _hand.afterFrame = [this] {
@@ -91,7 +92,7 @@ void RandomPlayer::Play(int presses)
     int pressed = 0;
     for (; (_isWithOthers ? Clock::Unscaled() < end : pressed < presses) && !IsOut(); ++pressed) {
         if (_isWithOthers) WaitForTurn();
-        if (_isWithOthers && OneIn(25)) BreakLine();
+        if (_hasWeakLine && OneIn(25)) BreakLine();
         Press();
         if (Clock::Unscaled() >= _brokenUntil) MendLine();
         if (OneIn(_isWithOthers ? 16 : 8)) Rest();
@@ -127,6 +128,10 @@ void RandomPlayer::Press()
         if (!(this->*chance->way)()) Platform::isTvOS() ? PressKey() : PressControl();
     }
     _hand.Wait(Pause());
+    if (Roll(100) < _haste) {
+        OneIn(2) ? Sleep() : LetTimeRunOut();
+        _hand.Wait(Pause());
+    }
 }
 
 void RandomPlayer::Rest()
