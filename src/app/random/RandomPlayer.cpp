@@ -213,7 +213,7 @@ bool RandomPlayer::PlayOn()
     if (OneIn(8)) return press("next");
     for (const char* name : {"@other", "@own"}) try {
             const Territory& land = ScriptPath::FindLand(name);
-            if (!Platform::isTvOS() && !IsUncovered(land)) return false; // something else first
+            if (!Platform::isTvOS() && !IsUncovered(land)) return Drag(); // the board, until that land is seen
             _matchScreen.WantToGoOn();
             return PressOn(land);
         } catch (const ScriptPath::Absent&) {
