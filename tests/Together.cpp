@@ -195,8 +195,8 @@ public:
             rest.erase(rest.find_last_not_of(' ') + 1);
             if (command == "meet")
                 meeting = rest;
-            else if (command == "agree" && !rest.starts_with(_agreed + ' '))
-                meeting = rest.substr(0, rest.find(' ')), match = rest;
+            else if (command == "agree")
+                Compare(rest);
             else if (command == "note")
                 Noted() = rest, GoOn();
             else if (command == "noted")
@@ -206,12 +206,12 @@ public:
             else if (command == "line")
                 cable.Set(rest), GoOn();
             else if (command == "server")
-                rest == "off" ? void(_server.End(SIGTERM)) : _server.Start(), GoOn();
+                SetServer(rest == "on"), GoOn();
         }
     }
     void GoOn(std::string answer = {}) // after a meeting or another favour
     {
-        if (!match.empty()) _agreed = meeting; // it may say so once more
+        _agreed = meeting; // it may say so once more
         meeting.clear();
         match.clear();
         _disagreement.reset();
@@ -225,7 +225,7 @@ public:
     const std::string name;
     Cable cable;
     std::string meeting; // where it waits for the others
-    std::string match;   // as it sees it there, when all have to agree
+    std::string match;   // as it sees it there, when all have to agree; none when it has left
 
     // The others are there, but see another match. That may be on its way.
     void Disagree(const std::string& others)
@@ -237,6 +237,13 @@ public:
     }
 
 private:
+    void Compare(const std::string& seen) // the place, then the match
+    {
+        const std::string place = seen.substr(0, seen.find(' '));
+        if (place == _agreed) return;
+        meeting = place;
+        match = seen.substr(place.size());
+    }
     static std::string& Noted() // by any game, for all
     {
         static std::string text;
@@ -316,8 +323,13 @@ private:
         _next = played;
         int said[2], answer[2];
         if (pipe2(said, O_CLOEXEC) != 0 || pipe2(answer, O_CLOEXEC) != 0) throw std::runtime_error("no pipe");
-        std::vector<std::string> words = {
-            BuildFolder() + "/zorv", "--data", _folder, "--server", _address, "--script", script};
+        std::vector<std::string> words = {fs::read_symlink("/proc/self/exe").parent_path() / "zorv",
+                                          "--data",
+                                          _folder,
+                                          "--server",
+                                          _address,
+                                          "--script",
+                                          script};
         words.insert(words.end(), _options.begin(), _options.end());
         words.insert(words.end(), _wishes.options.begin(), _wishes.options.end());
         words.insert(words.end(), {"--size", "1280x720"}); // unless there was another: the first counts
@@ -332,6 +344,13 @@ private:
         _process = 0;
         _next = _lines.size();
         if (how != 0) throw std::runtime_error(name + " failed");
+    }
+    void SetServer(bool isOn) // several games may want the same
+    {
+        if (!isOn)
+            _server.End(SIGTERM);
+        else if (!_server.Process())
+            _server.Start();
     }
     void Kill()
     {
@@ -416,10 +435,12 @@ void Play(const std::vector<std::string>& scripts, const std::vector<std::string
         if (games.empty()) return;
         const Game& first = *games.front();
         const auto isThere = [&](const auto& game) { return game->meeting == first.meeting; };
-        const auto isOther = [&](const auto& game) { return game->match != first.match; };
         if (!first.meeting.empty() && std::ranges::all_of(games, isThere)) {
-            if (auto other = std::ranges::find_if(games, isOther); other != games.end())
-                (*other)->Disagree(first.match);
+            std::map<std::string, Game*> matches;
+            for (const auto& game : games)
+                if (!game->match.empty()) matches[game->match] = game.get();
+            if (matches.size() > 1)
+                matches.begin()->second->Disagree(matches.rbegin()->first);
             else
                 for (const auto& game : games) game->GoOn();
         }

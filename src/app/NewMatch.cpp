@@ -47,12 +47,15 @@ void NewMatch::DrawOptions()
     GameManager::isAutoSetup = ZorvRandom::GetInt(5) > 0; // choosing land takes long
 }
 
-// One person, or two to four at one device, and AI players beside them.
+// One person, two to four at one device or one at each device, and AI players beside them.
 std::string NewMatch::DrawSeats(eGameSetupType type)
 {
-    const int persons = type == eGameSetupType::localGroup ? 2 + ZorvRandom::GetInt(3) : 1;
+    const int persons = CommandLine::Has("--devices")        ? std::stoi(CommandLine::After("--devices"))
+                        : type == eGameSetupType::localGroup ? 2 + ZorvRandom::GetInt(3)
+                                                             : 1;
     const int fewest = std::max(persons, GameManager::gameMode == eGameMode::ZombieApocalypse ? 3 : 2);
-    const int seats = fewest + ZorvRandom::GetInt(7 - fewest);
+    const int most = CommandLine::Has("--devices") ? std::min(fewest + 1, 6) : 6; // matches between devices are short
+    const int seats = fewest + ZorvRandom::GetInt(most + 1 - fewest);
     std::string text = person;
     for (int i = 1; i < seats; ++i)
         text += fmt::format(
@@ -99,15 +102,23 @@ void NewMatch::Begin(eGameSetupType type)
     if (isWatched) seats.front()->ClearAI(), seats.front()->SetupHuman(true);
     if (!GameManager::Setup(true, std::move(seats))) return;
     if (isWatched) WatchAIPlayers();
-    if (CommandLine::Has("--any-match") && GameManager::isAutoSetup && ZorvRandom::GetInt(2)) DealAsIfLate();
+    if (IsDealtLate()) DealAsIfLate();
     MatchHost::Screen().Open();
+}
+
+bool NewMatch::IsDealtLate()
+{
+    return CommandLine::Has("--any-match") && GameManager::isAutoSetup &&
+           (CommandLine::Has("--devices") || ZorvRandom::GetInt(2));
 }
 
 // As after many rounds, to where few come who press at random: one player is about to win, and all have cards.
 void NewMatch::DealAsIfLate()
 {
     constexpr int mostCards = 4, mostUnits = 12;
-    constexpr float mostLand = 0.65f; // more may have won already
+    // More may have won already. Between devices the others keep little more than the last land.
+    const float mostLand =
+        CommandLine::Has("--devices") && GameManager::gameMode != eGameMode::RapidPercentage ? 0.9f : 0.65f;
     const auto& players = GameManager::players;
     Player* leader = ZorvRandom::GetInt(3) ? *std::ranges::find(players, false, &Player::isAi) : players.back();
     for (Player* player : players)
@@ -162,6 +173,7 @@ void NewMatch::StartOnline()
     }
     MatchStart::StartConfirmationPhase();
     MatchStart::InitializeGame(std::move(seats));
+    if (IsDealtLate()) DealAsIfLate(); // the others get the board once more when the match begins
 }
 
 GameManager::Seats NewMatch::ReadSeats(eGameSetupType type)

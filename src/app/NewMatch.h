@@ -16,7 +16,8 @@ private:
     static std::string DrawSeats(eGameSetupType type);
     static void StartScenario(); // by lot
     static void Begin(eGameSetupType type);
-    static void DealAsIfLate(); // --any-match, now and then
+    static bool IsDealtLate(); // --any-match, now and then
+    static void DealAsIfLate();
     static void StartOnline();
     static GameManager::Seats ReadSeats(eGameSetupType type);
     static void WatchAIPlayers();

@@ -132,11 +132,12 @@ void Script::Await(const Line& line)
     }
 }
 
-// The match as all its devices should know it: without the times and the count of its messages.
+// The match as all its devices should know it: without the times and the count of its messages. None for who has left.
 static std::string DescribeMatch()
 {
     using enum eGameStateVariable;
-    std::string match;
+    if (!GameManager::game()) return {};
+    std::string match = GameManager::hasEnded ? " ended" : "";
     for (const std::string& section : {GameState::players(), GameState::selection()})
         for (std::string_view package : StringUtil::SplitAt(section, GameState::splitKeyPackage)) {
             const auto isOf = [package](eGameStateVariable key) {

@@ -1,4 +1,5 @@
 #include "assets/Folds.h"
+#include "engine/base/Unattended.h"
 #include <algorithm>
 
 namespace {
@@ -76,6 +77,7 @@ private:
 
 std::vector<float> Openness(const Mesh& mesh, float reach)
 {
+    if (isUnattended) return std::vector<float>(mesh.Vertices().size(), 1.0f);
     const Crowd crowd(mesh, reach / 5);
     std::vector<float> open;
     for (std::size_t i = 0; i < mesh.Vertices().size(); ++i) {

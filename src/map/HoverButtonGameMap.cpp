@@ -13,6 +13,7 @@
 #include "ui/focus/HoverManager.h"
 #include "ui/screens/UIManager.h"
 #include "ui/widgets/HoverNumberScroller.h"
+#include <algorithm>
 #include <fmt/format.h>
 
 namespace {
@@ -24,6 +25,12 @@ bool IsDeviceOnTurn()
 {
     const GameControl* game = GameManager::game();
     return game && game->player() && game->isDevicePlayer();
+}
+
+bool CanChooseLand()
+{
+    const Map* map = IsDeviceOnTurn() ? MapManager::Map() : nullptr;
+    return map && std::ranges::any_of(map->Territories(), &Territory::Highlighted);
 }
 
 bool IsBoardBusy()
@@ -59,10 +66,12 @@ void HoverButtonGameMap::SetNavigationMode(Navigation::Mode mode)
     SetNavigation(navigation);
 }
 
+// Arrows pass over a board without land to choose: it would send the focus back to where it came from.
 void HoverButtonGameMap::Step()
 {
-    if (!IsSelected() && GetNavigation().mode != Navigation::Mode::Automatic)
-        SetNavigationMode(Navigation::Mode::Automatic);
+    if (IsSelected()) return;
+    const auto mode = CanChooseLand() ? Navigation::Mode::Automatic : Navigation::Mode::None;
+    if (GetNavigation().mode != mode) SetNavigationMode(mode);
 }
 
 void HoverButtonGameMap::OnSelect(const SelectEvent& event)

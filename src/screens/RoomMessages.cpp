@@ -136,8 +136,9 @@ void OnCreateRefused(int error)
     });
 }
 
-// The others may have played on since home asked how the match stands, and nobody is there to tell: its record does.
-void ReturnAlone()
+// The others may have played on since home asked how the match stands, and nobody is there to tell; or home hadn't
+// asked. The match's record tells.
+void ReturnByRecord()
 {
     MatchStatus::Ask(NetworkManager::room()->name, [](const MatchStatus& status, int error) {
         if (NetworkManager::Entry() != eEntry::returning || !NetworkManager::isJoined()) return; // it begins anew
@@ -153,7 +154,8 @@ void ReturnAlone()
 void OnRoomJoined()
 {
     if (NetworkManager::Entry() != eEntry::returning || !UIManager::current) return;
-    if (!IsShown(eState::game) && NetworkManager::players().size() == 1) return ReturnAlone();
+    const bool isAlone = NetworkManager::players().size() == 1;
+    if (!IsShown(eState::game) && (isAlone || GameManager::gameStateSetup.empty())) return ReturnByRecord();
     UIManager::current->Reconnect_Succeeded();
 }
 

@@ -242,9 +242,8 @@ TEST_F(ControlTest, ArrowsMoveTheSelection)
         KeyCode key;
         const char* to;
     } const moves[] = {
-        {KeyCode::Right, "1"}, {KeyCode::Right, "2"}, {KeyCode::Right, "2"}, {KeyCode::Left, "1"},
-        {KeyCode::Down, "4"},  {KeyCode::Up, "4"},    {KeyCode::Right, "0"}, {KeyCode::Down, "3"},
-        {KeyCode::Up, "0"},    {KeyCode::Down, "3"},
+        {KeyCode::Right, "1"}, {KeyCode::Right, "2"}, {KeyCode::Right, "2"}, {KeyCode::Left, "1"}, {KeyCode::Down, "4"},
+        {KeyCode::Up, "4"},    {KeyCode::Right, "0"}, {KeyCode::Down, "3"},  {KeyCode::Up, "0"},   {KeyCode::Down, "3"},
     };
     for (const auto& [key, to] : moves) {
         Tap(key);

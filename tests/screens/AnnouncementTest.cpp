@@ -12,6 +12,7 @@
 #include "screens/game/battle/GameAttackTray.h"
 #include "screens/game/hud/GameFooter.h"
 #include "screens/game/hud/GameHeader.h"
+#include "screens/game/players/GameReport.h"
 #include "ui/focus/HoverButton.h"
 #include "ui/focus/HoverManager.h"
 #include "ui/screens/OverlayScreen.h"
@@ -106,6 +107,20 @@ TEST_F(MatchScreenFixture, OnASharedDeviceNobodySeesTheBoardOfTheNextPlayer)
     Wait(3.1);
     ASSERT_TRUE(announcement.IsCall(phaseChange));
     EXPECT_TRUE(isHidden());
+}
+
+TEST_F(MatchScreenFixture, AReportHasItsTitleAgainAfterAnAnnouncement)
+{
+    StartMatch(eGameSetupType::localSingle, 3, 3);
+    GameAnnouncement& announcement = *Screen().Announcement();
+    for (int i = 0; i < 200 && announcement.HasAny(); ++i) Wait(0.1);
+    Screen().Report()->SetCheater(*GameManager::players[1]);
+    Screen().Report()->Open();
+    announcement.Open({.type = defeated, .player = *GameManager::players[2]});
+    ASSERT_TRUE(announcement.IsCall(defeated));
+    EXPECT_FALSE(UIManager::overlay()->Title()->isOpen());
+    for (int i = 0; i < 200 && announcement.HasAny(); ++i) Wait(0.1);
+    EXPECT_TRUE(UIManager::overlay()->Title()->isOpen());
 }
 
 TEST_F(MatchScreenFixture, LandIsChosenWhileAnAnnouncementStillFades)

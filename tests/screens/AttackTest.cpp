@@ -8,6 +8,7 @@
 #include "match/host/MatchAnnouncements.h"
 #include "screens/game/GameAction.h"
 #include "screens/game/battle/AttackLimit.h"
+#include "screens/game/battle/GameAttackDice.h"
 #include "screens/game/battle/GameAttackPlayers.h"
 #include "screens/game/battle/GameAttackTray.h"
 #include "ui/elements/UICopy.h"
@@ -146,6 +147,21 @@ TEST_F(RemoteBattleTest, TroopsCanMoveInThoughATipClosesLate)
     EXPECT_TRUE(Screen().Units()->Get<Selectable>("Units Scroller/wheel/focus")->IsSelected());
 }
 
+TEST_F(RemoteBattleTest, APauseKeepsTheRemoteThoughABattleEndsBehindIt)
+{
+    StartMatch(eGameSetupType::localSingle, 2, 12);
+    GameManager::players[0]->isBlitzMode = false;
+    Open(0);
+    UIManager::overlay()->Tooltip()->Close(false);
+    Screen().AttackTray()->AttackCountry()->SetUnits(2); // one may go, and whoever loses it can't go on
+    Screen().AttackTray()->AttackButton()->Clicked.Raise();
+    Wait(0.5);
+    LifeCycle::SetPaused(true); // the computer sleeps
+    LifeCycle::SetPaused(false);
+    Wait(8);
+    EXPECT_TRUE(Screen().Get<Selectable>("Pause/buttons/btnPlay")->IsSelected());
+}
+
 TEST_F(BattleTest, CardsAndAnnouncementsLeadBackToIt)
 {
     StartMatch(eGameSetupType::localSingle, 2, 12);
@@ -162,6 +178,10 @@ TEST_F(BattleTest, CardsAndAnnouncementsLeadBackToIt)
     EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gameAttackTray);
     Screen().OnBackKeyPressed();
     EXPECT_FALSE(Screen().AttackTray()->IsTrayOpen()) << "or no land could be clicked any more";
+
+    Open(0);
+    MapManager::Map()->SetRegionOverlay(true); // its button, too, still slides away
+    EXPECT_FALSE(Screen().AttackTray()->IsTrayOpen()) << "or nobody could attack any more";
 }
 
 TEST_F(BattleTest, APauseOutlastsTheDiceAndLeadsBackToIt)
@@ -172,11 +192,25 @@ TEST_F(BattleTest, APauseOutlastsTheDiceAndLeadsBackToIt)
     Screen().AttackTray()->DefendCountry()->SetUnits(40);
     Screen().AttackTray()->AttackButton()->Clicked.Raise();
     Wait(0.5);
-    LifeCycle::SetPaused(true); // the computer sleeps
+    for (double pause : {8.0, 0.1}) { // the computer sleeps
+        LifeCycle::SetPaused(true);
+        LifeCycle::SetPaused(false);
+        Wait(pause);
+        EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gamePause);
+        EXPECT_TRUE(pause < 1 || !Screen().AttackPlayers()->IsShowing());
+        Screen().OnBackKeyPressed();
+        Wait(1);
+        EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gameAttackTray) << pause;
+        Wait(2);
+        Screen().AttackTray()->AttackButton()->Clicked.Raise();
+        Wait(0.5);
+    }
+
+    Screen().AttackDices()->Show();
+    Screen().AttackDices()->Hide();
+    LifeCycle::SetPaused(true);
     LifeCycle::SetPaused(false);
-    Wait(8);
-    EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gamePause);
-    Screen().OnBackKeyPressed();
+    Screen().OnBackKeyPressed(); // while the dice fade
     Wait(1);
     EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gameAttackTray);
 }

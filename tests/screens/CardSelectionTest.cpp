@@ -1,4 +1,5 @@
 #include "MatchScreenFixture.h"
+#include "engine/scene/LifeCycle.h"
 #include "map/GameInput.h"
 #include "map/GameUnits.h"
 #include "map/MapDisplay.h"
@@ -72,4 +73,24 @@ TEST_F(MatchScreenFixture, CardsCanBeLookedAtWhileSomebodyElseMustTrade)
     Screen().OpenTray(BaseTray::eTray::gameCards);
     Wait(1);
     EXPECT_EQ(Screen().Cards()->Self().GetBelow<GameCard>().size(), 2u);
+}
+
+TEST_F(MatchScreenFixture, CardsThatMustBeTradedWaitForTheEndOfAPause)
+{
+    StartMatch(eGameSetupType::localSingle, 2, 12);
+    GameControl& game = *GameManager::game();
+    Player& own = *GameManager::players[0];
+    own.cards.assign(5, {Card::A, MapManager::Map()->Territories().front()});
+    own.SetUnits(0);
+    game.SetPlayer(&own, false);
+    game.SetMode(GameControl::eMode::deploy);
+    EXPECT_FALSE(game.Next(false));
+    LifeCycle::SetPaused(true); // the computer sleeps
+    LifeCycle::SetPaused(false);
+    Wait(3);
+    EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gamePause);
+    EXPECT_FALSE(UIManager::overlay()->Popup()->IsOpen());
+    Screen().OnBackKeyPressed();
+    Wait(1.3);
+    EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gameCards);
 }

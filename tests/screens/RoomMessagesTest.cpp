@@ -11,6 +11,7 @@
 #include "network/room/NetworkManager.h"
 #include "network/room/RoomWatch.h"
 #include "ui/ScreenFixture.h"
+#include <fmt/format.h>
 
 // What players see when they don't get into a room.
 class RoomMessagesTest : public ScreenFixture {
@@ -95,19 +96,22 @@ TEST_F(RoomMessagesTest, WhoIsBackFirstWaitsForTheOthersWhileTheMatchGoesOn)
         const char *record, *text;
         bool isPlayedOn;
         int error = SUCCESS;
+        const char *known = "old", *others = "";
     } cases[] = {{R"({"started":1,"isInProgress":1,)", "", true},
+                 {R"({"started":1,"isInProgress":1,)", "", true, SUCCESS, "", R"({"number":4},)"}, // home didn't ask
                  {R"({"started":1,"completed":1,)", "popup_gameAlreadyClosed", false},
                  {"", "", false, CALL_ERROR_NORESPONSE},
                  {"", "", true}}; // an answer without content
     for (const auto& row : cases) {
         GoTo(eState::multiplayerGames);
-        GameManager::gameStateSetup = GameManager::gameStatePlayers = "old";
+        GameManager::gameStateSetup = GameManager::gameStatePlayers = row.known;
         record = row.record;
         error = row.error;
         ASSERT_TRUE(NetworkManager::Connect());
         game->Received(R"({"do":"hello"})");
         NetworkManager::Join(true, NetworkManager::eHostType::others, "room", false);
-        game->Received(R"({"do":"joined","room":"room","me":5,"host":5,"members":[{"number":5}]})");
+        game->Received(
+            fmt::format(R"({{"do":"joined","room":"room","me":5,"host":5,"members":[{}{{"number":5}}]}})", row.others));
         EXPECT_EQ(NetworkManager::isJoined(), row.isPlayedOn);
         EXPECT_EQ(GameManager::gameStatePlayers, *row.record ? "newest" : "old");
         Expect(eState::multiplayerGames, row.text);

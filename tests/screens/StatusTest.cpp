@@ -1,5 +1,7 @@
 #include "MatchScreenFixture.h"
 #include "core/settings/Settings.h"
+#include "engine/controls/Button.h"
+#include "engine/controls/EventSystem.h"
 #include "screens/game/hud/GameHeader.h"
 #include "screens/game/hud/GameStatus.h"
 #include "screens/game/hud/InfoNotification.h"
@@ -14,6 +16,9 @@ protected:
         StartMatch(eGameSetupType::localSingle, 2, 12);
     }
     const OverlayPopup& question() const { return *UIManager::overlay()->Popup(); }
+};
+struct RemoteStatusTest : StatusTest {
+    RemoteStatusTest() { device = "tv"; }
 };
 } // namespace
 
@@ -53,4 +58,17 @@ TEST_F(StatusTest, NoHintStandsAtTheTitleOfTheSettings)
     GameManager::UpdateState(); // while the panel of the turn still slides out
     Wait(1);
     EXPECT_FLOAT_EQ(hint.AnchoredPosition().y, hint.Height());
+}
+
+TEST_F(RemoteStatusTest, OnceAllTroopsAreDeployedArrowsPassOverTheBoard)
+{
+    using Mode = Navigation::Mode;
+    const auto& board = *Screen().FindPart("Input/btnMap")->Get<Selectable>();
+    EventSystem::Select(&Screen().Status()->NextButton()->Self());
+    Wait(0.2);
+    EXPECT_EQ(board.GetNavigation().mode, Mode::Automatic);
+    GameManager::players[0]->SetUnits(0);
+    GameManager::UpdateState();
+    Wait(0.2);
+    EXPECT_EQ(board.GetNavigation().mode, Mode::None) << "it has nothing to choose";
 }

@@ -14,6 +14,7 @@
 #include "screens/game/hud/GameHeader.h"
 #include "screens/game/players/GameChatAvatar.h"
 #include "screens/game/players/GameChatPrivate.h"
+#include "screens/game/players/GameChatProfile.h"
 #include "screens/game/players/GameChatPublic.h"
 #include "screens/game/players/GameChatSidebar.h"
 #include "screens/game/players/GameChatSidebarPlayer.h"
@@ -218,4 +219,14 @@ TEST_F(TalkTest, OnTVsThePanelTakesTheFocus)
     Wait(1);
     EXPECT_EQ(focus(), "send");
     Platform::Init(*Platform::Profile("desktop"));
+}
+
+TEST_F(TalkTest, TwoClicksCloseOnlyTheProfile)
+{
+    GameChatProfile& profile = *Screen().ChatProfile();
+    profile.Initialize(*GameManager::players[1]);
+    Wait(1);
+    HoverButton& close = *profile.Self().Find("all/tray/close")->Get<HoverButton>();
+    for (int i = 0; i < 2; ++i) close.Clicked.Raise();
+    EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gameStatus);
 }

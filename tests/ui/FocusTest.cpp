@@ -41,6 +41,7 @@ TEST_F(FocusTest, GrowsWhereItIsAndComesBackFromWhatVanished)
     second->SetInteractable(true);
     Tap(KeyCode::Right);
 
+    Clock::SetScale(0); // also in a pause
     second->Self().SetActive(false);
     Loop::RunFor(0.5);
     EXPECT_EQ(Selected(), "first");

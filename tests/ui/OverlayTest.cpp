@@ -278,6 +278,7 @@ TEST_F(OverlayTest, TooltipsPointAtTheirElement)
     Loop::RunFor(1);
     EXPECT_NEAR(panel.Pixels().high.y, first.Pixels().low.y - 75, 1);
     Tap(KeyCode::Escape);
+    EXPECT_FALSE(tooltip.Self().Find("tip")->Get<Button>()->IsInteractable()) << "arrows would find it on its way out";
     Loop::RunFor(1);
     EXPECT_FALSE(tooltip.isOpen());
     EXPECT_FALSE(isTold);

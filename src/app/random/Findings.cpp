@@ -23,9 +23,9 @@ Findings::~Findings()
     Log::SetSink(_formerSink);
 }
 
-void Findings::Write(const std::string& line)
+void Findings::Write(const std::string& line) const
 {
-    std::fprintf(stderr, "%s\n", line.c_str());
+    std::fprintf(stderr, "%s: %s\n", _player.c_str(), line.c_str());
 }
 
 void Findings::Note(const std::string& press)
@@ -37,7 +37,7 @@ void Findings::Tell(const std::string& kind, const std::string& details)
 {
     ++_count;
     if (++_told[kind] > mostOfAKind) return;
-    Write(fmt::format("BROKEN {}: {}{}{}   <{}>", _player, kind, details.empty() ? "" : ": ", details, Place()));
+    Write(fmt::format("BROKEN {}{}{}   <{}>", kind, details.empty() ? "" : ": ", details, Place()));
 }
 
 std::string Findings::Place()

@@ -16,7 +16,7 @@ public:
     int Count() const { return _count; }
 
 private:
-    static void Write(const std::string& line);
+    void Write(const std::string& line) const;
     static std::string Place(); // where the game stands
 
     std::string _player;

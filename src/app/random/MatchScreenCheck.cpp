@@ -3,6 +3,7 @@
 #include "app/ScriptPath.h"
 #include "app/random/Findings.h"
 #include "core/device/Platform.h"
+#include "core/settings/Config.h"
 #include "core/settings/Settings.h"
 #include "engine/controls/Button.h"
 #include "engine/controls/EventSystem.h"
@@ -10,7 +11,9 @@
 #include "map/GameUnits.h"
 #include "map/MapDisplay.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
 #include "match/board/MapManager.h"
+#include "match/host/MatchRelay.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/announcements/GameAnnouncement.h"
 #include "screens/game/battle/GameAttackDice.h"
@@ -28,6 +31,7 @@
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
 #include <algorithm>
+#include <fmt/format.h>
 #include <vector>
 
 namespace {
@@ -56,6 +60,7 @@ struct Sight {
 bool IsSettled()
 {
     const GameControl* game = GameManager::game();
+    if (Config::SetupIsOnline() && !MatchHost::Relay().IsJoined()) return false; // it stands until the line is back
     return UIManager::game()->IsCurrentState() && !UIManager::IsTransitioning() && game && game->player() &&
            game->devicePlayer() && !UIManager::overlay()->Spinner()->IsOpen();
 }
@@ -68,7 +73,7 @@ bool IsPaused()
 bool HasTitle(const Sight& at)
 {
     return at.isPicking || at.tray == eTray::gamePause || at.tray == eTray::gameSettings ||
-           at.tray == eTray::gameCards || at.screen.Report()->IsOpen();
+           at.tray == eTray::gameCards || (at.screen.Report()->IsOpen() && at.tray != eTray::gameAnnouncement);
 }
 
 bool IsShown(const GameMapArrow::Arrows& arrows)
@@ -141,6 +146,7 @@ constexpr Rule rules[] = {
          return at.isClear && MapDisplay::Board() &&
                 std::ranges::any_of(MapDisplay::Board()->Territories(), &TerritoryView::disableUpdateColor);
      }},
+    {"a battle without land", [](const Sight& at) { return at.tray == eTray::gameAttackTray && at.Selected() != 2; }},
     {"no battle is offered between two lands",
      [](const Sight& at) {
          return at.isOwnTurn && at.isClear && at.game.mode() == eMode::combat && at.Selected() == 2;
@@ -155,8 +161,10 @@ constexpr Rule rules[] = {
          return at.isOwnTurn && at.isClear && !at.isAsked && !MapManager::Map()->IsShowRegionOverlay() && !CanGoOn(at);
      }},
     {"no focus for the remote",
-     [](const Sight&) {
-         return Platform::isTvOS() && (!EventSystem::Selected() || !EventSystem::Selected()->IsActiveInTree());
+     [](const Sight& at) {
+         const Object* focus = EventSystem::Selected();
+         const bool isBehindPause = at.tray == eTray::gamePause && focus && !at.screen.IsReachable(*focus);
+         return Platform::isTvOS() && (!focus || !focus->IsActiveInTree() || isBehindPause);
      }},
 };
 } // namespace
@@ -182,6 +190,21 @@ void MatchScreenCheck::Look()
         if (watched >= longest) break;
         _hand.Wait(pause);
     }
-    if (IsSettled())
-        for (const Rule* rule : broken) _findings.Tell(rule->broken);
+    if (!IsSettled()) return;
+    const Object* focus = Platform::isTvOS() ? EventSystem::Selected() : nullptr;
+    for (const Rule* rule : broken) _findings.Tell(rule->broken, focus ? "the focus is on " + focus->Path() : "");
+}
+
+void MatchScreenCheck::WantToGoOn()
+{
+    constexpr int enough = 25;
+    const GameControl& game = *GameManager::game();
+    const bool canAct = IsSettled() && game.isDevicePlayer() && !GameManager::isPaused();
+    std::string standing = fmt::format("{} {} {}", game.turnsPassed, int(game.mode()), canAct);
+    for (const Player* player : GameManager::players)
+        standing += fmt::format(" {}+{}", player->Units(), player->cards.size());
+    for (const Territory* land : MapManager::Map()->Territories()) standing += fmt::format(" {}", land->Units());
+    if (standing != _standing) _pressed = 0;
+    _standing = std::move(standing);
+    if (canAct && ++_pressed == enough) _findings.Tell("nobody can go on with the turn");
 }

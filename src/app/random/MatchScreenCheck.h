@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 class Findings;
 class Hand;
 
@@ -11,8 +13,12 @@ public:
     void StartRest(); // nothing is pressed from here on
     void Look();      // some seconds later
 
+    void WantToGoOn(); // before each press on land by somebody who goes on with the turn: it must come to something
+
 private:
     Findings& _findings;
     Hand& _hand;
     bool _wasPaused = false; // when the rest began
+    std::string _standing;   // of the match
+    int _pressed = 0;        // since it changed
 };

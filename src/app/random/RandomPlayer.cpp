@@ -3,7 +3,10 @@
 #include "app/Hand.h"
 #include "app/ScriptPath.h"
 #include "core/device/Platform.h"
+#include "core/settings/Settings.h"
+#include "engine/base/CommandLine.h"
 #include "engine/base/Rect.h"
+#include "engine/canvas/Graphic.h"
 #include "engine/controls/EventSystem.h"
 #include "engine/controls/Selectable.h"
 #include "engine/controls/TextField.h"
@@ -19,6 +22,7 @@
 #include <algorithm>
 #include <fmt/format.h>
 #include <stdexcept>
+#include <utility>
 
 namespace {
 using eState = BaseScreen::eState;
@@ -45,9 +49,22 @@ bool IsInWindow(glm::vec2 pixel)
     return Rect{{0, 0}, glm::vec2(Window::Size())}.Contains(pixel);
 }
 
+bool IsUncovered(const Territory& land)
+{
+    const Graphic* hit = EventSystem::HitAt(PixelOf(land));
+    return !hit || hit->Self().GetAbove<GameInput>();
+}
+
 bool IsOnBoard() // the focus of a remote
 {
     return EventSystem::Selected() && EventSystem::Selected()->Name() == "btnMap";
+}
+
+// Nothing lies over the whole of it.
+bool IsBoardOpen()
+{
+    const Object& board = UIManager::game()->Input()->Self();
+    return UIManager::current->IsReachable(board) && !UIManager::overlay()->IsCovered(board);
 }
 
 std::mt19937 Seeded(const std::string& word)
@@ -58,10 +75,15 @@ std::mt19937 Seeded(const std::string& word)
 } // namespace
 
 RandomPlayer::RandomPlayer(Hand& hand, const std::string& seed)
-    : _hand(hand), _random(Seeded(seed)), _zeal(Roll(90)), _findings("seed " + seed), _referee(_findings),
-      _matchScreen(_findings, hand), _ways(_findings, hand)
+    : _hand(hand), _isWithOthers(CommandLine::Has("--devices")), _random(Seeded(seed)),
+      _zeal(_isWithOthers ? 90 : Roll(90)), _haste(_isWithOthers || !OneIn(3) ? 0 : 15),
+      _hasWeakLine(_isWithOthers || (_hand.isLive && OneIn(4))), _findings("seed " + seed), _referee(_findings),
+      _matchScreen(_findings, hand), _ways(_findings, hand), _leaving(_findings)
 {
-    _hand.afterFrame = [this] { _referee.Look(); };
+    _hand.afterFrame = [this] {
+        _referee.Look();
+        _leaving.Look();
+    };
     if (!_hand.isLive) _hand.SetSpeed(3);
 }
 
@@ -72,11 +94,18 @@ RandomPlayer::~RandomPlayer()
 
 void RandomPlayer::Play(int presses)
 {
-    for (int i = 0; i < presses; ++i) {
+    constexpr double pace = 3; // seconds for each, between devices: all are done at the same time
+    const double end = Clock::Unscaled() + pace * presses;
+    int pressed = 0;
+    for (; (_isWithOthers ? Clock::Unscaled() < end : pressed < presses) && !IsOut(); ++pressed) {
+        if (_isWithOthers) WaitForTurn();
+        if (_hasWeakLine && OneIn(25)) BreakLine();
         Press();
-        if (OneIn(8)) Rest();
+        if (Clock::Unscaled() >= _brokenUntil) MendLine();
+        if (OneIn(_isWithOthers ? 16 : 8)) Rest();
     }
-    const std::string played = fmt::format("{} presses on {} controls, {} matches, {} to their end", presses,
+    MendLine();
+    const std::string played = fmt::format("{} presses on {} controls, {} matches, {} to their end", pressed,
                                            _pressed.size(), _referee.Matches(), _referee.Ends());
     Log::Info("PLAYED " + played);
     if (_findings.Count()) throw std::runtime_error(fmt::format("{} things broke in {}", _findings.Count(), played));
@@ -106,12 +135,17 @@ void RandomPlayer::Press()
         if (!(this->*chance->way)()) Platform::isTvOS() ? PressKey() : PressControl();
     }
     _hand.Wait(Pause());
+    if (Roll(100) < _haste) {
+        OneIn(2) ? Sleep() : LetTimeRunOut();
+        _hand.Wait(Pause());
+    }
 }
 
 void RandomPlayer::Rest()
 {
     const double untilAllStands = IsShown(eState::game) ? 7 : 2;
     if (!Platform::isTvOS()) _hand.Point({float(Window::Size().x) / 2, float(Window::Size().y) - 4});
+    MendLine();
     _findings.Note("rests");
     _matchScreen.StartRest();
     _hand.Wait(untilAllStands);
@@ -129,21 +163,28 @@ bool RandomPlayer::AnswerQuestion()
 {
     const OverlayPopup& question = *UIManager::overlay()->Popup();
     if (!question.isOpen()) return false;
-    const bool isLeaving = question.CopyID() == "popup_gameExitGame" || question.CopyID() == "popup_gameStartAgain";
+    constexpr std::string_view leaving[] = {"popup_gameExitGame", "popup_gameStartAgain",
+                                            "popup_gameDroppedOutReconnectingPopupAreYouSure"};
+    constexpr std::string_view staying[] = {"popup_gameOnlineContinue", "popup_gameDroppedOutReconnectingFailedPopup"};
+    if (question.CopyID() == "popup_gameDroppedOutReconnectingPopup" && !OneIn(5)) return true; // it closes by itself
+    const bool isLeaving = std::ranges::count(leaving, question.CopyID());
+    const bool isStaying = std::ranges::count(staying, question.CopyID());
     if (!isLeaving && OneIn(8)) return false;
-    const std::string_view answer = OneIn(isLeaving ? 20 : 2) ? "btnOk" : "btnCancel";
+    const std::string_view answer = isStaying || OneIn(isLeaving ? 20 : 2) ? "btnOk" : "btnCancel";
     const std::vector<Selectable*> buttons = ScriptPath::Reachable();
     auto button = std::ranges::find(buttons, answer, [](Selectable* one) { return one->Self().Name(); });
     if (button == buttons.end() && !isLeaving)
         button = std::ranges::find(buttons, "btnOk", [](Selectable* one) { return one->Self().Name(); });
     if (button == buttons.end()) return false;
+    if (isLeaving || isStaying) _leaving.Asks();
     PressOn(**button, fmt::format("{} to {}", answer, question.CopyID()));
     return true;
 }
 
 bool RandomPlayer::ChooseMatch()
 {
-    if (!HomeScreen::startMatch || !IsShown(eState::home) || UIManager::IsTransitioning()) return false;
+    if (!HomeScreen::startMatch || _isWithOthers || !IsShown(eState::home) || UIManager::IsTransitioning())
+        return false;
     const char* way = OneIn(2) ? "modes/single" : "modes/others/pass";
     const std::vector<Selectable*> controls = ScriptPath::Reachable();
     auto found = std::ranges::find_if(controls, [&](Selectable* one) { return one->Self().Path().ends_with(way); });
@@ -164,12 +205,17 @@ bool RandomPlayer::PlayOn()
         PressOn(**found, Named((*found)->Self().Path()));
         return true;
     };
-    for (std::string_view name : {"btnOk", "ok", "focus", "attack", "trade", "btnPlay", "btnNext", "blocker"})
+    for (std::string_view name :
+         {"btnOk", "ok", "focus", "attack", "trade", "btnPlay", "btnNext", "blocker", "btnClose", "close"})
         if (press(name)) return true;
+    if (!IsBoardOpen()) return false;
     if (!game->isDevicePlayer()) return press("skip");
     if (OneIn(8)) return press("next");
-    for (const char* land : {"@other", "@own"}) try {
-            return PressOn(ScriptPath::FindLand(land));
+    for (const char* name : {"@other", "@own"}) try {
+            const Territory& land = ScriptPath::FindLand(name);
+            if (!Platform::isTvOS() && !IsUncovered(land)) return false; // something else first
+            _matchScreen.WantToGoOn();
+            return PressOn(land);
         } catch (const ScriptPath::Absent&) {
             // none glows
         }
@@ -180,6 +226,7 @@ bool RandomPlayer::PressLand()
 {
     const GameControl* game = GameManager::game();
     if (!IsShown(eState::game) || !game || !game->isDevicePlayer() || !MapManager::Map()) return false;
+    if (!IsBoardOpen() && !OneIn(8)) return false;
     std::vector<const Territory*> lands;
     for (const Territory* land : MapManager::Map()->Territories())
         if (land->Highlighted() || OneIn(25)) lands.push_back(land);
@@ -266,7 +313,8 @@ bool RandomPlayer::Sleep()
 bool RandomPlayer::LetTimeRunOut()
 {
     GameControl* game = GameManager::game();
-    if (!game || !game->isDevicePlayer() || GameManager::turnTime == eTurnTime::Unlimited) return false;
+    if (!game || !game->isDevicePlayer() || GameManager::isPaused() || GameManager::turnTime == eTurnTime::Unlimited)
+        return false;
     const double left = 0.3 * Roll(10);
     _findings.Note(fmt::format("the time runs out in {:.1f} s", left));
     game->SetTimePassed(GameManager::GetTurnTimeSeconds() - left);
@@ -275,32 +323,60 @@ bool RandomPlayer::LetTimeRunOut()
 
 bool RandomPlayer::BreakLine()
 {
-    if (!_hand.isLive) return false;
-    const char* how = OneIn(3) ? "line deaf" : "line off";
+    if (!_hand.isLive || !_broken.empty()) return false;
+    const bool isForAll = _isWithOthers && OneIn(8);
+    const std::string how = isForAll ? "server off" : OneIn(4) ? "line deaf" : "line off";
     _findings.Note(how);
     _hand.Ask(how);
-    _hand.Wait(1 + Roll(20));
-    _findings.Note("line on");
-    _hand.Ask("line on");
+    _broken = isForAll ? "server" : "line";
+    _brokenUntil = Clock::Unscaled() + (OneIn(4) ? 20 + Roll(80) : 1 + Roll(20));
     return true;
+}
+
+// Else most presses would fall into the turns of others.
+void RandomPlayer::WaitForTurn()
+{
+    constexpr double longest = 10;
+    const auto isOthersTurn = [] {
+        const GameControl* game = GameManager::game();
+        return IsShown(eState::game) && game && !game->isDevicePlayer() && !GameManager::hasEnded;
+    };
+    for (double waited = 0; waited < longest && isOthersTurn(); ++waited) _hand.Wait(1);
+}
+
+void RandomPlayer::MendLine()
+{
+    if (_broken.empty()) return;
+    _findings.Note(_broken + " on");
+    _hand.Ask(std::exchange(_broken, {}) + " on");
+}
+
+// Whoever was only thrown out finds back from home.
+bool RandomPlayer::IsOut() const
+{
+    return _isWithOthers && !Settings::IsLastOnlineGameValid() && (!GameManager::game() || GameManager::hasEnded);
 }
 
 void RandomPlayer::PressOn(const Selectable& control, const std::string& what)
 {
     if (!Platform::isTvOS()) return ClickAt(control.Place().CenterPixel(), what);
     _findings.Note("steers to " + what);
+    if (what.find("Attack Tray/") != what.npos) return _hand.Press(KeyCode::Return); // a battle takes all keys
     constexpr int mostLands = 10; // that lie between: the board takes the arrows for itself, up to its edge
-    const KeyCode out = OneIn(2) ? KeyCode::Up : KeyCode::Down;
-    for (int i = 0; i < mostLands && IsOnBoard(); ++i) Arrow(out);
-    if (Arrows::Steer(_hand, control.Self())) _hand.Press(KeyCode::Return);
+    KeyCode out = OneIn(4) ? KeyCode::Up : KeyCode::Down;
+    do {
+        for (int i = 0; i < mostLands && IsOnBoard(); ++i) Arrow(out);
+        if (Arrows::Steer(_hand, control.Self())) return _hand.Press(KeyCode::Return);
+    } while (IsOnBoard() && std::exchange(out, KeyCode::Down) == KeyCode::Up); // the way led back over it
 }
 
 bool RandomPlayer::PressOn(const Territory& land)
 {
     const std::string name = "land " + land.TerritoryInfo()->name;
     if (!Platform::isTvOS()) {
-        if (!IsInWindow(PixelOf(land))) return false; // another press may bring it there
-        ClickAt(PixelOf(land), name);
+        const glm::vec2 pixel = PixelOf(land);
+        if (!IsInWindow(pixel) || UIManager::GetHit(pixel)) return false; // another press may bring it there
+        ClickAt(pixel, name);
         return true;
     }
     constexpr int mostLands = 10; // on the way

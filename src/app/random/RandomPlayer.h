@@ -1,5 +1,6 @@
 #pragma once
 #include "app/random/Findings.h"
+#include "app/random/LeavingCheck.h"
 #include "app/random/MatchScreenCheck.h"
 #include "app/random/Referee.h"
 #include "app/random/WaysCheck.h"
@@ -40,7 +41,11 @@ private:
     bool TurnWheel();
     bool Sleep();
     bool LetTimeRunOut();
-    bool BreakLine();
+    bool BreakLine(); // the player goes on meanwhile
+
+    void MendLine();
+    void WaitForTurn(); // not always to its end
+    bool IsOut() const; // of the one match that there is with others
 
     void PressOn(const Selectable& control, const std::string& what); // a remote steers there
     bool PressOn(const Territory& land);
@@ -52,11 +57,17 @@ private:
     glm::vec2 AnyPixel();
 
     Hand& _hand;
+    const bool _isWithOthers;
     std::mt19937 _random;
     const int _zeal;                     // to win: so many presses of a hundred go on with the turn
+    const int _haste;                    // after so many presses of a hundred the time is up, or the machine sleeps
+    const bool _hasWeakLine;             // to the server
     std::map<std::string, int> _pressed; // how often each control was, by its path
+    std::string _broken;                 // "line" or "server"
+    double _brokenUntil = 0;
     Findings _findings;
     Referee _referee;
     MatchScreenCheck _matchScreen;
     WaysCheck _ways;
+    LeavingCheck _leaving;
 };

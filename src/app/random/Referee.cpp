@@ -2,10 +2,12 @@
 #include "app/random/Findings.h"
 #include "core/settings/Config.h"
 #include "core/settings/Settings.h"
+#include "data/DMap.h"
 #include "engine/base/DataFolder.h"
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
 #include "match/board/MapManager.h"
+#include "match/host/MatchRelay.h"
 #include "match/host/MatchScreen.h"
 #include "match/modes/SpeedyGameControl.h"
 #include "match/turns/GameControlCards.h"
@@ -43,10 +45,12 @@ void Referee::Look()
         _match = &game;
         _before.reset();
         ++_matches;
+        _findings.Note(fmt::format("match on {}: {}", MapManager::MapData()->id, Description()));
         CompareWithClosed();
     }
-    if (_before && GameManager::hasEnded) ++_ends;
-    if (!GameManager::hasStarted || GameManager::hasEnded || !game.isInControl()) return _before.reset();
+    if (!std::exchange(_hasEnded, GameManager::hasEnded) && GameManager::hasEnded) ++_ends;
+    if (!GameManager::hasStarted || GameManager::hasEnded || !game.isInControl() || IsArriving())
+        return _before.reset();
 
     const Standing now = Now();
     CheckLand();
@@ -56,6 +60,13 @@ void Referee::Look()
         now.turn == _before->turn ? CheckTurn(*_before, now) : CheckNewTurn(*_before, now);
     }
     _before = now;
+}
+
+// Whoever comes back finds the match as others know it, and a turn from elsewhere comes in several messages.
+bool Referee::IsArriving()
+{
+    constexpr double longest = 1;
+    return Config::SetupIsOnline() && (!MatchHost::Relay().KnowsMatch() || GameManager::game()->timePassed() < longest);
 }
 
 Referee::Standing Referee::Now()

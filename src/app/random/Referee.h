@@ -31,6 +31,7 @@ private:
         int cardsEarned = 0;       // by whoever is on turn
         bool hasFullHand = false, hasConquered = false;
     };
+    static bool IsArriving();
     static Standing Now();
     static int Gained(const Standing& before, const Standing& now);
     static std::string Description();
@@ -50,4 +51,5 @@ private:
     std::optional<Standing> _before; // none when the next frame can't be compared
     std::string _closed;             // how the match stood that can be resumed
     int _matches = 0, _ends = 0;
+    bool _hasEnded = false; // the match
 };

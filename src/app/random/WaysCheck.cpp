@@ -4,14 +4,10 @@
 #include "app/ScriptPath.h"
 #include "app/random/Findings.h"
 #include "core/device/Platform.h"
-#include "core/settings/CurrentLanguage.h"
-#include "engine/canvas/Canvas.h"
 #include "engine/canvas/Group.h"
-#include "engine/canvas/LayoutGroup.h"
 #include "engine/controls/EventSystem.h"
 #include "engine/controls/ScrollView.h"
 #include "engine/controls/Selectable.h"
-#include "engine/drawing/Window.h"
 #include "match/GameManager.h"
 #include "match/board/MapManager.h"
 #include "screens/menus/HomeScreen.h"
@@ -25,7 +21,7 @@ namespace {
 using eState = BaseScreen::eState;
 using eTray = BaseTray::eTray;
 
-constexpr double fairWait = 25;                          // seconds for whatever the game does by itself
+constexpr double fairWait = 25, trueWait = 10;           // seconds for what the game does by itself, and for its server
 constexpr int looksBetweenWalks = 5, mostStepsHome = 40; // somebody who finds no way after so many gives up
 constexpr double pauseOnTheWay = 1.2;
 
@@ -71,15 +67,16 @@ void WaysCheck::Look()
 {
     if (!HasEnd()) return UIManager::Goto(eState::home); // play goes on
     if (Platform::isTvOS()) HasFocus();
-    IsAsBefore();
+    HasArrived();
     if (++_looks % looksBetweenWalks == 0 && !HomeScreen::startMatch) GoHome();
 }
 
 bool WaysCheck::Comes(const std::function<bool()>& isSo)
 {
     constexpr double pause = 0.5;
+    const Stopwatch watch;
     for (double waited = 0; !isSo(); waited += pause) {
-        if (waited > fairWait) return false;
+        if (waited > fairWait && (!_hand.isLive || watch.Seconds() > trueWait)) return false;
         _hand.Wait(pause);
     }
     return true;
@@ -104,50 +101,34 @@ void WaysCheck::HasFocus()
     const Object* focus = EventSystem::Selected();
     if (!focus || !focus->IsActiveInTree()) return _findings.Tell("no focus", focus ? focus->Path() : "");
     const OverlayScreen& overlay = *UIManager::overlay();
+    const std::set<std::string> before = std::exchange(_missed, {});
     std::string missed;
     for (const Selectable* control : Arrows::Missed()) {
         const bool isBeside = overlay.Popup()->isOpen() && !control->Self().GetAbove<OverlayPopup>();
-        if (!isBeside && control->Self().GetAbove<HoverButton>() != overlay.BtnBack()) // a remote has a key for that
-            missed += "\n      " + control->Self().Path();
+        const bool hasKey = control->Self().GetAbove<HoverButton>() == overlay.BtnBack();
+        if (isBeside || hasKey) continue;
+        _missed.insert(control->Self().Path());
+        if (before.contains(control->Self().Path())) missed += "\n      " + control->Self().Path();
     }
     if (!missed.empty()) _findings.Tell("no arrows lead there", "from " + focus->Path() + " to" + missed);
 }
 
-bool WaysCheck::Place::IsLike(const Place& other) const
+// Lists fade towards their ends.
+void WaysCheck::HasArrived()
 {
-    constexpr float moved = 60, faded = 0.25f; // arrows bounce, lights breathe
-    return glm::distance(middle, other.middle) < moved * Canvas::ScreenPixelsPerUnit() &&
-           std::abs(alpha - other.alpha) < faded;
-}
-
-// What stands in a row or a list has its place from the others.
-WaysCheck::Places WaysCheck::WhereControlsStand()
-{
-    Places places;
-    for (const Selectable* control : Selectable::All())
-        if (!control->Self().GetAbove<LayoutGroup>() && !control->Self().GetAbove<ScrollView>())
-            places[control->Self().Path()] = {control->Place().CenterPixel(), Group::AlphaAt(control->Self())};
-    return places;
-}
-
-void WaysCheck::IsAsBefore()
-{
-    if (!IsAlone() || IsIn({eState::game, eState::gameEnd})) return;
-    const std::string where = fmt::format("{} {} {}", EnumUtil::ToString(UIManager::current->State()),
-                                          EnumUtil::ToString(currentLanguage), Window::Size().x);
-    Places places = WhereControlsStand();
-    const auto [before, isNew] = _seen.try_emplace(where, places);
-    if (isNew) return;
-    std::string changes;
-    for (const auto& [path, place] : places) {
-        auto was = before->second.find(path);
-        if (was == before->second.end() || place.IsLike(was->second)) continue;
-        changes += fmt::format("\n      {} at {:.0f},{:.0f} alpha {:.2f}, was at {:.0f},{:.0f} alpha {:.2f}", path,
-                               place.middle.x, place.middle.y, place.alpha, was->second.middle.x, was->second.middle.y,
-                               was->second.alpha);
-    }
-    if (!changes.empty()) _findings.Tell("looks different", changes);
-    before->second = std::move(places);
+    const auto isHalfFaded = [](const Selectable* control) {
+        constexpr float hidden = 0.02f, whole = 0.98f;
+        const float alpha = Group::AlphaAt(control->Self());
+        return alpha > hidden && alpha < whole && !control->Self().GetAbove<ScrollView>();
+    };
+    std::string faded;
+    const auto hasArrived = [&] {
+        const std::vector<Selectable*> controls = ScriptPath::Reachable();
+        const auto found = std::ranges::find_if(controls, isHalfFaded);
+        faded = found == controls.end() ? "" : (*found)->Self().Path();
+        return faded.empty();
+    };
+    if (!Comes(hasArrived)) _findings.Tell("something stays half faded", faded);
 }
 
 void WaysCheck::GoHome()

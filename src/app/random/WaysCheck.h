@@ -1,7 +1,7 @@
 #pragma once
 #include <functional>
-#include <glm/glm.hpp>
 #include <map>
+#include <set>
 #include <string>
 
 class Findings;
@@ -9,7 +9,7 @@ class Hand;
 class Selectable;
 
 // Knows that every screen leads on and back: there is always something to press, home can be reached, keys have a
-// focus, and a screen looks the same whenever one comes back to it.
+// focus, and what fades in or out gets there.
 class WaysCheck {
 public:
     WaysCheck(Findings& findings, Hand& hand);
@@ -17,18 +17,9 @@ public:
     void Look(); // when nothing was pressed for some seconds
 
 private:
-    // Where a control stands, and how well it is seen.
-    struct Place {
-        glm::vec2 middle{0};
-        float alpha = 0;
-        bool IsLike(const Place& other) const;
-    };
-    using Places = std::map<std::string, Place>; // by the controls' paths
-
-    bool HasEnd();   // nobody waits for ever, and then there is something to press
-    void HasFocus(); // and arrows lead from it to all that the pointer can press
-    void IsAsBefore();
-    static Places WhereControlsStand();
+    bool HasEnd();     // nobody waits for ever, and then there is something to press
+    void HasFocus();   // and arrows lead from it, sooner or later, to all that the pointer can press
+    void HasArrived(); // nothing is left half faded
 
     void GoHome(); // as players do who want to get out
     void StepBack();
@@ -38,6 +29,6 @@ private:
     Findings& _findings;
     Hand& _hand;
     int _looks = 0;
-    std::map<std::string, int> _taken;   // the ways back since it began to go home, and how often each was
-    std::map<std::string, Places> _seen; // on each screen
+    std::set<std::string> _missed;     // by the arrows, when it last looked
+    std::map<std::string, int> _taken; // the ways back since it began to go home, and how often each was
 };

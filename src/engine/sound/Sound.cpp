@@ -20,9 +20,8 @@ struct SoundFile {
 
 Sound::Samples Decode(const std::string& path)
 {
+    if (isUnattended) return {};
     SoundFile source(path);
-    if (isUnattended)
-        return Sound::Samples(std::size_t(double(source.facts.frames) / source.facts.samplerate * Sound::rate) * 2);
     Sound::Samples raw(std::size_t(source.facts.frames) * source.facts.channels);
     raw.resize(std::size_t(sf_readf_short(source.file, raw.data(), source.facts.frames)) * source.facts.channels);
 

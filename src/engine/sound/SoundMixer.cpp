@@ -140,7 +140,7 @@ void SoundMixer::Skip(Voice& voice, int64_t frames)
     if (!voice.data || !voice.IsPlaying()) return;
     int64_t silent = std::min(voice.delay, frames);
     voice.delay -= silent;
-    const double length = double(voice.data->size() / 2);
+    const double length = voice.sound ? voice.sound->Length() * Sound::rate : 0;
     voice.place += double(frames - silent) * voice.speed;
     if (voice.place < length) return;
     voice.isOver = !voice.isLooping || length == 0;

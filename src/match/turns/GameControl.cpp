@@ -389,7 +389,7 @@ bool GameControl::DemandTrade()
     Delay(*this, warningDelay, [this, player = Ref<::Player>(_player)] {
         bool isStillTrue = player && player == _player && _mode == eMode::deploy && player->HasFullHand();
         if (isStillTrue) ShowWarning("popup_gameDeployExceedCards");
-    });
+    }).OnGameTime();
     if (!_player->isCurrentlyAI()) {
         MatchHost::Screen().OpenCardsTray(trayDelay);
         return false;

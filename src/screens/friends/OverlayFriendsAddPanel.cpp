@@ -67,7 +67,7 @@ void OverlayFriendsAddPanel::Open()
 // Leaving the field has sent what stands in it. It is sent again once the player has read why it was refused.
 void OverlayFriendsAddPanel::OnSendClick()
 {
-    EventSystem::Select(nullptr);
+    if (_inputField->HasFocus()) EventSystem::Select(nullptr);
     if (UIManager::overlay()->Popup()->IsOpen()) return;
     _judged.clear();
     OnInputProcessed(_inputField->Value());

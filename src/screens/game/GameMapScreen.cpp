@@ -157,7 +157,8 @@ void GameMapScreen::OnBoardTouched()
 
 void GameMapScreen::FocusMap()
 {
-    _screen.hoverManager->SetFocus(_screen.Get<HoverButtonGameMap>("Input/btnMap"));
+    auto* board = _screen.Get<HoverButtonGameMap>("Input/btnMap");
+    if (_screen.IsReachable(board->Self())) _screen.hoverManager->SetFocus(board); // not behind a pause
 }
 
 void GameMapScreen::SetFooterVisible(bool visible)

@@ -80,7 +80,7 @@ bool GameScreen::CheckBattle()
     const GameControl& game = *GameManager::game();
     GameInput& input = *Input();
     if (!game.isDevicePlayer() || game.mode() != GameControl::eMode::combat || input.selectionCount() != 2) return true;
-    if (AttackTray()->IsTrayOpen() || AttackDices()->IsVisible()) return true;
+    if (AttackTray()->IsTrayOpen() || AttackDices()->IsInSequence()) return true;
     if (CurrentTray() == eTray::gamePause) return true; // its end looks here again
     if (Timer()->timeRemaining() <= lastSecond) return false;
     if (Config::SetupIsOnline() && MatchActivity::inactivityWarningState) return false;
@@ -133,6 +133,7 @@ void GameScreen::OpenCardsTray(double delay)
         const GameControl* game = GameManager::game();
         if (game && game->isDevicePlayer() && CurrentTray() != eTray::gameCards) OpenTray(eTray::gameCards);
     });
+    _openCards.OnGameTime(); // after a pause
 }
 
 void GameScreen::ClearCardSelection()

@@ -297,7 +297,7 @@ void HoverManager::ShowFocus()
 // A pause when first asked, so that a screen can settle.
 bool HoverManager::IsContinue(const std::string& key, double delay)
 {
-    return Clock::Game() - _timesContinueCheck.emplace(key, Clock::Game()).first->second > delay;
+    return Clock::Unscaled() - _timesContinueCheck.emplace(key, Clock::Unscaled()).first->second > delay;
 }
 
 void HoverManager::AddAutoScroll(ScrollView* view, float verticalOffset, float horizontalOffset, float minClampOffset,

@@ -237,7 +237,8 @@ void OverlayTooltip::Close(bool fromBack)
     for (Tween* tween : {&_waiting, &_slide, &_fade}) tween->Kill();
     Tween::KillAll(*_group);
     UIManager::overlay()->FadeScreen(false, 0.5, 0.25);
-    if (isPlaced) { // it may still be on its way
+    _group->SetInteractable(false); // or arrows would find it on its way out
+    if (isPlaced) {                 // it may still be on its way
         const DAnimationCurve& curve = *GameData::ani().tooltipClose();
         _slide =
             TweenerExtentions::SetCurve(Tween::AnchoredPosition(_tip->Place(), {0, 0}, curve.duration), curve, "move");
@@ -250,7 +251,6 @@ void OverlayTooltip::Closed(bool fromBack)
 {
     _slide.Kill();
     Hide();
-    _group->SetInteractable(false);
     _group->SetBlocksInput(false);
     if (UIManager::current) UIManager::current->hoverManager->DisableFreeze("tooltip");
     auto closed = std::exchange(_onTooltipClosed, nullptr);

@@ -22,6 +22,7 @@
 #include "screens/game/announcements/GameAnnouncementCharacter.h"
 #include "screens/game/log/OverlayBattleLog.h"
 #include "screens/game/players/GameChatSidebar.h"
+#include "screens/game/players/GameReport.h"
 #include "ui/focus/HoverButton.h"
 #include "ui/focus/HoverManager.h"
 #include "ui/screens/OverlayScreen.h"
@@ -225,6 +226,7 @@ void GameAnnouncement::OnCloseTray()
     _queue.ForgetLast();
     _activeCall.reset();
     for (const Ref<GameAnnouncementBase>& view : _views) view->Close();
+    if (!_queue.Count()) Screen().Report()->ShowTitle();
     GameManager::SetIsPaused(false); // the panel that comes now refreshes the screen: here a battle would open below it
     const GameControl* game = GameManager::game();
     MatchPopups& tutorial = MatchHost::Popups();

@@ -356,7 +356,7 @@ void GameAttackDice::Show()
 
 void GameAttackDice::Hide()
 {
-    if (!IsOpen()) return;
+    if (!IsVisible()) return; // it may be fading in
     _image3D->RawImage()->SetEnabled(false);
     Tween::KillAll(*CanvasGroup());
     Tween::Alpha(*CanvasGroup(), 0, 0.25).OnDone([this] { Self().SetActive(false); });

@@ -189,7 +189,10 @@ void GameAttackTray::SetCamera()
 
 void GameAttackTray::OnUpdateState()
 {
-    if (UIState() && UIState()->CurrentTray() == thisTray) ValidateDiceMode();
+    if (!UIState() || UIState()->CurrentTray() != thisTray) return;
+    const bool isFighting = _isAttacking || _finishing.IsActive() || Dice().IsInSequence();
+    if (!AttackCountry() && !isFighting) return CloseTray(); // who looks at the continents gives the battle up
+    ValidateDiceMode();
 }
 
 void GameAttackTray::OnOpenTray()
@@ -486,7 +489,7 @@ void GameAttackTray::OnCloseTray()
             for (Territory* country : {_attack->attackCountry.Get(), _attack->defendCountry.Get()})
                 if (country && country->Player() == own) input->SetTvOSHoveredCountry(country);
     }
-    if (!Dice().IsOpen()) Players().Hide();
+    Players().Hide(); // also while dice fade: nobody else would
     SetArrowBounce(false);
     _winChance.Clear();
     MatchHost::Relay().UpdateGameStatusTray(1, false, false);

@@ -171,7 +171,7 @@ void GameAttackTray::FinishAttack()
     if (isLast) return;
     if (isBeaten) GameManager::CheckIfPlayerLost(attack.defender.Get()); // and tells everybody
 
-    BoardModules::Screen().SetFooterVisible(false);
+    if (IsTrayOpen()) BoardModules::Screen().SetFooterVisible(false); // not behind a pause
     if (BoardModules::units) BoardModules::units->Open();
     BoardModules::RefreshMap();
     Players().UpdatePlayers();

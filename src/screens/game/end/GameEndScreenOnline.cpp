@@ -57,9 +57,10 @@ void GameEndScreen::OnSpectateGameStatus(const MatchStatus& status, int error)
                                   {Literal(status.winnerName)});
         return;
     }
-    Log::Error(fmt::format("[OnSpectateGameStatus] Error with the call GameStatus: {}", error));
-    overlay.Popup()->Open(OverlayPopup::Type::Error,
-                          UICopy::Row(ZorvErrorCodeUtil::IsOffline(error) ? "error_noConnection" : "error_unhandled"),
+    const bool isOffline = ZorvErrorCodeUtil::IsOffline(error);
+    (isOffline ? Log::Warning
+               : Log::Error)(fmt::format("[OnSpectateGameStatus] Error with the call GameStatus: {}", error), nullptr);
+    overlay.Popup()->Open(OverlayPopup::Type::Error, UICopy::Row(isOffline ? "error_noConnection" : "error_unhandled"),
                           {std::to_string(error)});
     for (HoverButton* button : {_spectateButton.Get(), _battleLogButton.Get()}) UIExtension::Show(*button);
 }

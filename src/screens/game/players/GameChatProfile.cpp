@@ -29,7 +29,7 @@ void GameChatProfile::Init()
     _closeButton->hover().selectedGraphic = _closeButton->TargetGraphic();
     _closeButton->Clicked.Add(*this, [this] {
         GameData::audio().sfx_UiRedCloseButton()->Play();
-        Screen().CloseTray(eTray::none);
+        CloseTray();
     });
 }
 

@@ -122,7 +122,7 @@ void GameReport::OnOpenModule()
     _isOpen = true;
     ShowReason();
     Screen().Units()->CloseIfOptional();
-    UIManager::overlay()->Title()->Open(true, UICopy::Row("ui_game_report_title"));
+    ShowTitle();
     Screen().Action()->ClearScreen();
     Screen().CloseAllTrays(this);
     Screen().Header()->HideButtons();
@@ -131,6 +131,11 @@ void GameReport::OnOpenModule()
     Slide(true);
     Screen().hoverManager->EnableFreeze("gameReport", &Self());
     Screen().hoverManager->SetFocus(static_cast<Selectable*>(Get<HoverButton>("all/panel/send")));
+}
+
+void GameReport::ShowTitle() const
+{
+    if (_isOpen) UIManager::overlay()->Title()->Open(true, UICopy::Row("ui_game_report_title"));
 }
 
 void GameReport::OnCloseModule()

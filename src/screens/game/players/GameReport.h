@@ -25,6 +25,7 @@ public:
     void Open();
     void Close();
     bool IsOpen() const { return _isOpen; }
+    void ShowTitle() const; // again, where something else has closed it
 
     void Init() override;
     void Enter() override;
