@@ -5,6 +5,7 @@
 #include "core/device/Platform.h"
 #include "core/settings/Config.h"
 #include "core/settings/Settings.h"
+#include "data/DTutorial.h"
 #include "engine/controls/Button.h"
 #include "engine/controls/EventSystem.h"
 #include "map/GameInput.h"
@@ -201,6 +202,7 @@ void MatchScreenCheck::WantToGoOn()
     const GameControl& game = *GameManager::game();
     const bool canAct = IsSettled() && game.isDevicePlayer() && !GameManager::isPaused();
     std::string standing = fmt::format("{} {} {}", game.turnsPassed, int(game.mode()), canAct);
+    if (const DTutorial* step = UIManager::game()->Tutorial()->CurrentTutorial()) standing += step->id;
     for (const Player* player : GameManager::players)
         standing += fmt::format(" {}+{}", player->Units(), player->cards.size());
     for (const Territory* land : MapManager::Map()->Territories()) standing += fmt::format(" {}", land->Units());
