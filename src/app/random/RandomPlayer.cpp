@@ -203,8 +203,8 @@ bool RandomPlayer::PlayOn()
         PressOn(**found, Named((*found)->Self().Path()));
         return true;
     };
-    for (std::string_view name :
-         {"btnOk", "ok", "focus", "attack", "trade", "btnPlay", "btnNext", "blocker", "btnClose", "close"})
+    for (std::string_view name : {"btnOk", "ok", "focus", "attack", "trade", "btnPlay", "btnNext", "blocker",
+                                  "ButtonBlocker", "btnClose", "close"})
         if (press(name)) return true;
     if (!IsBoardOpen()) return false;
     if (!game->isDevicePlayer()) return press("skip");
