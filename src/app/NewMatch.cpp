@@ -84,7 +84,8 @@ bool NewMatch::Start(eGameSetupType type)
         return false;
     }
     GameManager::Init();
-    if (isAny && isSingle && ZorvRandom::GetInt(5) == 0) {
+    static const int scenarios = ZorvRandom::GetInt(5) ? 20 : 80; // of a hundred matches: some like them best
+    if (isAny && isSingle && ZorvRandom::GetInt(100) < scenarios) {
         StartScenario();
         return true;
     }
