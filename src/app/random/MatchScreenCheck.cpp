@@ -162,7 +162,7 @@ constexpr Rule rules[] = {
          const bool isBoardAway =
              at.tray == eTray::gamePause || at.tray == eTray::gameSettings || at.tray == eTray::gameCards;
          const bool isBehind =
-             focus && (at.overlay.IsCovered(*focus) || (isBoardAway && !at.screen.IsReachable(*focus)));
+             focus && (at.overlay.IsCovered(*focus) || (isBoardAway && !at.isAsked && !at.screen.IsReachable(*focus)));
          return Platform::isTvOS() && (!focus || !focus->IsActiveInTree() || isBehind);
      }},
 };
