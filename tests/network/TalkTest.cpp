@@ -1,4 +1,5 @@
 #include "RoomFixture.h"
+#include "match/host/MatchScreen.h"
 #include "match/state/GameState.h"
 #include "network/match/NetworkZorv.h"
 #include "network/talk/TalkHost.h"
@@ -80,6 +81,20 @@ TEST_F(TalkTest, OneHearsWhatIsSaidToAllAndToOneself)
     Call(ben, 2, "RPC_SendAttack", {1, 0, 2});
     Call(ben, 2, "RPC_SendReaction", {"reaction_heart", 1, 0});
     EXPECT_THAT(TakeSeen(), ElementsAre("B: attack C", "B: reaction_heart"));
+}
+
+TEST_F(TalkTest, NobodyIsHeardWhereTheMatchIsNotShown)
+{
+    struct : MatchScreen {
+        bool IsCurrent() const override { return false; }
+    } elsewhere;
+    Meet();
+    MatchHost::Set(&elsewhere);
+    Call(ben, 2, "RPC_SendMessage", {"message_thanks", 1});
+    Call(ben, 2, "RPC_SendReaction", {"reaction_heart", 1, 0});
+    Call(ben, 2, "RPC_SendAttack", {1, 0, 2});
+    MatchHost::Set(static_cast<MatchScreen*>(nullptr));
+    EXPECT_THAT(TakeSeen(), IsEmpty());
 }
 
 TEST_F(TalkTest, WhoIsMutedIsNotHeard)

@@ -1,6 +1,5 @@
 #include "MatchScreenFixture.h"
 #include "engine/controls/Button.h"
-#include "engine/controls/EventSystem.h"
 #include "engine/controls/Slider.h"
 #include "engine/scene/LifeCycle.h"
 #include "map/GameInput.h"

@@ -3,14 +3,18 @@
 #include "app/ScriptPath.h"
 #include "app/random/Findings.h"
 #include "core/device/Platform.h"
+#include "core/settings/Config.h"
 #include "core/settings/Settings.h"
+#include "data/DTutorial.h"
 #include "engine/controls/Button.h"
 #include "engine/controls/EventSystem.h"
 #include "map/GameInput.h"
 #include "map/GameUnits.h"
 #include "map/MapDisplay.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
 #include "match/board/MapManager.h"
+#include "match/host/MatchRelay.h"
 #include "screens/game/GameScreen.h"
 #include "screens/game/announcements/GameAnnouncement.h"
 #include "screens/game/battle/GameAttackDice.h"
@@ -57,6 +61,7 @@ struct Sight {
 bool IsSettled()
 {
     const GameControl* game = GameManager::game();
+    if (Config::SetupIsOnline() && !MatchHost::Relay().IsJoined()) return false; // it stands until the line is back
     return UIManager::game()->IsCurrentState() && !UIManager::IsTransitioning() && game && game->player() &&
            game->devicePlayer() && !UIManager::overlay()->Spinner()->IsOpen();
 }
@@ -196,10 +201,11 @@ void MatchScreenCheck::Look()
 
 void MatchScreenCheck::WantToGoOn()
 {
-    constexpr int enough = 40;
+    constexpr int enough = 25;
     const GameControl& game = *GameManager::game();
     const bool canAct = IsSettled() && game.isDevicePlayer() && !GameManager::isPaused();
     std::string standing = fmt::format("{} {} {}", game.turnsPassed, int(game.mode()), canAct);
+    if (const DTutorial* step = UIManager::game()->Tutorial()->CurrentTutorial()) standing += step->id;
     for (const Player* player : GameManager::players)
         standing += fmt::format(" {}+{}", player->Units(), player->cards.size());
     for (const Territory* land : MapManager::Map()->Territories()) standing += fmt::format(" {}", land->Units());

@@ -13,7 +13,7 @@ public:
     void StartRest(); // nothing is pressed from here on
     void Look();      // some seconds later
 
-    void WantToGoOn(); // before each press of somebody who goes on with the turn: it must come to something
+    void WantToGoOn(); // before each press on land by somebody who goes on with the turn: it must come to something
 
 private:
     Findings& _findings;

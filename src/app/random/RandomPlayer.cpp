@@ -6,6 +6,7 @@
 #include "core/settings/Settings.h"
 #include "engine/base/CommandLine.h"
 #include "engine/base/Rect.h"
+#include "engine/canvas/Graphic.h"
 #include "engine/controls/EventSystem.h"
 #include "engine/controls/Selectable.h"
 #include "engine/controls/TextField.h"
@@ -48,6 +49,12 @@ bool IsInWindow(glm::vec2 pixel)
     return Rect{{0, 0}, glm::vec2(Window::Size())}.Contains(pixel);
 }
 
+bool IsUncovered(const Territory& land)
+{
+    const Graphic* hit = EventSystem::HitAt(PixelOf(land));
+    return !hit || hit->Self().GetAbove<GameInput>();
+}
+
 bool IsOnBoard() // the focus of a remote
 {
     return EventSystem::Selected() && EventSystem::Selected()->Name() == "btnMap";
@@ -69,8 +76,9 @@ std::mt19937 Seeded(const std::string& word)
 
 RandomPlayer::RandomPlayer(Hand& hand, const std::string& seed)
     : _hand(hand), _isWithOthers(CommandLine::Has("--devices")), _random(Seeded(seed)),
-      _zeal(_isWithOthers ? 90 : Roll(90)), _haste(_isWithOthers || !OneIn(3) ? 0 : 15), _findings("seed " + seed),
-      _referee(_findings), _matchScreen(_findings, hand), _ways(_findings, hand), _leaving(_findings)
+      _zeal(_isWithOthers ? 90 : Roll(90)), _haste(_isWithOthers || !OneIn(3) ? 0 : 15),
+      _hasWeakLine(_isWithOthers || (_hand.isLive && OneIn(4))), _findings("seed " + seed), _referee(_findings),
+      _matchScreen(_findings, hand), _ways(_findings, hand), _leaving(_findings)
 {
     _hand.afterFrame = [this] {
         _referee.Look();
@@ -91,7 +99,7 @@ void RandomPlayer::Play(int presses)
     int pressed = 0;
     for (; (_isWithOthers ? Clock::Unscaled() < end : pressed < presses) && !IsOut(); ++pressed) {
         if (_isWithOthers) WaitForTurn();
-        if (_isWithOthers && OneIn(25)) BreakLine();
+        if (_hasWeakLine && OneIn(25)) BreakLine();
         Press();
         if (Clock::Unscaled() >= _brokenUntil) MendLine();
         if (OneIn(_isWithOthers ? 16 : 8)) Rest();
@@ -187,17 +195,20 @@ bool RandomPlayer::PlayOn()
 {
     const GameControl* game = GameManager::game();
     if (!IsShown(eState::game) || !game || !MapManager::Map()) return false;
-    _matchScreen.WantToGoOn();
     const bool isForced =
         UIManager::current->CurrentTray() == BaseTray::eTray::gameCards && game->player()->HasFullHand();
     if (isForced && !OneIn(8)) return PressNamed("trade") || PressNamed(fmt::format("card{}", Roll(5)));
-    for (std::string_view name : {"btnOk", "ok", "focus", "attack", "trade", "btnPlay", "btnNext", "blocker", "close"})
+    for (std::string_view name :
+         {"btnOk", "ok", "focus", "attack", "trade", "btnPlay", "btnNext", "blocker", "btnClose", "close"})
         if (PressNamed(name)) return true;
     if (!IsBoardOpen()) return false;
     if (!game->isDevicePlayer()) return PressNamed("skip");
     if (OneIn(8)) return PressNamed("next");
-    for (const char* land : {"@other", "@own"}) try {
-            return PressOn(ScriptPath::FindLand(land));
+    for (const char* name : {"@other", "@own"}) try {
+            const Territory& land = ScriptPath::FindLand(name);
+            if (!Platform::isTvOS() && !IsUncovered(land)) return Drag(); // the board, until that land is seen
+            _matchScreen.WantToGoOn();
+            return PressOn(land);
         } catch (const ScriptPath::Absent&) {
             // none glows
         }
@@ -353,14 +364,13 @@ void RandomPlayer::PressOn(const Selectable& control, const std::string& what)
 {
     if (!Platform::isTvOS()) return ClickAt(control.Place().CenterPixel(), what);
     _findings.Note("steers to " + what);
-    const bool isBattle = IsShown(eState::game) && UIManager::current->CurrentTray() == BaseTray::eTray::gameAttackTray;
+    if (what.find("Attack Tray/") != what.npos) return _hand.Press(KeyCode::Return); // a battle takes all keys
     constexpr int mostLands = 10; // that lie between: the board takes the arrows for itself, up to its edge
     KeyCode out = OneIn(4) ? KeyCode::Up : KeyCode::Down;
     do {
-        if (isBattle && IsOnBoard()) return _hand.Press(KeyCode::Return); // all keys are for it
         for (int i = 0; i < mostLands && IsOnBoard(); ++i) Arrow(out);
         if (Arrows::Steer(_hand, control.Self())) return _hand.Press(KeyCode::Return);
-    } while (IsOnBoard() && (isBattle || std::exchange(out, KeyCode::Down) == KeyCode::Up)); // the way led back over it
+    } while (IsOnBoard() && std::exchange(out, KeyCode::Down) == KeyCode::Up); // the way led back over it
 }
 
 bool RandomPlayer::PressOn(const Territory& land)

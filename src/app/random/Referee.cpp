@@ -41,7 +41,6 @@ Referee::~Referee()
 void Referee::Look()
 {
     if (!HasMatch()) return _before.reset();
-    if (Config::SetupIsOnline() && !MatchHost::Relay().KnowsMatch()) return _before.reset(); // it may be further back
     GameControl& game = *GameManager::game();
     if (_match != &game) {
         _match = &game;
@@ -53,7 +52,8 @@ void Referee::Look()
         CompareWithClosed();
     }
     if (!std::exchange(_hasEnded, GameManager::hasEnded) && GameManager::hasEnded) ++_ends;
-    if (!GameManager::hasStarted || GameManager::hasEnded || !game.isInControl()) return _before.reset();
+    if (!GameManager::hasStarted || GameManager::hasEnded || !game.isInControl() || IsArriving())
+        return _before.reset();
 
     const Standing now = Now();
     CheckLand();
@@ -63,6 +63,13 @@ void Referee::Look()
         now.turn == _before->turn ? CheckTurn(*_before, now) : CheckNewTurn(*_before, now);
     }
     _before = now;
+}
+
+// Whoever comes back finds the match as others know it, and a turn from elsewhere comes in several messages.
+bool Referee::IsArriving()
+{
+    constexpr double longest = 1;
+    return Config::SetupIsOnline() && (!MatchHost::Relay().KnowsMatch() || GameManager::game()->timePassed() < longest);
 }
 
 Referee::Standing Referee::Now()

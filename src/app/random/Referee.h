@@ -31,6 +31,7 @@ private:
         int cardsEarned = 0;       // by whoever is on turn
         bool hasFullHand = false, hasConquered = false;
     };
+    static bool IsArriving();
     static Standing Now();
     static int Gained(const Standing& before, const Standing& now);
     static std::string Description();

@@ -121,8 +121,14 @@ void WaysCheck::HasArrived()
         const float alpha = Group::AlphaAt(control->Self());
         return alpha > hidden && alpha < whole && !control->Self().GetAbove<ScrollView>();
     };
-    if (!Comes([&] { return std::ranges::none_of(ScriptPath::Reachable(), isHalfFaded); }))
-        _findings.Tell("something stays half faded");
+    std::string faded;
+    const auto hasArrived = [&] {
+        const std::vector<Selectable*> controls = ScriptPath::Reachable();
+        const auto found = std::ranges::find_if(controls, isHalfFaded);
+        faded = found == controls.end() ? "" : (*found)->Self().Path();
+        return faded.empty();
+    };
+    if (!Comes(hasArrived)) _findings.Tell("something stays half faded", faded);
 }
 
 void WaysCheck::GoHome()

@@ -12,9 +12,10 @@
 #include <fmt/format.h>
 
 namespace {
+// Only where it can be shown: not on the way back into the match, nor after it.
 bool CanHear()
 {
-    return Network::IsOnlineGame() || Config::allowChatInSinglePlayer;
+    return Network::IsGame() && (Network::IsOnlineGame() || Config::allowChatInSinglePlayer);
 }
 
 const Player* OwnPlayer()
@@ -142,7 +143,7 @@ void NetworkChat::ListenToPrivate()
         return !IsMuted(speaker) && (speaker.isDevice() || listener.isDevice());
     };
     Receive("RPC_SendAttack", [isForUs](int sender, int target, int attacked) {
-        if (!Network::IsOnlineGame()) return;
+        if (!CanHear()) return;
         const Player *speaker = Network::GetPlayer(sender), *listener = Network::GetPlayer(target),
                      *victim = Network::GetPlayer(attacked);
         if (!speaker || !listener || !victim)
@@ -152,7 +153,7 @@ void NetworkChat::ListenToPrivate()
         if (isForUs(*speaker, *listener)) TalkHost::Get().ShowAttack(*speaker, *listener, *victim);
     });
     Receive("RPC_SendReaction", [isForUs](const std::string& id, int sender, int player) {
-        if (!Network::IsOnlineGame()) return;
+        if (!CanHear()) return;
         const Player *speaker = Network::GetPlayer(sender), *listener = Network::GetPlayer(player);
         if (!speaker || !listener)
             return Log::Error(fmt::format("[RPC_SendReaction] Could not find the sender or player of this attack | "
