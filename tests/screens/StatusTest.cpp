@@ -84,4 +84,10 @@ TEST_F(RemoteStatusTest, WhoReadsTheBattleLogKeepsTheFocusWhenTheTurnEnds)
     GameManager::UpdateState();
     Wait(1);
     EXPECT_EQ(EventSystem::Selected()->Name(), "close");
+
+    expectedLines.push_back("The focus leaves what can't be seen: close");
+    Screen().OpenTray(BaseTray::eTray::gamePause);
+    UIManager::overlay()->Module<OverlayBattleLog>()->Close();
+    Wait(1);
+    EXPECT_EQ(EventSystem::Selected()->Name(), "btnPlay");
 }
