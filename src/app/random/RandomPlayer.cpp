@@ -6,7 +6,6 @@
 #include "core/settings/Settings.h"
 #include "engine/base/CommandLine.h"
 #include "engine/base/Rect.h"
-#include "engine/canvas/Graphic.h"
 #include "engine/controls/EventSystem.h"
 #include "engine/controls/Selectable.h"
 #include "engine/controls/TextField.h"
@@ -49,10 +48,9 @@ bool IsInWindow(glm::vec2 pixel)
     return Rect{{0, 0}, glm::vec2(Window::Size())}.Contains(pixel);
 }
 
-bool IsUncovered(const Territory& land)
+bool IsSeen(const Territory& land)
 {
-    const Graphic* hit = EventSystem::HitAt(PixelOf(land));
-    return !hit || hit->Self().GetAbove<GameInput>();
+    return IsInWindow(PixelOf(land)) && !UIManager::GetHit(PixelOf(land));
 }
 
 bool IsOnBoard() // the focus of a remote
@@ -206,7 +204,7 @@ bool RandomPlayer::PlayOn()
     if (OneIn(8)) return PressNamed("next");
     for (const char* name : {"@other", "@own"}) try {
             const Territory& land = ScriptPath::FindLand(name);
-            if (!Platform::isTvOS() && !IsUncovered(land)) return Drag(); // the board, until that land is seen
+            if (!Platform::isTvOS() && !IsSeen(land)) return Drag(); // the board, until that land is seen
             _matchScreen.WantToGoOn();
             return PressOn(land);
         } catch (const ScriptPath::Absent&) {
@@ -377,9 +375,8 @@ bool RandomPlayer::PressOn(const Territory& land)
 {
     const std::string name = "land " + land.TerritoryInfo()->name;
     if (!Platform::isTvOS()) {
-        const glm::vec2 pixel = PixelOf(land);
-        if (!IsInWindow(pixel) || UIManager::GetHit(pixel)) return false; // another press may bring it there
-        ClickAt(pixel, name);
+        if (!IsSeen(land)) return false; // another press may bring it there
+        ClickAt(PixelOf(land), name);
         return true;
     }
     constexpr int mostLands = 10; // on the way
