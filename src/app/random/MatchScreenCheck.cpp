@@ -164,8 +164,11 @@ constexpr Rule rules[] = {
     {"no focus for the remote",
      [](const Sight& at) {
          const Object* focus = EventSystem::Selected();
-         const bool isBehindPause = at.tray == eTray::gamePause && focus && !at.screen.IsReachable(*focus);
-         return Platform::isTvOS() && (!focus || !focus->IsActiveInTree() || isBehindPause);
+         const bool isBoardAway =
+             at.tray == eTray::gamePause || at.tray == eTray::gameSettings || at.tray == eTray::gameCards;
+         const bool isBehind =
+             focus && (at.overlay.IsCovered(*focus) || (isBoardAway && !at.isAsked && !at.screen.IsReachable(*focus)));
+         return Platform::isTvOS() && (!focus || !focus->IsActiveInTree() || isBehind);
      }},
 };
 } // namespace

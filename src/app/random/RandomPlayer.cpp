@@ -181,14 +181,11 @@ bool RandomPlayer::AnswerQuestion()
 
 bool RandomPlayer::ChooseMatch()
 {
-    if (!HomeScreen::startMatch || _isWithOthers || !IsShown(eState::home) || UIManager::IsTransitioning())
-        return false;
-    const char* way = OneIn(2) ? "modes/single" : "modes/others/pass";
-    const std::vector<Selectable*> controls = ScriptPath::Reachable();
-    auto found = std::ranges::find_if(controls, [&](Selectable* one) { return one->Self().Path().ends_with(way); });
-    if (found == controls.end()) return false;
-    PressOn(**found, way);
-    return true;
+    if (!HomeScreen::startMatch || _isWithOthers || UIManager::IsTransitioning()) return false;
+    if (IsShown(eState::home)) return PressNamed(OneIn(2) ? "modes/single" : "modes/others/pass");
+    const bool isSettingUp = IsShown(eState::mapSelect) || IsShown(eState::mapSettings) ||
+                             IsShown(eState::settingsPlayers) || IsShown(eState::scenario);
+    return isSettingUp && OneIn(3) && PressNamed("btnNext");
 }
 
 // What somebody would do who wants to win: from the strongest land, against the weakest, and on with the turn.
@@ -196,19 +193,15 @@ bool RandomPlayer::PlayOn()
 {
     const GameControl* game = GameManager::game();
     if (!IsShown(eState::game) || !game || !MapManager::Map()) return false;
-    const std::vector<Selectable*> controls = ScriptPath::Reachable();
-    const auto press = [&](std::string_view name) {
-        auto found = std::ranges::find(controls, name, [](Selectable* one) { return one->Self().Name(); });
-        if (found == controls.end()) return false;
-        PressOn(**found, Named((*found)->Self().Path()));
-        return true;
-    };
+    const bool isForced =
+        UIManager::current->CurrentTray() == BaseTray::eTray::gameCards && game->player()->HasFullHand();
+    if (isForced && !OneIn(8)) return PressNamed("trade") || PressNamed(fmt::format("card{}", Roll(5)));
     for (std::string_view name : {"btnOk", "ok", "focus", "attack", "trade", "btnPlay", "btnNext", "blocker",
                                   "ButtonBlocker", "btnClose", "close"})
-        if (press(name)) return true;
+        if (PressNamed(name)) return true;
     if (!IsBoardOpen()) return false;
-    if (!game->isDevicePlayer()) return press("skip");
-    if (OneIn(8)) return press("next");
+    if (!game->isDevicePlayer()) return PressNamed("skip");
+    if (OneIn(8)) return PressNamed("next");
     for (const char* name : {"@other", "@own"}) try {
             const Territory& land = ScriptPath::FindLand(name);
             if (!Platform::isTvOS() && !IsSeen(land)) return Drag(); // the board, until that land is seen
@@ -217,7 +210,17 @@ bool RandomPlayer::PlayOn()
         } catch (const ScriptPath::Absent&) {
             // none glows
         }
-    return press("next");
+    return PressNamed("next");
+}
+
+bool RandomPlayer::PressNamed(std::string_view name)
+{
+    const std::vector<Selectable*> controls = ScriptPath::Reachable();
+    const std::string end = fmt::format("/{}", name);
+    auto found = std::ranges::find_if(controls, [&](Selectable* one) { return one->Self().Path().ends_with(end); });
+    if (found == controls.end()) return false;
+    PressOn(**found, Named((*found)->Self().Path()));
+    return true;
 }
 
 bool RandomPlayer::PressLand()

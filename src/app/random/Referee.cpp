@@ -3,6 +3,7 @@
 #include "core/settings/Config.h"
 #include "core/settings/Settings.h"
 #include "data/DMap.h"
+#include "data/DScenario.h"
 #include "engine/base/DataFolder.h"
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
@@ -46,7 +47,9 @@ void Referee::Look()
         _match = &game;
         _before.reset();
         ++_matches;
-        _findings.Note(fmt::format("match on {}: {}", MapManager::MapData()->id, Description()));
+        const bool isScenario = Config::setupGameType() == eGameSetupType::localScenario;
+        _findings.Note(fmt::format("match on {}: {}",
+                                   isScenario ? GameManager::gameData->id : MapManager::MapData()->id, Description()));
         CompareWithClosed();
     }
     if (!std::exchange(_hasEnded, GameManager::hasEnded) && GameManager::hasEnded) ++_ends;
