@@ -345,7 +345,9 @@ void RandomPlayer::ComeBack()
     const auto isBack = [] { return IsShown(eState::game) && MatchHost::Relay().KnowsMatch(); };
     for (double waited = 0; Settings::IsLastOnlineGameValid() && !isBack(); ++waited) {
         if (waited > longest) return _findings.Tell("no way back into the match");
-        AnswerQuestion();
+        const bool isElsewhere = !IsShown(eState::game) && !IsShown(eState::home) && !IsShown(eState::multiplayerGames);
+        if (isElsewhere && !UIManager::IsTransitioning()) UIManager::Goto(eState::home); // where it is asked for
+        if (!AnswerQuestion() && IsShown(eState::home) && OneIn(4)) PressControl();      // something may lie over it
         _hand.Wait(1);
     }
 }
