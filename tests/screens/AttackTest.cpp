@@ -1,6 +1,5 @@
 #include "MatchScreenFixture.h"
 #include "engine/controls/Button.h"
-#include "engine/controls/EventSystem.h"
 #include "engine/controls/Slider.h"
 #include "engine/scene/LifeCycle.h"
 #include "map/GameInput.h"
@@ -179,6 +178,10 @@ TEST_F(BattleTest, CardsAndAnnouncementsLeadBackToIt)
     EXPECT_EQ(Screen().CurrentTray(), BaseTray::eTray::gameAttackTray);
     Screen().OnBackKeyPressed();
     EXPECT_FALSE(Screen().AttackTray()->IsTrayOpen()) << "or no land could be clicked any more";
+
+    Open(0);
+    MapManager::Map()->SetRegionOverlay(true); // its button, too, still slides away
+    EXPECT_FALSE(Screen().AttackTray()->IsTrayOpen()) << "or nobody could attack any more";
 }
 
 TEST_F(BattleTest, APauseOutlastsTheDiceAndLeadsBackToIt)

@@ -205,6 +205,17 @@ TEST_F(StoreScreenTest, APackOfNothingCanComeIntoTheOpenStore)
     EXPECT_EQ(Text("maps/items/1", "count"), "?");
 }
 
+TEST_F(StoreScreenTest, KeysFindAnotherThingWhenTheirsIsBoughtElsewhere)
+{
+    Open(R"({"offers":[{"id":1},{"id":2}]})");
+    Tap(KeyCode::Right);
+    EventSystem::Select(Tile("offers/items/2").Parent());
+    Zorv::Store().ParseShop(Json::Read(R"({"offers":[{"id":1}]})"));
+    UIManager::Store()->Refresh(false, true);
+    Loop::RunFor(0.1);
+    EXPECT_EQ(EventSystem::Selected(), Tile("offers/items/1").Parent());
+}
+
 TEST_F(StoreScreenTest, APlainTileIsChosenUnlessItIsLocked)
 {
     struct Wardrobe : DataHost {

@@ -146,6 +146,7 @@ constexpr Rule rules[] = {
          return at.isClear && MapDisplay::Board() &&
                 std::ranges::any_of(MapDisplay::Board()->Territories(), &TerritoryView::disableUpdateColor);
      }},
+    {"a battle without land", [](const Sight& at) { return at.tray == eTray::gameAttackTray && at.Selected() != 2; }},
     {"no battle is offered between two lands",
      [](const Sight& at) {
          return at.isOwnTurn && at.isClear && at.game.mode() == eMode::combat && at.Selected() == 2;
@@ -162,9 +163,8 @@ constexpr Rule rules[] = {
     {"no focus for the remote",
      [](const Sight& at) {
          const Object* focus = EventSystem::Selected();
-         const bool isUseful =
-             focus && focus->IsActiveInTree() && at.screen.IsReachable(*focus) && !at.overlay.IsCovered(*focus);
-         return Platform::isTvOS() && !isUseful;
+         const bool isBehindPause = at.tray == eTray::gamePause && focus && !at.screen.IsReachable(*focus);
+         return Platform::isTvOS() && (!focus || !focus->IsActiveInTree() || isBehindPause);
      }},
 };
 } // namespace
@@ -190,8 +190,9 @@ void MatchScreenCheck::Look()
         if (watched >= longest) break;
         _hand.Wait(pause);
     }
-    if (IsSettled())
-        for (const Rule* rule : broken) _findings.Tell(rule->broken);
+    if (!IsSettled()) return;
+    const Object* focus = Platform::isTvOS() ? EventSystem::Selected() : nullptr;
+    for (const Rule* rule : broken) _findings.Tell(rule->broken, focus ? "the focus is on " + focus->Path() : "");
 }
 
 void MatchScreenCheck::WantToGoOn()
@@ -200,7 +201,8 @@ void MatchScreenCheck::WantToGoOn()
     const GameControl& game = *GameManager::game();
     const bool canAct = IsSettled() && game.isDevicePlayer() && !GameManager::isPaused();
     std::string standing = fmt::format("{} {} {}", game.turnsPassed, int(game.mode()), canAct);
-    for (const Player* player : GameManager::players) standing += fmt::format(" {}", player->cards.size());
+    for (const Player* player : GameManager::players)
+        standing += fmt::format(" {}+{}", player->Units(), player->cards.size());
     for (const Territory* land : MapManager::Map()->Territories()) standing += fmt::format(" {}", land->Units());
     if (standing != _standing) _pressed = 0;
     _standing = std::move(standing);

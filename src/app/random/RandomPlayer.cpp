@@ -24,6 +24,7 @@
 #include <algorithm>
 #include <fmt/format.h>
 #include <stdexcept>
+#include <utility>
 
 namespace {
 using eState = BaseScreen::eState;
@@ -61,6 +62,13 @@ bool IsOnBoard() // the focus of a remote
     return EventSystem::Selected() && EventSystem::Selected()->Name() == "btnMap";
 }
 
+// Nothing lies over the whole of it.
+bool IsBoardOpen()
+{
+    const Object& board = UIManager::game()->Input()->Self();
+    return UIManager::current->IsReachable(board) && !UIManager::overlay()->IsCovered(board);
+}
+
 std::mt19937 Seeded(const std::string& word)
 {
     std::seed_seq seed(word.begin(), word.end());
@@ -70,7 +78,8 @@ std::mt19937 Seeded(const std::string& word)
 
 RandomPlayer::RandomPlayer(Hand& hand, const std::string& seed)
     : _hand(hand), _isWithOthers(CommandLine::Has("--devices")), _random(Seeded(seed)),
-      _zeal(_isWithOthers ? 90 : Roll(90)), _findings("seed " + seed), _referee(_findings),
+      _zeal(_isWithOthers ? 90 : Roll(90)), _haste(_isWithOthers || !OneIn(3) ? 0 : 15),
+      _hasWeakLine(_isWithOthers || (_hand.isLive && OneIn(4))), _findings("seed " + seed), _referee(_findings),
       _matchScreen(_findings, hand), _ways(_findings, hand), _leaving(_findings)
 {
     _hand.afterFrame = [this] {
@@ -92,7 +101,7 @@ void RandomPlayer::Play(int presses)
     int pressed = 0;
     for (; (_isWithOthers ? Clock::Unscaled() < end : pressed < presses) && !IsOut(); ++pressed) {
         if (_isWithOthers) WaitForTurn();
-        if (_isWithOthers && OneIn(25)) BreakLine();
+        if (_hasWeakLine && OneIn(25)) BreakLine();
         Press();
         if (Clock::Unscaled() >= _brokenUntil) MendLine();
         if (OneIn(_isWithOthers ? 16 : 8)) Rest();
@@ -129,6 +138,10 @@ void RandomPlayer::Press()
         if (!(this->*chance->way)()) Platform::isTvOS() ? PressKey() : PressControl();
     }
     _hand.Wait(Pause());
+    if (Roll(100) < _haste) {
+        OneIn(2) ? Sleep() : LetTimeRunOut();
+        _hand.Wait(Pause());
+    }
 }
 
 void RandomPlayer::Rest()
@@ -198,6 +211,7 @@ bool RandomPlayer::PlayOn()
     for (std::string_view name :
          {"btnOk", "ok", "focus", "attack", "trade", "btnPlay", "btnNext", "blocker", "btnClose", "close"})
         if (press(name)) return true;
+    if (!IsBoardOpen()) return false;
     if (!game->isDevicePlayer()) return press("skip");
     if (OneIn(8)) return press("next");
     for (const char* name : {"@other", "@own"}) try {
@@ -215,6 +229,7 @@ bool RandomPlayer::PressLand()
 {
     const GameControl* game = GameManager::game();
     if (!IsShown(eState::game) || !game || !game->isDevicePlayer() || !MapManager::Map()) return false;
+    if (!IsBoardOpen() && !OneIn(8)) return false;
     std::vector<const Territory*> lands;
     for (const Territory* land : MapManager::Map()->Territories())
         if (land->Highlighted() || OneIn(25)) lands.push_back(land);
@@ -362,20 +377,22 @@ void RandomPlayer::PressOn(const Selectable& control, const std::string& what)
 {
     if (!Platform::isTvOS()) return ClickAt(control.Place().CenterPixel(), what);
     _findings.Note("steers to " + what);
-    const bool isBattle = IsShown(eState::game) && UIManager::current->CurrentTray() == BaseTray::eTray::gameAttackTray;
-    if (isBattle && IsOnBoard()) return _hand.Press(KeyCode::Return); // all keys are for it
+    if (what.find("Attack Tray/") != what.npos) return _hand.Press(KeyCode::Return); // a battle takes all keys
     constexpr int mostLands = 10; // that lie between: the board takes the arrows for itself, up to its edge
-    const KeyCode out = OneIn(2) ? KeyCode::Up : KeyCode::Down;
-    for (int i = 0; i < mostLands && IsOnBoard(); ++i) Arrow(out);
-    if (Arrows::Steer(_hand, control.Self())) _hand.Press(KeyCode::Return);
+    KeyCode out = OneIn(4) ? KeyCode::Up : KeyCode::Down;
+    do {
+        for (int i = 0; i < mostLands && IsOnBoard(); ++i) Arrow(out);
+        if (Arrows::Steer(_hand, control.Self())) return _hand.Press(KeyCode::Return);
+    } while (IsOnBoard() && std::exchange(out, KeyCode::Down) == KeyCode::Up); // the way led back over it
 }
 
 bool RandomPlayer::PressOn(const Territory& land)
 {
     const std::string name = "land " + land.TerritoryInfo()->name;
     if (!Platform::isTvOS()) {
-        if (!IsInWindow(PixelOf(land))) return false; // another press may bring it there
-        ClickAt(PixelOf(land), name);
+        const glm::vec2 pixel = PixelOf(land);
+        if (!IsInWindow(pixel) || UIManager::GetHit(pixel)) return false; // another press may bring it there
+        ClickAt(pixel, name);
         return true;
     }
     constexpr int mostLands = 10; // on the way

@@ -61,6 +61,8 @@ private:
     const bool _isWithOthers;
     std::mt19937 _random;
     const int _zeal;                     // to win: so many presses of a hundred go on with the turn
+    const int _haste;                    // after so many presses of a hundred the time is up, or the machine sleeps
+    const bool _hasWeakLine;             // to the server
     std::map<std::string, int> _pressed; // how often each control was, by its path
     std::string _broken;                 // "line" or "server"
     double _brokenUntil = 0;

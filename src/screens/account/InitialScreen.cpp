@@ -40,7 +40,9 @@ void InitialScreen::OnNewPlayerClick()
     UIManager::overlay()->Spinner()->Open(true, true, TranslationData::copy().ui_createProfile_spinner_logIn());
     Delay(*this, longestWait, [this] { GotoHome(); });
     if (Zorv::IsLoggedIn()) return GotoHome(); // the session was only late
+    if (std::exchange(_isAsked, true)) return;
     Zorv::CreateZorvAccountFast([self = Ref<InitialScreen>(this)](const DServerApi&, int error) {
+        if (self) self->_isAsked = false;
         if (error == SUCCESS) Zorv::SetRegistrationComplete();
         if (self) self->GotoHome();
         SessionMessages::TellFailure(error);

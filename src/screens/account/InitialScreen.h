@@ -17,6 +17,7 @@ private:
     void GotoHome();
 
     bool _isWaiting = false; // for the new account
+    bool _isAsked = false;   // for it; the answer is still to come, maybe at home
     Ref<GenericButton> _newPlayerButton, _signInButton;
     std::vector<EventToken> _tokens;
 };

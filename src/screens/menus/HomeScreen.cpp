@@ -361,15 +361,20 @@ void HomeScreen::SetUpOnlineMatch(eGameSetupType type)
     AdScreen::Lead(ZorvAds::AdPlacement::GameStart, eState::multiplayerGames);
 }
 
+// Whoever came here without a line has no account yet.
 bool HomeScreen::CanGoOnline()
 {
     if (::Settings::isMaintenanceMode()) {
         ShowMaintenanceModeError(SERVER_UNDER_MAINTENANCE);
         return false;
     }
-    if (NetworkManager::isOnline()) return true;
-    UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Error, UICopy::Row("error_noConnection"),
-                                        {std::to_string(CALL_ERROR_TIMEOUT)});
+    if (!NetworkManager::isOnline())
+        UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Error, UICopy::Row("error_noConnection"),
+                                            {std::to_string(CALL_ERROR_TIMEOUT)});
+    else if (!Zorv::IsLoggedIn())
+        UIManager::Goto(eState::initial, false);
+    else
+        return true;
     return false;
 }
 

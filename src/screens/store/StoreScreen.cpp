@@ -85,6 +85,7 @@ void StoreScreen::Enter()
 
 void StoreScreen::SetupStore(bool keepScrollPosition)
 {
+    const bool hadKeys = SectionWithKeys();
     if (!keepScrollPosition) _scroller->SetNormalizedPosition({0, 0});
     constexpr CategoryType categories[] = {CategoryType::Offer, CategoryType::DailyDeal, CategoryType::Customization,
                                            CategoryType::MapPack, CategoryType::Gem};
@@ -98,7 +99,10 @@ void StoreScreen::SetupStore(bool keepScrollPosition)
     SetBackButtonVisibility(false);
     UIManager::overlay()->Module<OverlayFriendsButton>()->Show();
     OverlayGems::Get().ShowAt(OverlayGems::Position::Standard);
-    if (!keepScrollPosition) Delay(*this, 0, [this] { PlaceStrip(); });
+    if (!keepScrollPosition)
+        Delay(*this, 0, [this] { PlaceStrip(); });
+    else if (hadKeys && !SectionWithKeys())
+        FocusOn(nullptr); // theirs has gone
 }
 
 void StoreScreen::PlaceStrip()

@@ -164,8 +164,7 @@ void UIManager::Init()
     SetScreenInset(::Settings::CCInsetAmount());
     Selectable::SetReach([](const Selectable& control) {
         if (!current || !overlay()) return true;
-        return !overlay()->IsCovered(control.Self()) &&
-               (Platform::isTvOS() || current->IsReachable(control.Self())); // TVs freeze what lies below
+        return !overlay()->IsCovered(control.Self()) && current->IsReachable(control.Self());
     });
 }
 

@@ -189,7 +189,10 @@ void GameAttackTray::SetCamera()
 
 void GameAttackTray::OnUpdateState()
 {
-    if (UIState() && UIState()->CurrentTray() == thisTray) ValidateDiceMode();
+    if (!UIState() || UIState()->CurrentTray() != thisTray) return;
+    const bool isFighting = _isAttacking || _finishing.IsActive() || Dice().IsInSequence();
+    if (!AttackCountry() && !isFighting) return CloseTray(); // who looks at the continents gives the battle up
+    ValidateDiceMode();
 }
 
 void GameAttackTray::OnOpenTray()

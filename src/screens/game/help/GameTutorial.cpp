@@ -485,6 +485,7 @@ Territory* GameTutorial::BestLand(const Player& player) const
 void GameTutorial::GoOnByKeys(DTutorial::eGoOn next)
 {
     Object* before = std::exchange(_selectedBeforeTutorial, nullptr).Get();
+    if (IsCovered()) return;
     GameControl* game = GameManager::game();
     if (next == DTutorial::eGoOn::selection || !game || !game->devicePlayer()) {
         Selectable* control = before ? before->Get<Selectable>() : nullptr;
@@ -521,7 +522,7 @@ void GameTutorial::PopUpDownGuide(bool up)
 // What takes the selection meanwhile gets it back in the end.
 void GameTutorial::TakeFocus()
 {
-    if (_blockerButton->IsSelected()) return;
+    if (_blockerButton->IsSelected() || IsCovered()) return;
     if (Object* selected = EventSystem::Selected()) _selectedBeforeTutorial = selected;
     if (Platform::isTvOS())
         Screen().hoverManager->SetFocus(static_cast<Selectable*>(_blockerButton.Get()));
@@ -550,5 +551,5 @@ void GameTutorial::OnUpdate()
     if (std::exchange(_isResized, false) && _isOpen && _currentTutorial) Rearrange();
     if (_isOpen) _highlighter.Follow();
     StepAside();
-    if ((_isOpen || _isTransitioning) && _blockerButton->Self().IsActive() && !IsCovered()) TakeFocus();
+    if ((_isOpen || _isTransitioning) && _blockerButton->Self().IsActive()) TakeFocus();
 }
