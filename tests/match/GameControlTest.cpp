@@ -214,6 +214,7 @@ TEST_F(GameControlTest, APersonMovesInAllAndMayTakeUnitsBack)
     EXPECT_EQ(Game().LastBattleInfo()->DefendCountry(), &Land(3));
 
     // A trade that the conquest brought waits for the answer.
+    Seat(0).cards.resize(5);
     Game().cards().StartForceTradeCards();
     EXPECT_EQ(Game().mode(), combat);
     Territory* countries[] = {&Land(2), &Land(3)};
@@ -222,8 +223,10 @@ TEST_F(GameControlTest, APersonMovesInAllAndMayTakeUnitsBack)
     EXPECT_EQ(Game().mode(), deploy);
     Game().ProcessUnitsAfterAttack(Land(2), Land(3), 90);
     EXPECT_EQ(Land(2).Units() + Land(3).Units(), 60 - lost) << "nobody is made up for those who have gone meanwhile";
-    Game().cards().EndForceTradeCards();
+    Seat(0).cards.clear();
     Game().SetMode(combat);
+    Game().cards().CheckForceTradeCards();
+    EXPECT_EQ(Game().mode(), combat) << "the trade is done";
 
     // An AI player sends what it wants.
     Land(4).SetUnits(60);

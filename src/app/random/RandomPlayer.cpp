@@ -13,7 +13,9 @@
 #include "engine/scene/LifeCycle.h"
 #include "map/GameInput.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
 #include "match/board/MapManager.h"
+#include "match/host/MatchRelay.h"
 #include "screens/game/GameScreen.h"
 #include "screens/menus/HomeScreen.h"
 #include "ui/screens/OverlayScreen.h"
@@ -103,6 +105,7 @@ void RandomPlayer::Play(int presses)
         if (OneIn(_isWithOthers ? 16 : 8)) Rest();
     }
     MendLine();
+    if (_isWithOthers) ComeBack();
     const std::string played = fmt::format("{} presses on {} controls, {} matches, {} to their end", pressed,
                                            _pressed.size(), _referee.Matches(), _referee.Ends());
     Log::Info("PLAYED " + played);
@@ -350,6 +353,19 @@ void RandomPlayer::MendLine()
     if (_broken.empty()) return;
     _findings.Note(_broken + " on");
     _hand.Ask(std::exchange(_broken, {}) + " on");
+}
+
+void RandomPlayer::ComeBack()
+{
+    constexpr double longest = 120;
+    const auto isBack = [] { return IsShown(eState::game) && MatchHost::Relay().KnowsMatch(); };
+    for (double waited = 0; Settings::IsLastOnlineGameValid() && !isBack(); ++waited) {
+        if (waited > longest) return _findings.Tell("no way back into the match");
+        const bool isElsewhere = !IsShown(eState::game) && !IsShown(eState::home) && !IsShown(eState::multiplayerGames);
+        if (isElsewhere && !UIManager::IsTransitioning()) UIManager::Goto(eState::home); // where it is asked for
+        if (!AnswerQuestion() && IsShown(eState::home) && OneIn(4)) PressControl();      // something may lie over it
+        _hand.Wait(1);
+    }
 }
 
 // Whoever was only thrown out finds back from home.

@@ -45,6 +45,7 @@ private:
     bool BreakLine(); // the player goes on meanwhile
 
     void MendLine();
+    void ComeBack();    // into the match, once the line is mended
     void WaitForTurn(); // not always to its end
     bool IsOut() const; // of the one match that there is with others
 

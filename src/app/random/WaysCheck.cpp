@@ -10,6 +10,7 @@
 #include "engine/controls/Selectable.h"
 #include "match/GameManager.h"
 #include "match/board/MapManager.h"
+#include "screens/game/players/GameChatAvatar.h"
 #include "screens/menus/HomeScreen.h"
 #include "ui/focus/HoverButton.h"
 #include "ui/screens/OverlayScreen.h"
@@ -113,13 +114,14 @@ void WaysCheck::HasFocus()
     if (!missed.empty()) _findings.Tell("no arrows lead there", "from " + focus->Path() + " to" + missed);
 }
 
-// Lists fade towards their ends.
+// Lists fade towards their ends, and players whom one can't choose are pale.
 void WaysCheck::HasArrived()
 {
     const auto isHalfFaded = [](const Selectable* control) {
         constexpr float hidden = 0.02f, whole = 0.98f;
         const float alpha = Group::AlphaAt(control->Self());
-        return alpha > hidden && alpha < whole && !control->Self().GetAbove<ScrollView>();
+        return alpha > hidden && alpha < whole && !control->Self().GetAbove<ScrollView>() &&
+               !control->Self().Get<GameChatAvatar>();
     };
     std::string faded;
     const auto hasArrived = [&] {
