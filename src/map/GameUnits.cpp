@@ -167,6 +167,7 @@ void GameUnits::Open()
     MoveHelp();
     MatchHost::Relay().RefreshPlayers();
     if (_request.min == _request.max) {
+        ClearInput();
         OnDisplayUIUnits(_request.min);
         Answer(_request.min, false);
         RefreshMatch();
@@ -302,6 +303,7 @@ void GameUnits::ForceClose(bool isOpenendBefore, bool savingGameState)
         isPostponendAfterAnnoucement = false;
     }
     Close(savingGameState);
+    if (GameManager::game() && GameManager::game()->mode() == eMode::fortify) ClearInput(); // other land may follow
 }
 
 void GameUnits::CloseIfOptional()

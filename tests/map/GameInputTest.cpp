@@ -69,6 +69,23 @@ TEST_F(GameInputTest, AMatchThatEndsWithAQuestionOpenLeavesNothingSelected)
     EXPECT_EQ("", Selected());
 }
 
+TEST_F(GameInputTest, LandCanBeChosenAgainAfterTroopsHaveMovedUnasked)
+{
+    Begin(eMode::fortify, {"Alaska"});
+    GameManager::isFortifyOnce = false;
+    for (int units : {2, 9}) { // of two there is nothing to ask about; of more the computer asks, and sleeps
+        Land("Brazil").SetUnits(units);
+        for (std::string_view land : {"Brazil", "Argentina"}) {
+            Glow({"Brazil", "Argentina"});
+            Click(land);
+        }
+        EXPECT_EQ(units > 2, BoardModules::units->isOpen());
+        BoardModules::units->ForceClose(true, true);
+        EXPECT_EQ(units - 1, Land("Brazil").Units());
+        EXPECT_EQ("", Selected()) << units;
+    }
+}
+
 TEST_F(GameInputTest, AShortPressIsAClickHoweverSlowTheFrames)
 {
     constexpr double slow = 0.5;
