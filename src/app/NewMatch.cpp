@@ -76,23 +76,46 @@ void NewMatch::SetOptions()
     MatchHost::debug.isAIBattle = MatchHost::debug.aiBattleCount > 0; // developers may have asked for a series
 }
 
-void NewMatch::Start(eGameSetupType type)
+bool NewMatch::Start(eGameSetupType type)
 {
+    const bool isAny = CommandLine::Has("--any-match"), isSingle = type == eGameSetupType::localSingle;
+    if (isAny && ZorvRandom::GetInt(4) == 0) {
+        if (isSingle && ZorvRandom::GetInt(2)) OfferScenario();
+        return false;
+    }
     GameManager::Init();
-    if (CommandLine::Has("--any-match") && type == eGameSetupType::localSingle && ZorvRandom::GetInt(5) == 0)
-        return StartScenario();
+    static const int scenarios = ZorvRandom::GetInt(5) ? 20 : 80; // of a hundred matches: some like them best
+    if (isAny && isSingle && ZorvRandom::GetInt(100) < scenarios) {
+        StartScenario();
+        return true;
+    }
     Config::SetSetupGameType(type);
     SetOptions();
     GameManager::Create(type, [type] { Begin(type); }, {});
+    return true;
 }
 
 // Half of them are the tutorial, where the most can go wrong.
-void NewMatch::StartScenario()
+const DScenario& NewMatch::DrawScenario()
 {
     const auto shown = GameData::scenario().FindAll([](const DScenario& one) { return one.IsVisible(); });
-    const DScenario* scenario =
-        ZorvRandom::GetInt(2) ? ZorvRandom::GetElement(shown) : GameData::scenario().scenario_tutorial();
-    GameManager::Create(eGameSetupType::localScenario, [scenario] { GameManager::StartScenario(scenario); }, {});
+    return *(ZorvRandom::GetInt(2) ? ZorvRandom::GetElement(shown) : GameData::scenario().scenario_tutorial());
+}
+
+void NewMatch::StartScenario()
+{
+    const DScenario& scenario = DrawScenario();
+    const auto start = [&scenario] {
+        GameManager::StartScenario(&scenario);
+        if (!scenario.IsTutorial() && IsDealtLate()) DealAsIfLate();
+    };
+    GameManager::Create(eGameSetupType::localScenario, start, {});
+}
+
+void NewMatch::OfferScenario()
+{
+    ::Settings::SetHasSeenTryOfflineFirstMessage(true);
+    ::Settings::SetLastGamePlayed(DrawScenario().uid);
 }
 
 void NewMatch::Begin(eGameSetupType type)
@@ -132,7 +155,7 @@ void NewMatch::DealAsIfLate()
     }
 }
 
-void NewMatch::Meet(eGameSetupType type)
+bool NewMatch::Meet(eGameSetupType type)
 {
     const bool isHost = type == eGameSetupType::localSingle;
     GameManager::Init();
@@ -152,6 +175,7 @@ void NewMatch::Meet(eGameSetupType type)
     });
     tokens[2] = NetworkEvents::OnPlayerPropertiesChanged.Add([](const RelayMember&) { StartOnline(); });
     tokens[3] = NetworkEvents::OnPlayerEntered.Add([](const RelayMember&) { StartOnline(); });
+    return true;
 }
 
 void NewMatch::StartOnline()

@@ -1,20 +1,24 @@
 #pragma once
 #include "match/GameManager.h"
 
+class DScenario;
+
 // A match as the command line describes it: --map, --seats, --game-mode, --fog, --alliances, --no-turn-time, --claim,
 // --devices. It stands in for the screens that will set up matches.
 class NewMatch {
 public:
     static void CheckOptions();             // throws for those that can't be
-    static void Start(eGameSetupType type); // and goes to its screen
+    static bool Start(eGameSetupType type); // and goes to its screen; false when the player is to choose
     // With --devices: the first button of home hosts a match for so many games, the second one joins it.
-    static void Meet(eGameSetupType type);
+    static bool Meet(eGameSetupType type);
 
 private:
     static void SetOptions();
     static void DrawOptions(); // --any-match
     static std::string DrawSeats(eGameSetupType type);
-    static void StartScenario(); // by lot
+    static const DScenario& DrawScenario();
+    static void StartScenario();
+    static void OfferScenario(); // the list of maps opens there
     static void Begin(eGameSetupType type);
     static bool IsDealtLate(); // --any-match, now and then
     static void DealAsIfLate();

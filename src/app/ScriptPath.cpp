@@ -88,14 +88,15 @@ static bool IsIn(const Object* object, const Object& whole)
 }
 
 // Questions lie on all else with the darkness around them, and so do announcements and the spinner while they take all
-// clicks: players see that.
+// clicks: players see that. The button of the settings hears a click below an announcement, too.
 static void CheckNothingLiesOn(const std::string& path, const Object* asked, const glm::vec2& pixel)
 {
     const OverlayScreen* overlay = UIManager::overlay();
     const Graphic* hit = overlay && UIManager::current ? EventSystem::HitAt(pixel) : nullptr;
     if (!hit) return;
+    const bool isSettings = asked && asked->Name() == "settings";
     for (const Object* above : {&overlay->Popup()->Self(), &overlay->Spinner()->Self(), overlay->Self().Find("fade"),
-                                UIManager::current->Self().Find("Announcement")})
+                                isSettings ? nullptr : UIManager::current->Self().Find("Announcement")})
         if (above && IsIn(&hit->Self(), *above) && !IsIn(asked, *above))
             throw ScriptPath::Absent("the " + above->Name() + " lies on " + path);
 }

@@ -261,6 +261,7 @@ void GameInput::ClickFortify(GameControl& game, Territory* country)
         return screen.TriggerSelectionClear(true);
     }
     PlaySelect();
+    if (selectionCount() == 2 && !BoardModules::units->isOpen()) Clear(); // a pause has closed the question for troops
     if (selectionCount() == 0) return ClickFortifyOrigin(game, *country);
     if (selectionCount() != 1) return;
     Territory& origin = *selectionFirst();

@@ -120,7 +120,7 @@ void HoverButtonGameMap::CheckHovered()
 {
     const bool isInMatch = UIManager::current && UIManager::current->State() == BaseScreen::eState::game;
     GameInput* input = BoardModules::input.Get();
-    const Territory* hovered = isInMatch && input ? input->TvOSHoveredCountry() : nullptr;
+    const Territory* hovered = isInMatch && input && !IsBoardBusy() ? input->TvOSHoveredCountry() : nullptr;
     if (!hovered || hovered->Highlighted() || HoverNear(HoverManager::GetScreenPos(*hovered))) return;
     Log::Warning("Can't select country: " + hovered->TerritoryInfo()->name);
     input->EscapeHoverControl(GameInput::eEscapeDirection::down);

@@ -162,6 +162,21 @@ TEST_F(RemoteBattleTest, APauseKeepsTheRemoteThoughABattleEndsBehindIt)
     EXPECT_TRUE(Screen().Get<Selectable>("Pause/buttons/btnPlay")->IsSelected());
 }
 
+TEST_F(RemoteBattleTest, KeysAreForTheBattleAgainAfterAPause)
+{
+    StartMatch(eGameSetupType::localSingle, 2, 12);
+    Open(0);
+    UIManager::overlay()->Tooltip()->Close(false);
+    Wait(1);
+    LifeCycle::SetPaused(true);
+    LifeCycle::SetPaused(false);
+    Wait(1);
+    Screen().Get<Button>("Pause/buttons/btnPlay")->Clicked.Raise();
+    Wait(2);
+    ASSERT_TRUE(Screen().AttackTray()->IsTrayOpen());
+    EXPECT_TRUE(Screen().Get<Selectable>("Input/btnMap")->IsSelected()) << EventSystem::Selected()->Path();
+}
+
 TEST_F(BattleTest, CardsAndAnnouncementsLeadBackToIt)
 {
     StartMatch(eGameSetupType::localSingle, 2, 12);

@@ -2,6 +2,7 @@
 #include "backend/Zorv.h"
 #include "backend/ZorvAlerts.h"
 #include "backend/ZorvNotification.h"
+#include "backend/inventory/ZorvInventory.h"
 #include "backend/social/ZorvInvites.h"
 #include "core/ZorvErrorCode.h"
 #include "core/settings/Config.h"
@@ -84,6 +85,31 @@ TEST_F(RealScreensFixture, HomeAsksNothingOfWhoIsOnTheWayToAFriendsMatch)
     Loop::RunFor(2);
     EXPECT_EQ(joined, "G");
     NotificationManager::joinMatch = nullptr;
+    DServerApi::SetCarrier({});
+    Zorv::ResetUserAndProgress();
+}
+
+// The store answers late: what home would ask next would lie on the other screen.
+TEST_F(RealScreensFixture, HomeAsksNothingOfWhoIsOnTheWayToAnotherScreen)
+{
+    DServerApi::Result confirm;
+    DServerApi::SetCarrier([&confirm](const DServerApi& call, const Json::Object&, const DServerApi::Result& answer) {
+        if (&call == GameData::serverApi().ShopConfirm()) confirm = answer;
+    });
+    GameManager::Init();
+    UIManager::Build(std::vector<std::string_view>{"menus/background", "menus/home", "lobby/games", "ui/overlay"},
+                     Dialogs());
+    Zorv::SetUserID(1);
+    Zorv::Inventory().Parse(Json::Read(R"({"tradesToConfirm":[{"type":"gem","amount":50,"date":1,"sourceRef":"1"}]})"));
+    Settings::SetOfflineGameSaveState("a match");
+    UIManager::Goto(BaseScreen::eState::home);
+    Loop::RunFor(2);
+    ASSERT_TRUE(confirm);
+    UIManager::Goto(BaseScreen::eState::multiplayerGames);
+    Loop::Step(1.0 / 60);
+    const Json nothing = Json::Read(R"({"tradesToConfirm":[]})");
+    confirm(&nothing, SUCCESS);
+    EXPECT_FALSE(UIManager::overlay()->Popup()->IsOpen());
     DServerApi::SetCarrier({});
     Zorv::ResetUserAndProgress();
 }

@@ -5,6 +5,7 @@
 #include "screens/game/hud/GameHeader.h"
 #include "screens/game/hud/GameStatus.h"
 #include "screens/game/hud/InfoNotification.h"
+#include "screens/game/log/OverlayBattleLog.h"
 #include "ui/screens/OverlayScreen.h"
 
 namespace {
@@ -71,4 +72,22 @@ TEST_F(RemoteStatusTest, OnceAllTroopsAreDeployedArrowsPassOverTheBoard)
     GameManager::UpdateState();
     Wait(0.2);
     EXPECT_EQ(board.GetNavigation().mode, Mode::None) << "it has nothing to choose";
+}
+
+TEST_F(RemoteStatusTest, WhoReadsTheBattleLogKeepsTheFocusWhenTheTurnEnds)
+{
+    expectedLines = {"Unfreeze all"};
+    UIManager::overlay()->Module<OverlayBattleLog>()->OpenModule();
+    Wait(1);
+    ASSERT_EQ(EventSystem::Selected()->Name(), "close");
+    GameManager::game()->SetPlayer(GameManager::players[1], false);
+    GameManager::UpdateState();
+    Wait(1);
+    EXPECT_EQ(EventSystem::Selected()->Name(), "close");
+
+    expectedLines.push_back("The focus leaves what can't be seen: close");
+    Screen().OpenTray(BaseTray::eTray::gamePause);
+    UIManager::overlay()->Module<OverlayBattleLog>()->Close();
+    Wait(1);
+    EXPECT_EQ(EventSystem::Selected()->Name(), "btnPlay");
 }

@@ -205,10 +205,15 @@ TEST_F(StoreScreenTest, APackOfNothingCanComeIntoTheOpenStore)
     EXPECT_EQ(Text("maps/items/1", "count"), "?");
 }
 
-TEST_F(StoreScreenTest, KeysFindAnotherThingWhenTheirsIsBoughtElsewhere)
+TEST_F(StoreScreenTest, KeysStayWhereTheyAreWhenTheCatalogueChangesOrFindAnotherThing)
 {
     Open(R"({"offers":[{"id":1},{"id":2}]})");
     Tap(KeyCode::Right);
+    Object* tab = UIManager::Store()->Self().Find("all/tabs/Gem");
+    EventSystem::Select(tab);
+    UIManager::Store()->Refresh(false, true);
+    Loop::RunFor(0.1);
+    EXPECT_EQ(EventSystem::Selected(), tab);
     EventSystem::Select(Tile("offers/items/2").Parent());
     Zorv::Store().ParseShop(Json::Read(R"({"offers":[{"id":1}]})"));
     UIManager::Store()->Refresh(false, true);

@@ -3,6 +3,7 @@
 #include "core/settings/ZorvGamePrefs.h"
 #include "data/GameData.h"
 #include "engine/controls/Button.h"
+#include "engine/controls/EventSystem.h"
 #include "map/BoardModules.h"
 #include "map/GameInput.h"
 #include "screens/game/help/GameTutorial.h"
@@ -26,6 +27,10 @@ protected:
         Guide().Get<Button>("ButtonBlocker")->Clicked.Raise();
         Wait(2);
     }
+};
+
+struct RemoteTutorialTest : TutorialTest {
+    RemoteTutorialTest() { device = "tv"; }
 };
 
 TEST_F(TutorialTest, WhoeverAsksForAStepHearsOnceThatItIsOver)
@@ -126,4 +131,16 @@ TEST_F(TutorialTest, NamesAndTroopsStandBesideTheBoardOnceThePlayerHasOpenedThem
     GameManager::StartScenario(GameData::scenario().scenario_tutorial());
     Wait(4);
     EXPECT_TRUE(areSeen());
+}
+
+TEST_F(RemoteTutorialTest, TheSettingsHaveTheFocusOnceTheyAreExplained)
+{
+    Guide().Reset();
+    EventSystem::Select(Screen().FindPart("Header/buttons/settings"));
+    Screen().OpenTray(BaseTray::eTray::gameSettings);
+    Wait(2);
+    ASSERT_EQ(Guide().CurrentTutorial(), GameData::tutorial().tutorial_settingsTray());
+    Tap();
+    ASSERT_TRUE(EventSystem::Selected());
+    EXPECT_TRUE(Screen().IsReachable(*EventSystem::Selected())) << EventSystem::Selected()->Path();
 }

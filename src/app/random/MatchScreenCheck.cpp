@@ -5,6 +5,7 @@
 #include "core/device/Platform.h"
 #include "core/settings/Config.h"
 #include "core/settings/Settings.h"
+#include "data/DTutorial.h"
 #include "engine/controls/Button.h"
 #include "engine/controls/EventSystem.h"
 #include "map/GameInput.h"
@@ -163,8 +164,11 @@ constexpr Rule rules[] = {
     {"no focus for the remote",
      [](const Sight& at) {
          const Object* focus = EventSystem::Selected();
-         const bool isBehindPause = at.tray == eTray::gamePause && focus && !at.screen.IsReachable(*focus);
-         return Platform::isTvOS() && (!focus || !focus->IsActiveInTree() || isBehindPause);
+         const bool isBoardAway =
+             at.tray == eTray::gamePause || at.tray == eTray::gameSettings || at.tray == eTray::gameCards;
+         const bool isBehind =
+             focus && (at.overlay.IsCovered(*focus) || (isBoardAway && !at.isAsked && !at.screen.IsReachable(*focus)));
+         return Platform::isTvOS() && (!focus || !focus->IsActiveInTree() || isBehind);
      }},
 };
 } // namespace
@@ -201,6 +205,7 @@ void MatchScreenCheck::WantToGoOn()
     const GameControl& game = *GameManager::game();
     const bool canAct = IsSettled() && game.isDevicePlayer() && !GameManager::isPaused();
     std::string standing = fmt::format("{} {} {}", game.turnsPassed, int(game.mode()), canAct);
+    if (const DTutorial* step = UIManager::game()->Tutorial()->CurrentTutorial()) standing += step->id;
     for (const Player* player : GameManager::players)
         standing += fmt::format(" {}+{}", player->Units(), player->cards.size());
     for (const Territory* land : MapManager::Map()->Territories()) standing += fmt::format(" {}", land->Units());

@@ -6,7 +6,6 @@
 #include "core/settings/Settings.h"
 #include "engine/base/CommandLine.h"
 #include "engine/base/Rect.h"
-#include "engine/canvas/Graphic.h"
 #include "engine/controls/EventSystem.h"
 #include "engine/controls/Selectable.h"
 #include "engine/controls/TextField.h"
@@ -51,10 +50,9 @@ bool IsInWindow(glm::vec2 pixel)
     return Rect{{0, 0}, glm::vec2(Window::Size())}.Contains(pixel);
 }
 
-bool IsUncovered(const Territory& land)
+bool IsSeen(const Territory& land)
 {
-    const Graphic* hit = EventSystem::HitAt(PixelOf(land));
-    return !hit || hit->Self().GetAbove<GameInput>();
+    return IsInWindow(PixelOf(land)) && !UIManager::GetHit(PixelOf(land));
 }
 
 bool IsOnBoard() // the focus of a remote
@@ -186,14 +184,11 @@ bool RandomPlayer::AnswerQuestion()
 
 bool RandomPlayer::ChooseMatch()
 {
-    if (!HomeScreen::startMatch || _isWithOthers || !IsShown(eState::home) || UIManager::IsTransitioning())
-        return false;
-    const char* way = OneIn(2) ? "modes/single" : "modes/others/pass";
-    const std::vector<Selectable*> controls = ScriptPath::Reachable();
-    auto found = std::ranges::find_if(controls, [&](Selectable* one) { return one->Self().Path().ends_with(way); });
-    if (found == controls.end()) return false;
-    PressOn(**found, way);
-    return true;
+    if (!HomeScreen::startMatch || _isWithOthers || UIManager::IsTransitioning()) return false;
+    if (IsShown(eState::home)) return PressNamed(OneIn(2) ? "modes/single" : "modes/others/pass");
+    const bool isSettingUp = IsShown(eState::mapSelect) || IsShown(eState::mapSettings) ||
+                             IsShown(eState::settingsPlayers) || IsShown(eState::scenario);
+    return isSettingUp && OneIn(3) && PressNamed("btnNext");
 }
 
 // What somebody would do who wants to win: from the strongest land, against the weakest, and on with the turn.
@@ -201,28 +196,34 @@ bool RandomPlayer::PlayOn()
 {
     const GameControl* game = GameManager::game();
     if (!IsShown(eState::game) || !game || !MapManager::Map()) return false;
-    const std::vector<Selectable*> controls = ScriptPath::Reachable();
-    const auto press = [&](std::string_view name) {
-        auto found = std::ranges::find(controls, name, [](Selectable* one) { return one->Self().Name(); });
-        if (found == controls.end()) return false;
-        PressOn(**found, Named((*found)->Self().Path()));
-        return true;
-    };
-    for (std::string_view name :
-         {"btnOk", "ok", "focus", "attack", "trade", "btnPlay", "btnNext", "blocker", "btnClose", "close"})
-        if (press(name)) return true;
+    const bool isForced =
+        UIManager::current->CurrentTray() == BaseTray::eTray::gameCards && game->player()->HasFullHand();
+    if (isForced && !OneIn(8)) return PressNamed("trade") || PressNamed(fmt::format("card{}", Roll(5)));
+    for (std::string_view name : {"btnOk", "ok", "focus", "attack", "trade", "btnPlay", "btnNext", "blocker",
+                                  "ButtonBlocker", "btnClose", "close"})
+        if (PressNamed(name)) return true;
     if (!IsBoardOpen()) return false;
-    if (!game->isDevicePlayer()) return press("skip");
-    if (OneIn(8)) return press("next");
+    if (!game->isDevicePlayer()) return PressNamed("skip");
+    if (OneIn(8)) return PressNamed("next");
     for (const char* name : {"@other", "@own"}) try {
             const Territory& land = ScriptPath::FindLand(name);
-            if (!Platform::isTvOS() && !IsUncovered(land)) return false; // something else first
+            if (!Platform::isTvOS() && !IsSeen(land)) return Drag(); // the board, until that land is seen
             _matchScreen.WantToGoOn();
             return PressOn(land);
         } catch (const ScriptPath::Absent&) {
             // none glows
         }
-    return press("next");
+    return PressNamed("next");
+}
+
+bool RandomPlayer::PressNamed(std::string_view name)
+{
+    const std::vector<Selectable*> controls = ScriptPath::Reachable();
+    const std::string end = fmt::format("/{}", name);
+    auto found = std::ranges::find_if(controls, [&](Selectable* one) { return one->Self().Path().ends_with(end); });
+    if (found == controls.end()) return false;
+    PressOn(**found, Named((*found)->Self().Path()));
+    return true;
 }
 
 bool RandomPlayer::PressLand()
@@ -327,7 +328,7 @@ bool RandomPlayer::LetTimeRunOut()
 bool RandomPlayer::BreakLine()
 {
     if (!_hand.isLive || !_broken.empty()) return false;
-    const bool isForAll = _isWithOthers && OneIn(8);
+    const bool isForAll = OneIn(8);
     const std::string how = isForAll ? "server off" : OneIn(4) ? "line deaf" : "line off";
     _findings.Note(how);
     _hand.Ask(how);
@@ -390,9 +391,8 @@ bool RandomPlayer::PressOn(const Territory& land)
 {
     const std::string name = "land " + land.TerritoryInfo()->name;
     if (!Platform::isTvOS()) {
-        const glm::vec2 pixel = PixelOf(land);
-        if (!IsInWindow(pixel) || UIManager::GetHit(pixel)) return false; // another press may bring it there
-        ClickAt(pixel, name);
+        if (!IsSeen(land)) return false; // another press may bring it there
+        ClickAt(PixelOf(land), name);
         return true;
     }
     constexpr int mostLands = 10; // on the way

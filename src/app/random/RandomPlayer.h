@@ -31,8 +31,9 @@ private:
 
     // Each is one thing that players do; false where it can't be done now.
     bool AnswerQuestion();
-    bool ChooseMatch(); // at home, when the command line describes one
+    bool ChooseMatch(); // where the command line describes one, or leaves the choice
     bool PlayOn();
+    bool PressNamed(std::string_view name); // or the end of its path
     bool PressLand();
     bool PressControl();
     bool PressKey(); // as a remote does, too

@@ -3,6 +3,7 @@
 #include "core/settings/Config.h"
 #include "core/settings/Settings.h"
 #include "data/DMap.h"
+#include "data/DScenario.h"
 #include "engine/base/DataFolder.h"
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
@@ -29,10 +30,11 @@ Referee::Referee(Findings& findings) : _findings(findings)
     if (!_closed.empty() && !Settings::hasOfflineGameSaved()) _findings.Tell("a closed match is lost", _closed);
 }
 
+// Games with a server are killed next, before they save (tests/random).
 Referee::~Referee()
 {
-    const bool isKept = HasMatch() && GameManager::hasStarted && !GameManager::hasEnded && !Config::SetupIsOnline() &&
-                        MatchHost::Screen().IsCurrent();
+    const bool isKept = Config::ServerUrl().empty() && HasMatch() && GameManager::hasStarted &&
+                        !GameManager::hasEnded && !Config::SetupIsOnline() && MatchHost::Screen().IsCurrent();
     if (isKept) MatchHost::TroopTray().ForceClose(); // as the program does before it saves
     std::ofstream(DataFolder::File(closedMatchFile)) << (isKept ? Description() : "") << '\n';
 }
@@ -45,7 +47,9 @@ void Referee::Look()
         _match = &game;
         _before.reset();
         ++_matches;
-        _findings.Note(fmt::format("match on {}: {}", MapManager::MapData()->id, Description()));
+        const bool isScenario = Config::setupGameType() == eGameSetupType::localScenario;
+        _findings.Note(fmt::format("match on {}: {}",
+                                   isScenario ? GameManager::gameData->id : MapManager::MapData()->id, Description()));
         CompareWithClosed();
     }
     if (!std::exchange(_hasEnded, GameManager::hasEnded) && GameManager::hasEnded) ++_ends;

@@ -13,6 +13,7 @@
 #include "data/DDice.h"
 #include "data/DMapPack.h"
 #include "data/TranslationData.h"
+#include "engine/base/Clock.h"
 #include "engine/controls/Button.h"
 #include "engine/scene/Tween.h"
 #include "engine/text/Literal.h"
@@ -56,11 +57,13 @@ void HomeChecks::Run()
 
 bool HomeChecks::MayAsk() const
 {
-    return _home.IsCurrentState() && !NotificationManager::Instance().IsLeaving();
+    const bool isLeaving = UIManager::timeLastGoto() > _entered;
+    return _home.IsCurrentState() && !isLeaving && !NotificationManager::Instance().IsLeaving();
 }
 
 void HomeChecks::Enter()
 {
+    _entered = Clock::Real();
     _hasItemFailed = _hasShownLetter = false;
     FirebaseRemoteConfigManager::CheckFirebaseConfig();
     if (std::exchange(_player, Zorv::UserID()) == Zorv::UserID()) return;

@@ -22,7 +22,7 @@ public:
     void DoInitSecurityCheck(); // begins the session again after half an hour
 
 private:
-    bool MayAsk() const; // the player is here, and not about to leave for a friend's match
+    bool MayAsk() const; // the player is here, and not about to leave
     bool CheckForSteamAccount();
     bool CheckForDirectMessage();
     bool ConnectSteam(void (SteamSocial::*step)(std::function<void(bool)>), bool& hasTried);
@@ -41,6 +41,7 @@ private:
     HomeScreen& _home;
     Ref<HomeReviewPopup> _reviewPopup;
     EventToken _letterClosed;
+    double _entered = 0;                                           // when this visit began
     bool _awaitsLine = false;                                      // to ask whether a match with others goes on
     bool _hasItemFailed = false;                                   // to be confirmed, in this visit
     bool _hasShownLetter = false;                                  // in this visit

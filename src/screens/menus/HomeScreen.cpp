@@ -344,7 +344,7 @@ void HomeScreen::OnPassAndPlayClick()
 
 void HomeScreen::SetUpMatch(eGameSetupType type)
 {
-    if (startMatch) return startMatch(type);
+    if (startMatch && startMatch(type)) return;
     ::Config::SetSetupGameType(type);
     AdScreen::Lead(ZorvAds::AdPlacement::GameStart, eState::mapSelect);
 }

@@ -21,8 +21,8 @@ public:
     void OnSinglePlayerClick();
     void OnPassAndPlayClick();
 
-    // Instead of the screens that set up a match: the one that the command line describes.
-    static inline std::function<void(eGameSetupType)> startMatch;
+    // Instead of the screens that set up a match: the one that the command line describes. False leads to them.
+    static inline std::function<bool(eGameSetupType)> startMatch;
 
     void HandleError(int errorCode) override;
     void Init() override;

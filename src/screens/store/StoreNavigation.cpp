@@ -2,7 +2,7 @@
 
 void StoreNavigation::CreateItems()
 {
-    RemoveItems();
+    if (!_items.empty()) return RefreshFlag(); // keys may be on one
     using enum CategoryType;
     for (CategoryType category : {Offer, DailyDeal, Customization, MapPack, Gem}) {
         auto& tab = *Get("item")->Clone(&Self()).Get<StoreNavigationItem>();

@@ -105,6 +105,9 @@ void HoverManager::SetFocus()
 void HoverManager::SetFocus(Selectable* selectable, ScrollFocus scroll)
 {
     if (!selectable || !Screen().IsActive()) return;
+    const OverlayScreen* overlay = UIManager::overlay();
+    if (Platform::isTvOS() && overlay && overlay->IsCovered(selectable->Self()))
+        return SetSelectableLastActive(selectable); // it has to wait for the dialog
     if (EventSystem::Selected() != &selectable->Self()) {
         selectable->SetEnabled(true); // a freeze may have switched it off
         EventSystem::Select(&selectable->Self());

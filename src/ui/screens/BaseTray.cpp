@@ -115,8 +115,12 @@ void BaseTray::OpenTray(eTray type)
         if (UIManager::current) UIManager::current->OnScreenTrayOpen(type);
         Ref<BaseModule> module = opened->module;
         const Object* selected = EventSystem::Selected();
+        const auto waiting = [] {
+            return UIManager::current ? UIManager::current->hoverManager->selectableLastActive() : nullptr;
+        };
+        const Selectable* waited = waiting(); // for a dialog above
         if (module) module->OnOpenTray();
-        const bool hasChosen = EventSystem::Selected() && EventSystem::Selected() != selected;
+        const bool hasChosen = (EventSystem::Selected() && EventSystem::Selected() != selected) || waiting() != waited;
         bool takesFocus = type != eTray::gameStatus && type != eTray::gameAttackTray && !hasChosen;
         if (takesFocus && UIManager::current && module) {
             auto controls = module->Self().GetBelow<Selectable>();

@@ -257,7 +257,7 @@ void GameAnnouncement::OnUpdate()
 void GameAnnouncement::HoldFocus()
 {
     const OverlayScreen& overlay = *UIManager::overlay();
-    if (!IsTrayOpen() || !overlay.isNextVisible() || overlay.Popup()->IsOpen() || overlay.Tooltip()->isOpen()) return;
+    if (!IsTrayOpen() || !overlay.isNextVisible() || overlay.TakesKeysFrom(overlay.BtnNext()->Self())) return;
     if (HoverManager::IsFocused(overlay.BtnNext())) return;
     if (Platform::isTvOS())
         Log::Info("Fixing focus for Next button in annoucement");

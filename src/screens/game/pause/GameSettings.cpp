@@ -28,6 +28,7 @@
 #include "screens/game/players/GameChatSidebar.h"
 #include "screens/setup/MapSettingGameModeOption.h"
 #include "ui/elements/UICopy.h"
+#include "ui/focus/HoverManager.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
 #include "ui/widgets/GenericToggle.h"
@@ -122,6 +123,7 @@ void GameSettings::OnOpenTray()
     ShowPreferences();
     _keptOnline = KeptOnline();
     GameData::audio().sfx_GameSettingsAppear()->Play();
+    Screen().hoverManager->SetFocus(Self().GetBelow<Selectable>().front()); // where the guide gives it back
     MatchHost::Popups().ShowTutorial("tutorial_settingsTray");
 }
 
