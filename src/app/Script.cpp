@@ -132,7 +132,8 @@ void Script::Await(const Line& line)
     }
 }
 
-// The match as all its devices should know it: without the times and the count of its messages. None for who has left.
+// The match as all its devices should know it: without the times, the count of its messages and what only whoever is on
+// turn has to do. None for who has left.
 static std::string DescribeMatch()
 {
     using enum eGameStateVariable;
@@ -143,8 +144,8 @@ static std::string DescribeMatch()
             const auto isOf = [package](eGameStateVariable key) {
                 return package.starts_with(GameState::GetVariable(key));
             };
-            const bool isOwn =
-                isOf(players_stats_timePlayed) || isOf(players_stats_turnTimeElapsed) || package.starts_with("[50");
+            const bool isOwn = isOf(players_stats_timePlayed) || isOf(players_stats_turnTimeElapsed) ||
+                               isOf(players_isForcedTradeCards) || package.starts_with("[50");
             if (!isOwn) match += fmt::format(" {}", package);
         }
     return match;

@@ -152,6 +152,16 @@ TEST_F(MatchTest, WhoHasMovedTakesNoOlderBoard)
     EXPECT_EQ(screen.closings, 1) << "a picker of troops may be open";
 }
 
+// After land was claimed, the first turn can be of any seat.
+TEST_F(MatchTest, WhoClaimsTheLastLandTellsWhoseTurnBegins)
+{
+    Meet(false);
+    GiveTurnTo(2);
+    MatchHost::Relay().RefreshState();
+    relay.Run(0.3);
+    EXPECT_THAT(ben.heard, Contains(StartsWith("RPC_RefreshState")));
+}
+
 TEST_F(MatchTest, ATurnThatTheHostHasEndedStaysEnded)
 {
     Meet(false);
@@ -189,6 +199,23 @@ TEST_F(MatchTest, WhoComesBackFirstHearsHowTheMatchStands)
     EXPECT_EQ(Seat(0).Units(), 9);
     EXPECT_EQ(GameManager::game()->player(), &Seat(3));
     EXPECT_EQ(screen.winner, &Seat(1));
+}
+
+// The host answers before it has heard of the last move, which this device has.
+TEST_F(MatchTest, WhoComesBackKeepsAMoveThatOvertookTheAnswer)
+{
+    Meet(false);
+    GiveTurnTo(1);
+    const std::string old = GameState::players(), before = GameState::selection();
+    GiveTurnTo(2);
+    GameManager::SetSequenceCallID(GameManager::SequenceCallID() + 1);
+    const std::string newest = GameState::players(), after = GameState::selection();
+    MissTheEnd(false);
+    NetworkZorv::TakeMatch({}, old, before); // as the record has it
+    Call(ben, "RPC_RefreshState", {newest, after});
+    Call(ben, "RPC_GetGameState", {Settings::deviceID(), old, before});
+    EXPECT_EQ(GameManager::game()->player(), &Seat(2));
+    EXPECT_FALSE(Network::IsBehind());
 }
 
 // The turn would go back to its first phase, on this device alone.

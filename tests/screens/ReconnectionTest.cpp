@@ -1,5 +1,7 @@
 #include "MatchScreenFixture.h"
 #include "core/settings/Settings.h"
+#include "map/BoardModules.h"
+#include "map/GameUnits.h"
 #include "match/MatchHost.h"
 #include "match/host/MatchSession.h"
 #include "match/players/Player.h"
@@ -63,10 +65,16 @@ TEST_F(ReconnectionTest, WhoIsBackInTheMatchPlaysOn)
     GameManager::gameStateSetup = GameState::setup();
     GameManager::gameStatePlayers = GameState::players();
     GameManager::gameStateSelection = GameState::selection();
+    // The troops of a battle that was won meanwhile wait for the end of an announcement.
+    GameUnits& units = *BoardModules::units;
+    Territory* lands[] = {MapManager::Map()->Territories()[0], MapManager::Map()->Territories()[1]};
+    units.Register(*UICopy::Row("ui_game_units_titleDeploy"), 1, 2, false, [](int, auto, bool) {}, lands);
+    units.isPostponendAfterAnnoucement = true;
     UIManager::current->BaseScreen::Reconnect_Succeeded(); // the server says that the match still runs
     Wait(2);
     EXPECT_FALSE(UIManager::overlay()->Spinner()->TakesInput());
     EXPECT_FALSE(GameManager::isPaused());
+    EXPECT_FALSE(units.isOpen());
 }
 
 // Else the next match on this device would be written into the record of that one.

@@ -51,7 +51,10 @@ void GameControl::SetMode(eMode mode)
 
 void GameControl::SetPlayer(::Player* newPlayer, bool startAction)
 {
-    if (newPlayer != _player) timeSinceUserTurn = Clock::Game();
+    if (newPlayer != _player) {
+        timeSinceUserTurn = Clock::Game();
+        _formerPlayer = _player;
+    }
     MatchHost::MapFeedback().ClearSelection();
     if (newPlayer) MatchHost::Screen().SetTurn(*newPlayer);
 
@@ -170,7 +173,8 @@ void GameControl::AddPlayerLost(::Player& player)
 
 void GameControl::Forget(::Player& seat)
 {
-    if (_player == &seat) _player = nullptr;
+    for (::Player** player : {&_player, &_formerPlayer})
+        if (*player == &seat) *player = nullptr;
     std::erase(playersLost, &seat);
     _cards->ResetLastTradeData();
 }

@@ -41,8 +41,9 @@ public:
     static constexpr const char* conquestAchievements[] = {"a_conquer5", "a_conquer10", "a_conquer15"}; // within a turn
 
     eMode mode() const { return _mode; }
-    void SetMode(eMode mode);                    // clears the map input and raises the event
-    ::Player* player() const { return _player; } // whose turn it is
+    void SetMode(eMode mode);                                // clears the map input and raises the event
+    ::Player* player() const { return _player; }             // whose turn it is
+    ::Player* formerPlayer() const { return _formerPlayer; } // whose turn it was; none in the first one
     GameControlCards& cards() const { return *_cards; }
     GameControlDice& gameDices() const { return *_gameDices; }
     GameControlDetection& detection() const { return *_detection; }
@@ -151,7 +152,7 @@ protected:
     static int GetStartingOrderBonus(const ::Player& player);
 
     eMode _mode = eMode::claim;
-    ::Player* _player = nullptr;
+    ::Player *_player = nullptr, *_formerPlayer = nullptr;
     std::unique_ptr<GameControlCards> _cards;
     std::unique_ptr<GameControlDice> _gameDices;
     std::unique_ptr<GameControlDetection> _detection;

@@ -13,6 +13,7 @@
 #include "match/host/MatchRelay.h"
 #include "match/host/MatchScreen.h"
 #include "match/host/MatchSession.h"
+#include "match/host/MatchTroopTray.h"
 #include "match/state/GameState.h"
 #include "network/NetworkScreens.h"
 #include "network/match/MatchActivity.h"
@@ -112,6 +113,9 @@ void MatchReturn::ReconnectPlayer(const std::string& setup, const std::string& p
 {
     if (setup.empty() || players.empty() || selection.empty())
         throw GameStateError("[ReconnectPlayer] Error trying to reconnect player because game state is null");
+    // What this device did alone doesn't count, nor what it is still asked about that.
+    Network::SetIsBehind(true); // also when the host's answer to a former question was quicker
+    if (MatchHost::TroopTray().IsOpen()) MatchHost::TroopTray().ForceClose();
     NetworkZorv::TakeMatch(setup, players, selection);
     if (!GameManager::game()) throw GameStateError("There is no match to return to");
     if (Player* own = GameManager::game()->devicePlayer()) {
@@ -128,7 +132,6 @@ void MatchReturn::ReconnectPlayer(const std::string& setup, const std::string& p
     GameManager::UpdateState();
     MatchActivity::GetActivityTimes();
     hasRecord = true;
-    Network::SetIsBehind(true); // also when the host's answer to a former question was quicker
     AskForNewest();
     GameManager::CheckGameOver();
     MatchHost::BattleLog().AddReconnected();

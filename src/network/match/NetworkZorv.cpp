@@ -21,6 +21,7 @@
 namespace {
 // The seat whose turn it is, as the others were last told or told it, and the one that this device has moved for since.
 Ref<Player> told, moved;
+int heard = 0; // the number of the newest board that came since this device is back
 
 Player* OnTurn()
 {
@@ -65,6 +66,12 @@ int TurnIn(const std::string& selection)
     const GameStateData data = GameState::Unpack(selection);
     return data.Contains(eGameStateVariable::selection_player) ? data.Get<int>(eGameStateVariable::selection_player)
                                                                : GameManager::GetCurrentTurn();
+}
+
+int NumberOf(const std::string& players)
+{
+    const GameStateData data = GameState::Unpack(players);
+    return data.Contains(eGameStateVariable::sequence_callID) ? data.Get<int>(eGameStateVariable::sequence_callID) : 0;
 }
 
 // The seat before may have sent it while this device made its first move, which it would undo. Only the host can take
@@ -285,6 +292,11 @@ void NetworkZorv::AttackPreUnitsMoved(Territory& from, Territory& to, int units)
 void NetworkZorv::TakeState(const std::string& players, const std::string& selection, GameState::Company company)
 {
     if (!Network::IsBehind() && IsLate(selection)) return;
+    if (Network::IsBehind()) {
+        const int number = NumberOf(players);
+        if (company == GameState::Company::Read && number < heard) return; // a move has overtaken the host's answer
+        heard = std::max(heard, number);
+    }
     const bool isEnded = OnTurn() && OnTurn()->isDevice() && TurnIn(selection) != OnTurn()->IdxPlayer();
     if (isEnded) MatchHost::Screen().CloseForTimeOut(); // an open question would still move troops when it is answered
     moved = nullptr;
@@ -303,6 +315,7 @@ void NetworkZorv::TakeMatch(const std::string& setup, const std::string& players
     MatchEnd::TakeBack();
     GameState::SetAll(setup, players, selection);
     moved = nullptr;
+    heard = 0;
     told = OnTurn();
 }
 

@@ -139,11 +139,13 @@ static bool IsOnTurn(const RelayCall& call)
     return place >= 0 && IsPlayedBy(*GameManager::players[std::size_t(place)], call);
 }
 
+// Mostly that is the seat before. Only the first turn of a match may follow any: the one that claimed the last land.
 static bool WasOnTurn(const RelayCall& call)
 {
     const auto& seats = GameManager::players;
     int place = GameManager::GetCurrentTurn();
     if (place < 0) return false;
+    if (const Player* former = GameManager::game()->formerPlayer(); former && IsPlayedBy(*former, call)) return true;
     for (std::size_t i = 1; i < seats.size(); ++i) {
         place = (place + int(seats.size()) - 1) % int(seats.size());
         const Player& before = *seats[std::size_t(place)];
