@@ -179,9 +179,6 @@ void GameUnits::Open()
 void GameUnits::ShowPicker()
 {
     MapScreen& screen = BoardModules::Screen();
-    if (OverlayScreen* overlay = UIManager::overlay())
-        overlay->Title()->Open(true, _request.title,
-                               {IntUtil::ToString(_request.min), IntUtil::ToString(_request.max)});
     Delay(*this, 0.15, [this] {
         if (!countries().empty() && BoardModules::camera)
             BoardModules::camera->Set(GameCamera::eType::attackPlan, countries());
@@ -192,6 +189,11 @@ void GameUnits::ShowPicker()
     if (BoardModules::map) BoardModules::map->SetLabelVisibility(1);
     BoardModules::RefreshMap();
     if (UIManager::current) UIManager::current->CloseTray(eTray::gameStatus);
+    // Only now, for settings that had just been opened take their title along, and bring the header's buttons back.
+    screen.SetHeaderButtonsVisible(false);
+    if (OverlayScreen* overlay = UIManager::overlay())
+        overlay->Title()->Open(true, _request.title,
+                               {IntUtil::ToString(_request.min), IntUtil::ToString(_request.max)});
     screen.SetStatsButtonEnabled(false);
     if (!_request.isCancelAble) screen.SetFooterVisible(false); // nothing else can be done before
     if (countries().size() == 2) {

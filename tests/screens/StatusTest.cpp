@@ -2,6 +2,7 @@
 #include "core/settings/Settings.h"
 #include "engine/controls/Button.h"
 #include "engine/controls/EventSystem.h"
+#include "map/GameUnits.h"
 #include "screens/game/hud/GameHeader.h"
 #include "screens/game/hud/GameStatus.h"
 #include "screens/game/hud/InfoNotification.h"
@@ -59,6 +60,16 @@ TEST_F(StatusTest, NoHintStandsAtTheTitleOfTheSettings)
     GameManager::UpdateState(); // while the panel of the turn still slides out
     Wait(1);
     EXPECT_FLOAT_EQ(hint.AnchoredPosition().y, hint.Height());
+}
+
+TEST_F(StatusTest, TroopsThatAreToMoveInTakeTheTitleFromSettingsThatWereJustOpened)
+{
+    Screen().OpenTray(BaseTray::eTray::gameSettings);
+    Territory& from = *MapManager::Map()->Territories().front();
+    Screen().Units()->Register(1, 5, [](int, std::span<Territory* const>, bool) {}, from, *from.Links().front());
+    ASSERT_TRUE(Screen().Units()->IsVisible());
+    EXPECT_TRUE(UIManager::overlay()->Title()->isOpen());
+    EXPECT_FALSE(Screen().Header()->IsShowingButtons());
 }
 
 TEST_F(RemoteStatusTest, OnceAllTroopsAreDeployedArrowsPassOverTheBoard)
