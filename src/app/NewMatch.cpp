@@ -78,17 +78,20 @@ void NewMatch::SetOptions()
 
 bool NewMatch::Start(eGameSetupType type)
 {
-    const bool isAny = CommandLine::Has("--any-match"), isSingle = type == eGameSetupType::localSingle;
-    if (isAny && ZorvRandom::GetInt(4) == 0) {
-        if (isSingle && ZorvRandom::GetInt(2)) OfferScenario();
-        return false;
+    if (CommandLine::Has("--any-match")) {
+        const bool isSingle = type == eGameSetupType::localSingle;
+        if (ZorvRandom::GetInt(4) == 0) { // through the screens that set up matches
+            if (isSingle && ZorvRandom::GetInt(2)) OfferScenario();
+            return false;
+        }
+        static const int scenarios = ZorvRandom::GetInt(5) ? 20 : 80; // of a hundred matches: some like them best
+        if (isSingle && ZorvRandom::GetInt(100) < scenarios) {
+            GameManager::Init();
+            StartScenario();
+            return true;
+        }
     }
     GameManager::Init();
-    static const int scenarios = ZorvRandom::GetInt(5) ? 20 : 80; // of a hundred matches: some like them best
-    if (isAny && isSingle && ZorvRandom::GetInt(100) < scenarios) {
-        StartScenario();
-        return true;
-    }
     Config::SetSetupGameType(type);
     SetOptions();
     GameManager::Create(type, [type] { Begin(type); }, {});
