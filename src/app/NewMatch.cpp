@@ -44,6 +44,7 @@ void NewMatch::DrawOptions()
     for (bool* option : {&GameManager::isFogOfWar, &GameManager::isBlockers, &GameManager::isFortifyOnce,
                          &GameManager::isFixedCardValues})
         *option = isOn();
+    if (MapManager::MapData() == GameData::map().frozenClassic()) GameManager::isBlockers = true; // its ice
     GameManager::isAutoSetup = ZorvRandom::GetInt(5) > 0; // choosing land takes long
 }
 
