@@ -58,8 +58,7 @@ void GameEndScreen::OnSpectateGameStatus(const MatchStatus& status, int error)
         return;
     }
     const bool isOffline = ZorvErrorCodeUtil::IsOffline(error);
-    (isOffline ? Log::Warning
-               : Log::Error)(fmt::format("[OnSpectateGameStatus] Error with the call GameStatus: {}", error), nullptr);
+    if (!isOffline) Log::Error(fmt::format("[OnSpectateGameStatus] Error with the call GameStatus: {}", error));
     overlay.Popup()->Open(OverlayPopup::Type::Error, UICopy::Row(isOffline ? "error_noConnection" : "error_unhandled"),
                           {std::to_string(error)});
     for (HoverButton* button : {_spectateButton.Get(), _battleLogButton.Get()}) UIExtension::Show(*button);
