@@ -4,7 +4,7 @@
 class DScenario;
 
 // A match as the command line describes it: --map, --seats, --game-mode, --fog, --alliances, --no-turn-time, --claim,
-// --devices. It stands in for the screens that will set up matches.
+// --devices; or drawn by lot: --any-match. Home begins it instead of the screens that set up matches.
 class NewMatch {
 public:
     static void CheckOptions();             // throws for those that can't be
