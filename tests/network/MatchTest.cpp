@@ -19,6 +19,7 @@
 #include <random>
 #include <set>
 
+using testing::AllOf;
 using testing::Contains;
 using testing::HasSubstr;
 using testing::Not;
@@ -216,6 +217,29 @@ TEST_F(MatchTest, WhoComesBackKeepsAMoveThatOvertookTheAnswer)
     Call(ben, "RPC_GetGameState", {Settings::deviceID(), old, before});
     EXPECT_EQ(GameManager::game()->player(), &Seat(2));
     EXPECT_FALSE(Network::IsBehind());
+}
+
+// Its line may be dead without anybody having noticed.
+TEST_F(MatchTest, WhoComesBackToASilentHostStillTellsItsMoves)
+{
+    Meet(false);
+    GameManager::currentRound = 0;
+    GiveTurnTo(0);
+    GameManager::gameStateSetup = GameState::setup();
+    GameManager::gameStatePlayers = GameState::players();
+    GameManager::gameStateSelection = GameState::selection();
+    const std::string room = NetworkManager::room()->name;
+    relay.Lose(Settings::deviceID());
+    relay.Run(11);
+    ReturnTo(room);
+    MatchReturn::Reconnect();
+    relay.Run(1);
+    GameManager::game()->ForceNext();
+    ASSERT_EQ(GameManager::GetCurrentTurn(), 1);
+    carl.heard.clear();
+    relay.Run(20);
+    EXPECT_THAT(carl.heard, Contains(AllOf(StartsWith("RPC_RefreshState"), HasSubstr(GameState::selection()))))
+        << "this device would play on alone";
 }
 
 // The turn would go back to its first phase, on this device alone.

@@ -163,6 +163,7 @@ void MatchReturn::CatchUp()
 void MatchReturn::KnowNewest()
 {
     Network::SetIsBehind(false);
+    NetworkZorv::TellUntold(); // the host may have been silent, and nobody else would ever hear of it
     for (const std::string& device : std::exchange(asking, {})) TellState(device);
 }
 

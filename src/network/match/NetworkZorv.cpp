@@ -21,7 +21,8 @@
 namespace {
 // The seat whose turn it is, as the others were last told or told it, and the one that this device has moved for since.
 Ref<Player> told, moved;
-int heard = 0; // the number of the newest board that came since this device is back
+int heard = 0;         // the number of the newest board that came since this device is back
+bool isUntold = false; // nobody has heard of this device's last move, as it was behind
 
 Player* OnTurn()
 {
@@ -49,6 +50,7 @@ void RememberMove()
 {
     told = OnTurn();
     if (IsPlayedHere(OnTurn())) moved = OnTurn();
+    isUntold = Network::IsBehind();
 }
 
 void RaiseSequence()
@@ -217,6 +219,11 @@ void NetworkZorv::SendState()
     if (Network::IsGame()) NetworkManager::SetRoomVisible(false);
 }
 
+void NetworkZorv::TellUntold()
+{
+    if (isUntold) SendState();
+}
+
 void NetworkZorv::RefreshPlayers()
 {
     if (!Network::IsOnlineGame()) return;
@@ -300,6 +307,7 @@ void NetworkZorv::TakeState(const std::string& players, const std::string& selec
     const bool isEnded = OnTurn() && OnTurn()->isDevice() && TurnIn(selection) != OnTurn()->IdxPlayer();
     if (isEnded) MatchHost::Screen().CloseForTimeOut(); // an open question would still move troops when it is answered
     moved = nullptr;
+    isUntold = false;
     if (selection.empty())
         GameState::SetPlayers(players, company);
     else
@@ -315,6 +323,7 @@ void NetworkZorv::TakeMatch(const std::string& setup, const std::string& players
     MatchEnd::TakeBack();
     GameState::SetAll(setup, players, selection);
     moved = nullptr;
+    isUntold = false;
     heard = 0;
     told = OnTurn();
 }

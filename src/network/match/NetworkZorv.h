@@ -12,7 +12,8 @@ public:
     static void SetSpectator();                                  // the player of this device is out and watches
     static std::string GetPlayerName(std::string_view deviceId); // whose device that is in this match
     static void PlayCharacterAnim(const Player& player, std::string_view type);
-    static void SendState(); // also when the others know whose turn it is
+    static void SendState();  // also when the others know whose turn it is
+    static void TellUntold(); // what this device did while it was behind, unless it took another board since
     // A message's texts become the match, unless this device knows better. The selection can be empty.
     static void TakeState(const std::string& players, const std::string& selection,
                           GameState::Company company = GameState::Company::Keep);
