@@ -44,6 +44,9 @@ void NewMatch::DrawOptions()
     for (bool* option : {&GameManager::isFogOfWar, &GameManager::isBlockers, &GameManager::isFortifyOnce,
                          &GameManager::isFixedCardValues})
         *option = isOn();
+    // No screen offers it, and what is placed there in secret stays on its device.
+    if (CommandLine::Has("--devices") && GameManager::gameMode == eGameMode::Speedy)
+        GameManager::gameMode = eGameMode::WorldDomination;
     if (MapManager::MapData() == GameData::map().frozenClassic()) GameManager::isBlockers = true; // its ice
     GameManager::isAutoSetup = ZorvRandom::GetInt(5) > 0; // choosing land takes long
 }
