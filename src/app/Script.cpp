@@ -4,6 +4,7 @@
 #include "app/ScriptPath.h"
 #include "app/random/RandomPlayer.h"
 #include "core/settings/Config.h"
+#include "core/settings/Settings.h"
 #include "core/sound/Sfx.h"
 #include "core/values/StringUtil.h"
 #include "engine/base/CommandLine.h"
@@ -26,7 +27,9 @@
 #include "engine/scene/Loop.h"
 #include "engine/scene/Resources.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
 #include "match/board/MapManager.h"
+#include "match/host/MatchRelay.h"
 #include "match/state/GameState.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
@@ -133,11 +136,12 @@ void Script::Await(const Line& line)
 }
 
 // The match as all its devices should know it: without the times, the count of its messages and what only whoever is on
-// turn has to do. None for who has left.
+// turn has to do. None for who has left, or was beaten before the line broke.
 static std::string DescribeMatch()
 {
     using enum eGameStateVariable;
-    if (!GameManager::game()) return {};
+    const bool isOut = !MatchHost::Relay().IsJoined() && !Settings::IsLastOnlineGameValid();
+    if (!GameManager::game() || isOut) return {};
     std::string match = GameManager::hasEnded ? " ended" : "";
     for (const std::string& section : {GameState::players(), GameState::selection()})
         for (std::string_view package : StringUtil::SplitAt(section, GameState::splitKeyPackage)) {
