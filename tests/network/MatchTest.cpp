@@ -218,6 +218,28 @@ TEST_F(MatchTest, WhoComesBackKeepsAMoveThatOvertookTheAnswer)
     EXPECT_FALSE(Network::IsBehind());
 }
 
+// The host's line may be dead, too. The others would wait for a move that was made here long ago.
+TEST_F(MatchTest, WhoHearsNoAnswerTellsWhatWasMovedMeanwhile)
+{
+    Meet(false);
+    GiveTurnTo(0);
+    Seat(0).SetUnits(5);
+    GameManager::gameStateSetup = GameState::setup();
+    GameManager::gameStatePlayers = GameState::players();
+    GameManager::gameStateSelection = GameState::selection();
+    const std::string room = NetworkManager::room()->name;
+    relay.Lose(Settings::deviceID());
+    relay.Run(11);
+    ReturnTo(room);
+    MatchReturn::Reconnect();
+    ASSERT_TRUE(Network::IsBehind());
+    carl.heard.clear();
+    ASSERT_TRUE(GameManager::game()->Deploy(&Land(0), 2));
+    relay.Run(25);
+    EXPECT_FALSE(Network::IsBehind());
+    EXPECT_THAT(carl.heard, Contains(StartsWith("RPC_RefreshState")));
+}
+
 // The turn would go back to its first phase, on this device alone.
 TEST_F(MatchTest, CardsAreOnlyAskedForWhileTheMatchGoesOn)
 {

@@ -157,6 +157,7 @@ void MatchReturn::CatchUp()
     if (!Network::IsBehind()) return;
     if (!MatchHost::Screen().InGameScreen()) return CatchUpIn(beforePause); // it is still opening
     KnowNewest();
+    NetworkZorv::TellMovesBehind();
     if (!MatchEnd::CatchUp()) GameManager::UpdateState();
 }
 

@@ -21,7 +21,8 @@
 namespace {
 // The seat whose turn it is, as the others were last told or told it, and the one that this device has moved for since.
 Ref<Player> told, moved;
-int heard = 0; // the number of the newest board that came since this device is back
+int heard = 0;               // the number of the newest board that came since this device is back
+bool hasMovedBehind = false; // since then, on the board that it has: nobody was told
 
 Player* OnTurn()
 {
@@ -47,6 +48,7 @@ Territory* FindTerritory(int id)
 
 void RememberMove()
 {
+    hasMovedBehind = Network::IsBehind();
     told = OnTurn();
     if (IsPlayedHere(OnTurn())) moved = OnTurn();
 }
@@ -300,6 +302,7 @@ void NetworkZorv::TakeState(const std::string& players, const std::string& selec
     const bool isEnded = OnTurn() && OnTurn()->isDevice() && TurnIn(selection) != OnTurn()->IdxPlayer();
     if (isEnded) MatchHost::Screen().CloseForTimeOut(); // an open question would still move troops when it is answered
     moved = nullptr;
+    hasMovedBehind = false;
     if (selection.empty())
         GameState::SetPlayers(players, company);
     else
@@ -315,8 +318,14 @@ void NetworkZorv::TakeMatch(const std::string& setup, const std::string& players
     MatchEnd::TakeBack();
     GameState::SetAll(setup, players, selection);
     moved = nullptr;
+    hasMovedBehind = false;
     heard = 0;
     told = OnTurn();
+}
+
+void NetworkZorv::TellMovesBehind()
+{
+    if (std::exchange(hasMovedBehind, false)) SendState();
 }
 
 void NetworkZorv::ListenToMoves()

@@ -17,6 +17,7 @@ public:
     static void TakeState(const std::string& players, const std::string& selection,
                           GameState::Company company = GameState::Company::Keep);
     static void TakeMatch(const std::string& setup, const std::string& players, const std::string& selection);
+    static void TellMovesBehind(); // made while Network::IsBehind, unless a newer board has undone them
 
     bool IsConnected() const override;
     bool IsJoined() const override;
