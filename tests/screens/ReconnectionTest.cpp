@@ -37,6 +37,14 @@ TEST_F(ReconnectionTest, WhoGoesOnToWatchWithoutALineFindsBack)
     EXPECT_EQ(UIManager::overlay()->Popup()->CopyID(), "popup_gameDroppedOutReconnectingPopup");
 }
 
+// The line breaks while the match is still opening.
+TEST_F(ReconnectionTest, WhoComesBackWithoutALineLooksForItAgain)
+{
+    ::Settings::StoreLastOnlineGame("room");
+    EnterMatch();
+    EXPECT_EQ(UIManager::overlay()->Popup()->CopyID(), "popup_gameDroppedOutReconnectingPopup");
+}
+
 // The server is asked how the match stands, and its answer is lost with the line, which nobody may have noticed yet. Or
 // the line comes back only when the player is asked whether to go on looking.
 TEST_F(ReconnectionTest, WhoseLineBreaksAgainStaysInTheMatch)

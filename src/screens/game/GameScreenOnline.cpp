@@ -38,15 +38,13 @@ void GameScreen::InitializeOnlineGame()
     _reconnection->Initialize();
     _timeLastStoredGameTimeActive = Clock::Game();
     Player* own = GameManager::game() ? GameManager::game()->devicePlayer() : nullptr;
-    if (own && !own->isSpectator) {
-        if (::Settings::IsLastOnlineGameValid()) {
-            GameManager::GameStarted();
-        } else {
-            UIManager::overlay()->Module<OverlayBattleLog>()->Clear();
-            MatchHost::Announcements().Open(MatchAnnouncements::Type::getReady, own);
-        }
-    } else if (!NetworkManager::isJoined()) {
-        _reconnection->Start(); // the line broke before the player went on to watch
+    const bool isPlaying = own && !own->isSpectator, isNew = isPlaying && !::Settings::IsLastOnlineGameValid();
+    if (isNew) {
+        UIManager::overlay()->Module<OverlayBattleLog>()->Clear();
+        MatchHost::Announcements().Open(MatchAnnouncements::Type::getReady, own);
+    } else {
+        if (isPlaying) GameManager::GameStarted();
+        if (!NetworkManager::isJoined()) _reconnection->Start(); // the line broke on the way to this screen
     }
     Announcement()->Unfreeze();
 }
