@@ -65,6 +65,9 @@ Matches::Matches(Services& services) : _services(services)
         CREATE TABLE IF NOT EXISTS players (
             game TEXT NOT NULL, account INTEGER NOT NULL, PRIMARY KEY (game, account)
         ) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS leavers (
+            game TEXT NOT NULL, account INTEGER NOT NULL, cost REAL NOT NULL, PRIMARY KEY (game, account)
+        ) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS events (
             game TEXT NOT NULL, code INTEGER NOT NULL, content TEXT NOT NULL, PRIMARY KEY (game, code)
         ) WITHOUT ROWID;
@@ -73,7 +76,9 @@ Matches::Matches(Services& services) : _services(services)
         ) WITHOUT ROWID;
     )");
     const int64_t old = Services::Now() - secondsKept;
-    _services.books.Do("DELETE FROM players WHERE game IN (SELECT key FROM matches WHERE created < ?)", old);
+    for (const char* table : {"players", "leavers"})
+        _services.books.Do(
+            fmt::format("DELETE FROM {} WHERE game IN (SELECT key FROM matches WHERE created < ?)", table), old);
     _services.books.Do("DELETE FROM events WHERE game NOT IN (SELECT key FROM matches WHERE created >= ?)", old);
     _services.books.Do("DELETE FROM matches WHERE created < ?", old);
 
@@ -191,12 +196,14 @@ Json Matches::Start(Request& request)
     if (!IsHost(match, request) && !TakesOver(match, request)) throw Refusal{wrongHost};
     std::set<int64_t> playing;
     for (int seat = 1; seat <= seats; ++seat)
-        if (int64_t player = Whole(request.data[fmt::format("playerID_{}", seat)]); player > 0) {
-            if (Whole(match["type"]) > PassAndPlay && !playing.insert(player).second) throw Refusal{playsTwice};
-            _services.books.Do("INSERT OR IGNORE INTO players SELECT ?, id FROM accounts WHERE id = ?", key, player);
-        }
+        if (int64_t player = Whole(request.data[fmt::format("playerID_{}", seat)]); player > 0)
+            if (!playing.insert(player).second && Whole(match["type"]) > PassAndPlay) throw Refusal{playsTwice};
     _services.books.Do("UPDATE matches SET started = ? WHERE key = ? AND started = 0", request.time, key);
-    if (_services.books.Changes()) _services.matchBegins(key);
+    if (!_services.books.Changes()) return done;
+    _services.books.Do("DELETE FROM players WHERE game = ?", key); // who left the lobby, or wasn't ready
+    for (int64_t player : playing)
+        _services.books.Do("INSERT INTO players SELECT ?, id FROM accounts WHERE id = ?", key, player);
+    _services.matchBegins(key);
     return done;
 }
 
@@ -210,9 +217,41 @@ Json Matches::Update(Request& request)
 Json Matches::Leave(Request& request)
 {
     Json match = Find(request.Words("key"));
-    if (!match.IsNull() && IsHost(match, request) && !Whole(match["started"]) && !IsAwaited(match))
+    if (match.IsNull() || Whole(match["ended"])) return done;
+    if (Whole(match["started"]))
+        CountLeaving(match, request.account);
+    else if (IsHost(match, request) && !IsAwaited(match))
         _services.books.Do("UPDATE matches SET ended = ? WHERE key = ?", request.time, match["key"]);
     return done;
+}
+
+// Whoever quits while others may play on has lost, whether anybody ends the match or not. That end only adds what else
+// it knows. In a room that is gone there was no match left to quit.
+void Matches::CountLeaving(const Json& match, int64_t account)
+{
+    const std::string key = Text(match["key"]);
+    if (Whole(match["type"]) <= PassAndPlay || !_services.isInRoom(key, account)) return;
+    std::vector<int64_t> others;
+    bool isPlaying = false;
+    for (const Json& row : _services.books.All("SELECT account FROM players WHERE game = ?1 AND account NOT IN "
+                                               "(SELECT account FROM leavers WHERE game = ?1)",
+                                               key)) {
+        const int64_t player = Whole(row["account"]);
+        if (player == account)
+            isPlaying = true;
+        else if (_services.isThere(key, player))
+            others.push_back(player);
+    }
+    if (!isPlaying) return;
+    const double cost = Whole(match["isRanked"]) ? _services.statistics.RateLeaving(account, others) : 0;
+    _services.books.Do("INSERT INTO leavers VALUES (?, ?, ?)", key, account, cost);
+    _services.statistics.Count({account, seats, {}}, Category(Whole(match["type"])), Whole(match["isScenario"]) == 1);
+}
+
+std::optional<double> Matches::CostOfLeaving(const std::string& key, int64_t account)
+{
+    const Json row = _services.books.First("SELECT cost FROM leavers WHERE game = ? AND account = ?", key, account);
+    return row["cost"].To<double>();
 }
 
 // By those who look for any match: they wait on when whoever came first turns away.
@@ -257,11 +296,13 @@ Json Matches::End(Request& request)
     std::set<int64_t> counted;
     for (int seat = 1; seat <= seats; ++seat) {
         const int64_t player = Whole(request.data[fmt::format("playerID_{}", seat)]);
-        const int place = int(std::clamp<int64_t>(Whole(request.data[fmt::format("position_{}", seat)]), 0, seats));
+        int place = int(std::clamp<int64_t>(Whole(request.data[fmt::format("position_{}", seat)]), 0, seats));
         if (place == 1) winner = player, winnerName = Text(request.data[fmt::format("playerName_{}", seat)]);
         const bool isThere = isOnline ? hasBegun && _services.isInRoom(key, player) : player == request.account;
         if (player <= 0 || place == 0 || !isThere || !counted.insert(player).second) continue;
-        results.push_back({player, place, CountsOf(request.data, seat)});
+        const std::optional<double> cost = CostOfLeaving(key, player);
+        if (cost && place == 1) place = seats + 1; // an AI player has won with what was left behind
+        results.push_back({player, place, CountsOf(request.data, seat), cost});
     }
     for (const Statistics::Result& result : results)
         _services.statistics.Count(result, Category(type), Whole(match["isScenario"]) == 1);

@@ -1,5 +1,6 @@
 #pragma once
 #include "server/Request.h"
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -24,6 +25,8 @@ private:
     Json Start(Request& request);
     Json Update(Request& request);
     Json Leave(Request& request);
+    void CountLeaving(const Json& match, int64_t account);
+    std::optional<double> CostOfLeaving(const std::string& key, int64_t account); // in rating; none who stayed
     Json End(Request& request);
     Json TakeControl(Request& request);
     Json Status(Request& request);

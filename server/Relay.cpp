@@ -485,6 +485,14 @@ bool Relay::IsInRoom(std::string_view name, int64_t userId) const
     return place != _rooms->rooms.end() && place->second.accounts.contains(userId);
 }
 
+bool Relay::IsThere(std::string_view name, int64_t userId) const
+{
+    auto place = _rooms->rooms.find(std::string(name));
+    return place != _rooms->rooms.end() && std::ranges::any_of(place->second.members, [&](const Room::Member& member) {
+               return member.player.userId == userId;
+           });
+}
+
 bool Relay::IsHost(std::string_view name, int64_t userId) const
 {
     auto place = _rooms->rooms.find(std::string(name));

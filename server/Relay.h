@@ -40,6 +40,7 @@ public:
     void Save();                                     // what the next step would have written, before the server ends
 
     bool IsInRoom(std::string_view room, int64_t userId) const; // now or since the match began
+    bool IsThere(std::string_view room, int64_t userId) const;  // now
     bool IsHost(std::string_view room, int64_t userId) const;   // or was it last, when the room is empty
     bool HasRoom(std::string_view room) const;
     Json LastEvent(std::string_view room, int code) const; // null when there was none since the server began

@@ -22,6 +22,9 @@ ServerProgram::ServerProgram(Options options)
     _services.isInRoom = [this](const std::string& room, int64_t account) {
         return Ask([&] { return _relay.IsInRoom(room, account); });
     };
+    _services.isThere = [this](const std::string& room, int64_t account) {
+        return Ask([&] { return _relay.IsThere(room, account); });
+    };
     _services.isHost = [this](const std::string& room, int64_t account) {
         return Ask([&] { return _relay.IsHost(room, account); });
     };

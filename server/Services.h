@@ -36,6 +36,7 @@ struct Services {
     std::function<bool(const std::string& room, int64_t account)> isInRoom = [](const std::string&, int64_t) {
         return false;
     };
+    std::function<bool(const std::string& room, int64_t account)> isThere = isInRoom; // just now
     std::function<bool(const std::string& room, int64_t account)> isHost = isInRoom;
     // What was told about a match, which may be in the books only a second later.
     std::function<Json(const std::string& room, int code)> lastTold = [](const std::string&, int) { return Json(); };

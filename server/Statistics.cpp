@@ -62,13 +62,13 @@ int64_t Statistics::Paid(int64_t account)
 
 void Statistics::Count(const Result& result, std::string_view category, bool isScenario)
 {
-    const bool isWon = result.place == 1;
+    const bool isWon = result.place == 1, isNew = !result.cost;
     Json row =
         _services.books.First("SELECT record FROM statistics WHERE account = ? AND category = ? AND isScenario = ?",
                               result.account, category, isScenario);
     Json record = row.IsNull() ? Json(Json::Object{}) : Json::Read(Text(row["record"]));
     record["category"] = category;
-    record["gamesCompleted"] = Whole(record["gamesCompleted"]) + 1;
+    record["gamesCompleted"] = Whole(record["gamesCompleted"]) + isNew;
     record["gamesWon"] = Whole(record["gamesWon"]) + isWon;
     auto count = [&](std::string_view key) { return std::max<int64_t>(Whole(result.counts[key]), 0); };
     for (std::string_view key : sums) record[key] = Whole(record[key]) + count(key);
@@ -79,7 +79,14 @@ void Statistics::Count(const Result& result, std::string_view category, bool isS
         KeepMost(record, "slowestWinMoves", count("totalMoves"));
         KeepLeast(record, "leastTroopsLostWin", count("troopsLost"));
     }
-    Json totals = Totals(result.account);
+    _services.books.Do("INSERT OR REPLACE INTO statistics VALUES (?, ?, ?, ?)", result.account, category, isScenario,
+                       record);
+    if (isNew) CountMatch(result.account, isScenario ? "Scenario" : category, isWon);
+}
+
+void Statistics::CountMatch(int64_t account, std::string_view kind, bool isWon)
+{
+    Json totals = Totals(account);
     totals["gamesCompleted"] = Whole(totals["gamesCompleted"]) + 1;
     totals["gamesWon"] = Whole(totals["gamesWon"]) + isWon;
     totals["winStreak"] = isWon ? Whole(totals["winStreak"]) + 1 : 0;
@@ -89,13 +96,9 @@ void Statistics::Count(const Result& result, std::string_view category, bool isS
     totals["lastDay"] = today;
     totals["gamesOfLastDay"] = ofToday;
     totals["gamesUnpaid"] = Whole(totals["gamesUnpaid"]) + (ofToday > mostPaidADay);
-    const std::string_view kind = isScenario ? "Scenario" : category;
     totals[kind] = Whole(totals[kind]) + 1;
-    for (const auto& [name, isOne, values] :
-         {std::tuple(std::string(category), isScenario, &record), std::tuple(std::string(total), false, &totals)})
-        _services.books.Do("INSERT OR REPLACE INTO statistics VALUES (?, ?, ?, ?)", result.account, name, isOne,
-                           *values);
-    CheckMilestones(result.account, totals);
+    _services.books.Do("INSERT OR REPLACE INTO statistics VALUES (?, ?, ?, ?)", account, total, false, totals);
+    CheckMilestones(account, totals);
 }
 
 void Statistics::CheckMilestones(int64_t account, const Json& totals)
@@ -109,30 +112,50 @@ void Statistics::CheckMilestones(int64_t account, const Json& totals)
     }
 }
 
-void Statistics::Rate(const std::vector<Result>& results)
+std::vector<double> Statistics::Changes(const std::vector<Result>& results)
 {
-    if (results.size() < 2) return;
     std::vector<double> ratings, changes(results.size());
-    for (const Result& result : results)
-        ratings.push_back(_services.books.First("SELECT rating FROM accounts WHERE id = ?", result.account)["rating"]
-                              .To<double>()
-                              .value_or(0));
-    const double most = mostWon / double(results.size() - 1);
+    for (const Result& result : results) {
+        const Json row = _services.books.First("SELECT rating FROM accounts WHERE id = ?", result.account);
+        ratings.push_back(row["rating"].To<double>().value_or(0) + result.cost.value_or(0));
+    }
+    const double most = mostWon / std::max(1.0, double(results.size()) - 1);
     for (std::size_t i = 0; i < results.size(); ++i)
         for (std::size_t j = 0; j < results.size(); ++j) {
             if (i == j) continue;
             const double expected = 1 / (1 + std::pow(10, (ratings[j] - ratings[i]) / 400));
             changes[i] += most * ((results[i].place < results[j].place) - expected);
         }
+    return changes;
+}
+
+// Nobody wins every other second. Who left has paid before all places were known.
+void Statistics::Rate(const std::vector<Result>& results)
+{
+    if (results.size() < 2) return;
+    const std::vector<double> changes = Changes(results);
     for (std::size_t i = 0; i < results.size(); ++i) {
-        // Nobody wins every other second.
-        const bool isGain = changes[i] > 0;
-        if (isGain && !_services.limits.Allow(fmt::format("rating {}", results[i].account), 1, secondsBetweenGains))
-            continue;
-        _services.books.Do(
-            "UPDATE accounts SET rating = MAX(0, rating + ?), ratedMatches = ratedMatches + 1 WHERE id = ?", changes[i],
-            results[i].account);
+        const Result& result = results[i];
+        double change = changes[i];
+        if (change > 0 && !_services.limits.Allow(fmt::format("rating {}", result.account), 1, secondsBetweenGains))
+            change = 0;
+        ChangeRating(result.account, change + result.cost.value_or(0), !result.cost);
     }
+}
+
+double Statistics::RateLeaving(int64_t account, const std::vector<int64_t>& others)
+{
+    std::vector<Result> results{{account, 2, {}}};
+    for (int64_t other : others) results.push_back({other, 1, {}});
+    const double change = Changes(results).front();
+    ChangeRating(account, change, true);
+    return -change;
+}
+
+void Statistics::ChangeRating(int64_t account, double change, bool isNew)
+{
+    _services.books.Do("UPDATE accounts SET rating = MAX(0, rating + ?), ratedMatches = ratedMatches + ? WHERE id = ?",
+                       change, isNew, account);
 }
 
 int64_t Statistics::PlaceOf(int64_t account)

@@ -1,5 +1,6 @@
 #pragma once
 #include "server/Request.h"
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -14,10 +15,12 @@ public:
     struct Result {
         int64_t account = 0;
         int place = 0;
-        Json counts; // of this match, by the keys of the statistics
+        Json counts;                  // of this match, by the keys of the statistics
+        std::optional<double> cost{}; // in rating, for who left before the end: the loss has been counted
     };
     void Count(const Result& result, std::string_view category, bool isScenario);
-    void Rate(const std::vector<Result>& results); // each pair as in chess
+    void Rate(const std::vector<Result>& results);                           // each pair as in chess
+    double RateLeaving(int64_t account, const std::vector<int64_t>& others); // returns what it has cost
     int64_t Completed(int64_t account);
     int64_t Paid(int64_t account); // the matches that earn gems
     void AddTo(Json& userData, int64_t account);
@@ -28,6 +31,9 @@ private:
     Json Leaderboard(Request& request);
     int64_t PlaceOf(int64_t account); // 0 without a rated match
     Json Totals(int64_t account);
+    void CountMatch(int64_t account, std::string_view kind, bool isWon);
+    std::vector<double> Changes(const std::vector<Result>& results); // of the ratings
+    void ChangeRating(int64_t account, double change, bool isNew);
     void CheckMilestones(int64_t account, const Json& totals);
 
     Services& _services;

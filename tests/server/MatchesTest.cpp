@@ -48,6 +48,32 @@ TEST(MatchesTest, AnAutomatchOutlivesItsFirstHost)
         EXPECT_EQ(services.Ask(player, operation, match), TestServices::done) << operation;
 }
 
+// At once, whether the match ends or not, and as the end has it. Who had no part in it loses nothing.
+TEST(MatchesTest, WhoeverQuitsHasLostOnce)
+{
+    TestServices services(4);
+    services.all.isInRoom = services.all.isThere = [](const std::string&, int64_t) { return true; };
+    services.all.isHost = [](const std::string&, int64_t player) { return player == 1; };
+    const Json match =
+        Json::Object{{"key", "match"},  {"type", 5},       {"ranked", 1},     {"playerID_1", 1}, {"position_1", 3},
+                     {"playerID_2", 2}, {"position_2", 2}, {"playerID_3", 3}, {"position_3", 1}};
+    const struct {
+        int64_t player;
+        const char* operation;
+        int64_t matches, rating; // of this player, afterwards
+    } rows[] = {
+        {1, "GameCreate", 0, 1000}, {2, "GameJoin", 0, 1000},   {4, "GameJoin", 0, 1000},  {2, "GameLeave", 0, 1000},
+        {1, "GameStart", 0, 1000},  {4, "GameLeave", 0, 1000},  {2, "GameLeave", 1, 984},  {2, "GameLeave", 1, 984},
+        {1, "GameEnd", 1, 984},     {2, "GameStatus", 1, 1000}, {3, "GameLeave", 1, 1016},
+    };
+    for (const auto& row : rows) {
+        EXPECT_EQ(services.Ask(row.player, row.operation, match), TestServices::done);
+        services.Ask(row.player, "StatsUser", Json::Object{{"user", row.player}});
+        EXPECT_EQ(Whole(services.reply["gamesCompleted"]), row.matches) << row.operation << " by " << row.player;
+        EXPECT_EQ(Whole(services.reply["points"]), row.rating) << row.operation << " by " << row.player;
+    }
+}
+
 TEST(MatchesTest, OnlyMatchesWithARecordAreWrittenDown)
 {
     TestServices services(1);
