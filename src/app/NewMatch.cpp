@@ -1,5 +1,5 @@
 #include "app/NewMatch.h"
-#include "app/Names.h"
+#include "app/OptionNames.h"
 #include "app/random/DrawnMatch.h"
 #include "core/settings/Config.h"
 #include "core/settings/Settings.h"
@@ -26,14 +26,14 @@ constexpr const char *person = "person", *usualSeats = "person,expert,hard,mediu
 
 void NewMatch::CheckOptions()
 {
-    Names::ReadSeats(usualSeats, person, Names::ReadGameMode());
+    OptionNames::ReadSeats(usualSeats, person, OptionNames::ReadGameMode());
 }
 
 void NewMatch::SetOptions()
 {
     if (DrawnMatch::IsWanted()) return DrawnMatch::SetOptions();
     MapManager::SetMap(GameData::map().Item(CommandLine::Has("--map") ? CommandLine::After("--map") : "classic"));
-    GameManager::gameMode = Names::ReadGameMode();
+    GameManager::gameMode = OptionNames::ReadGameMode();
     GameManager::isFogOfWar = CommandLine::Has("--fog");
     if (CommandLine::Has("--no-turn-time")) GameManager::turnTime = eTurnTime::Unlimited;
     GameManager::isAlliance = CommandLine::Has("--alliances");
@@ -122,7 +122,7 @@ GameManager::Seats NewMatch::ReadSeats(eGameSetupType type)
 
     GameManager::Seats seats;
     int persons = 0;
-    for (const AIBattle::Seat& seat : Names::ReadSeats(otherwise, person, GameManager::gameMode)) {
+    for (const AIBattle::Seat& seat : OptionNames::ReadSeats(otherwise, person, GameManager::gameMode)) {
         const DAvatar& avatar = *avatars.at(seats.size());
         const int place = int(seats.size());
         const bool isPerson = seat.isPerson;

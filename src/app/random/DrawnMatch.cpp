@@ -1,5 +1,5 @@
 #include "app/random/DrawnMatch.h"
-#include "app/Names.h"
+#include "app/OptionNames.h"
 #include "core/settings/Settings.h"
 #include "data/DScenario.h"
 #include "data/GameData.h"
@@ -58,7 +58,7 @@ void DrawnMatch::SetOptions()
 {
     const auto drawn = [](const auto& values) { return ZorvRandom::GetElement(values); };
     const auto isOn = [] { return ZorvRandom::GetInt(2) == 1; };
-    MapManager::SetMap(GameData::map().Item(drawn(Names::Maps())));
+    MapManager::SetMap(GameData::map().Item(drawn(OptionNames::Maps())));
     GameManager::gameMode = eGameMode(ZorvRandom::GetInt(int(eGameMode::Speedy) + 1));
     GameManager::turnTime = drawn(EnumUtil::GetValues<eTurnTime>());
     GameManager::maxTroops = drawn(EnumUtil::GetValues<eMaxTroops>());
