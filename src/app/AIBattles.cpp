@@ -1,6 +1,6 @@
 #include "app/AIBattles.h"
 #include "ai/devtools/AIBattleSimulator.h"
-#include "app/Names.h"
+#include "app/OptionNames.h"
 #include "data/GameData.h"
 #include "engine/base/CommandLine.h"
 #include "engine/base/Log.h"
@@ -33,10 +33,10 @@ AIBattle ReadOptions()
     battle.isRandomOrder = CommandLine::Has("--random-order");
     if (CommandLine::Has("--mode"))
         throw std::invalid_argument("--mode is the window's; --game-mode names the match's");
-    GameManager::gameMode = Names::ReadGameMode();
-    battle.seats = Names::ReadSeats("expert,hard,medium,easy,beginner,expert", "advised", GameManager::gameMode);
+    GameManager::gameMode = OptionNames::ReadGameMode();
+    battle.seats = OptionNames::ReadSeats("expert,hard,medium,easy,beginner,expert", "advised", GameManager::gameMode);
     if (CommandLine::Has("--map")) {
-        Names::Check("--map", Names::Maps());
+        OptionNames::Check("--map", OptionNames::Maps());
         MapManager::SetMap(GameData::map().Item(CommandLine::After("--map")));
     }
     if (!MapManager::Load()) throw std::runtime_error("The board of the classic map is missing");

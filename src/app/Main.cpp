@@ -1,6 +1,7 @@
 #include "app/Main.h"
 #include "app/NewMatch.h"
 #include "app/Preloader.h"
+#include "app/random/DrawnMatch.h"
 #include "backend/Zorv.h"
 #include "backend/calls/Server.h"
 #include "backend/matches/GameSession.h"
@@ -40,7 +41,7 @@ void Main::Open()
     Layout::Register<Preloader>("Preloader");
     MapsInfo::ReadInBackground();
     if (!CommandLine::Has("--language")) Zorv::InitializeLanguage();
-    if (CommandLine::Has("--seats") || CommandLine::Has("--any-match"))
+    if (CommandLine::Has("--seats") || DrawnMatch::IsWanted())
         HomeScreen::startMatch = CommandLine::Has("--devices") ? NewMatch::Meet : NewMatch::Start;
 
     std::vector<Scene::Piece> pieces = {[](Object& parent) {

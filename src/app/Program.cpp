@@ -1,17 +1,17 @@
 #include "ai/AIController.h"
 #include "app/AIBattles.h"
-#include "app/BoardScene.h"
-#include "app/LooksScene.h"
 #include "app/Main.h"
-#include "app/Names.h"
 #include "app/NewMatch.h"
-#include "app/Script.h"
+#include "app/OptionNames.h"
 #include "app/SettingsFiles.h"
-#include "app/TestScene.h"
-#include "app/TestWords.h"
-#include "app/WidgetScreen.h"
 #include "app/devtools/DeveloperTools.h"
 #include "app/devtools/lab/LabScenes.h"
+#include "app/scenes/BoardScene.h"
+#include "app/scenes/LooksScene.h"
+#include "app/scenes/TestScene.h"
+#include "app/scenes/TestWords.h"
+#include "app/scenes/WidgetScreen.h"
+#include "app/script/Script.h"
 #include "assets/AssetComponents.h"
 #include "backend/Zorv.h"
 #include "backend/account/OwnAccount.h"
@@ -132,9 +132,9 @@ void ChooseProfile()
 // Before a window opens, which would hide what is wrong.
 void CheckNames()
 {
-    Names::Check("--scene", Names::Scenes());
-    Names::Check("--language", Names::Languages());
-    if (CommandLine::Has("--map")) Names::Check("--map", Names::Maps());
+    OptionNames::Check("--scene", OptionNames::Scenes());
+    OptionNames::Check("--language", OptionNames::Languages());
+    if (CommandLine::Has("--map")) OptionNames::Check("--map", OptionNames::Maps());
     NewMatch::CheckOptions();
 }
 

@@ -180,10 +180,9 @@ void GameInput::Click(Territory* country, glm::vec2 pixel)
 
 bool GameInput::IsSecondClick(Territory* country)
 {
-    const double now = Clock::Unscaled(), before = std::exchange(_timeLastClickedLand, now);
-    const bool isSame = country && country == _lastClickedLand;
-    _lastClickedLand = country;
-    return isSame && now - before <= tapTime;
+    const double now = Clock::Unscaled();
+    const auto before = std::exchange(_lastClick, {country, now});
+    return country && country == before.land && now - before.time <= tapTime;
 }
 
 void GameInput::SetMouseDown(glm::vec2 pixel)

@@ -87,8 +87,13 @@ private:
     Ref<HoverButtonGameMap> _hoverMapButton;
     GameInputControlRelease _registerControlZoom, _registerControlPan;
 
-    Ref<Territory> _lastClickedLand; // none: water
-    double _timeLastClickedLand = 0, _timeLastClickedCountry = 0, _timeLastClicked = 0, _mouseDownTime = 0;
+    struct {
+        Ref<Territory> land; // none: water
+        double time = 0;
+    } _lastClick;                       // a second one at once on the same land counts for nothing
+    double _timeLastClickedCountry = 0; // where nothing can be chosen: a second one moves the camera
+    double _timeLastClicked = 0;        // also on what lies above the board
+    double _mouseDownTime = 0;          // how long the button has been held
     glm::vec2 _mousePositionPrevious{0}, _lastClickedPosition{0};
     glm::vec3 _pinchMidPoint{0};
     bool _isPressOnBoard = false; // the button that is held went down there

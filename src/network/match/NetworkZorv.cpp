@@ -21,7 +21,7 @@
 namespace {
 // The seat whose turn it is, as the others were last told or told it, and the one that this device has moved for since.
 Ref<Player> told, moved;
-int heard = 0;         // the number of the newest board that came since this device is back
+int newest = 0;        // the number of the newest board that came since this device is back
 bool isUntold = false; // nobody has heard of this device's last move, as it was behind
 
 Player* OnTurn()
@@ -74,6 +74,12 @@ int NumberOf(const std::string& players)
 {
     const GameStateData data = GameState::Unpack(players);
     return data.Contains(eGameStateVariable::sequence_callID) ? data.Get<int>(eGameStateVariable::sequence_callID) : 0;
+}
+
+// A move may be here before what the host answers to who is back.
+bool IsOvertaken(const std::string& players, GameState::Company company)
+{
+    return company == GameState::Company::Read && NumberOf(players) < newest;
 }
 
 // The seat before may have sent it while this device made its first move, which it would undo. Only the host can take
@@ -298,12 +304,8 @@ void NetworkZorv::AttackPreUnitsMoved(Territory& from, Territory& to, int units)
 
 void NetworkZorv::TakeState(const std::string& players, const std::string& selection, GameState::Company company)
 {
-    if (!Network::IsBehind() && IsLate(selection)) return;
-    if (Network::IsBehind()) {
-        const int number = NumberOf(players);
-        if (company == GameState::Company::Read && number < heard) return; // a move has overtaken the host's answer
-        heard = std::max(heard, number);
-    }
+    if (Network::IsBehind() ? IsOvertaken(players, company) : IsLate(selection)) return;
+    if (Network::IsBehind()) newest = std::max(newest, NumberOf(players));
     const bool isEnded = OnTurn() && OnTurn()->isDevice() && TurnIn(selection) != OnTurn()->IdxPlayer();
     if (isEnded) MatchHost::Screen().CloseForTimeOut(); // an open question would still move troops when it is answered
     moved = nullptr;
@@ -324,7 +326,7 @@ void NetworkZorv::TakeMatch(const std::string& setup, const std::string& players
     GameState::SetAll(setup, players, selection);
     moved = nullptr;
     isUntold = false;
-    heard = 0;
+    newest = 0;
     told = OnTurn();
 }
 

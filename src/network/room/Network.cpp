@@ -14,6 +14,7 @@
 #include <array>
 #include <fmt/format.h>
 #include <memory>
+#include <optional>
 #include <set>
 
 namespace {
@@ -49,6 +50,29 @@ bool IsToldFirst(const std::string& refusal)
 void LogOnce(const RelayCall& call, std::string_view why)
 {
     if (IsToldFirst(call.name)) Log::Warning(fmt::format("{} of device {} {}", call.name, call.device, why));
+}
+
+// The number of a kept call; none of the others.
+std::optional<int> TakeOutOfEnvelope(RelayCall& call)
+{
+    if (call.name != NetworkCall::envelope || call.args.size() < 2) return std::nullopt;
+    const int number = call.args[0].To<int>().value_or(0);
+    call.name = call.args[1].To<std::string>().value_or("");
+    call.args.erase(call.args.begin(), call.args.begin() + 2);
+    return number;
+}
+
+// There is such a call, and its sender may make it.
+bool IsTheirs(const RelayCall& call, bool isKept)
+{
+    const NetworkCall* known = NetworkCall::Find(call.view, call.name);
+    if (!known) return LogOnce(call, "is unknown"), false;
+    if (isKept != (known->way == NetworkCall::Kept) || !known->Fits(call))
+        return LogOnce(call, "has a wrong form"), false;
+    if (known->MayCome(call) && (known->way != NetworkCall::ToHost || NetworkManager::isHost())) return true;
+    const bool isLate = known->IsOfTurn() && Network::MayCrossNews();
+    if (!call.isKept && !isLate) LogOnce(call, "isn't theirs"); // kept: from a match not known here yet
+    return false;
 }
 
 // Of the last kept calls the device knows which it has run, also after a restart. A room that is joined again tells
@@ -158,32 +182,18 @@ void Network::Receive(const RelayCall& sent)
 {
     if (std::exchange(TheChannels().turn, GameManager::GetCurrentTurn()) != GameManager::GetCurrentTurn()) ExpectNews();
     RelayCall call = sent;
-    int id = 0;
-    const bool isKept = call.name == NetworkCall::envelope;
-    if (isKept) {
-        if (call.args.size() < 2) return;
-        id = call.args[0].To<int>().value_or(0);
-        call.name = call.args[1].To<std::string>().value_or("");
-        call.args.erase(call.args.begin(), call.args.begin() + 2);
-    }
-    const NetworkCall* known = NetworkCall::Find(call.view, call.name);
-    if (!known) return LogOnce(call, "is unknown");
-    if (isKept != (known->way == NetworkCall::Kept) || !known->Fits(call)) return LogOnce(call, "has a wrong form");
-    if (!known->MayCome(call) || (known->way == NetworkCall::ToHost && !NetworkManager::isHost())) {
-        const bool isOfTurn = known->IsOfTurn() && MayCrossNews();
-        if (!call.isKept && !isOfTurn) LogOnce(call, "isn't theirs"); // kept: from a match not known here yet
-        return;
-    }
+    const std::optional<int> number = TakeOutOfEnvelope(call);
+    if (!IsTheirs(call, number.has_value())) return;
     if (call.name == NetworkCall::reConnect) ExpectNews();
     if (call.name == NetworkCall::start) {
         const bool isReturning = NetworkManager::Entry() == NetworkManager::eEntry::returning;
         NetworkManager::SetHasMatch();
         if (call.isKept && isReturning) return; // it would put the match back to its opening
     }
-    auto& receivers = TheChannels().all[std::size_t(call.view - 1)]->_receivers;
-    auto receiver = receivers.find(call.name);
+    const auto& receivers = TheChannels().all[std::size_t(call.view - 1)]->_receivers;
+    const auto receiver = receivers.find(call.name);
     if (receiver == receivers.end()) return LogOnce(call, "has no receiver");
-    if (isKept && !IsNew(id)) {
+    if (number && !IsNew(*number)) {
         const std::string refusal = fmt::format("RPC command already executed, Abort '{}'", call.name);
         if (IsToldFirst(refusal)) Log::Info(refusal);
         return;

@@ -1,5 +1,4 @@
 #include "app/devtools/lab/LabScenes.h"
-#include "app/BoardScene.h"
 #include "app/devtools/lab/AssetPreviewer.h"
 #include "app/devtools/lab/BenchmarkManager.h"
 #include "app/devtools/lab/DiceLab.h"
@@ -7,6 +6,7 @@
 #include "app/devtools/lab/InActivityChecker.h"
 #include "app/devtools/lab/InteractableUI.h"
 #include "app/devtools/lab/LabSwitch.h"
+#include "app/scenes/BoardScene.h"
 #include "assets/older/OldImage3D.h"
 #include "engine/canvas/Layout.h"
 

@@ -1,6 +1,6 @@
-#include "app/Names.h"
-#include "app/LooksScene.h"
+#include "app/OptionNames.h"
 #include "app/devtools/lab/LabScenes.h"
+#include "app/scenes/LooksScene.h"
 #include "core/settings/GameEnums.h"
 #include "core/values/ArrayUtil.h"
 #include "core/values/StringUtil.h"
@@ -17,14 +17,14 @@ template <class E> bool IsMember(std::string_view name, E& value)
 }
 } // namespace
 
-std::vector<std::string> Names::Maps()
+std::vector<std::string> OptionNames::Maps()
 {
     std::vector<std::string> names;
     for (const MapInfo* map : MapsInfo::IncludedMaps()) names.push_back(map->id);
     return names;
 }
 
-std::vector<std::string> Names::Scenes()
+std::vector<std::string> OptionNames::Scenes()
 {
     std::vector<std::string> names = {"test", "widgets", "board"};
     for (std::string_view kind : LooksScene::Kinds()) names.emplace_back(kind);
@@ -33,21 +33,21 @@ std::vector<std::string> Names::Scenes()
     return names;
 }
 
-std::vector<std::string> Names::Languages()
+std::vector<std::string> OptionNames::Languages()
 {
     std::vector<std::string> names;
     for (const auto& language : EnumNames<eLanguage>) names.emplace_back(language.name);
     return names;
 }
 
-void Names::Check(const std::string& option, const std::vector<std::string>& known)
+void OptionNames::Check(const std::string& option, const std::vector<std::string>& known)
 {
     const std::string name = CommandLine::After(option);
     if (CommandLine::Has(option) && std::ranges::find(known, name) == known.end())
         throw std::invalid_argument(fmt::format("{} can't be {}, only {}", option, name, fmt::join(known, ", ")));
 }
 
-eGameMode Names::ReadGameMode()
+eGameMode OptionNames::ReadGameMode()
 {
     std::vector<std::string> played;
     for (const auto& mode : EnumNames<eGameMode>)
@@ -56,7 +56,8 @@ eGameMode Names::ReadGameMode()
     return EnumUtil::Parse<eGameMode>(CommandLine::After("--game-mode"));
 }
 
-std::vector<AIBattle::Seat> Names::ReadSeats(const std::string& otherwise, std::string_view person, eGameMode mode)
+std::vector<AIBattle::Seat> OptionNames::ReadSeats(const std::string& otherwise, std::string_view person,
+                                                   eGameMode mode)
 {
     const std::string text = CommandLine::Has("--seats") ? CommandLine::After("--seats") : otherwise;
     std::vector<AIBattle::Seat> seats;

@@ -1,5 +1,5 @@
 #pragma once
-#include "app/Hand.h"
+#include "app/script/Hand.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Routine.h"
 #include <string>

@@ -4,7 +4,7 @@
 #include <vector>
 
 // What options of the command line can name.
-class Names {
+class OptionNames {
 public:
     static std::vector<std::string> Maps(); // whose boards are there
     static std::vector<std::string> Scenes();

@@ -1,4 +1,4 @@
-#include "app/FrameMeter.h"
+#include "app/script/FrameMeter.h"
 #include "engine/base/Clock.h"
 #include <algorithm>
 #include <ctime>

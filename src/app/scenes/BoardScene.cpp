@@ -1,4 +1,4 @@
-#include "app/BoardScene.h"
+#include "app/scenes/BoardScene.h"
 #include "data/DPlayerColor.h"
 #include "engine/base/CommandLine.h"
 #include "engine/base/SeededRandom.h"

@@ -1,4 +1,4 @@
-#include "app/ScriptPath.h"
+#include "app/script/ScriptPath.h"
 #include "engine/base/Log.h"
 #include "engine/base/NumberText.h"
 #include "engine/base/Rect.h"

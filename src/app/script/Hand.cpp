@@ -1,4 +1,4 @@
-#include "app/Hand.h"
+#include "app/script/Hand.h"
 #include "core/settings/Config.h"
 #include "engine/base/CommandLine.h"
 #include "engine/base/Worker.h"

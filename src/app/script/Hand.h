@@ -1,5 +1,5 @@
 #pragma once
-#include "app/FrameMeter.h"
+#include "app/script/FrameMeter.h"
 #include "engine/base/Clock.h"
 #include "engine/controls/Input.h"
 #include <functional>

@@ -1,4 +1,4 @@
-#include "app/TestWords.h"
+#include "app/scenes/TestWords.h"
 #include "engine/canvas/Label.h"
 #include "engine/controls/TextField.h"
 #include "engine/scene/Resources.h"

@@ -1,4 +1,4 @@
-#include "app/EffectsPage.h"
+#include "app/scenes/EffectsPage.h"
 #include "core/objects/Layer.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Color.h"

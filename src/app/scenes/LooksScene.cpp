@@ -1,4 +1,4 @@
-#include "app/LooksScene.h"
+#include "app/scenes/LooksScene.h"
 #include "assets/AvatarAssets.h"
 #include "assets/AvatarThumbnailAsset.h"
 #include "assets/DieAsset.h"
