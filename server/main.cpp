@@ -5,6 +5,7 @@
 #include "engine/base/NumberText.h"
 #include "engine/base/SafeFile.h"
 #include "server/ListeningSocket.h"
+#include "server/Salvage.h"
 #include "server/ServerProgram.h"
 #include <algorithm>
 #include <cstdio>
@@ -64,6 +65,18 @@ void AllowManyConnections()
     setrlimit(RLIMIT_NOFILE, &files);
 }
 
+// Games of this machine ask for no certificate, so a damaged one doesn't keep them from their accounts.
+Certificate CertificateIn(const std::string& folder, bool isGames)
+{
+    try {
+        return Certificate::Own(folder);
+    } catch (const std::runtime_error& failure) {
+        if (!isGames) throw;
+        Log::Error(failure.what());
+        return Certificate::OfThisRun();
+    }
+}
+
 // A server that makes room for this one still closes its books for a moment.
 std::unique_ptr<FileLock> Lock(const std::filesystem::path& folder)
 {
@@ -99,7 +112,8 @@ void Serve(std::map<std::string, std::string> given)
                         ? ListeningSocket::Handed(given["--socket"])
                         : ListeningSocket::Open(given.contains("--listen") ? given["--listen"] : "127.0.0.1:8380");
     const std::unique_ptr<FileLock> lock = Lock(folder);
-    if (!hasCertificate) server.certificate = Certificate::Own(folder);
+    if (!hasCertificate) server.certificate = CertificateIn(folder, server.isGames);
+    Salvage::Check(folder / "server.db");
 
     GameData::FindReferences();
     ServerProgram running(server);

@@ -49,14 +49,18 @@ std::string PreferencesFile(const std::string& usualServer)
 bool HasFolder()
 {
     const std::string& folder = DataFolder::Path();
+    if (folder.empty()) {
+        Log::Warning("Nothing will be saved: there is no home folder; --data DIR names another");
+        return false;
+    }
     std::error_code unknown;
     if (std::filesystem::exists(folder, unknown) && !std::filesystem::is_directory(folder, unknown))
         throw std::invalid_argument("Settings and saves need a folder, and " + folder + " is none");
     try {
-        DataFolder::File("");
+        std::filesystem::directory_iterator{DataFolder::File("")}; // throws where this user may not look
         return true;
     } catch (const std::filesystem::filesystem_error& failure) {
-        Log::Warning(fmt::format("Nothing will be saved: {} can't be made ({})", folder, failure.code().message()));
+        Log::Warning(fmt::format("Nothing will be saved: {} can't be used ({})", folder, failure.code().message()));
         return false;
     }
 }

@@ -63,3 +63,20 @@ TEST(StartTest, AFolderHasOneServer)
     EXPECT_NO_THROW(server.Start());
     ending.join();
 }
+
+// Players find their accounts where they were, as far as these can be read.
+TEST(StartTest, DamagedBooksGoOnWithWhatIsLeft)
+{
+    RunningServer server;
+    TestGame game(server.port, "tablet");
+    const Json player = game.CreateAccount()["userID"];
+    const std::string folder = server.folder + "/server", address = server.address;
+    server.End(SIGTERM);
+    std::filesystem::resize_file(folder + "/server.db", std::filesystem::file_size(folder + "/server.db") * 9 / 10);
+    SafeFile::Write(folder + "/certificate.pem", "");
+    server.Start();
+    game.Hang();
+    EXPECT_EQ(game.Ask("SessionWhoAmI")["userID"], player);
+    EXPECT_EQ(server.address, address);
+    EXPECT_TRUE(std::filesystem::exists(folder + "/server.db.damaged1"));
+}

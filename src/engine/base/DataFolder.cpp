@@ -27,13 +27,13 @@ void DataFolder::Set(std::string path)
 const std::string& DataFolder::Path()
 {
     if (folder.empty()) folder = Usual();
-    if (folder.empty())
-        throw std::runtime_error("There is no home folder to keep anything in; --data DIR names another");
     return folder;
 }
 
 std::string DataFolder::File(std::string_view name)
 {
+    if (Path().empty())
+        throw std::runtime_error("There is no home folder to keep anything in; --data DIR names another");
     std::filesystem::path file = Path() + "/" + std::string(name);
     if (std::filesystem::create_directories(Path()))
         std::filesystem::permissions(Path(), std::filesystem::perms::owner_all);

@@ -5,6 +5,7 @@
 #include "engine/base/SafeFile.h"
 #include "engine/base/Worker.h"
 #include <filesystem>
+#include <fmt/format.h>
 #include <map>
 #include <mutex>
 #include <sstream>
@@ -99,7 +100,8 @@ void SetAside(const std::string& path)
         file.clear();
         Log::Error("The preferences can't be read, nor set aside; nothing will be saved: " + path);
     } else {
-        Log::Error("The preferences can't be read and were set aside: " + aside);
+        Log::Error(fmt::format("The preferences can't be read as a whole: {} of them go on, the file was set aside: {}",
+                               texts.size(), aside));
     }
 }
 } // namespace
@@ -113,8 +115,8 @@ void Preferences::Open(std::string path)
     if (!std::filesystem::exists(file, unknown) && !unknown) return;
     std::optional<std::string> source = SafeFile::Read(file);
     if (source && ReadTexts(*source)) return;
-    SetAside(file);
     ReadWholeLines(source.value_or(""));
+    SetAside(file);
 }
 
 std::optional<std::string> Preferences::Get(std::string_view key)
