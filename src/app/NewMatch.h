@@ -1,10 +1,8 @@
 #pragma once
 #include "match/GameManager.h"
 
-class DScenario;
-
 // A match as the command line describes it: --map, --seats, --game-mode, --fog, --alliances, --no-turn-time, --claim,
-// --devices; or drawn by lot: --any-match. Home begins it instead of the screens that set up matches.
+// --devices; or drawn by lot (DrawnMatch): --any-match. Home begins it instead of the screens that set up matches.
 class NewMatch {
 public:
     static void CheckOptions();             // throws for those that can't be
@@ -14,14 +12,7 @@ public:
 
 private:
     static void SetOptions();
-    static void DrawOptions(); // --any-match
-    static std::string DrawSeats(eGameSetupType type);
-    static const DScenario& DrawScenario();
-    static void StartScenario();
-    static void OfferScenario(); // the list of maps opens there
     static void Begin(eGameSetupType type);
-    static bool IsDealtLate(); // --any-match, now and then
-    static void DealAsIfLate();
     static void StartOnline();
     static GameManager::Seats ReadSeats(eGameSetupType type);
     static void WatchAIPlayers();
