@@ -86,6 +86,7 @@ TEST_F(RealScreensFixture, HomeAsksNothingOfWhoIsOnTheWayToAFriendsMatch)
     EXPECT_EQ(joined, "G");
     NotificationManager::joinMatch = nullptr;
     DServerApi::SetCarrier({});
+    Zorv::DirectMessage().Reset();
     Zorv::ResetUserAndProgress();
 }
 

@@ -6,10 +6,12 @@
 #include "match/host/MatchSession.h"
 #include "match/players/Player.h"
 #include "match/state/GameState.h"
+#include "network/NetworkScreens.h"
 #include "network/room/NetworkEvents.h"
 #include "screens/OnlineMatchScreens.h"
 #include "screens/lobby/AutoConnect.h"
 #include "ui/screens/OverlayScreen.h"
+#include "ui/screens/UIHost.h"
 
 static void Deal()
 {
@@ -20,6 +22,12 @@ static void Deal()
 
 class ReconnectionTest : public MatchScreenFixture {
 protected:
+    void TearDown() override
+    {
+        NetworkScreens::Set(nullptr);
+        UIHost::Set(nullptr);
+        MatchScreenFixture::TearDown();
+    }
     void EnterMatch(bool isSpectator = false)
     {
         Config::SetSetupGameType(eGameSetupType::onlineJoin);

@@ -2,11 +2,13 @@
 #include "core/settings/Settings.h"
 #include "core/settings/ZorvGamePrefs.h"
 #include "data/GameData.h"
+#include "data/TranslationData.h"
 #include "engine/controls/Button.h"
 #include "engine/controls/EventSystem.h"
 #include "map/BoardModules.h"
 #include "map/GameInput.h"
 #include "screens/game/help/GameTutorial.h"
+#include "screens/game/hud/GameStatus.h"
 #include "screens/game/players/GameChatSidebar.h"
 #include "screens/game/players/GameChatSidebarPlayer.h"
 #include "screens/game/players/GameChatSidebarPlayerStats.h"
@@ -143,4 +145,17 @@ TEST_F(RemoteTutorialTest, TheSettingsHaveTheFocusOnceTheyAreExplained)
     Tap();
     ASSERT_TRUE(EventSystem::Selected());
     EXPECT_TRUE(Screen().IsReachable(*EventSystem::Selected())) << EventSystem::Selected()->Path();
+}
+
+TEST_F(RemoteTutorialTest, ATipHasTheFocusUntilItIsReadAndThenTheGuide)
+{
+    ASSERT_TRUE(Guide().IsOpen());
+    OverlayTooltip& tip = *UIManager::overlay()->Tooltip();
+    tip.Open(TranslationData::tooltip().tip_homeProfileButton(), Screen().Status()->Place(), 0,
+             OverlayTooltip::eEdge::top);
+    Wait(2);
+    EXPECT_EQ(EventSystem::Selected()->Name(), "tip");
+    tip.Close();
+    Wait(2);
+    EXPECT_EQ(EventSystem::Selected()->Name(), "ButtonBlocker");
 }

@@ -21,7 +21,8 @@ bool IsBetweenDevices()
 const DScenario& DrawScenario()
 {
     const auto shown = GameData::scenario().FindAll([](const DScenario& one) { return one.IsVisible(); });
-    return *(ZorvRandom::GetInt(2) ? ZorvRandom::GetElement(shown) : GameData::scenario().scenario_tutorial());
+    return *(DrawnMatch::isWhole || ZorvRandom::GetInt(2) ? ZorvRandom::GetElement(shown)
+                                                          : GameData::scenario().scenario_tutorial());
 }
 } // namespace
 
@@ -42,7 +43,7 @@ bool DrawnMatch::LeaveChoice(eGameSetupType type)
 
 bool DrawnMatch::StartScenario(eGameSetupType type)
 {
-    static const int percent = ZorvRandom::GetInt(5) ? 20 : 80; // some players like them best
+    static const int percent = isWhole ? 10 : ZorvRandom::GetInt(5) ? 20 : 80; // some players like them best
     if (type != eGameSetupType::localSingle || ZorvRandom::GetInt(100) >= percent) return false;
     GameManager::Init();
     const DScenario& scenario = DrawScenario();
@@ -74,11 +75,11 @@ void DrawnMatch::SetOptions()
     GameManager::isAutoSetup = ZorvRandom::GetInt(5) > 0; // choosing land takes long
 }
 
-// One person, two to four at one device or one at each device, and AI players beside them.
+// One person, two to six at one device or one at each device, and AI players beside them.
 std::string DrawnMatch::Seats(eGameSetupType type)
 {
     const int persons = IsBetweenDevices()                   ? std::stoi(CommandLine::After("--devices"))
-                        : type == eGameSetupType::localGroup ? 2 + ZorvRandom::GetInt(3)
+                        : type == eGameSetupType::localGroup ? 2 + ZorvRandom::GetInt(5)
                                                              : 1;
     const int fewest = std::max(persons, GameManager::gameMode == eGameMode::ZombieApocalypse ? 3 : 2);
     const int most = IsBetweenDevices() ? std::min(fewest + 1, 6) : 6; // matches between devices are short
@@ -93,7 +94,7 @@ std::string DrawnMatch::Seats(eGameSetupType type)
 
 void DrawnMatch::SkipRounds()
 {
-    if (!GameManager::isAutoSetup || !(IsBetweenDevices() || ZorvRandom::GetInt(2))) return;
+    if (isWhole || !GameManager::isAutoSetup || !(IsBetweenDevices() || ZorvRandom::GetInt(2))) return;
     constexpr int mostCards = 4, mostUnits = 12;
     // More may have won already. Between devices the others keep little more than the last land.
     const float mostLand = IsBetweenDevices() && GameManager::gameMode != eGameMode::RapidPercentage ? 0.9f : 0.65f;

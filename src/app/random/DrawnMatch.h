@@ -6,6 +6,8 @@
 // begins them like those that the command line describes.
 class DrawnMatch {
 public:
+    static inline bool isWhole = false; // from its beginning, for somebody who plays to the end
+
     static bool IsWanted();
 
     // Now and then, each instead of what follows.

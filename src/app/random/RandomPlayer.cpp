@@ -1,4 +1,6 @@
 #include "app/random/RandomPlayer.h"
+#include "app/random/DrawnMatch.h"
+#include "app/random/NextLand.h"
 #include "app/script/Arrows.h"
 #include "app/script/Hand.h"
 #include "app/script/ScriptPath.h"
@@ -74,9 +76,14 @@ std::mt19937 Seeded(const std::string& word)
 }
 } // namespace
 
-RandomPlayer::RandomPlayer(Hand& hand, const std::string& seed)
-    : _hand(hand), _isWithOthers(CommandLine::Has("--devices")), _random(Seeded(seed)),
-      _zeal(_isWithOthers ? 90 : Roll(90)), _haste(_isWithOthers || !OneIn(3) ? 0 : 15),
+RandomPlayer::RandomPlayer(Hand& hand, const std::string& seed, Wish wish)
+    : _hand(hand), _isWithOthers(CommandLine::Has("--devices")), _wantsToWin(wish == Wish::win), _random(Seeded(seed)),
+      _zeal(_isWithOthers ? 90
+            : _wantsToWin ? 85 + Roll(13)
+                          : Roll(90)),
+      _haste(_isWithOthers || !OneIn(3) ? 0
+             : _wantsToWin              ? 2
+                                        : 15),
       _hasWeakLine(_isWithOthers || (_hand.isLive && OneIn(4))), _findings("seed " + seed), _referee(_findings),
       _matchScreen(_findings, hand), _ways(_findings, hand), _leaving(_findings)
 {
@@ -85,6 +92,7 @@ RandomPlayer::RandomPlayer(Hand& hand, const std::string& seed)
         _leaving.Look();
     };
     if (!_hand.isLive) _hand.SetSpeed(3);
+    DrawnMatch::isWhole = _wantsToWin;
 }
 
 RandomPlayer::~RandomPlayer()
@@ -102,7 +110,7 @@ void RandomPlayer::Play(int presses)
         if (_hasWeakLine && OneIn(25)) BreakLine();
         Press();
         if (Clock::Unscaled() >= _brokenUntil) MendLine();
-        if (OneIn(_isWithOthers ? 16 : 8)) Rest();
+        if (OneIn(_wantsToWin ? 24 : _isWithOthers ? 16 : 8)) Rest();
     }
     MendLine();
     if (_isWithOthers) ComeBack();
@@ -171,7 +179,8 @@ bool RandomPlayer::AnswerQuestion()
     const bool isLeaving = std::ranges::count(leaving, question.CopyID());
     const bool isStaying = std::ranges::count(staying, question.CopyID());
     if (!isLeaving && OneIn(8)) return false;
-    const std::string_view answer = isStaying || OneIn(isLeaving ? 20 : 2) ? "btnOk" : "btnCancel";
+    const bool isYes = isStaying || (_wantsToWin ? !isLeaving : OneIn(isLeaving ? 20 : 2));
+    const std::string_view answer = isYes ? "btnOk" : "btnCancel";
     const std::vector<Selectable*> buttons = ScriptPath::Reachable();
     auto button = std::ranges::find(buttons, answer, [](Selectable* one) { return one->Self().Name(); });
     if (button == buttons.end() && !isLeaving)
@@ -191,7 +200,7 @@ bool RandomPlayer::ChooseMatch()
     return isSettingUp && OneIn(3) && PressNamed("btnNext");
 }
 
-// What somebody would do who wants to win: from the strongest land, against the weakest, and on with the turn.
+// What somebody would do who wants to win.
 bool RandomPlayer::PlayOn()
 {
     const GameControl* game = GameManager::game();
@@ -204,16 +213,11 @@ bool RandomPlayer::PlayOn()
         if (PressNamed(name)) return true;
     if (!IsBoardOpen()) return false;
     if (!game->isDevicePlayer()) return PressNamed("skip");
-    if (OneIn(8)) return PressNamed("next");
-    for (const char* name : {"@other", "@own"}) try {
-            const Territory& land = ScriptPath::FindLand(name);
-            if (!Platform::isTvOS() && !IsSeen(land)) return Drag(); // the board, until that land is seen
-            _matchScreen.WantToGoOn();
-            return PressOn(land);
-        } catch (const ScriptPath::Absent&) {
-            // none glows
-        }
-    return PressNamed("next");
+    const Territory* land = NextLand::Find();
+    if (!land) return PressNamed("next");
+    if (!Platform::isTvOS() && !IsSeen(*land)) return Drag(); // the board, until that land is seen
+    _matchScreen.WantToGoOn();
+    return PressOn(*land);
 }
 
 bool RandomPlayer::PressNamed(std::string_view name)
@@ -395,16 +399,9 @@ bool RandomPlayer::PressOn(const Territory& land)
         ClickAt(PixelOf(land), name);
         return true;
     }
-    constexpr int mostLands = 10; // on the way
-    const GameInput& input = *UIManager::game()->Input();
     _findings.Note("steers to " + name);
-    if (!Arrows::Steer(_hand, *input.Self().Find("btnMap"))) return false;
-    for (int i = 0; i < mostLands && IsOnBoard() && input.TvOSHoveredCountry() != &land; ++i) {
-        const Territory* from = input.TvOSHoveredCountry();
-        const glm::vec2 way = from ? PixelOf(land) - PixelOf(*from) : glm::vec2(0);
-        const bool isAcross = std::abs(way.x) > std::abs(way.y);
-        Arrow(isAcross ? (way.x < 0 ? KeyCode::Left : KeyCode::Right) : way.y < 0 ? KeyCode::Down : KeyCode::Up);
-    }
+    if (!Arrows::Steer(_hand, *UIManager::game()->Input()->Self().Find("btnMap"))) return false;
+    Arrows::Steer(_hand, land);
     if (IsOnBoard()) _hand.Press(KeyCode::Return);
     return true;
 }

@@ -20,7 +20,8 @@ class Territory;
 // hold meanwhile know the checks. The same seed plays the same again, but for what a server answers in its own time.
 class RandomPlayer {
 public:
-    RandomPlayer(Hand& hand, const std::string& seed); // any word
+    enum class Wish { any, win }; // who wants to win begins at the beginning of a match and plays to its end
+    RandomPlayer(Hand& hand, const std::string& seed, Wish wish); // any word
     ~RandomPlayer();
 
     void Play(int presses); // throws at the end when something broke
@@ -59,7 +60,7 @@ private:
     glm::vec2 AnyPixel();
 
     Hand& _hand;
-    const bool _isWithOthers;
+    const bool _isWithOthers, _wantsToWin;
     std::mt19937 _random;
     const int _zeal;                     // to win: so many presses of a hundred go on with the turn
     const int _haste;                    // after so many presses of a hundred the time is up, or the machine sleeps

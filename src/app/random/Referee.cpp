@@ -52,7 +52,10 @@ void Referee::Look()
                                    isScenario ? GameManager::gameData->id : MapManager::MapData()->id, Description()));
         CompareWithClosed();
     }
-    if (!std::exchange(_hasEnded, GameManager::hasEnded) && GameManager::hasEnded) ++_ends;
+    if (!std::exchange(_hasEnded, GameManager::hasEnded) && GameManager::hasEnded) {
+        ++_ends;
+        _findings.Note("the match is over: " + Description());
+    }
     if (!GameManager::hasStarted || GameManager::hasEnded || !game.isInControl() || IsArriving())
         return _before.reset();
 
@@ -187,6 +190,7 @@ void Referee::CheckOrder(const Standing& before, const Standing& now)
     while (seat != next && !players[std::size_t(seat)]->CountriesOwnCount());
     if (seat != next) _findings.Tell("players out of order", fmt::format("seat {} instead of {}", next, seat));
 
+    if (now.round != before.round) _findings.Note(Description());
     const int round = before.round + (now.player == GameManager::game()->firstPlayer());
     if (now.round != round) _findings.Tell("rounds out of order", fmt::format("{} instead of {}", now.round, round));
 }

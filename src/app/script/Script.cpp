@@ -340,8 +340,9 @@ void Script::Do(const Line& line)
         Layout::Build(line.path, &(isAbove ? UIManager::OverlayCanvas() : UIManager::MainCanvas())->Self());
     } else if (line.command == "hide") {
         ScriptPath::Find(line.path).SetActive(false);
-    } else if (line.command == "random") {
-        RandomPlayer(_hand, line.path).Play(int(Number(line.rest)));
+    } else if (line.command == "random" || line.command == "win") {
+        using Wish = RandomPlayer::Wish;
+        RandomPlayer(_hand, line.path, line.command == "win" ? Wish::win : Wish::any).Play(int(Number(line.rest)));
     } else if (line.command == "tell") {
         Tell();
     } else if (line.command == "reach") {

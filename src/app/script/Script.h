@@ -29,6 +29,7 @@
 //   expect PATH TEXT  the text that is seen there, of a switch "on" or "off"; without TEXT, that it is there at all
 //   tell              writes into the log what is open and has the focus, all texts, and how the match stands
 //   random SEED N     N presses on whatever can be pressed; fails when something broke meanwhile (tests/random)
+//   win SEED N        the same, but by somebody who plays matches from their beginning to their end
 //   try LINE          any of these; it is passed over when what it needs isn't there
 //   repeat            what follows is played again and again,
 //   until PATH        until this is seen

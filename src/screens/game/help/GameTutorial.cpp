@@ -532,7 +532,8 @@ void GameTutorial::TakeFocus()
 
 bool GameTutorial::IsCovered() const
 {
-    return Screen().CurrentTray() == eTray::gamePause || UIManager::overlay()->Popup()->IsOpen();
+    const OverlayScreen& overlay = *UIManager::overlay();
+    return Screen().CurrentTray() == eTray::gamePause || overlay.Popup()->IsOpen() || overlay.Tooltip()->isOpen();
 }
 
 // In a window of another size he stands elsewhere, at once.
