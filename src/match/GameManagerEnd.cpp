@@ -29,9 +29,10 @@ bool GameManager::CheckGameOver()
     if (MapManager::Map()->UnclaimedCountryCount()) return false;
     const bool isOver = IsGameOver();
     Player* own = game()->devicePlayer();
-    if (own && own->isSpectator && game()->mode() != GameControl::eMode::claim && !isOver) return false;
+    const bool hasBegun = game()->mode() != GameControl::eMode::claim; // before, the horde is still to come
+    if (own && own->isSpectator && hasBegun && !isOver) return false;
     for (Player* player : players)
-        if (!player->CountriesOwnCount() && !player->isSpectator) player->OnDefeated();
+        if (hasBegun && !player->CountriesOwnCount() && !player->isSpectator) player->OnDefeated();
 
     if (!isOver) {
         const bool isOnline = Config::SetupIsOnline();

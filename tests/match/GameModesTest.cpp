@@ -120,8 +120,11 @@ TEST_F(GameModesTest, TheHordeComesAndComesBack)
 
     // Wiped out, until it breaks out again.
     for (Territory* country : horde.countriesOwn()) country->SetPlayer(&Seat(1));
-    GameManager::CheckGameOver();
-    EXPECT_TRUE(horde.isDefeated());
+    for (auto mode : {claim, combat}) {
+        game.SetMode(mode);
+        GameManager::CheckGameOver();
+        EXPECT_EQ(horde.isDefeated(), mode == combat) << "it comes after the claims";
+    }
     for (int turn = 0; turn < 100 && horde.isDefeated(); ++turn) {
         game.SetMode(fortify);
         game.Next(false);
