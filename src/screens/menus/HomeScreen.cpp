@@ -251,8 +251,19 @@ void HomeScreen::CheckOnlineLock()
     title.SetOutline(title.Get().outlineWidth, ink);
     card.Find("about")->Get<Label>()->SetColor(ink);
     Label& suspension = *card.Find("picture/suspension")->Get<Label>();
-    suspension.Self().SetActive(ban.Type() == ZorvUserBan::BanType::Suspension);
-    suspension.SetText(UICopy::Row("ui_home_suspensionEnds")->Vars({ban.GetFormattedSuspensionRemaining()}));
+    _suspension = ban.GetFormattedSuspensionRemaining();
+    suspension.Self().SetActive(!_suspension.empty());
+    suspension.SetText(UICopy::Row("ui_home_suspensionEnds")->Vars({_suspension}));
+}
+
+// Whoever waits here for its end need not leave and come back.
+void HomeScreen::FollowSuspension()
+{
+    const ZorvUserBan& ban = Zorv::User().Ban();
+    const bool isSuspended = ban.Type() == ZorvUserBan::BanType::Suspension;
+    const bool hasEnded = std::exchange(_isSuspended, isSuspended) && !isSuspended;
+    if (hasEnded) ::Settings::SetCanPlayStrangers(true);
+    if (hasEnded || ban.GetFormattedSuspensionRemaining() != _suspension) CheckOnlineLock();
 }
 
 void HomeScreen::ShowMarks()
@@ -317,7 +328,9 @@ void HomeScreen::Focused(bool focused)
 void HomeScreen::Step()
 {
     BaseScreen::Step();
-    if (IsCurrentState()) _checks->Step();
+    if (!IsCurrentState()) return;
+    _checks->Step();
+    FollowSuspension();
 }
 
 void HomeScreen::Exit(eState stateNext, bool isCloseTray)

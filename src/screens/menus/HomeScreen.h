@@ -48,6 +48,7 @@ private:
     // Only what leads somewhere is there, and places share the room.
     void ShowWaysOn();
     void CheckOnlineLock();
+    void FollowSuspension();
     void ShowMarks();
     void ShowStoreMark();
     void OnGameInvitesChanged();
@@ -74,6 +75,8 @@ private:
     Ref<Image> _profileRankMedal;
     Ref<CountryFlag> _country;
     Ref<VerifiedBadge> _verifiedBadge;
+    bool _isSuspended = false;
+    std::string _suspension; // what is left of it, as shown; empty without one
     Ref<Button> _profileButton, _singleplayerButton, _passAndPlayButton, _onlineButton, _playFriendsButton;
     Ref<Button> _shopButton, _leaderboardButton, _newsButton, _helpButton, _newSettingsButton, _discordButton,
         _privacyPolicyButton, _quitButton;

@@ -76,13 +76,13 @@ void StoreDailyDealsSection::AskForDeals(double secondsToWait)
     _refreshTween = Delay(*this, secondsToWait, [this] { Zorv::Store().Refresh([this](bool) { OnRefreshed(); }); });
 }
 
-// Where the server's day isn't over yet, or nobody answers, the old ones are shown until the next try.
+// With a new day may begin a new week of the whole store. Where the server's day isn't over yet, or nobody answers, the
+// old deals are shown until the next try.
 void StoreDailyDealsSection::OnRefreshed()
 {
     StoreScreen* store = UIManager::Store();
     if (!store->IsCurrentState() || !_data) return;
-    UpdateItems();
-    store->Navigation().RefreshFlag();
+    store->Refresh(false, true);
     if (!_items.empty() && _currentStart == _items.front()->Data()->Time().StartTicks()) AskForDeals(10);
 }
 
