@@ -23,7 +23,7 @@ struct Option {
     std::string_view name, value, meaning;
 };
 constexpr Option options[] = {
-    {"--listen", "HOST:PORT", "where games find it; 127.0.0.1:8380 unless given, 0.0.0.0:8380 lets others in"},
+    {"--listen", "HOST:PORT", "where games find it; 0.0.0.0:8380 unless given, 127.0.0.1:8380 keeps others out"},
     {"--data", "DIR", "keep accounts and rooms there"},
     {"--content", "DIR", "offers, news, names… that an operator edits"},
     {"--certificate", "FILE", "a certificate in PEM form, with its --key; else the server makes its own"},
@@ -110,14 +110,14 @@ void Serve(std::map<std::string, std::string> given)
     server.isGames = given.contains("--socket");
     server.socket = server.isGames
                         ? ListeningSocket::Handed(given["--socket"])
-                        : ListeningSocket::Open(given.contains("--listen") ? given["--listen"] : "127.0.0.1:8380");
+                        : ListeningSocket::Open(given.contains("--listen") ? given["--listen"] : "0.0.0.0:8380");
     const std::unique_ptr<FileLock> lock = Lock(folder);
     if (!hasCertificate) server.certificate = CertificateIn(folder, server.isGames);
     Salvage::Check(folder / "server.db");
 
     GameData::FindReferences();
     ServerProgram running(server);
-    fmt::print("Games find the server at {}\nWho plays elsewhere joins with: ./play --server {}/{}\n",
+    fmt::print("Games find the server at {}\nPlayers join with: ./play --server {}/{}\n",
                ListeningSocket::Address(server.socket), ListeningSocket::AddressForOthers(server.socket),
                server.certificate.fingerprint);
     std::fflush(stdout);

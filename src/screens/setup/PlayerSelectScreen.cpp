@@ -120,6 +120,7 @@ void PlayerSelectScreen::BindHostSection()
     onClick("AddPlayers/AddHumanButton", addHumanButton, false);
     onClick("AddPlayers/AddAIButton", addAIButton, true);
     shareKeyPanel = Get(*hostSection, "GameIDPanel");
+    _waitingForHost = Get("SafeArea/all/WaitingForHost");
     shareKeyText = Get<Label>(*shareKeyPanel, "ShareKeyText");
     Button& clipboard = *Get<Button>(*shareKeyPanel, "Clipboard Button");
     clipboard.Self().SetActive(!Platform::isTvOS());
@@ -150,6 +151,7 @@ void PlayerSelectScreen::Enter()
     else
         OnUpdateMapSettings();
     hostSection->SetActive(!isGuest);
+    _waitingForHost->SetActive(false);
     shareKeyPanel->SetActive(Config::SetupIsFriends());
     ArrangeHostSection();
     ShowShareKey();
@@ -243,6 +245,7 @@ void PlayerSelectScreen::UpdatePlayers()
     for (int i = 0; i < Config::maxPlayers; ++i) UpdatePlayer(i);
     addHumanButton->Self().SetActive(IsLocalAdmin() && Config::setupGameType() != eGameSetupType::localSingle);
     addAIButton->Self().SetActive(IsLocalAdmin());
+    _waitingForHost->SetActive(!IsLocalAdmin() && playerInfoList.Count() > 0 && !playerInfoList.IsWaitingForHuman());
     const bool hasRoom = playerInfoList.Count() < Config::maxPlayers;
     for (HoverButton* button : {addHumanButton.Get(), addAIButton.Get()}) {
         button->SetInteractable(hasRoom);

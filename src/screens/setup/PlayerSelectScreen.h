@@ -64,7 +64,7 @@ private:
     std::vector<Ref<PlayerSelectItem>> playerItemList; // by seat
     Ref<Rectangle> safeAreaContainer;
     Ref<Label> gameModeText, gameModeSubtiteText;
-    Ref<Object> hostSection, shareKeyPanel;
+    Ref<Object> hostSection, shareKeyPanel, _waitingForHost;
     Ref<Rectangle> _addPlayers, _seats;
     Ref<HoverButton> addHumanButton, addAIButton, inviteButton;
     Ref<Label> shareKeyText;
