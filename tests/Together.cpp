@@ -1,6 +1,6 @@
 // Plays several real games at once against a server of their own: one a script, each with its own profile. See
-// src/app/script/Script.h for the lines; `start` after `kill`, or as the first one, brings that game up. The first failure
-// ends all.
+// src/app/script/Script.h for the lines; `start` after `kill`, or as the first one, brings that game up. The first
+// failure ends all.
 #include "Folders.h"
 #include "RunningServer.h"
 #include "core/settings/Config.h"

@@ -1,11 +1,11 @@
 #include "app/OptionNames.h"
 #include "app/devtools/lab/LabScenes.h"
 #include "app/scenes/LooksScene.h"
-#include "core/settings/GameEnums.h"
 #include "core/values/ArrayUtil.h"
 #include "core/values/StringUtil.h"
 #include "engine/base/CommandLine.h"
 #include "match/board/MapInfo.h"
+#include "match/modes/GameModes.h"
 #include <algorithm>
 #include <fmt/ranges.h>
 #include <stdexcept>
@@ -51,7 +51,7 @@ eGameMode OptionNames::ReadGameMode()
 {
     std::vector<std::string> played;
     for (const auto& mode : EnumNames<eGameMode>)
-        if (mode.value <= eGameMode::Speedy) played.emplace_back(mode.name);
+        if (mode.value <= lastPlayedMode) played.emplace_back(mode.name);
     Check("--game-mode", played);
     return EnumUtil::Parse<eGameMode>(CommandLine::After("--game-mode"));
 }

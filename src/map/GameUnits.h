@@ -55,7 +55,10 @@ public:
 
     // As the rules see it.
     bool IsOpen() const override { return isOpen(); }
-    void ForceClose() override { ForceClose(true, false); }
+    void ForceClose() override
+    {
+        if (isOpen()) ForceClose(true, false);
+    }
     void Clear() override;
     void SetArguments(Player& attacker, Player& defender, int attackerLoss, int defenderLoss) override;
     void Register(int minimum, int maximum, DOnConfirmUnits confirm, Territory& from, Territory& to) override;

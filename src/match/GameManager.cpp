@@ -168,7 +168,7 @@ void GameManager::ClearGame()
             player->countriesConquered.clear();
         }
     }
-    if (MatchHost::Screen().IsCurrent()) MatchHost::Screen().CloseAllUI();
+    if (MatchHost::Screen().IsCurrent()) MatchHost::TroopTray().ForceClose();
     TheMatch().game.reset();
     MatchHost::Announcements().Reset();
 }

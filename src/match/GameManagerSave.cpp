@@ -69,7 +69,7 @@ void GameManager::SaveGameState()
 {
     if (!game() || hasEnded || !MatchHost::Screen().IsCurrent()) return;
     // A question that comes after the pause waits on, however often the machine sleeps.
-    if (MatchHost::TroopTray().IsOpen() && !MatchHost::Screen().PausedPlayer()) MatchHost::TroopTray().ForceClose();
+    if (!MatchHost::Screen().PausedPlayer()) MatchHost::TroopTray().ForceClose();
     std::string text = GameState::complete();
     if (GameState::IsReadable(text)) Settings::SetOfflineGameSaveState(text); // else the former one is worth more
 }

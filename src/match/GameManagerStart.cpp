@@ -21,6 +21,7 @@
 #include "match/host/MatchPopups.h"
 #include "match/host/MatchRelay.h"
 #include "match/host/MatchSession.h"
+#include "match/modes/GameModes.h"
 #include "match/turns/GameControlCards.h"
 #include <algorithm>
 #include <fmt/format.h>
@@ -81,7 +82,7 @@ void GameManager::Join(int hostType, const std::string& gameID, bool isUnderWay,
 
 bool GameManager::Setup(bool doShuffle, Seats seats)
 {
-    const bool isMode = gameMode >= eGameMode::WorldDomination && gameMode <= eGameMode::Speedy;
+    const bool isMode = gameMode >= eGameMode::WorldDomination && gameMode <= lastPlayedMode;
     const auto living = seats.size() - std::size_t(std::ranges::count_if(seats, IsHorde));
     if (!isMode || living < 2 || seats.size() > std::size_t(Config::maxPlayers) || !MapManager::Load()) {
         Log::Error(fmt::format("A match can't be set up | Mode: {} | Players: {} | Map: {}",

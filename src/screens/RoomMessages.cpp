@@ -188,9 +188,7 @@ void ShowAlert(int playerIndex, const DTranslation& text)
 {
     constexpr float seconds = 4;
     if (!Network::IsDevicePlayer(playerIndex) || !UIManager::overlay()) return;
-    using enum OverlayPopup::HandleType;
-    UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Info, false, false, {}, OverlayPopup::ContentType::None,
-                                        Automatic, Automatic, std::string(text.copy()), seconds);
+    UIManager::overlay()->Popup()->Tell(OverlayPopup::Type::Info, std::string(text.copy()), seconds);
 }
 } // namespace
 

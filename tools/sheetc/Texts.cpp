@@ -1,6 +1,7 @@
 #include "Texts.h"
 #include "Literals.h"
 #include "TomlFile.h"
+#include "core/settings/GameEnums.h"
 #include <algorithm>
 #include <fmt/format.h>
 #include <map>
@@ -73,7 +74,7 @@ void ReadTexts(const std::filesystem::path& folder, const toml::table& exception
     for (const auto& [key, text] : english)
         if (std::ranges::find(table.ids, key) == table.ids.end()) problems.Add(text.place, "there is no row " + key);
 
-    for (std::string_view language : languages) {
+    for (const auto& [number, language] : EnumNames<eLanguage>) {
         auto texts = language == "en" ? english : ReadLanguage(read(language), problems);
         for (const auto& [key, text] : texts) {
             if (!english.contains(key)) problems.Add(text.place, key + " is unknown in English");

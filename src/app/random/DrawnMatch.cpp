@@ -7,6 +7,7 @@
 #include "engine/base/CommandLine.h"
 #include "match/GameManager.h"
 #include "match/board/MapManager.h"
+#include "match/modes/GameModes.h"
 #include "match/turns/GameControlCards.h"
 #include <algorithm>
 #include <fmt/format.h>
@@ -60,7 +61,7 @@ void DrawnMatch::SetOptions()
     const auto drawn = [](const auto& values) { return ZorvRandom::GetElement(values); };
     const auto isOn = [] { return ZorvRandom::GetInt(2) == 1; };
     MapManager::SetMap(GameData::map().Item(drawn(OptionNames::Maps())));
-    GameManager::gameMode = eGameMode(ZorvRandom::GetInt(int(eGameMode::Speedy) + 1));
+    GameManager::gameMode = eGameMode(ZorvRandom::GetInt(int(lastPlayedMode) + 1));
     GameManager::turnTime = drawn(EnumUtil::GetValues<eTurnTime>());
     GameManager::maxTroops = drawn(EnumUtil::GetValues<eMaxTroops>());
     GameManager::diceRolls = drawn(EnumUtil::GetValues<eDiceRoll>());

@@ -13,7 +13,6 @@ public:
     virtual bool IsCurrent() const { return true; }
     virtual bool InGameScreen() const { return IsCurrent(); } // or the screen of the end is
     virtual void Open() {}                                    // for a match that was loaded
-    virtual void CloseAllUI() {}                              // the match goes
     virtual void CloseForTimeOut() {} // whatever the player had open when the time ran out; the camera returns
     virtual void CloseAttackUI() {}
     virtual void HideTroopPieces() {}

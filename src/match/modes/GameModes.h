@@ -1,5 +1,8 @@
 #pragma once
+#include "core/settings/GameEnums.h"
 #include "match/modes/BaseMode.h"
+
+constexpr eGameMode lastPlayedMode = eGameMode::Speedy; // those after it have only a name
 
 // The last one standing wins.
 class WorldDominationMode : public BaseMode {

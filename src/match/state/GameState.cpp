@@ -17,6 +17,7 @@
 #include "match/host/MatchMapFeedback.h"
 #include "match/host/MatchRelay.h"
 #include "match/host/MatchSession.h"
+#include "match/modes/GameModes.h"
 #include "match/players/Player.h"
 #include "match/turns/GameControl.h"
 #include "match/turns/GameControlCards.h"
@@ -402,7 +403,7 @@ void GameState::CheckMatch(const GameStateData& data)
     if (deckMap && deckMap != map) throw GameStateError("The sections of a match text are for different maps");
     eGameMode mode = GameManager::gameMode;
     ReadOption(data, setup_gameMode, mode, eGameMode::WorldDomination);
-    if (mode < eGameMode::WorldDomination || mode > eGameMode::Speedy)
+    if (mode < eGameMode::WorldDomination || mode > lastPlayedMode)
         throw GameStateError(fmt::format("A match text is for the mode {}, which nobody plays", int(mode)));
     CheckPhase(data, mode);
     CheckNumbers(data);

@@ -115,7 +115,7 @@ void MatchReturn::ReconnectPlayer(const std::string& setup, const std::string& p
         throw GameStateError("[ReconnectPlayer] Error trying to reconnect player because game state is null");
     // What this device did alone doesn't count, nor what it is still asked about that.
     Network::SetIsBehind(true); // also when the host's answer to a former question was quicker
-    if (MatchHost::TroopTray().IsOpen()) MatchHost::TroopTray().ForceClose();
+    MatchHost::TroopTray().ForceClose();
     NetworkZorv::TakeMatch(setup, players, selection);
     if (!GameManager::game()) throw GameStateError("There is no match to return to");
     if (Player* own = GameManager::game()->devicePlayer()) {

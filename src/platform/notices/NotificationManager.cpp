@@ -280,11 +280,7 @@ void NotificationManager::OnDeeplinkFriendAdded(const DServerApi& item, int erro
     const auto status = ZorvFriends::GetAddFriendStatus(item, error, _lastUserQuery, message);
     if (status == Existing) return;
     OverlayPopup& popup = *UIManager::overlay()->Popup();
-    if (status != Requested && status != Confirmed) {
-        using enum OverlayPopup::HandleType;
-        return popup.Open(OverlayPopup::Type::Error, false, false, {}, OverlayPopup::ContentType::None, Automatic,
-                          Automatic, message, -1);
-    }
+    if (status != Requested && status != Confirmed) return popup.Tell(OverlayPopup::Type::Error, message);
     const AvatarData& looks = _lastPlayerData.Customization().Looks();
     popup.FriendsMessage()->OpenNotificationInfo(
         looks.AvatarID(), _lastPlayerData.DisplayName(), looks.ColorID(),

@@ -107,9 +107,7 @@ void OverlayFriendsAddPanel::OnFriendAdded(const DServerApi& item, int error, co
 void OverlayFriendsAddPanel::Refuse(const std::string& message)
 {
     _inputFieldBackground->SetStyle("field-error");
-    using enum OverlayPopup::HandleType;
-    UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Error, false, false, {}, OverlayPopup::ContentType::None,
-                                        Automatic, Automatic, message);
+    UIManager::overlay()->Popup()->Tell(OverlayPopup::Type::Error, message);
 }
 
 void OverlayFriendsAddPanel::OnShareClick()

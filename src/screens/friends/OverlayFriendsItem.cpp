@@ -26,9 +26,7 @@ void OpenSpinner()
 
 void ShowError(const std::string& message)
 {
-    using enum OverlayPopup::HandleType;
-    UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Error, false, false, {}, OverlayPopup::ContentType::None,
-                                        Automatic, Automatic, message);
+    UIManager::overlay()->Popup()->Tell(OverlayPopup::Type::Error, message);
 }
 } // namespace
 

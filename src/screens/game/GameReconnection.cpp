@@ -24,11 +24,6 @@ static OverlayPopup& Popup()
     return *UIManager::overlay()->Popup();
 }
 
-static void CloseTroopTray()
-{
-    if (MatchHost::TroopTray().IsOpen()) MatchHost::TroopTray().ForceClose();
-}
-
 GameReconnection::GameReconnection(GameScreen& screen) : _screen(screen)
 {
     _connectionFailed = NetworkEvents::OnConnectionFailed.Add([this] { Start(); });
@@ -41,7 +36,7 @@ void GameReconnection::Start()
     const bool hasBegun = !MatchHost::Announcements().IsGettingReady() || Settings::IsLastOnlineGameValid();
     if (!hasBegun) return MatchStart::LeaveWithoutLine();
     _isReconnecting = true;
-    CloseTroopTray();
+    MatchHost::TroopTray().ForceClose();
     Settings::SetGameInProgress(false);
     GameManager::SetIsCutOff(true);
     if (Popup().IsOpen() && Popup().CopyID() == failed) Popup().Close(); // replaced, it would give the match up
@@ -62,7 +57,7 @@ void GameReconnection::Close()
     _isReconnecting = false;
     const std::string& shown = Popup().CopyID();
     if (!Popup().IsOpen() || (shown != lost && shown != failed && shown != areYouSure)) return;
-    CloseTroopTray();
+    MatchHost::TroopTray().ForceClose();
     Popup().Close();
 }
 

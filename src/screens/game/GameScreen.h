@@ -107,7 +107,6 @@ public:
     void OpenCardsTray(double delay) override;
     void ClearCardSelection() override;
     void CloseReport() override;
-    void CloseAllUI() override;
     void CloseForTimeOut() override;
     void CloseAttackUI() override;
     void HideTroopPieces() override;

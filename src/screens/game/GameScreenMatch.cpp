@@ -104,7 +104,7 @@ void GameScreen::CloseForTimeOut()
         if (overlay.Popup()->IsOpen() && overlay.Popup()->CopyID() == question) overlay.Popup()->Close();
     if (!IsActive()) return;
     AttackTray()->SettleAttack();
-    CloseAllUI();
+    MatchHost::TroopTray().ForceClose();
     CloseAttackUI();
     Camera()->Set(GameCamera::eType::initial, {});
 }
@@ -146,11 +146,6 @@ void GameScreen::ClearCardSelection()
 void GameScreen::CloseReport()
 {
     Report()->Close();
-}
-
-void GameScreen::CloseAllUI()
-{
-    if (MatchHost::TroopTray().IsOpen()) MatchHost::TroopTray().ForceClose();
 }
 
 void GameScreen::SetTurn(Player& player)

@@ -7,7 +7,7 @@
 #include "screens/store/PremiumScreen.h"
 #include "screens/store/StoreHeader.h"
 #include "screens/store/StoreScreen.h"
-#include "screens/store/StoreScreens.h"
+#include "screens/store/StoreScreenHost.h"
 #include "screens/store/dialogs/OverlayCurrencyShowers.h"
 #include "screens/store/dialogs/OverlayGems.h"
 #include "screens/store/dialogs/OverlayMilestoneReward.h"
@@ -72,7 +72,7 @@ static void RegisterStrip()
 
 static void RegisterClasses()
 {
-    static StoreScreens host;
+    static StoreScreenHost host;
     StoreHost::Set(&host);
     RegisterWidgets();
     RegisterStrip();

@@ -20,6 +20,22 @@ void ShowCloseButton(const Object& tray, bool visible)
 {
     if (Object* button = tray.Find("btnClose")) button->SetActive(visible);
 }
+
+// The module may choose what gets the focus, or will get it once a dialog above has gone. Else its first control does.
+void Open(Ref<BaseModule> module, bool takesFocus)
+{
+    const auto focus = [] {
+        const BaseScreen* screen = UIManager::current.Get();
+        return std::pair(EventSystem::Selected(), screen ? screen->hoverManager->selectableLastActive() : nullptr);
+    };
+    const auto before = focus();
+    module->OnOpenTray();
+    const auto now = focus();
+    const bool hasChosen = (now.first && now.first != before.first) || now.second != before.second;
+    if (!takesFocus || hasChosen || !module || !UIManager::current) return;
+    const std::vector<Selectable*> controls = module->Self().GetBelow<Selectable>();
+    if (!controls.empty()) UIManager::current->hoverManager->SetFocus(controls.front(), HoverManager::ScrollFocus::No);
+}
 } // namespace
 
 std::string BaseTray::FreezeKey(eTray tray)
@@ -113,20 +129,8 @@ void BaseTray::OpenTray(eTray type)
     _currentTray = type;
     if (opened) {
         if (UIManager::current) UIManager::current->OnScreenTrayOpen(type);
-        Ref<BaseModule> module = opened->module;
-        const Object* selected = EventSystem::Selected();
-        const auto waiting = [] {
-            return UIManager::current ? UIManager::current->hoverManager->selectableLastActive() : nullptr;
-        };
-        const Selectable* waited = waiting(); // for a dialog above
-        if (module) module->OnOpenTray();
-        const bool hasChosen = (EventSystem::Selected() && EventSystem::Selected() != selected) || waiting() != waited;
-        bool takesFocus = type != eTray::gameStatus && type != eTray::gameAttackTray && !hasChosen;
-        if (takesFocus && UIManager::current && module) {
-            auto controls = module->Self().GetBelow<Selectable>();
-            if (!controls.empty())
-                UIManager::current->hoverManager->SetFocus(controls.front(), HoverManager::ScrollFocus::No);
-        }
+        const bool takesFocus = type != eTray::gameStatus && type != eTray::gameAttackTray;
+        if (opened->module) Open(opened->module, takesFocus);
     }
     if (_currentTray != type || !_trayBkg) return; // a listener went on
     DarkenBehind(opened);

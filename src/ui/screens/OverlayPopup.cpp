@@ -133,6 +133,11 @@ void OverlayPopup::Open(Type type, bool showButtonOk, bool showButtonCancel, Ans
              alertDuration);
 }
 
+void OverlayPopup::Tell(Type type, const std::string& message, float seconds)
+{
+    Open(type, false, false, {}, ContentType::None, HandleType::Automatic, HandleType::Automatic, message, seconds);
+}
+
 // Answers the message that is shown, unless it is more important.
 bool OverlayPopup::MakeRoom(Type type)
 {

@@ -33,6 +33,7 @@ public:
               HandleType isSkippable, HandleType autoClose, const DTranslation* copy, const Arguments& arguments = {});
     void Open(Type type, bool showButtonOk, bool showButtonCancel, Answer onClick, ContentType contentType,
               HandleType isSkippable, HandleType autoClose, const std::string& message, float alertDuration = -1);
+    void Tell(Type type, const std::string& message, float seconds = -1); // a text of no row; it goes by itself
 
     void Close(); // without an answer
     void OnClickOk();

@@ -135,10 +135,7 @@ void GameEndFriends::OnClickInviteFriend(Card& card)
             std::string message;
             const auto status = ZorvFriends::GetAddFriendStatus(item, error, query, message);
             const bool isGood = status <= ZorvFriends::FriendAddStatus::Existing;
-            using enum OverlayPopup::HandleType;
-            UIManager::overlay()->Popup()->Open(isGood ? OverlayPopup::Type::Info : OverlayPopup::Type::Error, false,
-                                                false, {}, OverlayPopup::ContentType::None, Automatic, Automatic,
-                                                message);
+            UIManager::overlay()->Popup()->Tell(isGood ? OverlayPopup::Type::Info : OverlayPopup::Type::Error, message);
         },
         query);
     OnFriendsUpdated();

@@ -1,25 +1,25 @@
-#include "screens/store/StoreScreens.h"
+#include "screens/store/StoreScreenHost.h"
 #include "screens/store/AdScreen.h"
 #include "screens/store/StoreScreen.h"
 #include "screens/store/dialogs/OverlayGems.h"
 #include "ui/screens/UIManager.h"
 
-void StoreScreens::ShowGems(int gems)
+void StoreScreenHost::ShowGems(int gems)
 {
     OverlayGems::Get().SetGemCount(gems);
 }
 
-void StoreScreens::RefreshStoreScreen()
+void StoreScreenHost::RefreshStoreScreen()
 {
     if (StoreScreen* store = UIManager::Store(); store->IsCurrentState()) store->Refresh(false, true);
 }
 
-void StoreScreens::RefreshStoreFlags()
+void StoreScreenHost::RefreshStoreFlags()
 {
     if (StoreScreen* store = UIManager::Store(); store->IsCurrentState()) store->Navigation().RefreshFlag();
 }
 
-void StoreScreens::SetAd(ZorvAds::AdPlacement placement, UIManager::eState nextScreen)
+void StoreScreenHost::SetAd(ZorvAds::AdPlacement placement, UIManager::eState nextScreen)
 {
     UIManager::ad()->SetAd(placement, nextScreen);
 }

@@ -2,7 +2,7 @@
 #include "store/StoreHost.h"
 
 // What the store's trades and ads change on the screens.
-class StoreScreens final : public StoreHost {
+class StoreScreenHost final : public StoreHost {
 public:
     void ShowGems(int gems) override;
     void RefreshStoreScreen() override;
