@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <cstdlib>
 #include <fmt/format.h>
 #include <set>
 
@@ -75,12 +76,7 @@ Matches::Matches(Services& services) : _services(services)
             account INTEGER NOT NULL, other INTEGER NOT NULL, PRIMARY KEY (account, other)
         ) WITHOUT ROWID;
     )");
-    const int64_t old = Services::Now() - secondsKept;
-    for (const char* table : {"players", "leavers"})
-        _services.books.Do(
-            fmt::format("DELETE FROM {} WHERE game IN (SELECT key FROM matches WHERE created < ?)", table), old);
-    _services.books.Do("DELETE FROM events WHERE game NOT IN (SELECT key FROM matches WHERE created >= ?)", old);
-    _services.books.Do("DELETE FROM matches WHERE created < ?", old);
+    ForgetOldOnes();
 
     Operations& operations = _services.operations;
     operations.Add("GameCreate", [this](Request& request) { return Create(request); });
@@ -99,6 +95,18 @@ Matches::Matches(Services& services) : _services(services)
     });
     for (const char* name : {"GameAchievement", "GameInfo", "GameRemoveUser"})
         operations.Add(name, [](Request&) { return done; }, Operations::Needs::Nothing);
+}
+
+// Else the books of a server that runs for a year would hold little but these.
+void Matches::ForgetOldOnes()
+{
+    const int64_t now = Services::Now(), old = now - secondsKept;
+    if (std::abs(now - _forgot) < 86400) return;
+    _forgot = now;
+    for (const char* table : {"players", "leavers", "events"})
+        _services.books.Do(
+            fmt::format("DELETE FROM {} WHERE game IN (SELECT key FROM matches WHERE created < ?)", table), old);
+    _services.books.Do("DELETE FROM matches WHERE created < ?", old);
 }
 
 Json Matches::Find(const std::string& key)
@@ -140,6 +148,7 @@ Json Matches::Create(Request& request)
     const int64_t type = request.Number("type");
     if (key.empty() || key.size() > longestKey || type < SinglePlayer || type > Automatch) throw Refusal{unknownError};
     if (type > PassAndPlay) CheckBan(request, banned, suspended);
+    ForgetOldOnes();
     Json match = Find(key);
     if (match.IsNull()) {
         if (_services.hasRoom(key) && !_services.isHost(key, request.account)) throw Refusal{notOpen};

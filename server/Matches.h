@@ -31,6 +31,7 @@ private:
     Json TakeControl(Request& request);
     Json Status(Request& request);
     Json Report(Request& request);
+    void ForgetOldOnes(); // once a day
     Json Find(const std::string& key);
     bool IsHost(const Json& match, const Request& request);
     bool Takes(const Json& match, const Request& request); // part in it
@@ -41,4 +42,5 @@ private:
     Json Unlisted(int64_t account);
 
     Services& _services;
+    int64_t _forgot = 0; // when
 };
