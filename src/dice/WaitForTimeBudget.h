@@ -4,7 +4,8 @@
 
 namespace Qel::Dice {
 
-// The time that dice may take of a frame. Made from milliseconds, it is also a wait that ends with Stop.
+// The time that dice may take of a frame. Clocks that go by steps stand still meanwhile, so that a match which repeats
+// doesn't depend on the machine. Made from milliseconds, it is also a wait that ends with Stop.
 class WaitForTimeBudget final : public RoutineWait {
 public:
     explicit WaitForTimeBudget(TimeSpan timeBudget) : _timeBudget(timeBudget) {}
@@ -14,14 +15,14 @@ public:
         _isActive = true;
     }
 
-    bool IsOverBudget() const { return _stopwatch.Seconds() > _timeBudget.TotalSeconds(); }
-    void Restart() { _stopwatch.Restart(); }
+    bool IsOverBudget() const { return Clock::Real() - _start >= _timeBudget.TotalSeconds(); }
+    void Restart() { _start = Clock::Real(); }
     void Stop() { _isActive = false; }
     bool IsOver() override { return !_isActive; }
 
 private:
     TimeSpan _timeBudget;
-    Stopwatch _stopwatch;
+    double _start = Clock::Real();
     bool _isActive = false;
 };
 

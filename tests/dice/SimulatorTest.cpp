@@ -207,13 +207,12 @@ TEST_F(SimulatorTest, ThrownBlitzesKeepToTheirTime)
     int frames = Run(simulator.BlitzCoroutine(DiceRoll, TimeSpan()));
     EXPECT_EQ(frames, int(simulator.DefendDiceRolls().size() + 1) / 2) << "without time it's one round a frame";
 
-    constexpr double budget = 0.005;
-    WaitForTimeBudget time(TimeSpan::FromSeconds(budget));
-    std::this_thread::sleep_for(std::chrono::milliseconds(6));
+    WaitForTimeBudget time(TimeSpan::FromSeconds(0.005));
+    EXPECT_FALSE(time.IsOverBudget());
+    Loop::Step(0.006);
     EXPECT_TRUE(time.IsOverBudget());
-    const Stopwatch since;
     time.Restart();
-    EXPECT_TRUE(!time.IsOverBudget() || since.Seconds() > budget) << "it counts anew";
+    EXPECT_FALSE(time.IsOverBudget()) << "it counts anew";
 }
 
 TEST_F(SimulatorTest, LargeBattlesAreCalculatedInTheBackground)

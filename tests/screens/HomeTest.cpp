@@ -87,6 +87,7 @@ TEST_F(RealScreensFixture, HomeAsksNothingOfWhoIsOnTheWayToAFriendsMatch)
     NotificationManager::joinMatch = nullptr;
     DServerApi::SetCarrier({});
     Zorv::DirectMessage().Reset();
+    Zorv::Invites().SetGameInvites({});
     Zorv::ResetUserAndProgress();
 }
 
