@@ -204,8 +204,11 @@ void SessionMessages::GotoSignIn()
     UIManager::Goto(eState::age);
 }
 
-void SessionMessages::TellFailure(int error)
+void SessionMessages::TellFailure(int error, bool isForOthers)
 {
-    if (ZorvErrorCodeUtil::IsOffline(error)) return Log::Warning("The server can't be reached");
+    if (ZorvErrorCodeUtil::IsOffline(error)) {
+        if (!isForOthers) return Log::Warning("The server can't be reached");
+        error = CALL_ERROR_TIMEOUT; // whatever the call waited for
+    }
     if (error != SUCCESS && UIManager::current && !UIManager::InGameScreen()) UIManager::current->HandleError(error);
 }

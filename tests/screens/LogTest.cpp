@@ -62,6 +62,25 @@ TEST_F(LogTest, TellsBattlesAndWhoIsOut)
     EXPECT_EQ(entries.Entries().front().Type, Type::Defeated);
 }
 
+// Who gets the device after them would read where they stand.
+TEST_F(LogTest, TheFogHidesWhatOthersDidAtTheSameDevice)
+{
+    Config::SetSetupGameType(eGameSetupType::localGroup);
+    Begin(eGameMode::WorldDomination, 3);
+    GameManager::isFogOfWar = true;
+    for (int place = 0; place < 42; ++place) Land(place).SetPlayer(&Seat(place < 40 ? place % 2 + 1 : 0)); // far away
+    GameManager::game()->SetPlayer(&Seat(1), false);
+    MatchBattle battle = Battle(1, 2);
+    battle.attackCountry = &Land(10);
+    battle.defendCountry = &Land(9);
+    entries.AddBattle(battle);
+    entries.AddFortify(0, Land(10), Land(8), 3);
+    GameManager::game()->SetPlayer(&Seat(0), false);
+    EXPECT_TRUE(entries.Readable().empty());
+    GameManager::game()->SetPlayer(&Seat(2), false);
+    EXPECT_EQ(entries.Readable().size(), 2u);
+}
+
 TEST_F(LogTest, TheFogHidesWhatOthersDo)
 {
     GameManager::isFogOfWar = true;

@@ -72,6 +72,16 @@ TEST_F(SessionMessagesTest, TellWhyAMatchCantBePlayed)
     }
 }
 
+// Alone one can play without it.
+TEST_F(SessionMessagesTest, WhoWantsToMeetOthersReadsThatTheServerIsOutOfReach)
+{
+    SessionMessages::TellFailure(FIRST_SESSION_INIT_REQUIRED);
+    EXPECT_FALSE(Popup().IsOpen());
+    expectedLines = {"The server can't be reached"};
+    SessionMessages::TellFailure(FIRST_SESSION_INIT_REQUIRED, true);
+    EXPECT_TRUE(Popup().IsOpen());
+}
+
 // As by a new password. Another answer about nobody tells nothing new.
 TEST_F(SessionMessagesTest, WhoseSessionEndsElsewhereIsAskedWhoPlays)
 {

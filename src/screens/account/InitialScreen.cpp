@@ -31,6 +31,7 @@ void InitialScreen::Enter()
     SetNextButtonVisibility(false);
     UIManager::background()->ToggleGlow(false);
     hoverManager->SetFocus(_newPlayerButton.Get());
+    _isForOthers = UIManager::last == eState::home;
 }
 
 // The answer may come when the player is home already: then the account signs in there.
@@ -45,7 +46,7 @@ void InitialScreen::OnNewPlayerClick()
         if (self) self->_isAsked = false;
         if (error == SUCCESS) Zorv::SetRegistrationComplete();
         if (self) self->GotoHome();
-        SessionMessages::TellFailure(error);
+        SessionMessages::TellFailure(error, self && self->_isForOthers);
     });
 }
 

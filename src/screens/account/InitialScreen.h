@@ -16,8 +16,9 @@ private:
     void OnNewPlayerClick();
     void GotoHome();
 
-    bool _isWaiting = false; // for the new account
-    bool _isAsked = false;   // for it; the answer is still to come, maybe at home
+    bool _isWaiting = false;   // for the new account
+    bool _isAsked = false;     // for it; the answer is still to come, maybe at home
+    bool _isForOthers = false; // home leads here whoever wants to meet others and has no account
     Ref<GenericButton> _newPlayerButton, _signInButton;
     std::vector<EventToken> _tokens;
 };

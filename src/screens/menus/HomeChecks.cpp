@@ -250,7 +250,7 @@ bool HomeChecks::CheckForReviewPopup()
     return true;
 }
 
-// Each of these tips comes once. Those about places that aren't there wait for them.
+// Each of these tips comes once. Those about places that aren't there or open wait for them.
 bool HomeChecks::CheckForTooltip()
 {
     constexpr int visitsBeforeProfileTip = 5, profileTipIsOver = 10;
@@ -263,7 +263,7 @@ bool HomeChecks::CheckForTooltip()
             return ShowTip(tips.tip_homeProfileButton(), profile->Place(), 1.5);
         }
     }
-    if (online && !Settings::hasSeenStrangersModeMessage()) {
+    if (online && !HomeScreen::IsOnlineLocked() && !Settings::hasSeenStrangersModeMessage()) {
         Settings::SetHasSeenStrangersModeMessage(true);
         return ShowTip(tips.tip_homeTerravanceAvailable(), online->Place(), 0.05);
     }

@@ -237,11 +237,16 @@ void HomeScreen::ShowWaysOn()
     ShowMarks();
 }
 
+bool HomeScreen::IsOnlineLocked()
+{
+    return Zorv::User().Ban().Type() != ZorvUserBan::BanType::None || !::Settings::canPlayStrangers() ||
+           ::Settings::gamesRequiredForStrangers() > 0;
+}
+
 void HomeScreen::CheckOnlineLock()
 {
     const ZorvUserBan& ban = Zorv::User().Ban();
-    const bool isLocked = ban.Type() != ZorvUserBan::BanType::None || !::Settings::canPlayStrangers() ||
-                          ::Settings::gamesRequiredForStrangers() > 0;
+    const bool isLocked = IsOnlineLocked();
     Object& card = _onlineButton->Self();
     card.Find("picture/lock")->SetActive(isLocked);
     for (const char* picture : {"picture/globe", "picture/medal"}) card.Find(picture)->SetActive(!isLocked);

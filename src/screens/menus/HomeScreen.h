@@ -38,6 +38,7 @@ public:
     // Where tips point to; none where there is no such place.
     Button* ProfileButton() const { return IfShown(_profileButton); }
     Button* OnlineButton() const { return IfShown(_onlineButton); }
+    static bool IsOnlineLocked();
     Button* SettingsButton() const { return IfShown(_newSettingsButton); }
     void ShowSales();           // of map packs, at the window's edge
     void AnimateSpecialEvent(); // its card slides in and sways

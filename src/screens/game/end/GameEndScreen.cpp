@@ -6,6 +6,7 @@
 #include "core/device/Telemetry.h"
 #include "core/settings/Config.h"
 #include "core/settings/Settings.h"
+#include "core/values/ColorUtil.h"
 #include "core/values/IntUtil.h"
 #include "data/DScenario.h"
 #include "data/GameData.h"
@@ -249,7 +250,7 @@ void GameEndScreen::ShowPlayer(const Player& player)
     flag.SetBorderColor(outline);
     const std::optional<ZorvUserVip> badge = player.GetVIP();
     Get<VerifiedBadge>(row, "badge")->Initialize(badge ? &*badge : nullptr);
-    BaseScreen::Get<Graphic>("page/numbers")->SetColor(color);
+    BaseScreen::Get<Graphic>("page/numbers")->SetColor(ColorUtil::ReadableOnPaper(color)); // its signs are as pale
     ShowTroopOf(player, *_troop);
     ShowNumbers(player);
 }

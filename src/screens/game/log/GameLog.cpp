@@ -1,4 +1,5 @@
 #include "screens/game/log/GameLog.h"
+#include "core/settings/Config.h"
 #include "core/values/ColorUtil.h"
 #include "core/values/IntUtil.h"
 #include "core/values/StringUtil.h"
@@ -17,6 +18,20 @@ namespace {
 const auto& Copy()
 {
     return TranslationData::copy();
+}
+
+// Players who share a device read no more of each other in the fog than they would on their own.
+std::vector<Ref<Player>> Witnesses(const Territory& from, const Territory& to, const Player* defender = nullptr)
+{
+    std::vector<Ref<Player>> found;
+    if (!GameManager::isFogOfWar || Config::SetupIsOnline() || GameManager::HumanPlayerCount() < 2) return found;
+    for (Player* player : GameManager::players) {
+        auto sees = [player](const Territory& land) {
+            return land.Player() == player || !land.FortifyCountries(player).empty();
+        };
+        if (player == from.Player() || player == defender || (sees(from) && sees(to))) found.emplace_back(*player);
+    }
+    return found;
 }
 
 // In the colour of whom it belongs to.
@@ -91,6 +106,19 @@ void GameLog::Add(GameLogData entry)
     Changed.Raise();
 }
 
+std::vector<GameLogData*> GameLog::Readable()
+{
+    const GameControl* game = GameManager::game();
+    const Player* reader = game ? game->player() : nullptr;
+    if (reader && reader->isAi()) reader = nullptr; // nobody knows who looks on
+    std::vector<GameLogData*> found;
+    for (GameLogData& entry : _entries)
+        if (entry.Witnesses.empty() || GameManager::hasEnded ||
+            std::ranges::find(entry.Witnesses, reader, &Ref<Player>::Get) != entry.Witnesses.end())
+            found.push_back(&entry);
+    return found;
+}
+
 void GameLog::AddStartTurn(int round, Player& player)
 {
     const UnitHandoutInfo info = GameManager::game()->GetHandoutUnitInfo(player);
@@ -118,7 +146,8 @@ void GameLog::AddAttack(const MatchBattle& battle)
              Colored(battle.defendCountry->GetName(language), &defender), Colored(battle.attackUnits, &attacker),
              Colored(battle.defendUnits, &defender), Colored(battle.attackLoss, &attacker),
              Colored(battle.defendLoss, &defender), Colored(battle.attackUnits - battle.attackLoss, &attacker),
-             Colored(battle.defendUnits - battle.defendLoss, &defender), battle.winner->ColoredDisplayName())});
+             Colored(battle.defendUnits - battle.defendLoss, &defender), battle.winner->ColoredDisplayName()),
+         0, Witnesses(*battle.attackCountry, *battle.defendCountry, &defender)});
 }
 
 void GameLog::AddDefeated(int round, Player& attacker, Player& defender, int cardsSeized)
@@ -138,7 +167,8 @@ void GameLog::AddFortify(int round, Territory& from, Territory& to, int units)
     Add({round, *player, LogType::Fortify,
          Copy().battleLog_fortifiedSummary()->Vars(
              player->ColoredDisplayName(), units,
-             (units < 2 ? Copy().battleLog_troop() : Copy().battleLog_troops())->copy(), NameOf(from), NameOf(to))});
+             (units < 2 ? Copy().battleLog_troop() : Copy().battleLog_troops())->copy(), NameOf(from), NameOf(to)),
+         0, Witnesses(from, to)});
 }
 
 void GameLog::AddCardTraded(int round, const CardTradeResult& trade)

@@ -11,6 +11,7 @@ public:
     static constexpr std::size_t ItemsCount = 45; // older ones are forgotten
 
     std::vector<GameLogData>& Entries() { return _entries; }
+    std::vector<GameLogData*> Readable(); // for whoever has the device now
     void Clear();
     Event<> Changed;
 

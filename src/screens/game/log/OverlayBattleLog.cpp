@@ -116,26 +116,34 @@ void OverlayBattleLog::RefreshItems(bool resetScroll)
 
 int OverlayBattleLog::RowCount()
 {
-    return int(_log.Entries().size());
+    return int(_log.Readable().size());
+}
+
+GameLogData* OverlayBattleLog::EntryAt(int row)
+{
+    const std::vector<GameLogData*> readable = _log.Readable();
+    return row < int(readable.size()) ? readable[std::size_t(row)] : nullptr;
 }
 
 float OverlayBattleLog::RowHeight(int row)
 {
     constexpr float least = 180, around = 42;
-    GameLogData& entry = _log.Entries()[std::size_t(row)];
-    if (!entry.ItemHeight) {
-        _measure->SetText(Shown(entry.Message));
+    GameLogData* entry = EntryAt(row);
+    if (!entry) return least;
+    if (!entry->ItemHeight) {
+        _measure->SetText(Shown(entry->Message));
         const float width = _scroller->Place().Width() + _measure->Place().SizeDifference().x;
-        entry.ItemHeight = std::max(least, _measure->PreferredSize(width).y + around);
+        entry->ItemHeight = std::max(least, _measure->PreferredSize(width).y + around);
     }
-    return entry.ItemHeight;
+    return entry->ItemHeight;
 }
 
 void OverlayBattleLog::ShowRow(int row, Object& cell)
 {
-    const GameLogData& entry = _log.Entries()[std::size_t(row)];
+    const GameLogData* entry = EntryAt(row);
+    if (!entry) return;
     cell.SetName("GameLogItem" + IntUtil::ToString(row));
-    Get<Label>(cell, "round")->SetText(fmt::format("{} {}", UICopy::Row("ui_game_round")->copy(), entry.Round + 1));
-    Get<Label>(cell, "message")->SetText(Shown(entry.Message));
-    if (entry.Player) Get<AvatarHeadshot>(cell, "head")->SetData(*entry.Player);
+    Get<Label>(cell, "round")->SetText(fmt::format("{} {}", UICopy::Row("ui_game_round")->copy(), entry->Round + 1));
+    Get<Label>(cell, "message")->SetText(Shown(entry->Message));
+    if (entry->Player) Get<AvatarHeadshot>(cell, "head")->SetData(*entry->Player);
 }

@@ -31,6 +31,8 @@ private:
     float RowHeight(int row) override;
     void ShowRow(int row, Object& cell) override;
 
+    GameLogData* EntryAt(int row); // none when the device has just changed hands and the list doesn't know yet
+
     GameLog _log;
     Ref<ListView> _scroller;
     Ref<Label> _titleLabel, _troopsKilledLabel, _troopsLostLabel, _gameIDTitle, _gameIDLabel, _infoLabel;
