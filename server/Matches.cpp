@@ -119,7 +119,7 @@ bool Matches::IsHost(const Json& match, const Request& request)
     return Whole(match["host"]) == request.account && Text(match["hostDevice"]) == request.device;
 }
 
-bool Matches::Takes(const Json& match, const Request& request)
+bool Matches::TakesPart(const Json& match, const Request& request)
 {
     const std::string key = Text(match["key"]);
     return Whole(match["host"]) == request.account ||
@@ -181,7 +181,7 @@ Json Matches::Join(Request& request)
     CheckBan(request, joinerBanned, joinerSuspended);
     const std::string key = request.Words("key");
     Json match = Find(key);
-    const bool isFree = !Whole(match["started"]) || Takes(match, request);
+    const bool isFree = !Whole(match["started"]) || TakesPart(match, request);
     if (match.IsNull() || Whole(match["type"]) <= PassAndPlay || Whole(match["ended"]) || !isFree)
         throw Refusal{notOpen};
     if (!_services.books
@@ -202,7 +202,7 @@ Json Matches::Start(Request& request)
     const std::string key = request.Words("key");
     Json match = Find(key);
     if (match.IsNull()) return done;
-    if (!IsHost(match, request) && !TakesOver(match, request)) throw Refusal{wrongHost};
+    if (!IsHost(match, request) && !TakeOver(match, request)) throw Refusal{wrongHost};
     std::set<int64_t> playing;
     for (int seat = 1; seat <= seats; ++seat)
         if (int64_t player = Whole(request.data[fmt::format("playerID_{}", seat)]); player > 0)
@@ -276,12 +276,12 @@ bool Matches::IsAwaited(const Json& match)
 Json Matches::TakeControl(Request& request)
 {
     Json match = Find(request.Words("key"));
-    if (match.IsNull() || !TakesOver(match, request)) throw Refusal{notOpen};
+    if (match.IsNull() || !TakeOver(match, request)) throw Refusal{notOpen};
     return done;
 }
 
 // Whoever leads the room now goes on with the record.
-bool Matches::TakesOver(const Json& match, const Request& request)
+bool Matches::TakeOver(const Json& match, const Request& request)
 {
     const std::string key = Text(match["key"]);
     if (Whole(match["type"]) <= PassAndPlay || !_services.isHost(key, request.account)) return false;
@@ -324,7 +324,7 @@ Json Matches::End(Request& request)
 Json Matches::Status(Request& request)
 {
     Json match = Find(request.Words("key"));
-    if (!match.IsNull() && !Takes(match, request)) match = {}; // a state tells what fog hides
+    if (!match.IsNull() && !TakesPart(match, request)) match = {}; // a state tells what fog hides
     const bool hasStarted = Whole(match["started"]) > 0, hasEnded = Whole(match["ended"]) > 0;
     const std::string key = Text(match["key"]);
     Json reply;

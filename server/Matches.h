@@ -34,8 +34,8 @@ private:
     void ForgetOldOnes(); // once a day
     Json Find(const std::string& key);
     bool IsHost(const Json& match, const Request& request);
-    bool Takes(const Json& match, const Request& request); // part in it
-    bool TakesOver(const Json& match, const Request& request);
+    bool TakesPart(const Json& match, const Request& request);
+    bool TakeOver(const Json& match, const Request& request); // the record, if the caller leads the room
     bool IsAwaited(const Json& match);
     void CheckBan(const Request& request, int banned, int suspended);
     Json ChatMessages();

@@ -67,7 +67,7 @@ TEST_F(SheetcTest, NamesTranslationsThatAreNotThere)
     Write("texts/en/hint.toml", "hint_cap = \"Cap\"\nhint_bow = \"Bow\"\nhint_hat = \"Hat\"\n");
     Write("texts/de/hint.toml", "hint_cap = \"Kappe\"\n");
     const std::string missing = Run("sheetc", "--missing", folder);
-    EXPECT_TRUE(missing.starts_with("texts/de/hint.toml: hint_bow\ntexts/fr/hint.toml: hint_bow\ntexts/es")) << missing;
+    EXPECT_TRUE(missing.starts_with("texts/fr/hint.toml: hint_bow\ntexts/de/hint.toml: hint_bow\ntexts/es")) << missing;
     EXPECT_EQ(Compile(), "");
 
     Write("texts/fr/hint.toml", "hint_cap = \"Casquette\"\n");
