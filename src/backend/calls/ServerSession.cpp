@@ -12,6 +12,7 @@
 #include "network/LocalServer.h"
 #include <algorithm>
 #include <fmt/format.h>
+#include <utility>
 
 void ServerSession::Call(const ServerCallInfo& call, Done done)
 {
@@ -91,6 +92,9 @@ void ServerSession::Read()
     if (ToolsWWW::IsError(*_request)) {
         const std::string text = ToolsWWW::Error(*_request);
         auto says = [&](std::string_view words) { return text.find(words) != text.npos; };
+        static bool isTold = false; // once is enough: calls go on all the time
+        if (says("another key") && !std::exchange(isTold, true))
+            Log::Error("The server has another key than its address says; whoever runs it knows the new address");
         _response.error = says("resolve destination host") || says("resolve host") ? CALL_ERROR_NORESPONSE
                           : says("timeout")                                        ? CALL_ERROR_TIMEOUT
                                                                                    : CALL_ERROR_NOTSURE;
