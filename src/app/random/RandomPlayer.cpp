@@ -78,7 +78,7 @@ RandomPlayer::RandomPlayer(Hand& hand, const std::string& seed)
     : _hand(hand), _isWithOthers(CommandLine::Has("--devices")), _random(Seeded(seed)),
       _zeal(_isWithOthers ? 90 : Roll(90)), _haste(_isWithOthers || !OneIn(3) ? 0 : 15),
       _hasWeakLine(_isWithOthers || (_hand.isLive && OneIn(4))), _findings("seed " + seed), _referee(_findings),
-      _matchScreen(_findings, hand), _ways(_findings, hand), _leaving(_findings)
+      _matchScreen(_findings, hand), _numbers(_findings, hand), _ways(_findings, hand), _leaving(_findings)
 {
     _hand.afterFrame = [this] {
         _referee.Look();
@@ -151,6 +151,7 @@ void RandomPlayer::Rest()
     _matchScreen.StartRest();
     _hand.Wait(untilAllStands);
     _matchScreen.Look();
+    _numbers.Look();
     _ways.Look();
 }
 
