@@ -73,6 +73,7 @@ std::string NumbersCheck::Differing()
         const std::string seen = ScriptPath::Find(path).Get<Label>()->VisibleText();
         if (seen != known()) return fmt::format("{} reads {} instead of {}", path, seen, known());
     }
+    if (!Zorv::IsLoggedIn()) return {}; // the next player gets a store of their own
     using enum StoreCategoryType;
     for (const StoreCategoryType category : {Customization, MapPack})
         for (const ZorvStore::Item& item : Zorv::Store().GetSection(category)->Items())
