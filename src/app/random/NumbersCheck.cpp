@@ -78,6 +78,6 @@ std::string NumbersCheck::Differing()
     for (const StoreCategoryType category : {Customization, MapPack})
         for (const ZorvStore::Item& item : Zorv::Store().GetSection(category)->Items())
             if (item->Content() && item->IsPurchased() != Zorv::Inventory().HasItem(item->Content()->Reference()))
-                return fmt::format("{} is {} in the store", item->Title(), item->IsPurchased() ? "owned only" : "sold");
+                return fmt::format("the store has {} as {}", item->Title(), item->IsPurchased() ? "owned" : "for sale");
     return {};
 }
