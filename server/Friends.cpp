@@ -10,7 +10,7 @@ constexpr int askedThemselves = 1950, noRequests = 1951, noRequestsByRating = 19
 constexpr int tooManyRequests = 1953, tooManyFriends = 1954, theyHaveTooMany = 1955;
 constexpr int64_t mostFriends = 200, mostRequests = 100;
 constexpr double similarRating = 100;
-constexpr int64_t secondsOfInvitation = 86400;
+constexpr int64_t secondsOfInvitation = 86400, secondsOfRequest = 30 * 86400;
 enum FriendStatus { AlreadyFriends = 2, AlreadyRequested = 4, Confirmed = 6, Requested = 7 };
 } // namespace
 
@@ -121,7 +121,9 @@ Json Friends::Add(Request& request)
     auto allowed = FriendRequestSettingType(Setting(them, "userSettingsFriendRequests"));
     if (allowed == FriendRequestSettingType::Off) throw Refusal{noRequests};
     if (allowed == FriendRequestSettingType::SimilarRank && !IsSimilar(me, them)) throw Refusal{noRequestsByRating};
-    Json count = _services.books.First("SELECT COUNT(*) AS count FROM friendRequests WHERE sender = ?", me);
+    // Whoever hasn't answered for so long won't any more.
+    Json count = _services.books.First("SELECT COUNT(*) AS count FROM friendRequests WHERE sender = ? AND time > ?", me,
+                                       Services::Now() - secondsOfRequest);
     if (Whole(count["count"]) >= mostRequests || !_services.limits.Allow(fmt::format("friends {}", me), 100, 86400))
         throw Refusal{tooManyRequests};
     Ask(me, them);

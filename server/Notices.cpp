@@ -6,6 +6,7 @@
 namespace {
 constexpr int alreadyRead = 2213, unknownError = 0;
 constexpr int mostNotices = 50;
+constexpr int64_t secondsKept = 30 * 86400;
 } // namespace
 
 Notices::Notices(Services& services) : _services(services)
@@ -158,8 +159,10 @@ void Notices::AddTo(Json& data, const Request& request)
 {
     if (request.account) Fetched(request, List::Account);
     data["directMessages"] = Json::List{};
+    // Those from long ago would stand before all news for ever.
     for (const Json& row :
-         _services.books.All("SELECT * FROM messages WHERE account = ? ORDER BY id", request.account)) {
+         _services.books.All("SELECT * FROM messages WHERE account = ? AND (isRead = 0 OR time > ?) ORDER BY id",
+                             request.account, request.time - secondsKept)) {
         Json message;
         message["id"] = row["id"];
         message["message"] = Content::InLanguage(Text(row["text"]));

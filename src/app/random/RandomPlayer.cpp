@@ -85,7 +85,7 @@ RandomPlayer::RandomPlayer(Hand& hand, const std::string& seed, Wish wish)
              : _wantsToWin              ? 2
                                         : 15),
       _hasWeakLine(_isWithOthers || (_hand.isLive && OneIn(4))), _findings("seed " + seed), _referee(_findings),
-      _matchScreen(_findings, hand), _ways(_findings, hand), _leaving(_findings)
+      _matchScreen(_findings, hand), _numbers(_findings, hand), _ways(_findings, hand), _leaving(_findings)
 {
     _hand.afterFrame = [this] {
         _referee.Look();
@@ -159,6 +159,7 @@ void RandomPlayer::Rest()
     _matchScreen.StartRest();
     _hand.Wait(untilAllStands);
     _matchScreen.Look();
+    _numbers.Look();
     _ways.Look();
 }
 

@@ -2,6 +2,7 @@
 #include "app/random/Findings.h"
 #include "app/random/LeavingCheck.h"
 #include "app/random/MatchScreenCheck.h"
+#include "app/random/NumbersCheck.h"
 #include "app/random/Referee.h"
 #include "app/random/WaysCheck.h"
 #include "engine/controls/KeyCode.h"
@@ -71,6 +72,7 @@ private:
     Findings _findings;
     Referee _referee;
     MatchScreenCheck _matchScreen;
+    NumbersCheck _numbers;
     WaysCheck _ways;
     LeavingCheck _leaving;
 };
