@@ -26,7 +26,9 @@
 #include "engine/scene/Loop.h"
 #include "engine/scene/Resources.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
 #include "match/board/MapManager.h"
+#include "match/host/MatchRelay.h"
 #include "match/state/GameState.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
@@ -133,11 +135,13 @@ void Script::Await(const Line& line)
 }
 
 // The match as all its devices should know it: without the times, the count of its messages and what only whoever is on
-// turn has to do. None for who has left.
+// turn has to do. None for who has left, nor for who has lost and only looks for the line again when they want to
+// watch.
 static std::string DescribeMatch()
 {
     using enum eGameStateVariable;
-    if (!GameManager::game()) return {};
+    const bool isOut = UIManager::current->State() == BaseScreen::eState::gameEnd && !GameManager::hasEnded;
+    if (!GameManager::game() || (isOut && !MatchHost::Relay().IsJoined())) return {};
     std::string match = GameManager::hasEnded ? " ended" : "";
     for (const std::string& section : {GameState::players(), GameState::selection()})
         for (std::string_view package : StringUtil::SplitAt(section, GameState::splitKeyPackage)) {
