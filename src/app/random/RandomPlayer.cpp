@@ -368,7 +368,8 @@ void RandomPlayer::ComeBack()
         if (waited > longest) return _findings.Tell("no way back into the match");
         const bool isElsewhere = !IsShown(eState::game) && !IsShown(eState::home) && !IsShown(eState::multiplayerGames);
         if (isElsewhere && !UIManager::IsTransitioning()) UIManager::Goto(eState::home); // where it is asked for
-        if (!AnswerQuestion() && IsShown(eState::home) && OneIn(4)) PressControl();      // something may lie over it
+        const bool isAnswered = PressNamed("tip") || AnswerQuestion(); // no question can be answered below a bubble
+        if (!isAnswered && IsShown(eState::home) && OneIn(4)) PressControl(); // something else may lie over it
         _hand.Wait(1);
     }
 }

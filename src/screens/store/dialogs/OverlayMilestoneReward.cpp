@@ -140,6 +140,7 @@ Object& OverlayMilestoneReward::Die() const
 
 void OverlayMilestoneReward::OnDiceLoaded(int code)
 {
+    if (code == Image3D::loadAborted) return; // the program ends
     DieAsset* die = code == Image3D::success ? _image3D->GetDieAsset() : nullptr;
     if (!die) {
         Log::Error(fmt::format("[OnDiceLoaded] Error loading the dice for Milestone Reward | Error: {}", code),
