@@ -1,5 +1,8 @@
 #include "engine/drawing/Window.h"
 #include "engine/base/Preferences.h"
+#include "engine/drawing/Graphics.h"
+#include "engine/scene/Loop.h"
+#include <SDL2/SDL.h>
 #include <gtest/gtest.h>
 
 TEST(WindowTest, OpensAsItWasLeft)
@@ -26,4 +29,20 @@ TEST(WindowTest, OpensAsItWasLeft)
         EXPECT_TRUE(settings.isFitted) << one.stored; // also at the first start
     }
     Preferences::Delete("window");
+}
+
+TEST(WindowTest, NothingIsDrawnWhileNobodySeesIt)
+{
+    Window::Open({});
+    Graphics::Init();
+    int drawn = 0;
+    EventToken token = Graphics::DrawingInterface().Add([&](Painter&) { ++drawn; });
+    Loop::Step(0.1);
+    SDL_HideWindow(SDL_GL_GetCurrentWindow());
+    Loop::RunFor(1);
+    EXPECT_EQ(drawn, 1);
+    SDL_ShowWindow(SDL_GL_GetCurrentWindow());
+    Loop::Step(0.1);
+    EXPECT_EQ(drawn, 2);
+    Window::Close();
 }

@@ -147,7 +147,7 @@ void Graphics::DrawFrame()
 {
     if (!Window::IsOpen()) return;
     for (Camera* camera : cameras) camera->_isDue |= camera->_target && camera->IsEnabledInTree();
-    if (!isDrawing) return;
+    if (!isDrawing || !Window::IsSeen()) return;
     static Painter& painter = *new Painter;
     auto isBefore = [](const Camera* a, const Camera* b) { return a->order < b->order; };
     if (!std::is_sorted(cameras.begin(), cameras.end(), isBefore))

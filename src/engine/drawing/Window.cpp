@@ -190,6 +190,11 @@ bool Window::IsOpen()
     return now.window;
 }
 
+bool Window::IsSeen()
+{
+    return now.window && !(SDL_GetWindowFlags(now.window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN));
+}
+
 glm::ivec2 Window::Size()
 {
     return now.size;

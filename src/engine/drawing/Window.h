@@ -35,6 +35,7 @@ public:
     static void Open(const Settings& settings); // throws when there is no display or no OpenGL 3.3
     static void Close();
     static bool IsOpen();
+    static bool IsSeen(); // open and not minimised
 
     static glm::ivec2 Size(); // in drawn pixels
     static void SetSize(glm::ivec2 size);
