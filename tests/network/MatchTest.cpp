@@ -386,6 +386,18 @@ TEST_F(MatchTest, TheHostMovesForOthersOnlyWhenItKnowsTheirMoves)
     EXPECT_EQ(move(0.5), 2) << "it still waited for the answer that got lost";
 }
 
+// The next set would bring too many troops, once the host ends the turn.
+TEST_F(MatchTest, CardsThatAnotherDeviceTradesCountOnce)
+{
+    Meet(true);
+    GiveTurnTo(1);
+    GameManager::currentRound = 4;
+    Seat(1).statsCardsTraded = 3; // as its board has told
+    Call(ben, "RPC_PlayerTradedCards", {1, 4, Json::List{0, 1, 2}, Json::List{4}, Json::List{}, 0, false});
+    EXPECT_EQ(Seat(1).LastCardTradeRound(), 4);
+    EXPECT_EQ(Seat(1).statsCardsTraded, 3);
+}
+
 TEST_F(MatchTest, OnlyACallThatCantBeLateIsReported)
 {
     Meet(true);
