@@ -366,6 +366,38 @@ TEST_F(MatchTest, TheHostTellsWhoIsIdle)
     EXPECT_NEAR(GameManager::game()->timePassed(), 20.6, 1) << "of another turn";
 }
 
+// Over a dead line, which nobody may have noticed yet, it would take back what they have done since.
+TEST_F(MatchTest, TheHostMovesForOthersOnlyWhenItKnowsTheirMoves)
+{
+    Meet(true);
+    int moves = 0;
+    const auto move = [&](double patience) {
+        MatchHost::Relay().WhenUpToDate([&] { ++moves; });
+        relay.Run(patience);
+        return moves;
+    };
+    EXPECT_EQ(move(0.5), 1);
+    const std::string room = NetworkManager::room()->name;
+    relay.Lose(Settings::deviceID());
+    EXPECT_EQ(move(11), 1);
+    for (Guest* guest : {&ben, &carl}) guest->client.Leave();
+    ReturnTo(room);
+    ASSERT_TRUE(NetworkManager::isHost());
+    EXPECT_EQ(move(0.5), 2) << "it still waited for the answer that got lost";
+}
+
+// The next set would bring too many troops, once the host ends the turn.
+TEST_F(MatchTest, CardsThatAnotherDeviceTradesCountOnce)
+{
+    Meet(true);
+    GiveTurnTo(1);
+    GameManager::currentRound = 4;
+    Seat(1).statsCardsTraded = 3; // as its board has told
+    Call(ben, "RPC_PlayerTradedCards", {1, 4, Json::List{0, 1, 2}, Json::List{4}, Json::List{}, 0, false});
+    EXPECT_EQ(Seat(1).LastCardTradeRound(), 4);
+    EXPECT_EQ(Seat(1).statsCardsTraded, 3);
+}
+
 TEST_F(MatchTest, OnlyACallThatCantBeLateIsReported)
 {
     Meet(true);

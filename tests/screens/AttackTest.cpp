@@ -6,6 +6,7 @@
 #include "map/GameUnits.h"
 #include "match/MatchHost.h"
 #include "match/host/MatchAnnouncements.h"
+#include "match/host/MatchRelay.h"
 #include "screens/game/GameAction.h"
 #include "screens/game/battle/AttackLimit.h"
 #include "screens/game/battle/GameAttackDice.h"
@@ -98,6 +99,24 @@ TEST_F(BattleTest, WhoFoughtSlidesAwayOnceTheLandIsTaken)
     EXPECT_TRUE(face.IsActive());
     Wait(1);
     EXPECT_FALSE(face.IsActive());
+}
+
+// Else a line that breaks meanwhile takes the conquest back, and who was beaten is out all the same.
+TEST_F(BattleTest, TheOthersHaveTheBoardBeforeTheyHearWhoIsBeaten)
+{
+    struct Relay : MatchRelay {
+        bool isKnown = false, isTold = false;
+        void RefreshState() override { isKnown |= !GameManager::players[1]->CountriesOwnCount(); }
+        void ShowDefeated(Player&) override { isTold = isKnown; }
+    } relay;
+    StartMatch(eGameSetupType::localSingle, 3, 12);
+    for (Territory* land : MapManager::Map()->Territories())
+        if (land->Player() == GameManager::players[1]) land->SetPlayer(GameManager::players[2]);
+    MatchHost::Set(&relay);
+    Open(0);
+    AttackUntilTaken();
+    EXPECT_TRUE(relay.isTold);
+    MatchHost::Set(static_cast<MatchRelay*>(nullptr));
 }
 
 TEST_F(BattleTest, TheTakenLandIsSelectedWhereNobodyCanChooseHowManyMoveIn)

@@ -73,6 +73,9 @@ public:
     virtual void UpdateGameStatusTray(int diceCount, bool isBlitz, bool isOpen) {}
     virtual void AttackPreUnitsMoved(Territory& from, Territory& to, int units) {}
     virtual void AttackResults(const MatchBattle& battle); // every device logs them, also when there is only one
+    // The host's, before it moves for somebody: once it knows all that they did. One waits at a time, so that it can be
+    // asked again and again.
+    virtual void WhenUpToDate(std::function<void()> then) { then(); }
     // Tells the others, then calls back after their answer; offline at once.
     virtual void QuitGame(std::function<void()> onConfirmQuit) { onConfirmQuit(); }
 };

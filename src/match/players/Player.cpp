@@ -264,6 +264,11 @@ void Player::OnDefeated()
 void Player::OnTradedInCards()
 {
     TrackCardsTraded();
+    RememberTrade();
+}
+
+void Player::RememberTrade()
+{
     _lastCardTradeRound = GameManager::currentRound;
 }
 

@@ -98,6 +98,7 @@ public:
     void AddAttackedBy(Player* other);
     void OnDefeated();
     void OnTradedInCards();
+    void RememberTrade(); // without counting it
     void TrackCardsTraded() { statsCardsTraded += Card::perSet; }
     void StartAutomation(bool force);
     void StopAutomation();

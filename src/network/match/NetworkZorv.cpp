@@ -445,6 +445,11 @@ void NetworkZorv::SetPause(int player, bool isPaused)
     MatchQuit::SetPause(player, isPaused);
 }
 
+void NetworkZorv::WhenUpToDate(std::function<void()> then)
+{
+    if (!RoomWatch::IsAsking()) RoomWatch::WhenHeard(std::move(then));
+}
+
 void NetworkZorv::QuitGame(std::function<void()> onConfirmQuit)
 {
     MatchQuit::QuitGame(std::move(onConfirmQuit));

@@ -74,6 +74,7 @@ public:
     void ShowTurnedIntoAIMessage(std::span<const std::string> names) override;
     void EndGameWinner(Player* winner) override;
     void SetPause(int player, bool isPaused) override;
+    void WhenUpToDate(std::function<void()> then) override;
     void QuitGame(std::function<void()> onConfirmQuit) override;
 
 private:

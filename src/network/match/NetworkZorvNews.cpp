@@ -197,7 +197,7 @@ void NetworkZorv::ListenToNews()
                                                    territories, bonusTroops, isForced};
                        MatchHost::Announcements().ShowCardsTraded(trade);
                        MatchHost::BattleLog().AddCardTraded(GameManager::currentRound, trade);
-                       player->OnTradedInCards();
+                       player->RememberTrade(); // the board tells how many there were
                    });
     common.Receive("RPC_ShowAnnoucement", [](const std::string& type, int index, int) {
         using enum MatchAnnouncements::Type;

@@ -15,6 +15,7 @@
 #include "network/room/PhotonPlayerExtentions.h"
 #include "network/room/RoomInfoExtentions.h"
 #include <fmt/format.h>
+#include <optional>
 
 using eEntry = NetworkManager::eEntry;
 
@@ -26,16 +27,21 @@ Event<const RelayMember&> NetworkEvents::OnPlayerEntered, NetworkEvents::OnPlaye
 Event<const Json&> NetworkEvents::OnRoomPropertiesChanged;
 Event<int> NetworkEvents::OnJoinFailed, NetworkEvents::OnJoinRefused, NetworkEvents::OnCreateRefused;
 std::function<void()> RoomWatch::repeatEnd;
+static std::optional<EventToken> answered; // of the question that waits
+
+bool RoomWatch::IsAsking()
+{
+    return answered.has_value();
+}
 
 void RoomWatch::WhenHeard(std::function<void()> then)
 {
     if (!NetworkManager::isHost()) return;
-    static EventToken answered;
     static int questions = 0;
     const Json question = fmt::format("{} {}", NetworkManager::room()->me, ++questions);
     answered = NetworkEvents::OnRoomPropertiesChanged.Add([question, then = std::move(then)](const Json& changes) {
         if (changes["heard"] != question) return;
-        answered.Clear();
+        answered.reset();
         then();
     });
     NetworkManager::SetProperties({{"heard", question}}); // which the server tells all
@@ -71,6 +77,7 @@ void RoomWatch::CreatedRoom()
 
 void RoomWatch::JoinedRoom()
 {
+    answered.reset(); // a question in another room, or over a line that broke
     if (NetworkManager::Entry() == eEntry::none) return NetworkManager::Leave(false, true); // the player thought better
     const RelayRoom& room = *NetworkManager::room();
     const std::string name = room.name;
@@ -123,6 +130,7 @@ void RoomWatch::PlayerLeft(const RelayMember& member)
 
 void RoomWatch::HostChanged(const RelayMember& host)
 {
+    answered.reset();
     const auto user = host.properties[PhotonPlayerExtentions::USER_ID].To<int64_t>();
     NetworkBehaviour::RaisePathEvent(NetworkBehaviour::EventID::ChangeHost, {user ? int32_t(*user) : -1});
     if (NetworkManager::isHost()) TakeOver();

@@ -12,9 +12,10 @@ public:
 
     // Tells the end of the match once more, when its host left while the results were counted. The match sets it.
     static std::function<void()> repeatEnd;
-    // The host's: once the server has all that it sent so far. Over a dead line, which nobody may have noticed yet,
-    // never.
+    // The host's: once the server has all that it sent so far, and it all that the server had by then. Over a dead
+    // line, which nobody may have noticed yet, never. The last one counts.
     static void WhenHeard(std::function<void()> then);
+    static bool IsAsking(); // one still waits
 
     void Connected() override;
     void Disconnected() override;

@@ -37,7 +37,7 @@ void GameScreen::CheckTurnTime()
         return;
     }
     if (GameManager::IsGameOver()) return;
-    const MatchRelay& relay = MatchHost::Relay();
+    MatchRelay& relay = MatchHost::Relay();
     const bool isDevice = game.player()->isDevice();
     const bool hasBotAuthority = game.player()->isAi() && (relay.IsHost() || !relay.IsJoined());
     if (isDevice || hasBotAuthority) {
@@ -45,7 +45,11 @@ void GameScreen::CheckTurnTime()
                               hasBotAuthority, timeLeft));
         game.ForceNext();
     } else if (relay.IsHost() && relay.IsJoined() && timeLeft <= -grace) {
-        Log::Info("Time is up | Forcing next as host");
-        game.ForceNext();
+        relay.WhenUpToDate([late = Ref(*game.player())] {
+            GameControl* now = GameManager::game();
+            if (!now || !late || now->player() != late || now->timeLeft() > -grace || GameManager::hasEnded) return;
+            Log::Info("Time is up | Forcing next as host");
+            now->ForceNext();
+        });
     }
 }

@@ -10,6 +10,7 @@
 #include "match/MatchSettings.h"
 #include "match/host/MatchAnnouncements.h"
 #include "match/host/MatchMapFeedback.h"
+#include "match/host/MatchRelay.h"
 #include "match/host/MatchSession.h"
 #include "network/match/MatchActivity.h"
 #include "network/match/MatchReturn.h"
@@ -149,7 +150,11 @@ void GameScreen::CountInactivity(Player& player)
         player.hasSentInactiveWarning = true;
         MatchActivity::SendInactivityMessage(player, warning);
     }
-    if (player.timeInactive >= automation && !player.HasAutomatedAI()) player.StartAutomation(false);
+    if (player.timeInactive < automation || player.HasAutomatedAI()) return;
+    MatchHost::Relay().WhenUpToDate([idle = Ref(player), automation] {
+        const GameControl* game = GameManager::game();
+        if (game && idle && game->player() == idle && idle->timeInactive >= automation) idle->StartAutomation(false);
+    });
 }
 
 void GameScreen::OpenInactivityWarning(double seconds)

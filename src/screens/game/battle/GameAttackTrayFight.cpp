@@ -169,7 +169,10 @@ void GameAttackTray::FinishAttack()
     const bool isLast = GameManager::CheckGameOver() || GameManager::IsGameOver(); // all others are beaten, too
     if (defender && (isBeaten || (isLast && attack.IsConquered()))) DefeatAchievements(*defender);
     if (isLast) return;
-    if (isBeaten) GameManager::CheckIfPlayerLost(attack.defender.Get()); // and tells everybody
+    if (isBeaten) {
+        MatchHost::Relay().RefreshState(); // how many move in is still open, and until then a line may break
+        GameManager::CheckIfPlayerLost(attack.defender.Get()); // and tells everybody
+    }
 
     if (IsTrayOpen()) BoardModules::Screen().SetFooterVisible(false); // not behind a pause
     if (BoardModules::units) BoardModules::units->Open();
