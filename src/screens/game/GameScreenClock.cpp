@@ -47,7 +47,8 @@ void GameScreen::CheckTurnTime()
     } else if (relay.IsHost() && relay.IsJoined() && timeLeft <= -grace) {
         relay.WhenUpToDate([late = Ref(*game.player())] {
             GameControl* now = GameManager::game();
-            if (!now || !late || now->player() != late || now->timeLeft() > -grace || GameManager::hasEnded) return;
+            if (!now || !late || now->player() != late || now->timeLeft() > -grace) return;
+            if (GameManager::hasEnded || GameManager::IsGameOver()) return;
             Log::Info("Time is up | Forcing next as host");
             now->ForceNext();
         });
