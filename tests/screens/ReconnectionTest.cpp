@@ -3,12 +3,14 @@
 #include "map/BoardModules.h"
 #include "map/GameUnits.h"
 #include "match/MatchHost.h"
+#include "match/host/MatchAnnouncements.h"
 #include "match/host/MatchSession.h"
 #include "match/players/Player.h"
 #include "match/state/GameState.h"
 #include "network/NetworkScreens.h"
 #include "network/room/NetworkEvents.h"
 #include "screens/OnlineMatchScreens.h"
+#include "screens/game/announcements/GameAnnouncement.h"
 #include "screens/lobby/AutoConnect.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIHost.h"
@@ -86,11 +88,13 @@ TEST_F(ReconnectionTest, WhoIsBackInTheMatchPlaysOn)
     Territory* lands[] = {MapManager::Map()->Territories()[0], MapManager::Map()->Territories()[1]};
     units.Register(*UICopy::Row("ui_game_units_titleDeploy"), 1, 2, false, [](int, auto, bool) {}, lands);
     units.isPostponendAfterAnnoucement = true;
+    MatchHost::Announcements().AddQueue(MatchAnnouncements::Type::cardsSeized, GameManager::players[0], {}, 1);
     UIManager::current->BaseScreen::Reconnect_Succeeded(); // the server says that the match still runs
     Wait(2);
     EXPECT_FALSE(UIManager::overlay()->Spinner()->TakesInput());
     EXPECT_FALSE(GameManager::isPaused());
     EXPECT_FALSE(units.isOpen());
+    EXPECT_FALSE(Screen().Announcement()->HasAny()) << "no troops can be placed while one waits";
 }
 
 // Else the next match on this device would be written into the record of that one.
