@@ -163,6 +163,24 @@ TEST_F(MatchTest, WhoClaimsTheLastLandTellsWhoseTurnBegins)
     EXPECT_THAT(ben.heard, Contains(StartsWith("RPC_RefreshState")));
 }
 
+// The others believe only who is on turn: after a board that names another seat they would refuse the horde's.
+TEST_F(MatchTest, WhoClaimsTheLastLandTellsOfTheHordesTurnAlone)
+{
+    TestHorde::Install();
+    GameManager::gameMode = eGameMode::ZombieApocalypse;
+    Meet(false);
+    Seat(3).SetupAI(AI::Type::zombie, AI::Difficulty::medium, AI::Persona::zombie);
+    Deal({14, 14, 14});
+    GameManager::currentRound = -1;
+    GameManager::game()->SetMode(GameControl::eMode::claim);
+    GameManager::game()->Next(false);
+    relay.Run(0.3);
+    ASSERT_EQ(GameManager::game()->player(), &Seat(3));
+    std::erase_if(ben.heard, [](const std::string& call) { return !call.starts_with("RPC_RefreshState"); });
+    EXPECT_THAT(ben.heard, testing::ElementsAre(HasSubstr(GameState::selection())));
+    AI::SetMaker(nullptr);
+}
+
 TEST_F(MatchTest, ATurnThatTheHostHasEndedStaysEnded)
 {
     Meet(false);

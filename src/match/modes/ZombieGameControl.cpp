@@ -53,11 +53,13 @@ bool ZombieGameControl::ExecuteClaim(Territory& country)
 
 void ZombieGameControl::EndClaim(bool isAutoSetup)
 {
+    ::Player* const claimer = _player;
     GameControl::EndClaim(isAutoSetup);
     if (ZombieOutbreaks* outbreaks = ZombieOutbreaks::OfMatch())
         ExecuteOutbreak(outbreaks->GetInitialOutbreakTargets());
     ::Player* zombie = zombiePlayer();
     SetPlayer(zombie && zombie->CountriesOwnCount() ? zombie : firstPlayer(), !isAutoSetup);
+    _formerPlayer = claimer; // the seat between them had no turn
     if (!isAutoSetup) StartTurn();
 }
 
@@ -84,7 +86,9 @@ void ZombieGameControl::ExecuteOutbreak(std::span<Territory* const> targetCountr
         return;
     }
     GameManager::UpdateState();
-    MatchHost::Relay().RefreshState();
+    // After the claims the horde's first turn tells the others. A board before that would still name another seat, and
+    // they would refuse the horde's.
+    if (GameManager::currentRound >= 0) MatchHost::Relay().RefreshState();
     Announce(outbreak);
 }
 
