@@ -6,6 +6,7 @@
 #include "match/host/MatchRelay.h"
 #include "match/host/MatchScreen.h"
 #include "match/host/MatchSession.h"
+#include "match/modes/CapitalGameControl.h"
 #include "match/state/GameState.h"
 #include "network/NetworkScreens.h"
 #include "network/match/MatchActivity.h"
@@ -217,6 +218,27 @@ TEST_F(MatchTest, WhoComesBackKeepsAMoveThatOvertookTheAnswer)
     Call(ben, "RPC_GetGameState", {Settings::deviceID(), old, before});
     EXPECT_EQ(GameManager::game()->player(), &Seat(2));
     EXPECT_FALSE(Network::IsBehind());
+}
+
+// Meanwhile a move finds the last board and the rules that were chosen at home since.
+TEST_F(MatchTest, WhoComesBackFromHomeWaitsForTheMatchBeforeItsMoves)
+{
+    GameManager::gameMode = eGameMode::CapitalConquest;
+    Meet(false);
+    GiveTurnTo(1);
+    GameManager::gameStateSetup = GameState::setup();
+    GameManager::gameStatePlayers = GameState::players();
+    GameManager::gameStateSelection = GameState::selection();
+    const std::string room = NetworkManager::room()->name;
+    relay.Lose(Settings::deviceID());
+    relay.Run(11);
+    GameManager::ClearGame();
+    GameManager::SetSeats({});
+    GameManager::gameMode = eGameMode::WorldDomination;
+    ReturnTo(room);
+    Call(ben, "RPC_RefreshState", {GameManager::gameStatePlayers, GameManager::gameStateSelection});
+    MatchReturn::Reconnect();
+    EXPECT_TRUE(dynamic_cast<CapitalGameControl*>(GameManager::game()));
 }
 
 // Its line may be dead without anybody having noticed.
