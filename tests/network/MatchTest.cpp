@@ -164,6 +164,26 @@ TEST_F(MatchTest, WhoClaimsTheLastLandTellsWhoseTurnBegins)
     EXPECT_THAT(ben.heard, Contains(StartsWith("RPC_RefreshState")));
 }
 
+// Whom they attack has the turn for nobody: the others would believe no word about the zombies' any more.
+TEST_F(MatchTest, ZombiesBeginForAllWhenTheLastLandIsClaimed)
+{
+    const auto tellsTurnOf = [](int seat) {
+        return AllOf(StartsWith("RPC_RefreshState"),
+                     HasSubstr(GameState::Pack(eGameStateVariable::selection_player, seat)));
+    };
+    TestHorde::Install();
+    GameManager::gameMode = eGameMode::ZombieApocalypse;
+    Meet(false);
+    Seat(3).SetupAI(AI::Type::zombie, AI::Difficulty::medium, AI::Persona::zombie);
+    Deal({14, 14, 14, 0});
+    GameManager::currentRound = -1;
+    GameManager::game()->Next(false);
+    relay.Run(0.3);
+    EXPECT_THAT(carl.heard, Not(Contains(tellsTurnOf(1))));
+    EXPECT_THAT(carl.heard, Contains(tellsTurnOf(3)));
+    AI::SetMaker(nullptr);
+}
+
 TEST_F(MatchTest, ATurnThatTheHostHasEndedStaysEnded)
 {
     Meet(false);

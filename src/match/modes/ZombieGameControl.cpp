@@ -53,7 +53,9 @@ bool ZombieGameControl::ExecuteClaim(Territory& country)
 
 void ZombieGameControl::EndClaim(bool isAutoSetup)
 {
+    ::Player* const last = _player;
     GameControl::EndClaim(isAutoSetup);
+    SetPlayer(last, false); // other devices believe nobody else what the zombies took, and that they begin
     if (ZombieOutbreaks* outbreaks = ZombieOutbreaks::OfMatch())
         ExecuteOutbreak(outbreaks->GetInitialOutbreakTargets());
     ::Player* zombie = zombiePlayer();
