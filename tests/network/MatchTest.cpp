@@ -339,6 +339,24 @@ TEST_F(MatchTest, WhoLosesTheLineAgainSeesTheEnd)
     EXPECT_EQ(screen.winner, &Seat(1));
 }
 
+// All lines broke before the host told the end. It has seen it in the record, too, and tells nobody any more.
+TEST_F(MatchTest, WhoFoundTheEndSeesItWhenTheRecordIsClosed)
+{
+    Meet(false);
+    GiveTurnTo(0);
+    Deal({42, 0, 0, 0});
+    ASSERT_TRUE(GameManager::CheckGameOver());
+    relay.Run(1);
+    const std::string room = NetworkManager::room()->name;
+    relay.Lose(Settings::deviceID());
+    relay.Run(11);
+    ReturnTo(room);
+    ASSERT_FALSE(NetworkManager::isHost());
+    EXPECT_TRUE(MatchReturn::ShowEnd(Seat(0).userId));
+    EXPECT_EQ(screen.winner, &Seat(0));
+    EXPECT_FALSE(GameManager::isProcessingResults);
+}
+
 TEST_F(MatchTest, AnAIPlayerWhoHasWonIsShownToWhoComesBack)
 {
     Meet(false);
