@@ -3,6 +3,8 @@
 #include "data/DTranslation.h"
 #include "engine/text/Literal.h"
 #include "match/GameManager.h"
+#include "match/MatchHost.h"
+#include "match/host/MatchAnnouncements.h"
 #include "network/NetworkScreens.h"
 #include "network/match/MatchReturn.h"
 #include "ui/elements/UICopy.h"
@@ -57,10 +59,9 @@ class Screens final : public NetworkScreens {
     }
     void ShowMatchAgain() override
     {
-        if (UIManager::current->State() == eState::game)
-            UIManager::current->OpenTray(BaseTray::eTray::gameStatus);
-        else
-            UIManager::Goto(eState::game, false, true);
+        if (UIManager::current->State() != eState::game) return UIManager::Goto(eState::game, false, true);
+        UIManager::current->OpenTray(BaseTray::eTray::gameStatus);
+        MatchHost::Announcements().Reset(); // nobody would see those that waited, but chosen land would wait for them
     }
     void ShowHomeInstead() override
     {
