@@ -6,6 +6,7 @@
 #include "match/host/MatchRelay.h"
 #include "match/host/MatchScreen.h"
 #include "match/host/MatchSession.h"
+#include "match/modes/CapitalGameControl.h"
 #include "match/state/GameState.h"
 #include "network/NetworkScreens.h"
 #include "network/match/MatchActivity.h"
@@ -237,6 +238,27 @@ TEST_F(MatchTest, WhoComesBackKeepsAMoveThatOvertookTheAnswer)
     EXPECT_FALSE(Network::IsBehind());
 }
 
+// Meanwhile a move finds the last board and the rules that were chosen at home since.
+TEST_F(MatchTest, WhoComesBackFromHomeWaitsForTheMatchBeforeItsMoves)
+{
+    GameManager::gameMode = eGameMode::CapitalConquest;
+    Meet(false);
+    GiveTurnTo(1);
+    GameManager::gameStateSetup = GameState::setup();
+    GameManager::gameStatePlayers = GameState::players();
+    GameManager::gameStateSelection = GameState::selection();
+    const std::string room = NetworkManager::room()->name;
+    relay.Lose(Settings::deviceID());
+    relay.Run(11);
+    GameManager::ClearGame();
+    GameManager::SetSeats({});
+    GameManager::gameMode = eGameMode::WorldDomination;
+    ReturnTo(room);
+    Call(ben, "RPC_RefreshState", {GameManager::gameStatePlayers, GameManager::gameStateSelection});
+    MatchReturn::Reconnect();
+    EXPECT_TRUE(dynamic_cast<CapitalGameControl*>(GameManager::game()));
+}
+
 // Its line may be dead without anybody having noticed.
 TEST_F(MatchTest, WhoComesBackToASilentHostStillTellsItsMoves)
 {
@@ -313,6 +335,24 @@ TEST_F(MatchTest, WhoLosesTheLineAgainSeesTheEnd)
     ASSERT_FALSE(NetworkManager::isJoined());
     EXPECT_TRUE(MatchReturn::ShowEnd(2));
     EXPECT_EQ(screen.winner, &Seat(1));
+}
+
+// All lines broke before the host told the end. It has seen it in the record, too, and tells nobody any more.
+TEST_F(MatchTest, WhoFoundTheEndSeesItWhenTheRecordIsClosed)
+{
+    Meet(false);
+    GiveTurnTo(0);
+    Deal({42, 0, 0, 0});
+    ASSERT_TRUE(GameManager::CheckGameOver());
+    relay.Run(1);
+    const std::string room = NetworkManager::room()->name;
+    relay.Lose(Settings::deviceID());
+    relay.Run(11);
+    ReturnTo(room);
+    ASSERT_FALSE(NetworkManager::isHost());
+    EXPECT_TRUE(MatchReturn::ShowEnd(Seat(0).userId));
+    EXPECT_EQ(screen.winner, &Seat(0));
+    EXPECT_FALSE(GameManager::isProcessingResults);
 }
 
 TEST_F(MatchTest, AnAIPlayerWhoHasWonIsShownToWhoComesBack)

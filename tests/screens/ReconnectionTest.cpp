@@ -97,6 +97,25 @@ TEST_F(ReconnectionTest, WhoIsBackInTheMatchPlaysOn)
     EXPECT_FALSE(Screen().Announcement()->HasAny()) << "no troops can be placed while one waits";
 }
 
+// Else land that is chosen would wait for the end of what nobody sees, until the time is up.
+TEST_F(ReconnectionTest, NoAnnouncementFromBeforeWaitsForWhoIsBack)
+{
+    EnterMatch();
+    OnlineMatchScreens::Listen();
+    GameManager::gameStateSetup = GameState::setup();
+    GameManager::gameStatePlayers = GameState::players();
+    GameManager::gameStateSelection = GameState::selection();
+    UIManager::overlay()->Popup()->Close();
+    GameAnnouncement& announcement = *Screen().Announcement();
+    announcement.Reset();
+    for (auto type : {GameAnnouncementCall::eType::phaseChange, GameAnnouncementCall::eType::defeated})
+        announcement.AddQueue({.type = type, .player = *GameManager::players[1]});
+    ASSERT_TRUE(announcement.CheckQueue());
+    UIManager::current->BaseScreen::Reconnect_Succeeded();
+    Wait(8);
+    EXPECT_FALSE(announcement.HasAny());
+}
+
 // Else the next match on this device would be written into the record of that one.
 TEST_F(ReconnectionTest, WhoFindsNoWayBackCanBeginAnotherMatch)
 {

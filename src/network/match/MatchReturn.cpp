@@ -175,13 +175,17 @@ bool MatchReturn::ShowEnd(int64_t winnerID)
                 [&] { NetworkZorv::TakeMatch({}, players, GameManager::gameStateSelection); });
     KnowNewest();
     if (!NetworkManager::isHost()) AskHost(); // moves may still have been on their way to the record
-    if (MatchEnd::CatchUp()) return true;
+    // Where only the finding was heard, the host still has to tell the end. It may have read it in the record, too.
+    const bool isHeard = MatchEnd::CatchUp();
+    if (isHeard && (NetworkManager::isHost() || !GameManager::isProcessingResults)) return true;
     auto seat = std::ranges::find(GameManager::players, winnerID, &Player::userId);
     Player* winner = seat == GameManager::players.end() ? nullptr : *seat;
     // AI players have no account: the last board tells which of them has won.
     if (winnerID <= 0) winner = GameManager::mode() ? GameManager::mode()->GetWinnerPlayer() : nullptr;
-    if (!winner) return false;
+    if (!winner) return isHeard;
     GameManager::hasEnded = true;
+    GameManager::isProcessingResults = false;
+    MatchHost::Popups().HideSpinner();
     MatchHost::Screen().SetupWinner(*winner);
     return true;
 }

@@ -1,6 +1,5 @@
 #include "network/match/NetworkZorv.h"
 #include "core/settings/Config.h"
-#include "engine/base/Log.h"
 #include "match/GameManager.h"
 #include "match/MatchHost.h"
 #include "match/board/MapManager.h"
@@ -304,6 +303,7 @@ void NetworkZorv::AttackPreUnitsMoved(Territory& from, Territory& to, int units)
 
 void NetworkZorv::TakeState(const std::string& players, const std::string& selection, GameState::Company company)
 {
+    if (!GameManager::game()) return; // the record brings the match, then the host its newest moves
     if (Network::IsBehind() ? IsOvertaken(players, company) : IsLate(selection)) return;
     if (Network::IsBehind()) newest = std::max(newest, NumberOf(players));
     const bool isEnded = OnTurn() && OnTurn()->isDevice() && TurnIn(selection) != OnTurn()->IdxPlayer();
@@ -334,12 +334,10 @@ void NetworkZorv::ListenToMoves()
 {
     NetworkBehaviour& common = Network::Common();
     common.Receive("RPC_RefreshState", [](const std::string& players, const std::string& selection) {
-        if (!Network::IsOnlineGame() || !MapManager::MapData() || !MapManager::Map())
-            return Log::Error("Can't refresh the state, no valid map, pack or netGame");
-        TakeState(players, selection);
+        if (Network::IsOnlineGame()) TakeState(players, selection);
     });
     common.Receive("RPC_RefreshPlayers", [](const std::string& players) {
-        if (Network::IsOnlineGame() && MapManager::MapData()) TakeState(players, {});
+        if (Network::IsOnlineGame()) TakeState(players, {});
     });
     common.Receive("RPC_Deploy", [](const std::vector<int>&, const std::string& players) {
         if (Network::IsOnlineGame()) TakeState(players, {});
