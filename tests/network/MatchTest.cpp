@@ -238,6 +238,24 @@ TEST_F(MatchTest, WhoComesBackKeepsAMoveThatOvertookTheAnswer)
     EXPECT_FALSE(Network::IsBehind());
 }
 
+// Whoever wrote the text had not heard of it yet.
+TEST_F(MatchTest, WhoWatchesGoesOnWatching)
+{
+    Meet(false);
+    GiveTurnTo(1);
+    const std::string setup = GameState::setup(), before = GameState::players(), selection = GameState::selection();
+    Call(carl, "RPC_SetSpectator", {2});
+    Call(ben, "RPC_RefreshState", {before, selection});
+    EXPECT_TRUE(Seat(2).isSpectator);
+    Network::SetIsBehind(true);
+    Call(ben, "RPC_GetGameState", {Settings::deviceID(), before, selection});
+    EXPECT_TRUE(Seat(2).isSpectator);
+
+    GameManager::ClearGame();
+    GameState::SetAll(setup, before, selection);
+    EXPECT_FALSE(Seat(2).isSpectator) << "in the next match";
+}
+
 // Meanwhile a move finds the last board and the rules that were chosen at home since.
 TEST_F(MatchTest, WhoComesBackFromHomeWaitsForTheMatchBeforeItsMoves)
 {
