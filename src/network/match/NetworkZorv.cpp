@@ -365,8 +365,8 @@ void NetworkZorv::ListenToMoves()
         if (Network::IsOnlineGame()) MatchHost::Session().Update();
     });
     common.Receive("RPC_SetSpectator", [](int index) {
-        if (Network::IsOnlineGame() && MapManager::MapData() && index >= 0 && index < GameManager::PlayerCount())
-            GameManager::players[std::size_t(index)]->isSpectator = true;
+        Player* player = Network::GetSeat(index);
+        if (Network::IsOnlineGame() && player) player->isSpectator = true;
     });
     common.Receive("RPC_SyncPlayerTracking", [](int attacker, int defender, const std::vector<int>& attackerStats,
                                                 const std::vector<int>& defenderStats) {
