@@ -626,6 +626,7 @@ TEST_F(MatchTest, AHostWithoutALineDoesNotWinAlone)
     relay.Run(8);
     EXPECT_TRUE(NetworkManager::isJoined());
     EXPECT_EQ(screen.winner, nullptr);
+    EXPECT_EQ(session.ends, 0) << "nor in the record, which other lines still reach";
 }
 
 // The host had ended the turn before, and nobody else knows the last move.
