@@ -722,6 +722,21 @@ TEST_F(MatchTest, AMatchBeginsWhenAllHaveConfirmed)
     EXPECT_TRUE(relay.savedEvents.contains(int(NetworkBehaviour::EventID::RefreshPlayers))) << "for whoever comes back";
 }
 
+// There is no way back into a match that began without them.
+TEST_F(MatchTest, WhoConfirmedAndLeftTakesNoPart)
+{
+    Meet(true);
+    Seat(0).respondedOkStart = true;
+    MatchStart::StartConfirmationPhase();
+    for (Guest* guest : {&ben, &carl}) guest->client.Call(1, "RPC_ConfirmInGamePlayer", Target::Host, {guest->device});
+    relay.Run(0.5);
+    carl.client.Leave();
+    MatchStart::EndConfirmationPhase();
+    relay.Run(4);
+    EXPECT_THAT(ben.heard, Not(Contains(StartsWith("RPC_StartGame")))) << "two are too few for a match of three";
+    EXPECT_THAT(ben.heard, Contains(StartsWith("RPC_CancelOnlineGame[\"\"")));
+}
+
 // Else who left during one would wait for the host in every match that follows.
 TEST_F(MatchTest, EveryMatchCountsDownForItsGuests)
 {
