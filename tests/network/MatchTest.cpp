@@ -282,6 +282,49 @@ TEST_F(MatchTest, WhoComesBackToASilentHostStillTellsItsMoves)
         << "this device would play on alone";
 }
 
+// An AI player went on for them. The host, whose line is dead, hears of nobody, and the next one would let it go on.
+TEST_F(MatchTest, WhoIsThereAgainPlaysThemselvesWhateverTheHostKnows)
+{
+    Meet(false);
+    GiveTurnTo(2);
+    const auto automate = [&] {
+        ben.client.Call(6, "RPC_SyncAutomation", Target::Others, {2, true});
+        relay.Run(0.3);
+        return Seat(2).IsCurrentlyAutomated();
+    };
+    ASSERT_TRUE(automate());
+    Call(carl, "RPC_Call_Buffered", {1, "RPC_ReConnect", carl.device});
+    EXPECT_FALSE(Seat(2).IsCurrentlyAutomated());
+    ASSERT_TRUE(automate());
+    Call(carl, "RPC_PingActivityTouch", {carl.device});
+    EXPECT_FALSE(Seat(2).IsCurrentlyAutomated());
+}
+
+// The host that let an AI player go on for this player may be gone as well.
+TEST_F(MatchTest, WhoWasPlayedAutomaticallyTellsTheirMovesOnceBack)
+{
+    Meet(false);
+    GiveTurnTo(0);
+    GameManager::gameStateSetup = GameState::setup();
+    GameManager::gameStatePlayers = GameState::players();
+    GameManager::gameStateSelection = GameState::selection();
+    ben.client.Call(6, "RPC_SyncAutomation", Target::Others, {0, true});
+    relay.Run(0.3);
+    const std::string room = NetworkManager::room()->name;
+    relay.Lose(Settings::deviceID());
+    relay.Run(11);
+    ReturnTo(room);
+    MatchReturn::Reconnect();
+    Call(ben, "RPC_GetGameState",
+         {Settings::deviceID(), GameManager::gameStatePlayers, GameManager::gameStateSelection});
+    ASSERT_FALSE(Network::IsBehind());
+    carl.heard.clear();
+    GameManager::game()->SetMode(GameControl::eMode::combat);
+    MatchHost::Relay().RefreshState();
+    relay.Run(0.3);
+    EXPECT_THAT(carl.heard, Contains(StartsWith("RPC_RefreshState")));
+}
+
 // The turn would go back to its first phase, on this device alone.
 TEST_F(MatchTest, CardsAreOnlyAskedForWhileTheMatchGoesOn)
 {

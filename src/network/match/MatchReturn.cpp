@@ -56,7 +56,7 @@ static void TakeSeat(Player* seat)
 {
     if (!seat) return;
     MatchHost::Relay().BindDevice(*seat);
-    seat->ResetTimeInactive();
+    NetworkGame::ShowUp(*seat);
 }
 
 void MatchReturn::Listen()
@@ -119,7 +119,7 @@ void MatchReturn::ReconnectPlayer(const std::string& setup, const std::string& p
     NetworkZorv::TakeMatch(setup, players, selection);
     if (!GameManager::game()) throw GameStateError("There is no match to return to");
     if (Player* own = GameManager::game()->devicePlayer()) {
-        own->ResetTimeInactive();
+        NetworkGame::ShowUp(*own);
         if (own->isSpectator) NetworkZorv::SetSpectator(); // nobody may have heard of it
     }
     MatchHost::Session().ReConnected();
