@@ -137,7 +137,6 @@ void RoomWatch::HostChanged(const RelayMember& host)
     NetworkEvents::OnHostChanged.Raise(host);
 }
 
-// Only the host moves for AI players.
 void RoomWatch::TakeOver()
 {
     MatchHost::Session().ChangeHost();
@@ -147,14 +146,20 @@ void RoomWatch::TakeOver()
         return;
     }
     if (!Network::IsGame()) return;
-    for (Player* player : GameManager::players)
-        if (player->IsCurrentlyAutomated() && !player->HasAutomatedAI()) player->StartAutomation(false);
-    Player* player = GameManager::game()->player();
-    if (player && player->isCurrentlyAI()) player->currentAI()->NextAction();
+    MoveForOthers();
     constexpr double pause = 0.5;
     Delay(pause, [] {
         if (Network::IsGame()) GameManager::UpdateState();
     });
+}
+
+void RoomWatch::MoveForOthers()
+{
+    if (!NetworkManager::isHost()) return;
+    for (Player* player : GameManager::players)
+        if (player->IsCurrentlyAutomated() && !player->HasAutomatedAI()) player->StartAutomation(false);
+    Player* player = GameManager::game()->player();
+    if (player && player->isCurrentlyAI()) player->currentAI()->NextAction();
 }
 
 void RoomWatch::RoomPropertiesChanged(const Json& changes)
