@@ -238,6 +238,56 @@ TEST_F(MatchTest, WhoComesBackKeepsAMoveThatOvertookTheAnswer)
     EXPECT_FALSE(Network::IsBehind());
 }
 
+// It comes late when the host was away itself: then this device has moved on the same board.
+TEST_F(MatchTest, WhoComesBackKeepsMovesOfWhichTheAnswerKnowsNothing)
+{
+    for (const bool hasTurnGoneOn : {false, true}) {
+        Meet(false);
+        GameManager::currentRound = 0;
+        GiveTurnTo(1);
+        const std::string nextTurn = GameState::selection();
+        GiveTurnTo(0);
+        GameManager::SetSequenceCallID(5);
+        GameManager::gameStateSetup = GameState::setup();
+        GameManager::gameStatePlayers = GameState::players();
+        GameManager::gameStateSelection = GameState::selection();
+        const std::string room = NetworkManager::room()->name;
+        relay.Lose(Settings::deviceID());
+        relay.Run(11);
+        ReturnTo(room);
+        MatchReturn::Reconnect();
+        const int units = Land(0).Units();
+        Seat(0).SetUnits(2);
+        ASSERT_TRUE(GameManager::game()->Deploy(&Land(0), 2));
+        carl.heard.clear();
+        Call(ben, "RPC_GetGameState",
+             {Settings::deviceID(), GameManager::gameStatePlayers,
+              hasTurnGoneOn ? nextTurn : GameManager::gameStateSelection});
+        EXPECT_EQ(Land(0).Units(), units + (hasTurnGoneOn ? 0 : 2));
+        EXPECT_EQ(std::ranges::any_of(carl.heard, [](auto& call) { return call.starts_with("RPC_RefreshState"); }),
+                  !hasTurnGoneOn);
+        Part();
+    }
+}
+
+// Whoever wrote the text had not heard of it yet.
+TEST_F(MatchTest, WhoWatchesGoesOnWatching)
+{
+    Meet(false);
+    GiveTurnTo(1);
+    const std::string setup = GameState::setup(), before = GameState::players(), selection = GameState::selection();
+    Call(carl, "RPC_SetSpectator", {2});
+    Call(ben, "RPC_RefreshState", {before, selection});
+    EXPECT_TRUE(Seat(2).isSpectator);
+    Network::SetIsBehind(true);
+    Call(ben, "RPC_GetGameState", {Settings::deviceID(), before, selection});
+    EXPECT_TRUE(Seat(2).isSpectator);
+
+    GameManager::ClearGame();
+    GameState::SetAll(setup, before, selection);
+    EXPECT_FALSE(Seat(2).isSpectator) << "in the next match";
+}
+
 // Meanwhile a move finds the last board and the rules that were chosen at home since.
 TEST_F(MatchTest, WhoComesBackFromHomeWaitsForTheMatchBeforeItsMoves)
 {

@@ -218,14 +218,16 @@ private:
         }
     }
 
+    // Who was beaten and watches does so until the match ends. Whoever wrote this may not have heard of it yet.
     void ReadSpectators()
     {
         auto spectators = _data.GetArray<bool>(players_spectator);
+        const bool isRunning = GameManager::game() && GameManager::game()->player();
         for (std::size_t i = 0; i < _seats.size(); ++i) {
             if (!spectators)
                 _seats[i]->isSpectator = false;
-            else if (auto isSpectator = At(spectators, i); isSpectator && !_seats[i]->isDevice())
-                _seats[i]->isSpectator = *isSpectator;
+            else if (auto isSpectator = At(spectators, i))
+                _seats[i]->isSpectator = *isSpectator || (isRunning && _seats[i]->isSpectator);
         }
     }
 

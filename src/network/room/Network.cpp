@@ -137,12 +137,18 @@ bool Network::IsOnlineGame()
 
 bool Network::HasPlayer(int index)
 {
-    return index >= 0 && IsGame() && index < GameManager::PlayerCount();
+    return IsGame() && GetSeat(index);
 }
 
 Player* Network::GetPlayer(int index)
 {
-    return HasPlayer(index) ? GameManager::players[std::size_t(index)] : nullptr;
+    return IsGame() ? GetSeat(index) : nullptr;
+}
+
+Player* Network::GetSeat(int index)
+{
+    const bool isSeat = GameManager::game() && index >= 0 && index < GameManager::PlayerCount();
+    return isSeat ? GameManager::players[std::size_t(index)] : nullptr;
 }
 
 bool Network::IsDevicePlayer(int index)

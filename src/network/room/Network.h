@@ -23,6 +23,7 @@ public:
     static bool IsOnlineGame();          // the match is played or prepared online, and this device is in its room
     static bool HasPlayer(int index);    // of that match, on the game screen
     static Player* GetPlayer(int index); // or none
+    static Player* GetSeat(int index);   // also while this device shows another screen
     static bool IsDevicePlayer(int index);
 
     static const RelayCall& Caller(); // who made the call that is being received

@@ -7,7 +7,7 @@ Event<Player&> NetworkGame::OnAutomationChanged;
 NetworkGame::NetworkGame() : NetworkBehaviour(6)
 {
     Receive("RPC_SyncAutomation", [](int index, bool isAutomated) {
-        Player* player = Network::GetPlayer(index);
+        Player* player = Network::GetSeat(index);
         if (!player) return;
         player->SetAutomationValue(isAutomated);
         OnAutomationChanged.Raise(*player);

@@ -85,7 +85,7 @@ void GameEndScreen::Init()
     auto onClick = [this](std::string_view name, void (GameEndScreen::*call)()) {
         HoverButton* button = BaseScreen::Get<HoverButton>("room/ways/" + std::string(name));
         button->hover().selectedGraphic = button->Self().Get<Graphic>();
-        _tokens.push_back(button->Clicked.Add([this, call] { (this->*call)(); }));
+        button->Clicked.Add(*this, [this, call] { (this->*call)(); });
         return button;
     };
     _replayButton = onClick("btnReplay", &GameEndScreen::OnClickReplay);

@@ -91,5 +91,4 @@ private:
     std::array<Star, 42> _stars;
     Ref<HoverButton> _replayButton, _spectateButton, _battleLogButton;
     std::vector<Tween> _tweens;
-    std::vector<EventToken> _tokens;
 };
