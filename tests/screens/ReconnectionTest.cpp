@@ -54,6 +54,15 @@ TEST_F(ReconnectionTest, WhoGoesOnToWatchWithoutALineFindsBack)
     EXPECT_EQ(UIManager::overlay()->Popup()->CopyID(), "popup_gameDroppedOutReconnectingPopup");
 }
 
+// The line breaks while a new match is still opening.
+TEST_F(ReconnectionTest, WhoseMatchCantBeginWithoutALineHearsSo)
+{
+    OnlineMatchScreens::Listen();
+    EnterMatch();
+    Wait(15);
+    EXPECT_EQ(UIManager::overlay()->Popup()->CopyID(), "popup_gameClosedHostHasNoInternet");
+}
+
 // The line breaks while the match is still opening.
 TEST_F(ReconnectionTest, WhoComesBackWithoutALineLooksForItAgain)
 {
