@@ -375,6 +375,54 @@ TEST_F(MatchTest, WhoWasPlayedAutomaticallyTellsTheirMovesOnceBack)
     EXPECT_THAT(carl.heard, Contains(StartsWith("RPC_RefreshState")));
 }
 
+// What the record doesn't have, the silent host knew; the next one knows it as well.
+TEST_F(MatchTest, WhoNobodyAnsweredAsksTheNextHost)
+{
+    Meet(false);
+    GiveTurnTo(2);
+    GameManager::gameStateSetup = GameState::setup();
+    GameManager::gameStatePlayers = GameState::players();
+    GameManager::gameStateSelection = GameState::selection();
+    Seat(2).SetUnits(9);
+    const std::string newest = GameState::players();
+    const std::string room = NetworkManager::room()->name;
+    relay.Lose(Settings::deviceID());
+    relay.Run(11);
+    ReturnTo(room);
+    MatchReturn::Reconnect();
+    relay.Run(21);
+    ASSERT_FALSE(Network::IsBehind());
+    ben.client.Leave();
+    relay.Run(1);
+    ASSERT_EQ(NetworkManager::host()->device, carl.device);
+    EXPECT_THAT(carl.heard, Contains(StartsWith("RPC_RequestGameState")));
+    Call(carl, "RPC_GetGameState", {Settings::deviceID(), newest, GameManager::gameStateSelection});
+    EXPECT_EQ(Seat(2).Units(), 9);
+}
+
+// Nobody is there to repeat it, and the match would wait for that player.
+TEST_F(MatchTest, WhoComesBackAloneToAGameThatWasKilledKnowsWhoHasQuit)
+{
+    Meet(false);
+    GiveTurnTo(0);
+    GameManager::gameStateSetup = GameState::setup();
+    GameManager::gameStatePlayers = GameState::players();
+    GameManager::gameStateSelection = GameState::selection();
+    const std::string room = NetworkManager::room()->name;
+    carl.client.Call(1, "RPC_Call_Buffered", Target::OthersKept, {1, "RPC_QuitGame", 2});
+    relay.Run(0.3);
+    ASSERT_TRUE(Seat(2).isQuit);
+    relay.Lose(Settings::deviceID());
+    relay.Run(11);
+    for (Guest* guest : {&ben, &carl}) guest->client.Leave();
+    GameManager::ClearGame();
+    GameManager::SetSeats({});
+    ReturnTo(room);
+    MatchReturn::Reconnect();
+    EXPECT_TRUE(Seat(2).isQuit);
+    EXPECT_FALSE(Seat(1).isQuit);
+}
+
 // The turn would go back to its first phase, on this device alone.
 TEST_F(MatchTest, CardsAreOnlyAskedForWhileTheMatchGoesOn)
 {

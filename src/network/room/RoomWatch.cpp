@@ -78,6 +78,7 @@ void RoomWatch::CreatedRoom()
 void RoomWatch::JoinedRoom()
 {
     answered.reset(); // a question in another room, or over a line that broke
+    Network::ForgetEarly();
     if (NetworkManager::Entry() == eEntry::none) return NetworkManager::Leave(false, true); // the player thought better
     const RelayRoom& room = *NetworkManager::room();
     const std::string name = room.name;
