@@ -141,7 +141,9 @@ void RoomWatch::HostChanged(const RelayMember& host)
 void RoomWatch::TakeOver()
 {
     MatchHost::Session().ChangeHost();
-    if (!MatchHost::Screen().InGameScreen() || MatchHost::Announcements().IsGettingReady()) return;
+    // The first turn begins while the greeting still closes.
+    const bool isBefore = !GameManager::hasStarted && MatchHost::Announcements().IsGettingReady();
+    if (!MatchHost::Screen().InGameScreen() || isBefore) return;
     if (GameManager::isProcessingResults) {
         if (repeatEnd) repeatEnd();
         return;
