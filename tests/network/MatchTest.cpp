@@ -154,6 +154,18 @@ TEST_F(MatchTest, WhoHasMovedTakesNoOlderBoard)
     EXPECT_EQ(screen.closings, 1) << "a picker of troops may be open";
 }
 
+// All lines may break while the player thinks about how many troops to move in.
+TEST_F(MatchTest, TheRecordHasAConquestAsSoonAsTheOthersHaveIt)
+{
+    Meet(false);
+    GiveTurnTo(0);
+    relay.savedEvents.clear();
+    MatchHost::Relay().RefreshPlayers();
+    relay.Run(2);
+    EXPECT_THAT(carl.heard, Contains(StartsWith("RPC_RefreshPlayers")));
+    EXPECT_TRUE(relay.savedEvents.contains(int(NetworkBehaviour::EventID::RefreshPlayers)));
+}
+
 // After land was claimed, the first turn can be of any seat.
 TEST_F(MatchTest, WhoClaimsTheLastLandTellsWhoseTurnBegins)
 {
