@@ -161,8 +161,9 @@ void RoomWatch::MoveForOthers()
     if (!NetworkManager::isHost()) return;
     for (Player* player : GameManager::players)
         if (player->IsCurrentlyAutomated() && !player->HasAutomatedAI()) player->StartAutomation(false);
-    Player* player = GameManager::game()->player();
-    if (player && player->isCurrentlyAI()) player->currentAI()->NextAction();
+    const Player* player = GameManager::game()->player();
+    AI* ai = player ? player->currentAI() : nullptr;
+    if (ai && !ai->IsActive()) ai->NextAction(); // else it would claim a second land in its turn
 }
 
 void RoomWatch::RoomPropertiesChanged(const Json& changes)
