@@ -158,7 +158,7 @@ void RoomWatch::TakeOver()
 
 void RoomWatch::MoveForOthers()
 {
-    if (!NetworkManager::isHost()) return;
+    if (!NetworkManager::isHost() || !GameManager::game()) return;
     for (Player* player : GameManager::players)
         if (player->IsCurrentlyAutomated() && !player->HasAutomatedAI()) player->StartAutomation(false);
     const Player* player = GameManager::game()->player();
