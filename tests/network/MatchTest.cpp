@@ -154,6 +154,18 @@ TEST_F(MatchTest, WhoHasMovedTakesNoOlderBoard)
     EXPECT_EQ(screen.closings, 1) << "a picker of troops may be open";
 }
 
+// All lines may break while the player thinks about how many troops to move in.
+TEST_F(MatchTest, TheRecordHasAConquestAsSoonAsTheOthersHaveIt)
+{
+    Meet(false);
+    GiveTurnTo(0);
+    relay.savedEvents.clear();
+    MatchHost::Relay().RefreshPlayers();
+    relay.Run(2);
+    EXPECT_THAT(carl.heard, Contains(StartsWith("RPC_RefreshPlayers")));
+    EXPECT_TRUE(relay.savedEvents.contains(int(NetworkBehaviour::EventID::RefreshPlayers)));
+}
+
 // After land was claimed, the first turn can be of any seat.
 TEST_F(MatchTest, WhoClaimsTheLastLandTellsWhoseTurnBegins)
 {
@@ -330,6 +342,97 @@ TEST_F(MatchTest, WhoComesBackToASilentHostStillTellsItsMoves)
     relay.Run(20);
     EXPECT_THAT(carl.heard, Contains(AllOf(StartsWith("RPC_RefreshState"), HasSubstr(GameState::selection()))))
         << "this device would play on alone";
+}
+
+// An AI player went on for them. The host, whose line is dead, hears of nobody, and the next one would let it go on.
+TEST_F(MatchTest, WhoIsThereAgainPlaysThemselvesWhateverTheHostKnows)
+{
+    Meet(false);
+    GiveTurnTo(2);
+    const auto automate = [&] {
+        ben.client.Call(6, "RPC_SyncAutomation", Target::Others, {2, true});
+        relay.Run(0.3);
+        return Seat(2).IsCurrentlyAutomated();
+    };
+    ASSERT_TRUE(automate());
+    Call(carl, "RPC_Call_Buffered", {1, "RPC_ReConnect", carl.device});
+    EXPECT_FALSE(Seat(2).IsCurrentlyAutomated());
+    ASSERT_TRUE(automate());
+    Call(carl, "RPC_PingActivityTouch", {carl.device});
+    EXPECT_FALSE(Seat(2).IsCurrentlyAutomated());
+}
+
+// The host that let an AI player go on for this player may be gone as well.
+TEST_F(MatchTest, WhoWasPlayedAutomaticallyTellsTheirMovesOnceBack)
+{
+    Meet(false);
+    GiveTurnTo(0);
+    GameManager::gameStateSetup = GameState::setup();
+    GameManager::gameStatePlayers = GameState::players();
+    GameManager::gameStateSelection = GameState::selection();
+    ben.client.Call(6, "RPC_SyncAutomation", Target::Others, {0, true});
+    relay.Run(0.3);
+    const std::string room = NetworkManager::room()->name;
+    relay.Lose(Settings::deviceID());
+    relay.Run(11);
+    ReturnTo(room);
+    MatchReturn::Reconnect();
+    Call(ben, "RPC_GetGameState",
+         {Settings::deviceID(), GameManager::gameStatePlayers, GameManager::gameStateSelection});
+    ASSERT_FALSE(Network::IsBehind());
+    carl.heard.clear();
+    GameManager::game()->SetMode(GameControl::eMode::combat);
+    MatchHost::Relay().RefreshState();
+    relay.Run(0.3);
+    EXPECT_THAT(carl.heard, Contains(StartsWith("RPC_RefreshState")));
+}
+
+// What the record doesn't have, the silent host knew; the next one knows it as well.
+TEST_F(MatchTest, WhoNobodyAnsweredAsksTheNextHost)
+{
+    Meet(false);
+    GiveTurnTo(2);
+    GameManager::gameStateSetup = GameState::setup();
+    GameManager::gameStatePlayers = GameState::players();
+    GameManager::gameStateSelection = GameState::selection();
+    Seat(2).SetUnits(9);
+    const std::string newest = GameState::players();
+    const std::string room = NetworkManager::room()->name;
+    relay.Lose(Settings::deviceID());
+    relay.Run(11);
+    ReturnTo(room);
+    MatchReturn::Reconnect();
+    relay.Run(21);
+    ASSERT_FALSE(Network::IsBehind());
+    ben.client.Leave();
+    relay.Run(1);
+    ASSERT_EQ(NetworkManager::host()->device, carl.device);
+    EXPECT_THAT(carl.heard, Contains(StartsWith("RPC_RequestGameState")));
+    Call(carl, "RPC_GetGameState", {Settings::deviceID(), newest, GameManager::gameStateSelection});
+    EXPECT_EQ(Seat(2).Units(), 9);
+}
+
+// Nobody is there to repeat it, and the match would wait for that player.
+TEST_F(MatchTest, WhoComesBackAloneToAGameThatWasKilledKnowsWhoHasQuit)
+{
+    Meet(false);
+    GiveTurnTo(0);
+    GameManager::gameStateSetup = GameState::setup();
+    GameManager::gameStatePlayers = GameState::players();
+    GameManager::gameStateSelection = GameState::selection();
+    const std::string room = NetworkManager::room()->name;
+    carl.client.Call(1, "RPC_Call_Buffered", Target::OthersKept, {1, "RPC_QuitGame", 2});
+    relay.Run(0.3);
+    ASSERT_TRUE(Seat(2).isQuit);
+    relay.Lose(Settings::deviceID());
+    relay.Run(11);
+    for (Guest* guest : {&ben, &carl}) guest->client.Leave();
+    GameManager::ClearGame();
+    GameManager::SetSeats({});
+    ReturnTo(room);
+    MatchReturn::Reconnect();
+    EXPECT_TRUE(Seat(2).isQuit);
+    EXPECT_FALSE(Seat(1).isQuit);
 }
 
 // The turn would go back to its first phase, on this device alone.
@@ -683,6 +786,7 @@ TEST_F(MatchTest, AHostWithoutALineDoesNotWinAlone)
     relay.Run(8);
     EXPECT_TRUE(NetworkManager::isJoined());
     EXPECT_EQ(screen.winner, nullptr);
+    EXPECT_EQ(session.ends, 0) << "nor in the record, which other lines still reach";
 }
 
 // The host had ended the turn before, and nobody else knows the last move.
@@ -776,6 +880,21 @@ TEST_F(MatchTest, AMatchBeginsWhenAllHaveConfirmed)
     EXPECT_TRUE(session.inactive.empty());
     relay.Run(1.5);
     EXPECT_TRUE(relay.savedEvents.contains(int(NetworkBehaviour::EventID::RefreshPlayers))) << "for whoever comes back";
+}
+
+// There is no way back into a match that began without them.
+TEST_F(MatchTest, WhoConfirmedAndLeftTakesNoPart)
+{
+    Meet(true);
+    Seat(0).respondedOkStart = true;
+    MatchStart::StartConfirmationPhase();
+    for (Guest* guest : {&ben, &carl}) guest->client.Call(1, "RPC_ConfirmInGamePlayer", Target::Host, {guest->device});
+    relay.Run(0.5);
+    carl.client.Leave();
+    MatchStart::EndConfirmationPhase();
+    relay.Run(4);
+    EXPECT_THAT(ben.heard, Not(Contains(StartsWith("RPC_StartGame")))) << "two are too few for a match of three";
+    EXPECT_THAT(ben.heard, Contains(StartsWith("RPC_CancelOnlineGame[\"\"")));
 }
 
 // Else who left during one would wait for the host in every match that follows.

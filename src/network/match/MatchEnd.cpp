@@ -78,9 +78,9 @@ void MatchEnd::OnEndGameWinner(int index)
 void MatchEnd::SendGameEnd(Player& winner)
 {
     constexpr double pause = 3; // until the record is closed
-    CloseRecord(winner);
     // Else the host would have won alone, while the others play on from the board before.
     RoomWatch::WhenHeard([index = winner.IdxPlayer()] {
+        if (Player* seat = FindSeat(index)) CloseRecord(*seat);
         Delay(pause, [index] { Network::Common().RPC_All("RPC_ShowGameEnd", index); });
     });
 }

@@ -237,7 +237,9 @@ void NetworkZorv::TellUntold()
 void NetworkZorv::RefreshPlayers()
 {
     if (!Network::IsOnlineGame()) return;
-    Network::Common().RPC_Others("RPC_RefreshPlayers", GameState::players());
+    const std::string players = GameState::players();
+    Network::Common().RPC_Others("RPC_RefreshPlayers", players);
+    KeepState(players, GameState::selection());
     RememberMove();
 }
 

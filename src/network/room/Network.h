@@ -32,10 +32,15 @@ public:
     // This device is back in its match, but hasn't heard yet how it stands: its own moves are of no use to the others.
     static bool IsBehind();
     static void SetIsBehind(bool value);
+    // The match is there now: what was kept of it, who has quit for one, finds its seats. A game that was started again
+    // hears all of that once more.
+    static void HearEarly();
 
 private:
     friend class NetworkBehaviour;
     friend class RoomWatch;
     static void Receive(const RelayCall& call);
+    static void Run(const RelayCall& call, bool isAgain = false);
+    static void ForgetEarly(); // of another room
     static void ExpectNews();
 };

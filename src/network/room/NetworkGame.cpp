@@ -18,3 +18,10 @@ void NetworkGame::SyncAutomation(const Player& player, bool isAutomated)
 {
     if (Network::IsGame() && Network::IsOnlineGame()) RPC_All("RPC_SyncAutomation", player.IdxPlayer(), isAutomated);
 }
+
+// Every device forgets that an AI player went on for them: the host, who tells all, may hear of nobody.
+void NetworkGame::ShowUp(Player& player)
+{
+    player.ResetTimeInactive();
+    player.SetAutomationValue(false);
+}

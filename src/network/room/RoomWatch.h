@@ -16,6 +16,9 @@ public:
     // line, which nobody may have noticed yet, never. The last one counts.
     static void WhenHeard(std::function<void()> then);
     static bool IsAsking(); // one still waits
+    // For AI players and whoever is away, which only the host does. Who became it on the way to the match screen begins
+    // there.
+    static void MoveForOthers();
 
     void Connected() override;
     void Disconnected() override;

@@ -64,13 +64,14 @@ void GameEndScreen::OnSpectateGameStatus(const MatchStatus& status, int error)
     for (HoverButton* button : {_spectateButton.Get(), _battleLogButton.Get()}) UIExtension::Show(*button);
 }
 
-// A battle that is going on is over first. Who has lost the line doesn't hear of it, and finds back from the match.
+// A battle that is going on is over first, unless nobody else is there who could fight it. Who has lost the line
+// doesn't hear of it, and finds back from the match.
 void GameEndScreen::CheckSpectate()
 {
     if (!_isGoingToWatch || !GameManager::game()) return;
     const bool isFighting =
         GameManager::game()->mode() == GameControl::eMode::combat && GameManager::SequenceCallID() <= _prevSequenceID;
-    if (isFighting && NetworkManager::isJoined()) return;
+    if (isFighting && NetworkManager::players().size() > 1) return;
     _isGoingToWatch = false;
     UIManager::overlay()->Spinner()->Close();
     UIManager::Goto(eState::game, false, false);
