@@ -515,6 +515,30 @@ TEST_F(MatchTest, WhoFoundTheEndSeesItWhenTheRecordIsClosed)
     EXPECT_FALSE(GameManager::isProcessingResults);
 }
 
+// The record was closed, but the host had told nobody yet when it went.
+TEST_F(MatchTest, TheNextHostTellsAnEndThatItHasReadInTheRecord)
+{
+    Meet(false);
+    GiveTurnTo(1);
+    Deal({0, 42, 0, 0});
+    const std::string room = NetworkManager::room()->name;
+    relay.Lose(Settings::deviceID());
+    relay.Run(11);
+    ReturnTo(room);
+    carl.client.Leave(); // the next host is who came after the last one
+    relay.Run(1);
+    ASSERT_TRUE(carl.client.Join(room));
+    relay.Run(1);
+    ASSERT_TRUE(MatchReturn::ShowEnd(Seat(1).userId));
+    EXPECT_EQ(std::exchange(screen.winner, nullptr), &Seat(1));
+    carl.heard.clear();
+    ben.client.Leave();
+    relay.Run(1);
+    ASSERT_TRUE(NetworkManager::isHost());
+    EXPECT_THAT(carl.heard, Contains(HasSubstr("\"RPC_ShowGameEnd\",1")));
+    EXPECT_EQ(screen.winner, nullptr) << "here it is shown already";
+}
+
 TEST_F(MatchTest, AnAIPlayerWhoHasWonIsShownToWhoComesBack)
 {
     Meet(false);

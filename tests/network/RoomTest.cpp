@@ -399,8 +399,8 @@ TEST_F(RoomTest, TheNewHostTakesTheMatchOver)
     EXPECT_EQ(becomeHost(), std::pair(1, 0)) << "an AI player goes on, though the greeting still closes";
     greeting.isShown = false;
     EXPECT_EQ(becomeHost(), std::pair(2, 0));
-    GameManager::isProcessingResults = true;
-    EXPECT_EQ(becomeHost(), std::pair(2, 1)) << "everybody waits for the end";
+    GameManager::hasEnded = true;
+    EXPECT_EQ(becomeHost(), std::pair(2, 1)) << "others may still wait to see it";
     EXPECT_EQ(record.taken, 4);
     RoomWatch::repeatEnd = nullptr;
     AI::SetMaker({});

@@ -112,20 +112,28 @@ void MatchEnd::Forget()
     _heard = nullptr;
 }
 
-// The former host may have been gone before it heard of the end. A record that it has closed stays as it is.
+// The former host may have been gone before it heard of the end, or before it told the others. A record that it has
+// closed stays as it is.
 void MatchEnd::RepeatEnd()
 {
-    if (Player* winner = FindSeat(_playerWinnerIndex)) CloseRecord(*winner);
+    Player* winner = FindSeat(_playerWinnerIndex);
+    if (winner && GameManager::isProcessingResults) CloseRecord(*winner);
     Network::Common().RPC_All("RPC_ShowGameEnd", _playerWinnerIndex);
 }
 
 void MatchEnd::OnShowGameEnd(int index)
 {
     if (Network::IsBehind()) return void(_heard = [index] { OnShowGameEnd(index); });
+    const bool isShown = GameManager::hasEnded && !GameManager::isProcessingResults; // a new host repeats it
     Player* winner = FindSeat(index);
-    if (!winner || !Network::IsOnlineGame()) return;
+    if (winner && !isShown && Network::IsOnlineGame()) Show(*winner);
+}
+
+void MatchEnd::Show(Player& winner)
+{
+    _playerWinnerIndex = winner.IdxPlayer();
     GameManager::hasEnded = true;
     GameManager::isProcessingResults = false;
     MatchHost::Popups().HideSpinner();
-    MatchHost::Screen().SetupWinner(*winner);
+    MatchHost::Screen().SetupWinner(winner);
 }

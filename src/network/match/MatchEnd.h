@@ -14,7 +14,8 @@ public:
     // A new board is there. Where it doesn't show the end that was found here, a last move came too late to count: the
     // match goes on, unless the host has ended it.
     static void LookAgain();
-    static void TakeBack(); // as if nobody had found the end yet
+    static void TakeBack();           // as if nobody had found the end yet
+    static void Show(Player& winner); // as the host tells it, or the record
 
 private:
     static void OnOthersFoundEnd(int winner);

@@ -188,10 +188,7 @@ bool MatchReturn::ShowEnd(int64_t winnerID)
     // AI players have no account: the last board tells which of them has won.
     if (winnerID <= 0) winner = GameManager::mode() ? GameManager::mode()->GetWinnerPlayer() : nullptr;
     if (!winner) return isHeard;
-    GameManager::hasEnded = true;
-    GameManager::isProcessingResults = false;
-    MatchHost::Popups().HideSpinner();
-    MatchHost::Screen().SetupWinner(*winner);
+    MatchEnd::Show(*winner);
     return true;
 }
 

@@ -144,7 +144,7 @@ void RoomWatch::TakeOver()
     // The first turn begins while the greeting still closes.
     const bool isBefore = !GameManager::hasStarted && MatchHost::Announcements().IsGettingReady();
     if (!MatchHost::Screen().InGameScreen() || isBefore) return;
-    if (GameManager::isProcessingResults) {
+    if (GameManager::hasEnded) { // others may still count results
         if (repeatEnd) repeatEnd();
         return;
     }
