@@ -450,6 +450,13 @@ TEST_F(MatchTest, CardsAreOnlyAskedForWhileTheMatchGoesOn)
     EXPECT_EQ(phase(), GameControl::eMode::fortify);
     GameManager::hasEnded = false;
     EXPECT_EQ(phase(), GameControl::eMode::deploy);
+
+    GiveTurnTo(1);
+    GameManager::game()->SetMode(GameControl::eMode::combat);
+    Seat(1).cards.assign(5, {Card::Wild, nullptr});
+    GameManager::game()->cards().StartForceTradeCards(); // as the board of that seat's device tells
+    GameManager::game()->cards().CheckForceTradeCards(); // the units tray closes here, too, after a return
+    EXPECT_EQ(GameManager::game()->mode(), GameControl::eMode::combat) << "another device's player is asked there";
 }
 
 // All lines broke at once. Nobody in the room can tell how the match stands, but its record can.
