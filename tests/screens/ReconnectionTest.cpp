@@ -213,7 +213,7 @@ TEST_F(NewHostTest, LetsAIPlayersGoOnThoughTheMatchWasStillOpening)
     EXPECT_GT(moves, 0);
 }
 
-// Whose battle it was has lost the line.
+// Whose battle it was has lost the line, or watches as well.
 TEST_F(NewHostTest, WatchesWithoutWaitingForABattleThatNobodyFights)
 {
     MatchHost::Session().gameID = "room";
@@ -229,7 +229,7 @@ TEST_F(NewHostTest, WatchesWithoutWaitingForABattleThatNobodyFights)
     Wait(4);
     BecomeHost();
     end.SpectateButton()->Clicked.Raise();
-    Wait(3);
+    Wait(10);
     EXPECT_EQ(UIManager::current->State(), BaseScreen::eState::game);
     EXPECT_GT(moves, 0);
 }

@@ -76,7 +76,7 @@ private:
     bool _isReplayingGame = false;
     bool _isGoingToWatch = false;
     int _prevSequenceID = 0; // of the match's messages, when the ways on were shown
-    double _assignHostTime = 0;
+    double _assignHostTime = 0, _watchTime = 0;
     Ref<GameControl> _counted; // the match whose results have been counted
     Ref<GameEndFriends> _endFriends;
 
