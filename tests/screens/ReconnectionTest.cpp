@@ -5,6 +5,7 @@
 #include "data/DServerApi.h"
 #include "map/BoardModules.h"
 #include "map/GameUnits.h"
+#include "map/MapDisplay.h"
 #include "match/MatchHost.h"
 #include "match/host/MatchAnnouncements.h"
 #include "match/host/MatchSession.h"
@@ -232,6 +233,24 @@ TEST_F(NewHostTest, WatchesWithoutWaitingForABattleThatNobodyFights)
     Wait(10);
     EXPECT_EQ(UIManager::current->State(), BaseScreen::eState::game);
     EXPECT_GT(moves, 0);
+}
+
+// The host answers who came back when the end is already shown.
+TEST_F(NewHostTest, ALastBoardThatComesLateIsTheWinnersToo)
+{
+    MapDisplay::Show(false, true);
+    Wait(1);
+    Player& winner = *GameManager::players[0];
+    for (Territory* land : MapManager::Map()->Territories()) land->SetPlayer(&winner);
+    GameManager::hasEnded = true;
+    UIManager::gameEnd<GameEndScreen>()->SetupWinner(winner);
+    Wait(2);
+    Territory& ice = *MapManager::Map()->Territories()[3];
+    ice.SetPlayer(nullptr);
+    ice.SetBlocker(true);
+    GameManager::UpdateState();
+    EXPECT_EQ(ice.Player(), &winner);
+    EXPECT_FALSE(ice.IsBlocker());
 }
 
 // Its room isn't listed, so the list empties while the match already opens.

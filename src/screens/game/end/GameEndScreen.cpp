@@ -201,6 +201,11 @@ void GameEndScreen::ShowBoard()
     board->OnUpdate();
 }
 
+void GameEndScreen::OnUpdateState()
+{
+    if (IsActive() && _gameEnded) ShowBoard();
+}
+
 void GameEndScreen::SetupInfo()
 {
     for (const Ref<HoverButton>& button : {_replayButton, _spectateButton, _battleLogButton})

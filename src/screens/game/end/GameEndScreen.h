@@ -21,6 +21,7 @@ public:
 
     void SetupWinner(Player& playerWinner); // the match is over
     void SetupLost(Player& playerLost);     // others play on
+    void OnUpdateState();                   // the last board can come after the end
     void GoHome();
 
     bool GameEnded() const { return _gameEnded; } // for everybody
