@@ -166,6 +166,18 @@ TEST_F(MatchTest, TheRecordHasAConquestAsSoonAsTheOthersHaveIt)
     EXPECT_TRUE(relay.savedEvents.contains(int(NetworkBehaviour::EventID::RefreshPlayers)));
 }
 
+// Else the device that shows its player's defeat knows another match, and tells it to whoever comes back.
+TEST_F(MatchTest, WhatABattleBroughtIsKnownBehindTheEndScreen)
+{
+    Meet(false);
+    GiveTurnTo(1);
+    screen.isCurrent = false;
+    Call(ben, "RPC_CountriesConquered", {1, Json::List{4}});
+    Call(ben, "RPC_SyncPlayerTracking", {1, 2, Json::List{3, 5}, Json::List{2, 0}});
+    EXPECT_EQ(Seat(1).countriesConquered.size(), 1u);
+    EXPECT_EQ(Seat(1).statsDefeated, 5);
+}
+
 // After land was claimed, the first turn can be of any seat.
 TEST_F(MatchTest, WhoClaimsTheLastLandTellsWhoseTurnBegins)
 {

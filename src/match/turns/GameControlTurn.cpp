@@ -137,6 +137,8 @@ void GameControl::SettleMoves()
         country->unitsBattleCountryBase = nullptr;
         country->unitsBattleMoveMax = 0;
     }
+    // The line of a player can break before the others have the board of a battle that they have heard of.
+    std::erase_if(_player->countriesConquered, [this](const Territory* land) { return land->Player() != _player; });
 }
 
 void GameControl::EarnCard()

@@ -360,7 +360,7 @@ void NetworkZorv::ListenToMoves()
         if (Network::IsOnlineGame() && Network::IsGame()) TakeState(players, {});
     });
     common.Receive("RPC_CountriesConquered", [](int index, const std::vector<int>& ids) {
-        Player* player = Network::GetPlayer(index);
+        Player* player = Network::GetSeat(index);
         if (!Network::IsOnlineGame() || !player || !MapManager::Map()) return;
         player->countriesConquered.clear();
         for (int id : ids)
@@ -378,7 +378,7 @@ void NetworkZorv::ListenToMoves()
     });
     common.Receive("RPC_SyncPlayerTracking", [](int attacker, int defender, const std::vector<int>& attackerStats,
                                                 const std::vector<int>& defenderStats) {
-        Player *first = Network::GetPlayer(attacker), *second = Network::GetPlayer(defender);
+        Player *first = Network::GetSeat(attacker), *second = Network::GetSeat(defender);
         if (!Network::IsOnlineGame() || !first || !second || attackerStats.size() != 2 || defenderStats.size() != 2)
             return;
         first->statsLost = attackerStats[0], first->statsDefeated = attackerStats[1];
