@@ -19,10 +19,7 @@ static Ref<GameControl> ended; // the match whose end is known here
 // Who is out may see the end of the match coming from the screen of their own.
 static Player* FindSeat(int index)
 {
-    const bool isSeat = index >= 0 && index < GameManager::PlayerCount();
-    return isSeat && GameManager::game() && MatchHost::Screen().InGameScreen()
-               ? GameManager::players[std::size_t(index)]
-               : nullptr;
+    return MatchHost::Screen().InGameScreen() ? Network::GetSeat(index) : nullptr;
 }
 
 // It counts one more move of the winner, which no other device knows of.
