@@ -562,6 +562,30 @@ TEST_F(MatchTest, TheNextHostTellsAnEndThatItHasReadInTheRecord)
     }
 }
 
+// The others may have taken back what this device found before its line broke.
+TEST_F(MatchTest, TheNextHostTellsNoEndBeforeItKnowsTheMatch)
+{
+    Meet(false);
+    GiveTurnTo(0);
+    Deal({42, 0, 0, 0});
+    ASSERT_TRUE(GameManager::CheckGameOver());
+    relay.Run(1);
+    const std::string room = NetworkManager::room()->name;
+    relay.Lose(Settings::deviceID());
+    relay.Run(11);
+    ReturnTo(room);
+    carl.client.Leave();
+    relay.Run(1);
+    ASSERT_TRUE(carl.client.Join(room));
+    relay.Run(1);
+    carl.heard.clear();
+    ben.client.Leave();
+    relay.Run(5);
+    ASSERT_TRUE(NetworkManager::isHost());
+    EXPECT_THAT(carl.heard, Not(Contains(HasSubstr("RPC_ShowGameEnd"))));
+    EXPECT_EQ(session.ends, 0);
+}
+
 TEST_F(MatchTest, AnAIPlayerWhoHasWonIsShownToWhoComesBack)
 {
     Meet(false);

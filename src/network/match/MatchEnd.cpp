@@ -113,6 +113,7 @@ void MatchEnd::Forget()
 // closed stays as it is.
 void MatchEnd::RepeatEnd()
 {
+    if (Network::IsBehind()) return; // the others may have taken it back
     Player* winner = FindSeat(_playerWinnerIndex);
     if (winner && GameManager::isProcessingResults) CloseRecord(*winner);
     Network::Common().RPC_All("RPC_ShowGameEnd", _playerWinnerIndex);
