@@ -306,6 +306,11 @@ TEST_F(MatchTest, WhoWatchesGoesOnWatching)
     Network::SetIsBehind(true);
     Call(ben, "RPC_GetGameState", {Settings::deviceID(), before, selection});
     EXPECT_TRUE(Seat(2).isSpectator);
+    Seat(0).isSpectator = true;
+    const std::string wrong = GameState::players();
+    Seat(0).isSpectator = false;
+    Call(ben, "RPC_RefreshState", {wrong, selection});
+    EXPECT_FALSE(Seat(0).isSpectator) << "only this device knows whether its player watches";
 
     GameManager::ClearGame();
     GameState::SetAll(setup, before, selection);
