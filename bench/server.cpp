@@ -12,8 +12,8 @@
 #include <sys/resource.h>
 #include <thread>
 
-// A full server: rooms of six games, a move a second in each, and calls beside it. It may take 20 ms for a move and 200
-// MB.
+// A full server: rooms of six games, a move a second in each, which it keeps for whoever comes back, and calls beside
+// it. It may take 20 ms for a move and 200 MB.
 namespace {
 using Clock = std::chrono::steady_clock;
 constexpr int players = 6, callsASecond = 100, seconds = 20;
@@ -128,12 +128,17 @@ class Crowd {
 public:
     Crowd(RunningServer& server, int rooms) : _ways(epoll_create1(EPOLL_CLOEXEC))
     {
-        for (const std::string& session : SignIn(server, rooms * players)) {
+        const std::vector<std::string> sessions = SignIn(server, rooms * players);
+        for (const std::string& session : sessions) {
             _lines.push_back(std::make_unique<Line>(server.port, session));
             epoll_event event{EPOLLIN, {}};
             event.data.u64 = _lines.size() - 1;
             epoll_ctl(_ways, EPOLL_CTL_ADD, _lines.back()->Socket(), &event);
-            if (_lines.size() % players == 0) Meet(_lines.size() - players);
+            if (_lines.size() % players != 0) continue;
+            const std::size_t first = _lines.size() - players;
+            TestGame host(server.port, "device " + std::to_string(first));
+            host.session = sessions[first];
+            host.Ask("GameCreate", Json::Object{{"key", Meet(first)}, {"type", 3}});
         }
     }
     ~Crowd() { close(_ways); }
@@ -148,10 +153,12 @@ public:
         for (std::size_t moves = 0; Microseconds() < start + duration * 1'000'000 + 500'000;) {
             const std::size_t due =
                 std::min(std::size_t(duration) * rooms, std::size_t(Microseconds() - start) * rooms / 1'000'000);
-            for (; moves < due; ++moves)
-                _lines[moves % rooms * players + moves / rooms % players]->Say(
-                    R"({"do":"call","view":1,"name":"RPC_RefreshState","to":1,"args":[")" +
-                    std::to_string(Microseconds()) + "\",\"" + state + "\"]}");
+            for (; moves < due; ++moves) {
+                Line& mover = *_lines[moves % rooms * players + moves / rooms % players];
+                mover.Say(R"({"do":"call","view":1,"name":"RPC_RefreshState","to":1,"args":[")" +
+                          std::to_string(Microseconds()) + "\",\"" + state + "\"]}");
+                mover.Say(R"({"do":"event","code":0,"content":[")" + state + "\"]}");
+            }
             Listen(1, [&](std::size_t, std::string_view text) {
                 const std::string_view before = R"("args":[")";
                 if (std::size_t place = text.find(before); place != text.npos)
@@ -170,8 +177,8 @@ private:
             _lines[line]->Listen([&](std::string_view text) { heard(line, text); });
         }
     }
-    // The first of six makes a room, the others join it.
-    void Meet(std::size_t first)
+    // The first of six makes a room, the others join it. Returns its name.
+    std::string Meet(std::size_t first)
     {
         int greeted = 0, joined = 0;
         std::string room;
@@ -189,6 +196,7 @@ private:
                     _lines[first + i]->Say(R"({"do":"join","room":")" + room + "\"}");
             });
         }
+        return room;
     }
 
     int _ways;

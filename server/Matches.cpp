@@ -13,7 +13,7 @@ namespace {
 constexpr int banned = 620, suspended = 622, joinerBanned = 672, joinerSuspended = 678;
 constexpr int notOpen = 665, blocked = 1750, wrongHost = 789, playsTwice = 765, unknownError = 0;
 constexpr std::size_t longestKey = 100, longestState = 64 << 10, longestReport = 1 << 20;
-constexpr int seats = 6, onlineMatchesAnHour = 60, ownMatchesADay = 1000, eventsAMinute = 120; // of one player
+constexpr int seats = 6, onlineMatchesAnHour = 60, ownMatchesADay = 1000, eventsAMinute = 1200; // of one player
 constexpr int64_t secondsKept = 30 * 86400, secondsOpen = 86400;
 
 // "83", "83.5" or "1:23" in the forms of a clock.
@@ -347,12 +347,11 @@ Json Matches::Status(Request& request)
     return reply;
 }
 
-void Matches::NoteEvent(std::string_view key, int64_t account, int code, const Json& content)
+void Matches::NoteEvent(std::string_view key, int64_t account, int code, const std::string& content)
 {
-    if (!IsState(content)) return;
+    if (!content.starts_with('[') || content.size() > longestState) return;
     if (!_services.limits.Allow(fmt::format("event {}", account), eventsAMinute, 60)) return;
-    _services.books.Do("INSERT OR REPLACE INTO events SELECT key, ?, ? FROM matches WHERE key = ?", code,
-                       content.Write(), key);
+    _services.books.Do("INSERT OR REPLACE INTO events SELECT key, ?, ? FROM matches WHERE key = ?", code, content, key);
 }
 
 // Who reports somebody doesn't meet them again.

@@ -13,7 +13,8 @@ public:
 
     std::string OpenMatchOf(int64_t account); // that others could join; empty without one
     bool IsOpen(const std::string& key);
-    void NoteEvent(std::string_view key, int64_t account, int code, const Json& content); // told in the room
+    // What was told in the room: a list as text.
+    void NoteEvent(std::string_view key, int64_t account, int code, const std::string& content);
     void AddTo(Json& userData, int64_t account);
 
 private:

@@ -104,6 +104,7 @@ struct Relay::Rooms {
     }
     void TellLobbies();
     void Save(Room& room);
+    void SaveEvents(Room& room);
 
     RelayHost& host;
     std::optional<double> start; // the first step's time
@@ -377,16 +378,20 @@ void Relay::Rooms::TellLobbies()
 
 void Relay::Rooms::Save(Room& room)
 {
-    const bool isNews = std::ranges::any_of(room.events, [](const auto& one) { return one.second.isNew; });
-    if (!room.isChanged && !isNews) return;
-    room.nextSave = now + secondsBetweenSaves;
-    if (std::exchange(room.isChanged, false)) {
-        std::string text = room.Write();
-        room.nextSave = now + std::max(secondsBetweenSaves, double(text.size()) / savedASecond);
-        host.SaveRoom(room.name, std::move(text));
+    if (!std::exchange(room.isChanged, false)) return;
+    std::string text = room.Write();
+    room.nextSave = now + std::max(secondsBetweenSaves, double(text.size()) / savedASecond);
+    host.SaveRoom(room.name, std::move(text));
+}
+
+// The last board is all that players get back when the server is killed, so it waits for nothing.
+void Relay::Rooms::SaveEvents(Room& room)
+{
+    for (auto& [code, event] : room.events) {
+        if (!std::exchange(event.isNew, false)) continue;
+        room.nextEvents = now + double(event.content.size()) / savedASecond;
+        host.SaveEvent(room.name, event.sender, code, event.content);
     }
-    for (auto& [code, event] : room.events)
-        if (std::exchange(event.isNew, false)) host.SaveEvent(room.name, event.sender, code, Json::Read(event.content));
 }
 
 Relay::Relay(RelayHost& host) : _rooms(std::make_unique<Rooms>(host)) {}
@@ -460,15 +465,14 @@ void Relay::Step(double now)
     std::vector<std::string> over;
     for (auto& [name, room] : _rooms->rooms) {
         if (_rooms->now >= room.nextSave) _rooms->Save(room);
+        if (_rooms->now >= room.nextEvents) _rooms->SaveEvents(room);
         if (!room.members.empty()) continue;
         if (!room.emptySince) room.emptySince = _rooms->now;
         // The lobby hears of it first.
         if (_rooms->now - *room.emptySince >= room.emptyTime && !room.isNews) over.push_back(name);
     }
     for (const std::string& name : over) {
-        Room& room = _rooms->rooms.at(name);
-        room.isChanged = false; // only what was told of the match is still worth writing
-        _rooms->Save(room);
+        _rooms->SaveEvents(_rooms->rooms.at(name));
         _rooms->rooms.erase(name);
         _rooms->host.SaveRoom(name, {});
     }
@@ -476,7 +480,7 @@ void Relay::Step(double now)
 
 void Relay::Save()
 {
-    for (auto& [name, room] : _rooms->rooms) _rooms->Save(room);
+    for (auto& [name, room] : _rooms->rooms) _rooms->Save(room), _rooms->SaveEvents(room);
 }
 
 bool Relay::IsInRoom(std::string_view name, int64_t userId) const

@@ -20,8 +20,8 @@ public:
     virtual void Close(int line) = 0;
     virtual void SaveRoom(std::string_view name, std::string text) = 0; // an empty text: the room is gone
     // What a device has told about the match in its room: 0, the players and the selection, from whoever made a move;
-    // 1, the setup, from the host. Only the newest of each, within a second.
-    virtual void SaveEvent(std::string_view room, const Player& sender, int code, const Json& content) = 0;
+    // 1, the setup, from the host. Only the newest of each, with the next step.
+    virtual void SaveEvent(std::string_view room, const Player& sender, int code, std::string content) = 0;
 };
 
 // The rooms in which games meet, and the messages that they send each other there. A line is one game's connection.

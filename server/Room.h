@@ -71,10 +71,10 @@ public:
 
     std::map<int, Event> events; // by code
     std::optional<double> emptySince;
-    double nextSave = 0;
-    bool isChanged = false; // since it was saved
-    bool isNews = false;    // the lobby has to hear of it
-    bool wasListed = false; // when the lobby last heard of it
+    double nextSave = 0, nextEvents = 0; // when the room, and what was told of the match, may be written again
+    bool isChanged = false;              // since it was saved
+    bool isNews = false;                 // the lobby has to hear of it
+    bool wasListed = false;              // when the lobby last heard of it
 
 private:
     std::string _listing; // empty when it has changed

@@ -102,9 +102,9 @@ void ServerProgram::SaveRoom(std::string_view name, std::string text)
     });
 }
 
-void ServerProgram::SaveEvent(std::string_view room, const Player& sender, int code, const Json& content)
+void ServerProgram::SaveEvent(std::string_view room, const Player& sender, int code, std::string content)
 {
-    _calls.Post([this, room = std::string(room), account = sender.userId, code, content] {
+    _calls.Post([this, room = std::string(room), account = sender.userId, code, content = std::move(content)] {
         _services.matches.NoteEvent(room, account, code, content);
     });
 }

@@ -35,7 +35,7 @@ private:
     void Send(int line, std::string message) override { _lines.Send(line, std::move(message)); }
     void Close(int line) override { _lines.Close(line); }
     void SaveRoom(std::string_view name, std::string text) override;
-    void SaveEvent(std::string_view room, const Player& host, int code, const Json& content) override;
+    void SaveEvent(std::string_view room, const Player& sender, int code, std::string content) override;
 
     // What the relay knows, asked on the thread of the books.
     bool Ask(std::function<bool()> question);

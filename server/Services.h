@@ -38,7 +38,7 @@ struct Services {
     };
     std::function<bool(const std::string& room, int64_t account)> isThere = isInRoom; // just now
     std::function<bool(const std::string& room, int64_t account)> isHost = isInRoom;
-    // What was told about a match, which may be in the books only a second later.
+    // What was told about a match, which may be in the books only a moment later.
     std::function<Json(const std::string& room, int code)> lastTold = [](const std::string&, int) { return Json(); };
     std::function<void(const std::string& room)> matchBegins = [](const std::string&) {};
     // Tells the relay, which ends their line.

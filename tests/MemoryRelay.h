@@ -106,7 +106,7 @@ private:
             After(delay, [this, wire = place->second] { End(*wire); });
     }
     void SaveRoom(std::string_view, std::string) override {}
-    void SaveEvent(std::string_view, const Player&, int code, const Json&) override { savedEvents.insert(code); }
+    void SaveEvent(std::string_view, const Player&, int code, std::string) override { savedEvents.insert(code); }
 
     Relay _relay{*this};
     double _now = 0;

@@ -33,12 +33,12 @@ configure() {
     rm -f "$root/.configure.log"
 }
 
-# build FOLDER WHAT TARGET…: says what it builds and how far it is, nothing when there is nothing to do.
-# `alone` is for how many minutes one core would be busy with all of it.
+# build FOLDER WHAT MINUTES TARGET…: says what it builds and how far it is, nothing when there is nothing to do. MINUTES
+# are for how long one core would be busy with all of it.
 build() {
-    local folder=$1 what=$2 line=0 cores=${JOBS:-$(nproc)}; shift 2
+    local folder=$1 what=$2 minutes=$(($3 / ${JOBS:-$(nproc)} + 2)) line=0; shift 3
     [ -t 1 ] && line=1
-    [ -f "$folder/.ninja_log" ] || what="$what${alone:+, about $((alone / cores + 1)) minutes the first time}"
+    [ -f "$folder/.ninja_log" ] || what="$what, less than $minutes minutes the first time"
     NINJA_STATUS='[%f/%t] ' cmake --build "$folder" --target "$@" -- ${JOBS:+-j$JOBS} | awk -v what="$what" -v line=$line '
         /^ninja: (Entering|no work)/ || /Re-checking globbed|Re-running CMake|^-- / { next }
         /^\[[0-9]+\/[0-9]+\] / {

@@ -87,6 +87,7 @@ public:
     Iterator end() const { return Iterator(Row(_count)); }
 
 protected:
+    NeoSheet(const NeoSheet&) = delete;
     explicit NeoSheet(int count) : _count(count), _data(new T[std::size_t(count)]) {}
     const T* Row(int place) const { return _data + place; }
 

@@ -2,6 +2,7 @@
 #include "LocalSocket.h"
 #include "RunningServer.h"
 #include "core/settings/Config.h"
+#include "engine/base/Clock.h"
 #include "engine/base/HttpRequest.h"
 #include "engine/base/WebAddress.h"
 #include "engine/scene/Loop.h"
@@ -155,6 +156,30 @@ TEST_F(ServerTest, FourLinesInARoom)
             }
         EXPECT_THAT(next, testing::ElementsAre(testing::Pair("a1", calls), testing::Pair("b2", calls)));
     }
+}
+
+TEST_F(ServerTest, TheLastMoveOutlivesAKilledServer)
+{
+    RunningServer server;
+    Config::SetServer(fmt::format("127.0.0.1:{}", server.port));
+    TestGame calls(server.port, "tablet");
+    calls.CreateAccount();
+    Game host(calls.session);
+    ASSERT_TRUE(Await([&] { return host.client.IsConnected(); }));
+    host.client.Create({.emptyTime = 300'000});
+    ASSERT_TRUE(Await([&] { return host.client.Room(); }));
+    const Json match = Json::Object{{"key", host.client.Room()->name}, {"type", 3}};
+    calls.Ask("GameCreate", match);
+    for (const char* move : {"first", "second", "last"}) {
+        host.client.Tell(0, Json::List{move});
+        const Stopwatch watch;
+        Await([&] { return watch.Seconds() > 0.25; });
+        calls.Ask("SessionWhoAmI"); // what was asked for before is on the disk when the answer comes
+    }
+    server.End(SIGKILL);
+    server.Start();
+    calls.Hang();
+    EXPECT_EQ(calls.Ask("GameStatus", match)["gameData"]["update"], Json(Json::List{"last"}));
 }
 
 TEST_F(ServerTest, ThePrintedLineLeadsToTheServerAlone)

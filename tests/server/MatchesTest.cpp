@@ -1,4 +1,5 @@
 #include "TestServices.h"
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 
 // Only who leads a room has its record, and only what has begun can end.
@@ -79,13 +80,12 @@ TEST(MatchesTest, OnlyMatchesWithARecordAreWrittenDown)
     TestServices services(1);
     services.all.hasRoom = [](const std::string&) { return false; };
     services.Ask(1, "GameCreate", Json::Object{{"key", "match"}, {"type", 3}});
-    const Json state = Json::List{"state"};
-    for (const char* room : {"nowhere", "match"}) services.all.matches.NoteEvent(room, 1, 0, state);
-    for (int i = 0; i < 1000; ++i) services.all.matches.NoteEvent("match", 1, 0, Json::List{i});
+    for (const char* room : {"nowhere", "match"}) services.all.matches.NoteEvent(room, 1, 0, "[]");
+    for (int i = 0; i < 2000; ++i) services.all.matches.NoteEvent("match", 1, 0, fmt::format("[{}]", i));
     const Json::List events = services.all.books.All("SELECT game, content FROM events");
     ASSERT_EQ(events.size(), 1u);
     EXPECT_EQ(events[0]["game"], Json("match"));
-    EXPECT_NE(events[0]["content"], Json("[999]")) << "so many can't be a match";
+    EXPECT_NE(events[0]["content"], Json("[1999]")) << "so many can't be a match";
 }
 
 TEST(MatchesTest, WhoComesBackHearsTheLastMove)
@@ -93,7 +93,7 @@ TEST(MatchesTest, WhoComesBackHearsTheLastMove)
     TestServices services(1);
     services.all.isHost = [](const std::string&, int64_t) { return true; };
     services.Ask(1, "GameCreate", Json::Object{{"key", "match"}, {"type", 3}});
-    services.all.matches.NoteEvent("match", 1, 0, Json::List{"a second ago"});
+    services.all.matches.NoteEvent("match", 1, 0, R"(["a second ago"])");
     const auto newest = [&] {
         services.Ask(1, "GameStatus", Json::Object{{"key", "match"}});
         return services.reply["gameData"]["update"];

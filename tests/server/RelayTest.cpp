@@ -23,9 +23,9 @@ protected:
     void Send(int line, std::string message) override { arrived[line].push_back(Json::Read(message)); }
     void Close(int line) override { closed.push_back(line); }
     void SaveRoom(std::string_view name, std::string text) override { saved[std::string(name)] = std::move(text); }
-    void SaveEvent(std::string_view, const Player& sender, int code, const Json& content) override
+    void SaveEvent(std::string_view, const Player& sender, int code, std::string content) override
     {
-        events.push_back(sender.deviceId + " " + std::to_string(code) + " " + content.Write());
+        events.push_back(sender.deviceId + " " + std::to_string(code) + " " + content);
     }
 
     void Say(int line, std::string_view message) { relay->Received(line, message); }
@@ -251,6 +251,23 @@ TEST_F(RelayTest, RoomsOutliveTheServer)
     relay->Step(5301);
     EXPECT_FALSE(relay->HasRoom(room));
     EXPECT_EQ(saved[room], "");
+}
+
+// Only long ones wait, so that no room takes the disk for itself.
+TEST_F(RelayTest, EachMoveIsWrittenAtOnce)
+{
+    Meet(1);
+    double now = 1;
+    const auto countOf = [&](std::size_t length) {
+        events.clear();
+        for (int i = 0; i < 10; ++i) {
+            Say(1, R"({"do":"event","code":0,"content":[")" + std::string(length, 'x') + "\"]}");
+            relay->Step(now += 0.1);
+        }
+        return events.size();
+    };
+    EXPECT_EQ(countOf(1'500), 10u);
+    EXPECT_EQ(countOf(60'000), 2u);
 }
 
 TEST_F(RelayTest, WhatIsBrokenOrTooMuchEndsNothingElse)

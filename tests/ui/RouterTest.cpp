@@ -177,3 +177,9 @@ TEST_F(RouterTest, ErrorsOfServicesBecomeMessages)
         EXPECT_EQ(Popup().CurrentType(), one.type);
     }
 }
+
+TEST(BaseErrorTest, MaintenanceIsNeverInNoTime)
+{
+    EXPECT_EQ(BaseError::HoursAndMinutes(59), (std::vector<std::string>{"0", "1"}));
+    EXPECT_EQ(BaseError::HoursAndMinutes(5'430), (std::vector<std::string>{"1", "30"}));
+}

@@ -85,10 +85,9 @@ bool HomeChecks::CheckForMaintenance()
     if (!_home.IsCurrentState() || seconds <= 0) return false;
     if (Settings::isMaintenanceMode() || Settings::showedMaintenanceModeAlert()) return false;
     Settings::SetShowedMaintenanceModeAlert(true);
-    UIManager::overlay()->Popup()->Open(OverlayPopup::Type::Attention, true, false,
-                                        [this](OverlayPopup::Response) { Run(); },
-                                        UICopy::Row("error_serverMaintenanceStarts"),
-                                        {std::to_string(seconds / 3600 % 24), std::to_string(seconds / 60 % 60)});
+    UIManager::overlay()->Popup()->Open(
+        OverlayPopup::Type::Attention, true, false, [this](OverlayPopup::Response) { Run(); },
+        UICopy::Row("error_serverMaintenanceStarts"), BaseError::HoursAndMinutes(seconds));
     return true;
 }
 

@@ -6,6 +6,7 @@
 #include "ui/elements/UICopy.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
+#include <algorithm>
 
 static bool IsOnline()
 {
@@ -47,8 +48,13 @@ void BaseError::ShowMaintenanceModeError(int errorCode)
     else if (duration == -1)
         open("error_serverMaintenance", {std::to_string(errorCode)});
     else
-        open("error_serverMaintenanceDuration",
-             {std::to_string(duration / 3600 % 24), std::to_string(duration / 60 % 60)});
+        open("error_serverMaintenanceDuration", HoursAndMinutes(duration));
+}
+
+std::vector<std::string> BaseError::HoursAndMinutes(int64_t seconds)
+{
+    const int64_t minutes = std::max<int64_t>(seconds / 60, 1);
+    return {std::to_string(minutes / 60 % 24), std::to_string(minutes % 60)};
 }
 
 void BaseError::ErrorNotHandled(int errorCode)
