@@ -218,7 +218,8 @@ private:
         }
     }
 
-    // Who was beaten and watches does so until the match ends. Whoever wrote this may not have heard of it yet.
+    // Whoever watches after a defeat does so until the match ends, though the writer may not have heard of it yet. This
+    // device knows best about its own player.
     void ReadSpectators()
     {
         auto spectators = _data.GetArray<bool>(players_spectator);
@@ -226,7 +227,7 @@ private:
         for (std::size_t i = 0; i < _seats.size(); ++i) {
             if (!spectators)
                 _seats[i]->isSpectator = false;
-            else if (auto isSpectator = At(spectators, i))
+            else if (auto isSpectator = At(spectators, i); isSpectator && !_seats[i]->isDevice())
                 _seats[i]->isSpectator = *isSpectator || (isRunning && _seats[i]->isSpectator);
         }
     }
