@@ -311,6 +311,9 @@ TEST_F(MatchTest, WhoWatchesGoesOnWatching)
     Seat(0).isSpectator = false;
     Call(ben, "RPC_RefreshState", {wrong, selection});
     EXPECT_FALSE(Seat(0).isSpectator) << "only this device knows whether its player watches";
+    Network::SetIsBehind(true);
+    Call(ben, "RPC_GetGameState", {Settings::deviceID(), wrong, selection});
+    EXPECT_TRUE(Seat(0).isSpectator) << "unless it was started again since";
 
     GameManager::ClearGame();
     GameState::SetAll(setup, before, selection);

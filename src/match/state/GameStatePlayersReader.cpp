@@ -63,7 +63,7 @@ public:
         ReadConquered();
         ReadProfiles();
         ReadAttackers();
-        ReadSpectators();
+        ReadSpectators(company == GameState::Company::Keep);
         ReadDevices();
         ReadDeck();
         GameManager::ArrangeSeats(_seats, std::move(_added));
@@ -218,16 +218,17 @@ private:
         }
     }
 
-    // Whoever watches after a defeat does so until the match ends, though the writer may not have heard of it yet. This
-    // device knows best about its own player.
-    void ReadSpectators()
+    // Whoever watches after a defeat does so until the match ends, though the writer may not have heard of it yet.
+    // Whether this device's own player does is for this device to say, but a game that was started again learns it
+    // here.
+    void ReadSpectators(bool isMove)
     {
         auto spectators = _data.GetArray<bool>(players_spectator);
         const bool isRunning = GameManager::game() && GameManager::game()->player();
         for (std::size_t i = 0; i < _seats.size(); ++i) {
             if (!spectators)
                 _seats[i]->isSpectator = false;
-            else if (auto isSpectator = At(spectators, i); isSpectator && !_seats[i]->isDevice())
+            else if (auto isSpectator = At(spectators, i); isSpectator && !(isMove && _seats[i]->isDevice()))
                 _seats[i]->isSpectator = *isSpectator || (isRunning && _seats[i]->isSpectator);
         }
     }
