@@ -275,6 +275,9 @@ TEST_F(MatchTest, WhoComesBackKeepsMovesOfWhichTheAnswerKnowsNothing)
         GameManager::gameStateSetup = GameState::setup();
         GameManager::gameStatePlayers = GameState::players();
         GameManager::gameStateSelection = GameState::selection();
+        Seat(2).isSpectator = true; // only since then
+        const std::string answer = GameState::players();
+        Seat(2).isSpectator = false;
         const std::string room = NetworkManager::room()->name;
         relay.Lose(Settings::deviceID());
         relay.Run(11);
@@ -285,8 +288,8 @@ TEST_F(MatchTest, WhoComesBackKeepsMovesOfWhichTheAnswerKnowsNothing)
         ASSERT_TRUE(GameManager::game()->Deploy(&Land(0), 2));
         carl.heard.clear();
         Call(ben, "RPC_GetGameState",
-             {Settings::deviceID(), GameManager::gameStatePlayers,
-              hasTurnGoneOn ? nextTurn : GameManager::gameStateSelection});
+             {Settings::deviceID(), answer, hasTurnGoneOn ? nextTurn : GameManager::gameStateSelection});
+        EXPECT_TRUE(Seat(2).isSpectator);
         EXPECT_EQ(Land(0).Units(), units + (hasTurnGoneOn ? 0 : 2));
         EXPECT_EQ(std::ranges::any_of(carl.heard, [](auto& call) { return call.starts_with("RPC_RefreshState"); }),
                   !hasTurnGoneOn);

@@ -75,6 +75,14 @@ public:
         if (company == GameState::Company::Read) ReadSocial();
     }
 
+    void ApplyCompany()
+    {
+        if (!MapManager::Map() || !_data.Contains(players_names) || HasOthers()) return;
+        _seats = KnownSeats();
+        ReadSpectators(false);
+        ReadSocial();
+    }
+
     bool HasOthers() const
     {
         if (!_data.Contains(players_names)) return false;
@@ -484,4 +492,11 @@ void GameState::SetPlayers(const GameStateData& data, Company company)
     const bool isMove = company == Company::Keep && GameManager::game();
     if (isMove && reader.HasOthers()) throw GameStateError("A move is told for other players than those of the match");
     reader.Apply(company);
+}
+
+void GameState::SetCompany(std::string_view players)
+{
+    const GameStateData data = Unpack(players);
+    CheckNumbers(data);
+    PlayersReader(data).ApplyCompany();
 }

@@ -311,7 +311,10 @@ void NetworkZorv::AttackPreUnitsMoved(Territory& from, Territory& to, int units)
 void NetworkZorv::TakeState(const std::string& players, const std::string& selection, GameState::Company company)
 {
     if (!GameManager::game()) return; // the record brings the match, then the host its newest moves
-    if (IsOvertaken(players, selection, company) || (!Network::IsBehind() && IsLate(selection))) return;
+    if (IsOvertaken(players, selection, company) || (!Network::IsBehind() && IsLate(selection))) {
+        if (company == GameState::Company::Read) GameState::SetCompany(players); // which nobody tells once more
+        return;
+    }
     basis = newest = NumberOf(players);
     const bool isEnded = OnTurn() && OnTurn()->isDevice() && TurnIn(selection) != OnTurn()->IdxPlayer();
     if (isEnded) MatchHost::Screen().CloseForTimeOut(); // an open question would still move troops when it is answered
