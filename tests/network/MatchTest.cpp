@@ -64,6 +64,15 @@ protected:
         NetworkManager::Join(true, NetworkManager::eHostType::others, room, false);
         relay.Run(1);
     }
+    // After the line was broken for so long that all know it. Returns the room.
+    std::string ComeBack()
+    {
+        const std::string room = NetworkManager::room()->name;
+        relay.Lose(Settings::deviceID());
+        relay.Run(11);
+        ReturnTo(room);
+        return room;
+    }
     // The match ends while the line is broken; then this device is in the room again, and only that is known of the
     // end.
     void MissTheEnd(bool isAlone)
@@ -278,10 +287,7 @@ TEST_F(MatchTest, WhoComesBackKeepsMovesOfWhichTheAnswerKnowsNothing)
         Seat(2).isSpectator = true; // only since then
         const std::string answer = GameState::players();
         Seat(2).isSpectator = false;
-        const std::string room = NetworkManager::room()->name;
-        relay.Lose(Settings::deviceID());
-        relay.Run(11);
-        ReturnTo(room);
+        ComeBack();
         MatchReturn::Reconnect();
         const int units = Land(0).Units();
         Seat(0).SetUnits(2);
@@ -353,10 +359,7 @@ TEST_F(MatchTest, WhoComesBackToASilentHostStillTellsItsMoves)
     GameManager::gameStateSetup = GameState::setup();
     GameManager::gameStatePlayers = GameState::players();
     GameManager::gameStateSelection = GameState::selection();
-    const std::string room = NetworkManager::room()->name;
-    relay.Lose(Settings::deviceID());
-    relay.Run(11);
-    ReturnTo(room);
+    ComeBack();
     MatchReturn::Reconnect();
     relay.Run(1);
     GameManager::game()->ForceNext();
@@ -395,10 +398,7 @@ TEST_F(MatchTest, WhoWasPlayedAutomaticallyTellsTheirMovesOnceBack)
     GameManager::gameStateSelection = GameState::selection();
     ben.client.Call(6, "RPC_SyncAutomation", Target::Others, {0, true});
     relay.Run(0.3);
-    const std::string room = NetworkManager::room()->name;
-    relay.Lose(Settings::deviceID());
-    relay.Run(11);
-    ReturnTo(room);
+    ComeBack();
     MatchReturn::Reconnect();
     Call(ben, "RPC_GetGameState",
          {Settings::deviceID(), GameManager::gameStatePlayers, GameManager::gameStateSelection});
@@ -420,10 +420,7 @@ TEST_F(MatchTest, WhoNobodyAnsweredAsksTheNextHost)
     GameManager::gameStateSelection = GameState::selection();
     Seat(2).SetUnits(9);
     const std::string newest = GameState::players();
-    const std::string room = NetworkManager::room()->name;
-    relay.Lose(Settings::deviceID());
-    relay.Run(11);
-    ReturnTo(room);
+    ComeBack();
     MatchReturn::Reconnect();
     relay.Run(21);
     ASSERT_FALSE(Network::IsBehind());
@@ -535,10 +532,7 @@ TEST_F(MatchTest, WhoFoundTheEndSeesItWhenTheRecordIsClosed)
     Deal({42, 0, 0, 0});
     ASSERT_TRUE(GameManager::CheckGameOver());
     relay.Run(1);
-    const std::string room = NetworkManager::room()->name;
-    relay.Lose(Settings::deviceID());
-    relay.Run(11);
-    ReturnTo(room);
+    ComeBack();
     ASSERT_FALSE(NetworkManager::isHost());
     EXPECT_TRUE(MatchReturn::ShowEnd(Seat(0).userId));
     EXPECT_EQ(screen.winner, &Seat(0));
@@ -552,10 +546,7 @@ TEST_F(MatchTest, TheNextHostTellsAnEndThatItHasReadInTheRecord)
         Meet(false);
         GiveTurnTo(1);
         Deal({0, 42, 0, 0});
-        const std::string room = NetworkManager::room()->name;
-        relay.Lose(Settings::deviceID());
-        relay.Run(11);
-        ReturnTo(room);
+        const std::string room = ComeBack();
         carl.client.Leave(); // the next host is who came after the last one
         relay.Run(1);
         ASSERT_TRUE(carl.client.Join(room));
@@ -581,10 +572,7 @@ TEST_F(MatchTest, TheNextHostTellsNoEndBeforeItKnowsTheMatch)
     Deal({42, 0, 0, 0});
     ASSERT_TRUE(GameManager::CheckGameOver());
     relay.Run(1);
-    const std::string room = NetworkManager::room()->name;
-    relay.Lose(Settings::deviceID());
-    relay.Run(11);
-    ReturnTo(room);
+    const std::string room = ComeBack();
     carl.client.Leave();
     relay.Run(1);
     ASSERT_TRUE(carl.client.Join(room));
