@@ -28,18 +28,17 @@ install_packages() {
 configure() {
     local folder=$1; shift
     [ -f "$folder/build.ninja" ] && return 0
-    export CCACHE_BASEDIR=${CCACHE_BASEDIR:-$(dirname "$root")} CCACHE_NOHASHDIR=1
     cmake -S "$root" -B "$folder" -G Ninja -DCMAKE_C_COMPILER=clang-19 -DCMAKE_CXX_COMPILER=clang++-19 "$@" >"$root/.configure.log" 2>&1 ||
         { tail -n 20 "$root/.configure.log" >&2; fail "The build could not be prepared."; }
     rm -f "$root/.configure.log"
 }
 
-# build FOLDER WHAT TARGET…: says what it builds and how far it is, nothing when there is nothing to do.
+# build FOLDER WHAT MINUTES TARGET…: says what it builds and how far it is, nothing when there is nothing to do. MINUTES
+# are for how long one core would be busy with all of it.
 build() {
-    local folder=$1 what=$2 line=0; shift 2
+    local folder=$1 what=$2 minutes=$(($3 / ${JOBS:-$(nproc)} + 2)) line=0; shift 3
     [ -t 1 ] && line=1
-    [ -f "$folder/.ninja_log" ] || what="$what, about 5 minutes the first time"
-    export CCACHE_BASEDIR=${CCACHE_BASEDIR:-$(dirname "$root")} CCACHE_NOHASHDIR=1
+    [ -f "$folder/.ninja_log" ] || what="$what, less than $minutes minutes the first time"
     NINJA_STATUS='[%f/%t] ' cmake --build "$folder" --target "$@" -- ${JOBS:+-j$JOBS} | awk -v what="$what" -v line=$line '
         /^ninja: (Entering|no work)/ || /Re-checking globbed|Re-running CMake|^-- / { next }
         /^\[[0-9]+\/[0-9]+\] / {

@@ -12,6 +12,6 @@ public:
 
     bool HasTheme(std::string_view theme) const // without any it suits all
     {
-        return themes.empty() || std::ranges::find(themes, theme) != themes.end();
+        return themes.empty() || std::find(themes.begin(), themes.end(), theme) != themes.end();
     }
 };

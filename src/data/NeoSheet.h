@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/base/Random.h"
-#include <memory>
 #include <string_view>
 #include <vector>
 
@@ -88,9 +87,10 @@ public:
     Iterator end() const { return Iterator(Row(_count)); }
 
 protected:
+    NeoSheet(const NeoSheet&) = delete;
     explicit NeoSheet(int count) : _count(count), _data(new T[std::size_t(count)]) {}
-    const T* Row(int place) const { return _data.get() + place; }
+    const T* Row(int place) const { return _data + place; }
 
     int _count;
-    std::unique_ptr<T[]> _data;
+    T* const _data; // until the program ends
 };

@@ -49,6 +49,7 @@ public:
     void EscapeHoverControl(eEscapeDirection direction); // gives the focus back to the controls around the board
     // Among those that can be chosen now, by places on a screen of 1280 by 720. Without a direction the nearest one.
     Territory* GetClosestCountryScreen(glm::vec2 viewport, glm::vec2 direction, bool isIgnoreCurrent) const;
+    Territory* GetNextCountry(const Territory& from, glm::vec2 direction) const; // or none: out of the board
     Territory* GetClosestCountryWorld(const glm::vec3& origin) const;
     static glm::vec3 GetGroundClick(glm::vec2 pixel); // where the board's plane is seen there
 

@@ -1,4 +1,5 @@
 #include "core/device/Platform.h"
+#include "core/values/ArrayUtil.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/base/Maths.h"
@@ -13,6 +14,7 @@
 #include "ui/focus/HoverManager.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
+#include <array>
 #include <fmt/format.h>
 #include <numbers>
 
@@ -23,6 +25,11 @@ constexpr glm::vec2 referenceScreen(1280, 720);
 constexpr float reach = 700; // beyond it all land is equally far
 constexpr float aim = glm::radians(50.0f);
 
+bool IsSideways(glm::vec2 direction)
+{
+    return std::abs(direction.x) >= std::abs(direction.y);
+}
+
 float AngleOf(glm::vec2 direction)
 {
     return std::atan2(direction.y, direction.x);
@@ -32,6 +39,41 @@ float TurnBetween(float a, float b)
 {
     const float turn = std::abs(std::remainder(a - b, 2 * std::numbers::pi_v<float>));
     return turn;
+}
+
+// In that direction or at most so far aside of it. Without a direction the nearest one.
+Territory* Closest(const TerritoryList& countries, glm::vec2 viewport, glm::vec2 direction, float aside,
+                   const Territory* ignored)
+{
+    const bool isAimed = direction != glm::vec2(0);
+    Territory* best = nullptr;
+    float highest = 0;
+    for (Territory* country : countries) {
+        if (!country->Highlighted() || country == ignored) continue;
+        const glm::vec2 way = HoverManager::GetScreenPos(*country) - viewport;
+        const float turn = isAimed ? TurnBetween(AngleOf(way), AngleOf(direction)) : 0;
+        if (turn > aside) continue;
+        const float near = 1 - Maths::Clamp(glm::length(way) / reach, 0, 1);
+        const float score = near * 16 + (1 - turn / aside) * 2 * near;
+        if (best && score < highest) continue;
+        best = country;
+        highest = score;
+    }
+    return best;
+}
+
+// What the four arrows don't lead to from there, because other land is always closer.
+TerritoryList Missed(TerritoryList countries, const Territory& from)
+{
+    constexpr std::array<glm::vec2, 4> arrows = {{{0, 1}, {0, -1}, {-1, 0}, {1, 0}}};
+    std::vector<const Territory*> reached = {&from};
+    for (std::size_t i = 0; i < reached.size(); ++i)
+        for (const glm::vec2 arrow : arrows) {
+            const Territory* next = Closest(countries, HoverManager::GetScreenPos(*reached[i]), arrow, aim, reached[i]);
+            if (next && !ArrayUtil::Contains(reached, next)) reached.push_back(next);
+        }
+    std::erase_if(countries, [&reached](const Territory* country) { return ArrayUtil::Contains(reached, country); });
+    return countries;
 }
 
 HoverManager* CurrentHover()
@@ -79,10 +121,9 @@ void GameInput::MoveHover(glm::vec2 stick)
         return;
     }
     _isHoverCountry = true;
-    const glm::vec2 from = HoverManager::GetScreenPos(*_tvOSHoveredCountry);
-    if (Territory* next = GetClosestCountryScreen(from, stick, false)) return SetTvOSHoveredCountry(next);
+    if (Territory* next = GetNextCountry(*_tvOSHoveredCountry, stick)) return SetTvOSHoveredCountry(next);
     const bool isChoosingTarget = GameManager::game()->mode() == GameControl::eMode::combat && selectionCount() == 1;
-    if (std::abs(stick.x) >= std::abs(stick.y))
+    if (IsSideways(stick))
         EscapeHoverControl(eEscapeDirection::sides);
     else if (!isChoosingTarget)
         EscapeHoverControl(stick.y < 0 ? eEscapeDirection::down : eEscapeDirection::up);
@@ -154,21 +195,19 @@ TerritoryList GameInput::GetHoverableCountries() const
 
 Territory* GameInput::GetClosestCountryScreen(glm::vec2 viewport, glm::vec2 direction, bool isIgnoreCurrent) const
 {
-    const bool isAimed = direction != glm::vec2(0);
-    Territory* best = nullptr;
-    float highest = 0;
-    for (Territory* country : GetHoverableCountries()) {
-        if (!country->Highlighted() || (!isIgnoreCurrent && country == _tvOSHoveredCountry)) continue;
-        const glm::vec2 way = HoverManager::GetScreenPos(*country) - viewport;
-        const float turn = isAimed ? TurnBetween(AngleOf(way), AngleOf(direction)) : 0;
-        if (turn > aim) continue;
-        const float near = 1 - Maths::Clamp(glm::length(way) / reach, 0, 1);
-        const float score = near * 16 + (1 - turn / aim) * 2 * near;
-        if (best && score < highest) continue;
-        best = country;
-        highest = score;
-    }
-    return best;
+    return Closest(GetHoverableCountries(), viewport, direction, aim,
+                   isIgnoreCurrent ? nullptr : _tvOSHoveredCountry.Get());
+}
+
+// A direction in which nothing lies leads to land that would stay out of reach. Left and right do so wherever that
+// lies; up and down don't lead back, as they are also the way out to the controls.
+Territory* GameInput::GetNextCountry(const Territory& from, glm::vec2 direction) const
+{
+    constexpr float anywhere = glm::radians(180.0f), notBack = glm::radians(85.0f);
+    const TerritoryList countries = GetHoverableCountries();
+    const glm::vec2 place = HoverManager::GetScreenPos(from);
+    if (Territory* next = Closest(countries, place, direction, aim, &from)) return next;
+    return Closest(Missed(countries, from), place, direction, IsSideways(direction) ? anywhere : notBack, &from);
 }
 
 Territory* GameInput::GetClosestCountryWorld(const glm::vec3& origin) const

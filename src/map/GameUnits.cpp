@@ -79,8 +79,8 @@ void GameUnits::Init()
     _slider = Get<NumberScroller>("Units Scroller/wheel");
     _handle = Get<Graphic>("Units Scroller/wheel/handle");
     _handleScroller = Get<HoverNumberScroller>("Units Scroller/wheel/focus");
-    _tokens.push_back(_okButton->Clicked.Add([this] { ClickOK(); }));
-    _tokens.push_back(_cancelButton->Clicked.Add([this] { OnCancelClick(); }));
+    _okButton->Clicked.Add(*this, [this] { ClickOK(); });
+    _cancelButton->Clicked.Add(*this, [this] { OnCancelClick(); });
     if (Platform::isTvOS()) {
         UIExtension::Hide(*_okButton);
         UIExtension::Hide(*_cancelButton);

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/base/Event.h"
 #include "map/GameMapArrow.h"
 #include "match/board/Map.h"
 #include "match/host/MatchTroopTray.h"
@@ -97,5 +96,4 @@ private:
     Ref<Graphic> _handle;
     Ref<NumberScroller> _slider;
     Ref<HoverNumberScroller> _handleScroller;
-    std::vector<EventToken> _tokens;
 };

@@ -136,8 +136,8 @@ void OnCreateRefused(int error)
     });
 }
 
-// The others may have played on since home asked how the match stands, and nobody is there to tell; or home hadn't
-// asked. The match's record tells.
+// The others may have played on since home asked how the match stands, and whoever is there may go before they tell; or
+// home hadn't asked. The match's record tells.
 void ReturnByRecord()
 {
     MatchStatus::Ask(NetworkManager::room()->name, [](const MatchStatus& status, int error) {
@@ -154,8 +154,7 @@ void ReturnByRecord()
 void OnRoomJoined()
 {
     if (NetworkManager::Entry() != eEntry::returning || !UIManager::current) return;
-    const bool isAlone = NetworkManager::players().size() == 1;
-    if (!IsShown(eState::game) && (isAlone || GameManager::gameStateSetup.empty())) return ReturnByRecord();
+    if (!IsShown(eState::game)) return ReturnByRecord();
     UIManager::current->Reconnect_Succeeded();
 }
 

@@ -1,7 +1,8 @@
 #include "map/GameInput.h"
 #include "BoardFixture.h"
+#include "core/values/ArrayUtil.h"
 #include "engine/controls/Button.h"
-#include "ui/focus/HoverManager.h"
+#include <map>
 
 class GameInputTest : public BoardFixture {
 protected:
@@ -18,6 +19,30 @@ protected:
     {
         for (Territory* land : MapManager::Map()->Territories()) land->SetHighlighted(false);
         for (std::string_view name : lands) Land(name).SetHighlighted(true);
+    }
+    // From which of them to which other one no arrows lead.
+    static std::string OutOfReach(const std::vector<Territory*>& choices)
+    {
+        std::map<const Territory*, std::vector<const Territory*>> ways;
+        for (const Territory* land : choices)
+            for (const glm::vec2 arrow : {glm::vec2(0, 1), glm::vec2(0, -1), glm::vec2(-1, 0), glm::vec2(1, 0)})
+                if (const Territory* next = TheInput().GetNextCountry(*land, arrow)) ways[land].push_back(next);
+        std::string missed;
+        for (const Territory* from : choices) {
+            std::vector<const Territory*> reached = {from};
+            for (std::size_t i = 0; i < reached.size(); ++i)
+                for (const Territory* next : ways[reached[i]])
+                    if (!ArrayUtil::Contains(reached, next)) reached.push_back(next);
+            for (const Territory* to : choices)
+                if (!ArrayUtil::Contains(reached, to))
+                    missed += from->TerritoryInfo()->name + " to " + to->TerritoryInfo()->name + "\n";
+        }
+        return missed;
+    }
+    static bool LeadsOut(glm::vec2 arrow, const Territory* land) // of the board, to the controls around it
+    {
+        for (int i = 0; i < 100 && land; ++i) land = TheInput().GetNextCountry(*land, arrow);
+        return !land;
     }
 };
 
@@ -157,10 +182,42 @@ TEST_F(GameInputTest, TheRemoteFindsGlowingLandInItsDirection)
     };
     for (const auto& move : moves) {
         SCOPED_TRACE(move.from);
-        TheInput().SetTvOSHoveredCountry(&Land(move.from));
-        const Territory* to =
-            TheInput().GetClosestCountryScreen(HoverManager::GetScreenPos(Land(move.from)), move.direction, false);
+        const Territory* to = TheInput().GetNextCountry(Land(move.from), move.direction);
         EXPECT_EQ(move.to, to ? to->TerritoryInfo()->name : "");
+    }
+}
+
+TEST_F(GameInputTest, ArrowsLeadFromAllLandThatCanBeChosenToAllOther)
+{
+    using enum GameMap::eHighLight;
+    for (const MapInfo* board : MapsInfo::IncludedMaps()) {
+        SCOPED_TRACE(board->id);
+        MapManager::SetMap(board->MapSheetData());
+        ASSERT_TRUE(MapManager::Load());
+        TheCamera().ValidateSettings();
+        TheCamera().Reset();
+        Begin(eMode::deploy, {});
+        const std::vector<Territory*>& lands = MapManager::Map()->Territories();
+        for (int each : {2, 3, 5}) { // of them is the player's
+            for (Territory* land : lands) land->SetPlayer(&Seat(land->ID() % each != 0));
+            Seat(0).SetUnits(1);
+            BoardModules::map->SetHighlight(deployable);
+            std::vector<Territory*> own;
+            std::ranges::copy_if(lands, std::back_inserter(own), &Territory::Highlighted);
+            EXPECT_EQ("", OutOfReach(own)) << "to deploy";
+            EXPECT_TRUE(LeadsOut({0, 1}, own.front()) && LeadsOut({0, -1}, own.front()));
+        }
+        GameManager::game()->SetMode(eMode::combat);
+        for (Territory* origin : lands) {
+            TheInput().Clear();
+            for (Territory* land : lands) land->SetPlayer(&Seat(land != origin));
+            BoardModules::map->SetHighlight(attackOrigin);
+            TheInput().OnClickCountry(origin, {}, true);
+            BoardModules::map->SetHighlight(attackTarget, *origin);
+            std::vector<Territory*> choices = origin->Enemies();
+            choices.push_back(origin);
+            EXPECT_EQ("", OutOfReach(choices)) << "to attack";
+        }
     }
 }
 

@@ -383,8 +383,10 @@ TEST_F(GameControlTest, ATurnEndsInOrder)
     EXPECT_EQ(Seat(1).Units(), 3);
     EXPECT_EQ(GameManager::currentRound, 1);
 
-    // Without a conquest there is no card; whoever has no land is passed over, also as the first of a round.
+    // Without a conquest there is no card, nor for one that a broken line has undone; whoever has no land is passed
+    // over, also as the first of a round.
     for (int i = 0; i < 3; ++i) Land(i).SetPlayer(&Seat(1));
+    Seat(1).countriesConquered = {&Land(5)};
     Game().SetMode(fortify);
     Game().Next(false);
     EXPECT_TRUE(Seat(1).cards.empty());

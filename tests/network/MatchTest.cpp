@@ -154,6 +154,30 @@ TEST_F(MatchTest, WhoHasMovedTakesNoOlderBoard)
     EXPECT_EQ(screen.closings, 1) << "a picker of troops may be open";
 }
 
+// All lines may break while the player thinks about how many troops to move in.
+TEST_F(MatchTest, TheRecordHasAConquestAsSoonAsTheOthersHaveIt)
+{
+    Meet(false);
+    GiveTurnTo(0);
+    relay.savedEvents.clear();
+    MatchHost::Relay().RefreshPlayers();
+    relay.Run(2);
+    EXPECT_THAT(carl.heard, Contains(StartsWith("RPC_RefreshPlayers")));
+    EXPECT_TRUE(relay.savedEvents.contains(int(NetworkBehaviour::EventID::RefreshPlayers)));
+}
+
+// Else the device that shows its player's defeat knows another match, and tells it to whoever comes back.
+TEST_F(MatchTest, WhatABattleBroughtIsKnownBehindTheEndScreen)
+{
+    Meet(false);
+    GiveTurnTo(1);
+    screen.isCurrent = false;
+    Call(ben, "RPC_CountriesConquered", {1, Json::List{4}});
+    Call(ben, "RPC_SyncPlayerTracking", {1, 2, Json::List{3, 5}, Json::List{2, 0}});
+    EXPECT_EQ(Seat(1).countriesConquered.size(), 1u);
+    EXPECT_EQ(Seat(1).statsDefeated, 5);
+}
+
 // After land was claimed, the first turn can be of any seat.
 TEST_F(MatchTest, WhoClaimsTheLastLandTellsWhoseTurnBegins)
 {
@@ -238,6 +262,67 @@ TEST_F(MatchTest, WhoComesBackKeepsAMoveThatOvertookTheAnswer)
     EXPECT_FALSE(Network::IsBehind());
 }
 
+// It comes late when the host was away itself: then this device has moved on the same board.
+TEST_F(MatchTest, WhoComesBackKeepsMovesOfWhichTheAnswerKnowsNothing)
+{
+    for (const bool hasTurnGoneOn : {false, true}) {
+        Meet(false);
+        GameManager::currentRound = 0;
+        GiveTurnTo(1);
+        const std::string nextTurn = GameState::selection();
+        GiveTurnTo(0);
+        GameManager::SetSequenceCallID(5);
+        GameManager::gameStateSetup = GameState::setup();
+        GameManager::gameStatePlayers = GameState::players();
+        GameManager::gameStateSelection = GameState::selection();
+        Seat(2).isSpectator = true; // only since then
+        const std::string answer = GameState::players();
+        Seat(2).isSpectator = false;
+        const std::string room = NetworkManager::room()->name;
+        relay.Lose(Settings::deviceID());
+        relay.Run(11);
+        ReturnTo(room);
+        MatchReturn::Reconnect();
+        const int units = Land(0).Units();
+        Seat(0).SetUnits(2);
+        ASSERT_TRUE(GameManager::game()->Deploy(&Land(0), 2));
+        carl.heard.clear();
+        Call(ben, "RPC_GetGameState",
+             {Settings::deviceID(), answer, hasTurnGoneOn ? nextTurn : GameManager::gameStateSelection});
+        EXPECT_TRUE(Seat(2).isSpectator);
+        EXPECT_EQ(Land(0).Units(), units + (hasTurnGoneOn ? 0 : 2));
+        EXPECT_EQ(std::ranges::any_of(carl.heard, [](auto& call) { return call.starts_with("RPC_RefreshState"); }),
+                  !hasTurnGoneOn);
+        Part();
+    }
+}
+
+// Whoever wrote the text had not heard of it yet.
+TEST_F(MatchTest, WhoWatchesGoesOnWatching)
+{
+    Meet(false);
+    GiveTurnTo(1);
+    const std::string setup = GameState::setup(), before = GameState::players(), selection = GameState::selection();
+    Call(carl, "RPC_SetSpectator", {2});
+    Call(ben, "RPC_RefreshState", {before, selection});
+    EXPECT_TRUE(Seat(2).isSpectator);
+    Network::SetIsBehind(true);
+    Call(ben, "RPC_GetGameState", {Settings::deviceID(), before, selection});
+    EXPECT_TRUE(Seat(2).isSpectator);
+    Seat(0).isSpectator = true;
+    const std::string wrong = GameState::players();
+    Seat(0).isSpectator = false;
+    Call(ben, "RPC_RefreshState", {wrong, selection});
+    EXPECT_FALSE(Seat(0).isSpectator) << "only this device knows whether its player watches";
+    Network::SetIsBehind(true);
+    Call(ben, "RPC_GetGameState", {Settings::deviceID(), wrong, selection});
+    EXPECT_TRUE(Seat(0).isSpectator) << "unless it was started again since";
+
+    GameManager::ClearGame();
+    GameState::SetAll(setup, before, selection);
+    EXPECT_FALSE(Seat(2).isSpectator) << "in the next match";
+}
+
 // Meanwhile a move finds the last board and the rules that were chosen at home since.
 TEST_F(MatchTest, WhoComesBackFromHomeWaitsForTheMatchBeforeItsMoves)
 {
@@ -282,6 +367,104 @@ TEST_F(MatchTest, WhoComesBackToASilentHostStillTellsItsMoves)
         << "this device would play on alone";
 }
 
+// An AI player went on for them. The host, whose line is dead, hears of nobody, and the next one would let it go on.
+TEST_F(MatchTest, WhoIsThereAgainPlaysThemselvesWhateverTheHostKnows)
+{
+    Meet(false);
+    GiveTurnTo(2);
+    const auto automate = [&] {
+        ben.client.Call(6, "RPC_SyncAutomation", Target::Others, {2, true});
+        relay.Run(0.3);
+        return Seat(2).IsCurrentlyAutomated();
+    };
+    ASSERT_TRUE(automate());
+    Call(carl, "RPC_Call_Buffered", {1, "RPC_ReConnect", carl.device});
+    EXPECT_FALSE(Seat(2).IsCurrentlyAutomated());
+    ASSERT_TRUE(automate());
+    Call(carl, "RPC_PingActivityTouch", {carl.device});
+    EXPECT_FALSE(Seat(2).IsCurrentlyAutomated());
+}
+
+// The host that let an AI player go on for this player may be gone as well.
+TEST_F(MatchTest, WhoWasPlayedAutomaticallyTellsTheirMovesOnceBack)
+{
+    Meet(false);
+    GiveTurnTo(0);
+    GameManager::gameStateSetup = GameState::setup();
+    GameManager::gameStatePlayers = GameState::players();
+    GameManager::gameStateSelection = GameState::selection();
+    ben.client.Call(6, "RPC_SyncAutomation", Target::Others, {0, true});
+    relay.Run(0.3);
+    const std::string room = NetworkManager::room()->name;
+    relay.Lose(Settings::deviceID());
+    relay.Run(11);
+    ReturnTo(room);
+    MatchReturn::Reconnect();
+    Call(ben, "RPC_GetGameState",
+         {Settings::deviceID(), GameManager::gameStatePlayers, GameManager::gameStateSelection});
+    ASSERT_FALSE(Network::IsBehind());
+    carl.heard.clear();
+    GameManager::game()->SetMode(GameControl::eMode::combat);
+    MatchHost::Relay().RefreshState();
+    relay.Run(0.3);
+    EXPECT_THAT(carl.heard, Contains(StartsWith("RPC_RefreshState")));
+}
+
+// What the record doesn't have, the silent host knew; the next one knows it as well.
+TEST_F(MatchTest, WhoNobodyAnsweredAsksTheNextHost)
+{
+    Meet(false);
+    GiveTurnTo(2);
+    GameManager::gameStateSetup = GameState::setup();
+    GameManager::gameStatePlayers = GameState::players();
+    GameManager::gameStateSelection = GameState::selection();
+    Seat(2).SetUnits(9);
+    const std::string newest = GameState::players();
+    const std::string room = NetworkManager::room()->name;
+    relay.Lose(Settings::deviceID());
+    relay.Run(11);
+    ReturnTo(room);
+    MatchReturn::Reconnect();
+    relay.Run(21);
+    ASSERT_FALSE(Network::IsBehind());
+    ben.client.Leave();
+    relay.Run(1);
+    ASSERT_EQ(NetworkManager::host()->device, carl.device);
+    EXPECT_THAT(carl.heard, Contains(StartsWith("RPC_RequestGameState")));
+    Call(carl, "RPC_GetGameState", {Settings::deviceID(), newest, GameManager::gameStateSelection});
+    EXPECT_EQ(Seat(2).Units(), 9);
+
+    GameManager::SetSequenceCallID(GameManager::SequenceCallID() + 1);
+    Seat(2).SetUnits(4);
+    const std::string later = GameState::players();
+    Call(carl, "RPC_RefreshState", {later, GameManager::gameStateSelection});
+    Call(carl, "RPC_GetGameState", {Settings::deviceID(), newest, GameManager::gameStateSelection});
+    EXPECT_EQ(Seat(2).Units(), 4) << "a move may be quicker than the answer";
+}
+
+// Nobody is there to repeat it, and the match would wait for that player.
+TEST_F(MatchTest, WhoComesBackAloneToAGameThatWasKilledKnowsWhoHasQuit)
+{
+    Meet(false);
+    GiveTurnTo(0);
+    GameManager::gameStateSetup = GameState::setup();
+    GameManager::gameStatePlayers = GameState::players();
+    GameManager::gameStateSelection = GameState::selection();
+    const std::string room = NetworkManager::room()->name;
+    carl.client.Call(1, "RPC_Call_Buffered", Target::OthersKept, {1, "RPC_QuitGame", 2});
+    relay.Run(0.3);
+    ASSERT_TRUE(Seat(2).isQuit);
+    relay.Lose(Settings::deviceID());
+    relay.Run(11);
+    for (Guest* guest : {&ben, &carl}) guest->client.Leave();
+    GameManager::ClearGame();
+    GameManager::SetSeats({});
+    ReturnTo(room);
+    MatchReturn::Reconnect();
+    EXPECT_TRUE(Seat(2).isQuit);
+    EXPECT_FALSE(Seat(1).isQuit);
+}
+
 // The turn would go back to its first phase, on this device alone.
 TEST_F(MatchTest, CardsAreOnlyAskedForWhileTheMatchGoesOn)
 {
@@ -297,6 +480,13 @@ TEST_F(MatchTest, CardsAreOnlyAskedForWhileTheMatchGoesOn)
     EXPECT_EQ(phase(), GameControl::eMode::fortify);
     GameManager::hasEnded = false;
     EXPECT_EQ(phase(), GameControl::eMode::deploy);
+
+    GiveTurnTo(1);
+    GameManager::game()->SetMode(GameControl::eMode::combat);
+    Seat(1).cards.assign(5, {Card::Wild, nullptr});
+    GameManager::game()->cards().StartForceTradeCards(); // as the board of that seat's device tells
+    GameManager::game()->cards().CheckForceTradeCards(); // the units tray closes here, too, after a return
+    EXPECT_EQ(GameManager::game()->mode(), GameControl::eMode::combat) << "another device's player is asked there";
 }
 
 // All lines broke at once. Nobody in the room can tell how the match stands, but its record can.
@@ -353,6 +543,58 @@ TEST_F(MatchTest, WhoFoundTheEndSeesItWhenTheRecordIsClosed)
     EXPECT_TRUE(MatchReturn::ShowEnd(Seat(0).userId));
     EXPECT_EQ(screen.winner, &Seat(0));
     EXPECT_FALSE(GameManager::isProcessingResults);
+}
+
+// The record was closed, but the host had told nobody yet when it went: before this device read it, or after.
+TEST_F(MatchTest, TheNextHostTellsAnEndThatItHasReadInTheRecord)
+{
+    for (const bool isHostBefore : {false, true}) {
+        Meet(false);
+        GiveTurnTo(1);
+        Deal({0, 42, 0, 0});
+        const std::string room = NetworkManager::room()->name;
+        relay.Lose(Settings::deviceID());
+        relay.Run(11);
+        ReturnTo(room);
+        carl.client.Leave(); // the next host is who came after the last one
+        relay.Run(1);
+        ASSERT_TRUE(carl.client.Join(room));
+        relay.Run(1);
+        carl.heard.clear();
+        if (isHostBefore) ben.client.Leave(), relay.Run(1);
+        ASSERT_TRUE(MatchReturn::ShowEnd(Seat(1).userId));
+        EXPECT_EQ(std::exchange(screen.winner, nullptr), &Seat(1));
+        if (!isHostBefore) ben.client.Leave();
+        relay.Run(1);
+        ASSERT_TRUE(NetworkManager::isHost());
+        EXPECT_THAT(carl.heard, Contains(HasSubstr("\"RPC_ShowGameEnd\",1")));
+        EXPECT_EQ(screen.winner, nullptr) << "here it is shown already";
+        Part();
+    }
+}
+
+// The others may have taken back what this device found before its line broke.
+TEST_F(MatchTest, TheNextHostTellsNoEndBeforeItKnowsTheMatch)
+{
+    Meet(false);
+    GiveTurnTo(0);
+    Deal({42, 0, 0, 0});
+    ASSERT_TRUE(GameManager::CheckGameOver());
+    relay.Run(1);
+    const std::string room = NetworkManager::room()->name;
+    relay.Lose(Settings::deviceID());
+    relay.Run(11);
+    ReturnTo(room);
+    carl.client.Leave();
+    relay.Run(1);
+    ASSERT_TRUE(carl.client.Join(room));
+    relay.Run(1);
+    carl.heard.clear();
+    ben.client.Leave();
+    relay.Run(5);
+    ASSERT_TRUE(NetworkManager::isHost());
+    EXPECT_THAT(carl.heard, Not(Contains(HasSubstr("RPC_ShowGameEnd"))));
+    EXPECT_EQ(session.ends, 0);
 }
 
 TEST_F(MatchTest, AnAIPlayerWhoHasWonIsShownToWhoComesBack)
@@ -626,6 +868,7 @@ TEST_F(MatchTest, AHostWithoutALineDoesNotWinAlone)
     relay.Run(8);
     EXPECT_TRUE(NetworkManager::isJoined());
     EXPECT_EQ(screen.winner, nullptr);
+    EXPECT_EQ(session.ends, 0) << "nor in the record, which other lines still reach";
 }
 
 // The host had ended the turn before, and nobody else knows the last move.
@@ -719,6 +962,21 @@ TEST_F(MatchTest, AMatchBeginsWhenAllHaveConfirmed)
     EXPECT_TRUE(session.inactive.empty());
     relay.Run(1.5);
     EXPECT_TRUE(relay.savedEvents.contains(int(NetworkBehaviour::EventID::RefreshPlayers))) << "for whoever comes back";
+}
+
+// There is no way back into a match that began without them.
+TEST_F(MatchTest, WhoConfirmedAndLeftTakesNoPart)
+{
+    Meet(true);
+    Seat(0).respondedOkStart = true;
+    MatchStart::StartConfirmationPhase();
+    for (Guest* guest : {&ben, &carl}) guest->client.Call(1, "RPC_ConfirmInGamePlayer", Target::Host, {guest->device});
+    relay.Run(0.5);
+    carl.client.Leave();
+    MatchStart::EndConfirmationPhase();
+    relay.Run(4);
+    EXPECT_THAT(ben.heard, Not(Contains(StartsWith("RPC_StartGame")))) << "two are too few for a match of three";
+    EXPECT_THAT(ben.heard, Contains(StartsWith("RPC_CancelOnlineGame[\"\"")));
 }
 
 // Else who left during one would wait for the host in every match that follows.

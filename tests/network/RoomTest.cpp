@@ -395,11 +395,13 @@ TEST_F(RoomTest, TheNewHostTakesTheMatchOver)
         return std::pair(Seat(2).statsMoved, told);
     };
     EXPECT_EQ(becomeHost(), std::pair(0, 0)) << "the match hasn't begun";
+    GameManager::hasStarted = true;
+    EXPECT_EQ(becomeHost(), std::pair(1, 0)) << "an AI player goes on, though the greeting still closes";
     greeting.isShown = false;
-    EXPECT_EQ(becomeHost(), std::pair(1, 0)) << "an AI player goes on";
-    GameManager::isProcessingResults = true;
-    EXPECT_EQ(becomeHost(), std::pair(1, 1)) << "everybody waits for the end";
-    EXPECT_EQ(record.taken, 3);
+    EXPECT_EQ(becomeHost(), std::pair(2, 0));
+    GameManager::hasEnded = true;
+    EXPECT_EQ(becomeHost(), std::pair(2, 1)) << "others may still wait to see it";
+    EXPECT_EQ(record.taken, 4);
     RoomWatch::repeatEnd = nullptr;
     AI::SetMaker({});
 }

@@ -168,6 +168,24 @@ TEST_F(TalkTest, AMoveDoesNotUndoAnAlliance)
     EXPECT_EQ(Between(0, 1), AllianceState::Active);
 }
 
+// Who is out may go back to the board and watch.
+TEST_F(TalkTest, AlliancesAreKnownWhereTheMatchIsNotShown)
+{
+    struct : MatchScreen {
+        bool IsCurrent() const override { return false; }
+    } elsewhere;
+    Meet(false);
+    MatchHost::Set(&elsewhere);
+    Call(ben, 3, "RPC_SendAllianceRequest", {1, 2});
+    Call(carl, 3, "RPC_AcceptAllianceRequest", {2, 1});
+    Call(ben, 3, "RPC_SendAllianceRequest", {1, 0});
+    Call(ben, 6, "RPC_SyncAutomation", {2, true});
+    MatchHost::Set(static_cast<MatchScreen*>(nullptr));
+    EXPECT_EQ(Between(1, 2), AllianceState::Active);
+    EXPECT_TRUE(Seat(2).IsCurrentlyAutomated());
+    EXPECT_THAT(TakeSeen(), IsEmpty());
+}
+
 TEST_F(TalkTest, WhoIsAwayLosesAlliesAndHearsOfItAfterwards)
 {
     Meet();

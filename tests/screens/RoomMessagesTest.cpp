@@ -99,6 +99,8 @@ TEST_F(RoomMessagesTest, WhoIsBackFirstWaitsForTheOthersWhileTheMatchGoesOn)
         const char *known = "old", *others = "";
     } cases[] = {{R"({"started":1,"isInProgress":1,)", "", true},
                  {R"({"started":1,"isInProgress":1,)", "", true, SUCCESS, "", R"({"number":4},)"}, // home didn't ask
+                 // Who is there may go before they tell anything.
+                 {R"({"started":1,"isInProgress":1,)", "", true, SUCCESS, "old", R"({"number":4},)"},
                  {R"({"started":1,"completed":1,)", "popup_gameAlreadyClosed", false},
                  {"", "", false, CALL_ERROR_NORESPONSE},
                  {"", "", true}}; // an answer without content

@@ -8,7 +8,14 @@
 constexpr glm::vec3 masonry{0.78f, 0.74f, 0.67f}, slate{0.33f, 0.39f, 0.48f}, trodden{0.80f, 0.70f, 0.52f},
     neon{0.55f, 0.93f, 1.00f};
 
-BoardPainter::BoardPainter(const Board& board, const Places& places, glm::dvec2 low, glm::dvec2 high, double scale)
+// A bell curve, without the work where it is nothing.
+static float GetBell(float away)
+{
+    return away < 11 ? std::exp(-away * away) : 0;
+}
+
+BoardPainter::BoardPainter(const Board& board, const Places& places, glm::dvec2 low, glm::dvec2 high, double scale,
+                           bool hasWater)
     : _deepWater(board.source.sea[0]), _openWater(board.source.sea[1]), _coastWater(board.source.sea[2])
 {
     _frame.corner = low;
@@ -76,10 +83,14 @@ BoardPainter::BoardPainter(const Board& board, const Places& places, glm::dvec2 
         }
     }
     _toCoast = GetDistances(_frame, isWater);
-    _toLand = GetDistances(_frame, isLand);
     _toBorder = GetDistances(_frame, isBorder);
     _toContinent = GetDistances(_frame, isContinentEdge);
     RaiseLand(board, places);
+    if (hasWater) {
+        _toLand = GetDistances(_frame, isLand);
+        _shadow = _land;
+        Blur(_frame, _shadow, int(std::lround(2.2 / _frame.cell)));
+    }
     DrawPlaces(places, board.source.lampColor);
     _compass.assign(_frame.Count(), 0);
     for (const BoardSource::Stroke& compass : board.compass)
@@ -174,12 +185,15 @@ void BoardPainter::EachInside(const Shape& shape,
     if (!shape.corners.empty()) low = high = shape.corners[0];
     for (glm::dvec2 corner : shape.corners) low = glm::min(low, corner), high = glm::max(high, corner);
     if (glm::any(glm::lessThan(high + edge, _frame.corner))) return;
+    std::vector<double> lengths; // of the sides, by the corner where each ends
+    for (size_t i = 0, j = shape.corners.size() - 1; i < shape.corners.size(); j = i++)
+        lengths.push_back(std::max(1e-9, glm::distance(shape.corners[i], shape.corners[j])));
     _frame.EachIn(low - edge, high + edge, [&](int cell) {
         const glm::dvec2 point = _frame.Center(cell);
         double inside = 1e9;
         for (size_t i = 0, j = shape.corners.size() - 1; i < shape.corners.size(); j = i++) {
             const glm::dvec2 side = shape.corners[i] - shape.corners[j], from = point - shape.corners[j];
-            inside = std::min(inside, (side.x * from.y - side.y * from.x) / std::max(1e-9, glm::length(side)));
+            inside = std::min(inside, (side.x * from.y - side.y * from.x) / lengths[i]);
         }
         if (shape.corners.empty()) {
             const double away = glm::distance(point, shape.middle);
@@ -242,7 +256,7 @@ void BoardPainter::RaiseLand(const Board& board, const Places& places)
             const auto hills = float(GetRoughness(point / 26.0, 5, 41));
             const auto folds = float(1 - std::abs(GetRoughness(point / 38.0, 4, 61)));
             const float inland = glm::smoothstep(0.f, 16.f, _toCoast[i]);
-            const auto peaks = float(GetRoughness(point / 8.0, 3, 51));
+            const float peaks = _mountains[i] == 0 ? 0 : float(GetRoughness(point / 8.0, 3, 51));
             const float mountains = _mountains[i] * (5.5f + 2.5f * peaks) * glm::smoothstep(0.f, 8.f, _toCoast[i]);
             // What takes no part in play keeps still, and built ground is level.
             float calm = _owners[i] < 0 ? 0.4f : 0.5f + 0.5f * float(std::min(1.0, board.source.wild));
@@ -252,8 +266,6 @@ void BoardPainter::RaiseLand(const Board& board, const Places& places)
         }
     });
     Blur(_frame, _height, std::max(1, int(0.5 / _frame.cell)));
-    _shadow = _land;
-    Blur(_frame, _shadow, int(std::lround(2.2 / _frame.cell)));
 }
 
 glm::vec3 BoardPainter::GetWater(int cell) const
@@ -266,8 +278,7 @@ glm::vec3 BoardPainter::GetWater(int cell) const
     color = glm::mix(color, _coastWater, 0.75f * std::exp(-away / 9) + 0.16f * std::exp(-away / 34));
     float ring = 0;
     const float wobble = away + 1.2f * float(GetRoughness(point / 12.0, 1, 81));
-    for (int i = 1; i <= 3; i++)
-        ring += std::exp(-std::pow((wobble - 7.5f * float(i)) / 0.65f, 2.f)) * 0.26f / float(i);
+    for (int i = 1; i <= 3; i++) ring += GetBell(std::abs(wobble - 7.5f * float(i)) / 0.65f) * 0.26f / float(i);
     color = glm::mix(color, glm::mix(_coastWater, glm::vec3(1), 0.7f), ring);
     color = glm::mix(color, _coastWater, 0.30f * std::min(1.f, _compass[cell]));
     // The land's shadow falls to the lower right.
@@ -291,8 +302,7 @@ glm::vec3 BoardPainter::GetLand(int cell, glm::vec3 color) const
     color = (color * (1 - paint.a) + glm::vec3(paint)) * (0.42f + 0.60f * light) * _tone[cell];
     color += glm::vec3(1.f, 0.93f, 0.78f) * 0.22f * std::pow(std::max(0.f, light - 1.f), 1.2f);
     // Borders are cut into the land, deeper between continents.
-    const float border = std::exp(-std::pow(_toBorder[cell] / 0.75f, 2.f)),
-                edge = std::exp(-std::pow(_toContinent[cell] / 1.5f, 2.f));
+    const float border = GetBell(_toBorder[cell] / 0.75f), edge = GetBell(_toContinent[cell] / 1.5f);
     color *= 1 - (1 - paint.a) * (0.55f * std::max(border, edge) + 0.10f * std::exp(-_toBorder[cell] / 5));
     // A thin dark line holds the coast together.
     return color * (0.55f + 0.45f * glm::smoothstep(0.f, 1.3f, _toCoast[cell]));

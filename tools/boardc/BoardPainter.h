@@ -6,7 +6,9 @@
 // Draws a board as the game shows it: land as a raised body lit from the upper left, water that is light at the coasts.
 class BoardPainter {
 public:
-    BoardPainter(const Board& board, const Places& places, glm::dvec2 low, glm::dvec2 high, double scale);
+    // Without water only DrawLand works.
+    BoardPainter(const Board& board, const Places& places, glm::dvec2 low, glm::dvec2 high, double scale,
+                 bool hasWater = true);
 
     Picture Draw() const; // land in the continents' colours
     // The light on land: twice this, times an owner's colour, is how it looks. What has a colour of its own, as walls,

@@ -246,7 +246,8 @@ void Ground::Grow()
         int cell, owner;
         bool operator<(const Step& other) const
         {
-            return std::tie(time, cell, owner) > std::tie(other.time, other.cell, other.owner);
+            if (time != other.time) return time > other.time;
+            return cell != other.cell ? cell > other.cell : owner > other.owner;
         }
     };
     std::priority_queue<Step> steps;
@@ -282,7 +283,7 @@ void Ground::Grow()
         if (holder != unclaimed) begin(cell, holder);
     }
     const auto mayOwn = [&](int owner, int cell) {
-        return _groups[cell] == Provinces::anyone || _groups[cell] == Provinces::added ||
+        return _provinces.IsEmpty() || _groups[cell] == Provinces::anyone || _groups[cell] == Provinces::added ||
                _groups[cell] == (owner < 0 ? Provinces::neighbours : groups[owner]);
     };
     Cells<float> costs(_frame.Count());

@@ -2,8 +2,9 @@
 #include <cmath>
 #include <map>
 
-constexpr double distance = 680, degree = M_PI / 180;
-static const double halfTangent = std::tan(26 * degree); // of half the angle that the camera sees from top to bottom
+constexpr double distance = 680;
+static const double halfTangent =
+    std::tan(26 * (M_PI / 180)); // of half the angle that the camera sees from top to bottom
 
 const HomeView& HomeView::Of(const std::string& map)
 {
@@ -18,7 +19,7 @@ const HomeView& HomeView::Of(const std::string& map)
 
 glm::dvec2 HomeView::ToBoard(glm::dvec2 picture) const
 {
-    const double sine = std::sin(tilt * degree), cosine = std::cos(tilt * degree), height = distance * sine;
+    const double height = distance * sine;
     const double x = picture.x / halfWidth * halfTangent * 16 / 9, y = picture.y / halfHeight * halfTangent;
     const double down = sine - y * cosine, ahead = cosine + y * sine;
     return {x * height / down, pivot - distance * cosine + ahead * height / down};
@@ -26,7 +27,7 @@ glm::dvec2 HomeView::ToBoard(glm::dvec2 picture) const
 
 glm::dvec2 HomeView::ToPicture(glm::dvec2 board) const
 {
-    const double sine = std::sin(tilt * degree), cosine = std::cos(tilt * degree), height = distance * sine;
+    const double height = distance * sine;
     const double ahead = board.y - pivot + distance * cosine;
     const double depth = height * sine + ahead * cosine;
     const double x = board.x / depth, y = (ahead * sine - height * cosine) / depth;

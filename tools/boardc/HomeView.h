@@ -1,4 +1,5 @@
 #pragma once
+#include <cmath>
 #include <glm/glm.hpp>
 #include <string>
 
@@ -12,6 +13,7 @@ struct HomeView {
     double zoom = 1;
     double tilt = 72.5, pivot = -80;            // degrees; where the camera looks
     glm::dvec2 low{-760, -420}, high{760, 400}; // the part of the board that can be seen by moving
+    double sine = std::sin(tilt * (M_PI / 180)), cosine = std::cos(tilt * (M_PI / 180));
 
     static const HomeView& Of(const std::string& map);
     glm::dvec2 ToBoard(glm::dvec2 picture) const;

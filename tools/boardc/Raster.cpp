@@ -1,5 +1,6 @@
 #include "Raster.h"
 #include <algorithm>
+#include <array>
 #include <atomic>
 #include <thread>
 
@@ -41,23 +42,36 @@ void FillRings(const GridFrame& frame, const std::vector<Ring>& rings, Cells<flo
 void Blur(const GridFrame& frame, Cells<float>& cells, int radius)
 {
     if (radius < 1) return;
-    // Three rounds with a box come close to a bell curve.
-    std::vector<float> line;
-    const auto blurLine = [&](int start, int step, int count) {
-        line.resize(count);
-        float sum = cells[start] * float(radius);
-        const auto at = [&](int i) { return cells[start + std::clamp(i, 0, count - 1) * step]; };
-        for (int i = 0; i < radius; i++) sum += at(i);
+    // Many lines at once, side by side: the processor adds several numbers in one go.
+    constexpr int lines = 16;
+    using Row = std::array<float, lines>;
+    std::vector<Row> before;
+    const auto blurLines = [&](int start, int aside, int some, int step, int count) {
+        before.resize(count);
+        for (int i = 0; i < count; i++)
+            for (int k = 0; k < some; k++) before[i][k] = cells[start + i * step + k * aside];
+        const auto at = [&](int i) -> const Row& { return before[std::clamp(i, 0, count - 1)]; };
+        Row sums;
+        for (int k = 0; k < lines; k++) sums[k] = before[0][k] * float(radius);
+        const auto add = [&](const Row& row) {
+            for (int k = 0; k < lines; k++) sums[k] += row[k];
+        };
+        for (int i = 0; i < radius; i++) add(at(i));
         for (int i = 0; i < count; i++) {
-            sum += at(i + radius);
-            line[i] = sum / float(2 * radius + 1);
-            sum -= at(i - radius);
+            add(at(i + radius));
+            Row means;
+            for (int k = 0; k < lines; k++) means[k] = sums[k] / float(2 * radius + 1);
+            for (int k = 0; k < some; k++) cells[start + i * step + k * aside] = means[k];
+            const Row& gone = at(i - radius);
+            for (int k = 0; k < lines; k++) sums[k] -= gone[k];
         }
-        for (int i = 0; i < count; i++) cells[start + i * step] = line[i];
     };
+    // Three rounds with a box come close to a bell curve.
     for (int round = 0; round < 3; round++) {
-        for (int y = 0; y < frame.height; y++) blurLine(frame.At(0, y), 1, frame.width);
-        for (int x = 0; x < frame.width; x++) blurLine(x, frame.width, frame.height);
+        for (int y = 0; y < frame.height; y += lines)
+            blurLines(frame.At(0, y), frame.width, std::min(lines, frame.height - y), 1, frame.width);
+        for (int x = 0; x < frame.width; x += lines)
+            blurLines(x, 1, std::min(lines, frame.width - x), frame.width, frame.height);
     }
 }
 

@@ -103,7 +103,7 @@ static Picture DrawLand(const BuiltBoard& built, glm::dvec2 low, glm::dvec2 high
         for (int x = 0; x < whole.size.x; x += part) {
             const glm::ivec2 from(x - around, y - around), to = glm::min(glm::ivec2(x, y) + part, whole.size) + around;
             const Picture land = BoardPainter(built.board, built.places, low + glm::dvec2(from) / scale,
-                                              low + glm::dvec2(to) / scale, scale)
+                                              low + glm::dvec2(to) / scale, scale, false)
                                      .DrawLand();
             for (int row = y; row < to.y - around; row++)
                 std::copy_n(&land.At(around, row - from.y), to.x - around - x, &whole.At(x, row));

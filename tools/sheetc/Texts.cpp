@@ -19,11 +19,10 @@ bool IsBlank(const std::string& text)
     return text.find_first_not_of(" \t\n") == text.npos;
 }
 
-template <class Found> Found FindAll(const std::string& text, const char* pattern)
+template <class Found> Found FindAll(const std::string& text, const std::regex& pattern)
 {
     Found found;
-    std::regex expression(pattern);
-    for (std::sregex_iterator match(text.begin(), text.end(), expression), end; match != end; ++match)
+    for (std::sregex_iterator match(text.begin(), text.end(), pattern), end; match != end; ++match)
         found.insert(match->str());
     return found;
 }
@@ -32,8 +31,7 @@ std::string Loss(const std::string& english, const std::string& translation)
 {
     using Once = std::set<std::string>;
     using Each = std::multiset<std::string>;
-    const char* placeholder = R"(\{[^{} ]+\}|\[\d\])";
-    const char* tag = "</?[A-Za-z][^<>]*>";
+    static const std::regex placeholder(R"(\{[^{} ]+\}|\[\d\])"), tag("</?[A-Za-z][^<>]*>");
     if (FindAll<Once>(english, placeholder) != FindAll<Once>(translation, placeholder))
         return "other placeholders than the English text";
     if (FindAll<Each>(english, tag) != FindAll<Each>(translation, tag)) return "other tags than the English text";

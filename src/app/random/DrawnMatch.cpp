@@ -98,7 +98,7 @@ void DrawnMatch::SkipRounds()
     if (isWhole || !GameManager::isAutoSetup || !(IsBetweenDevices() || ZorvRandom::GetInt(2))) return;
     constexpr int mostCards = 4, mostUnits = 12;
     // More may have won already. Between devices the others keep little more than the last land.
-    const float mostLand = IsBetweenDevices() && GameManager::gameMode != eGameMode::RapidPercentage ? 0.9f : 0.65f;
+    const float mostLand = IsBetweenDevices() && GameManager::gameMode != eGameMode::RapidPercentage ? 0.9f : 0.6f;
     const auto& players = GameManager::players;
     Player* leader = ZorvRandom::GetInt(3) ? *std::ranges::find(players, false, &Player::isAi) : players.back();
     for (Player* player : players)

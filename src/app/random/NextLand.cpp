@@ -1,5 +1,6 @@
 #include "app/random/NextLand.h"
 #include "core/device/Platform.h"
+#include "core/settings/Config.h"
 #include "map/GameInput.h"
 #include "match/GameManager.h"
 #include "match/board/MapManager.h"
@@ -18,12 +19,16 @@ int FewestDefenders(const Territory& land)
     return fewest;
 }
 
-// Of several persons the first is to win: where all are as good, no match would end.
+// Of several persons the first is to win: where all are as good, no match would end. Between devices matches begin
+// late, and the strongest is about to.
 bool IsResting(const GameControl& game)
 {
-    const auto isPlaying = [](const Player* one) { return !one->isAi() && one->CountriesOwnCount(); };
-    const auto first = std::ranges::find_if(GameManager::players, isPlaying);
-    return first != GameManager::players.end() && *first != game.player() && game.turnsPassed % 3;
+    const auto prospects = [](const Player* one) {
+        const int land = one->isAi() ? 0 : one->CountriesOwnCount();
+        return Config::SetupIsOnline() ? land : std::min(land, 1);
+    };
+    const auto next = std::ranges::max_element(GameManager::players, {}, prospects);
+    return next != GameManager::players.end() && prospects(*next) && *next != game.player() && game.turnsPassed % 3;
 }
 } // namespace
 

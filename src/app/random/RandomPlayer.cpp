@@ -19,6 +19,8 @@
 #include "match/board/MapManager.h"
 #include "match/host/MatchRelay.h"
 #include "screens/game/GameScreen.h"
+#include "screens/game/players/GameChatPrivate.h"
+#include "screens/game/players/GameChatPublic.h"
 #include "screens/menus/HomeScreen.h"
 #include "ui/screens/OverlayScreen.h"
 #include "ui/screens/UIManager.h"
@@ -107,7 +109,8 @@ void RandomPlayer::Play(int presses)
     int pressed = 0;
     for (; (_isWithOthers ? Clock::Unscaled() < end : pressed < presses) && !IsOut(); ++pressed) {
         if (_isWithOthers) WaitForTurn();
-        if (_hasWeakLine && OneIn(25)) BreakLine();
+        const bool isEnding = _isWithOthers && GameManager::isProcessingResults; // only for some seconds
+        if (_hasWeakLine && OneIn(isEnding ? 4 : 25)) BreakLine();
         Press();
         if (Clock::Unscaled() >= _brokenUntil) MendLine();
         if (OneIn(_wantsToWin ? 24 : _isWithOthers ? 16 : 8)) Rest();
@@ -402,9 +405,19 @@ bool RandomPlayer::PressOn(const Territory& land)
         return true;
     }
     _findings.Note("steers to " + name);
-    if (!Arrows::Steer(_hand, *UIManager::game()->Input()->Self().Find("btnMap"))) return false;
+    if (!Arrows::Steer(_hand, *UIManager::game()->Input()->Self().Find("btnMap"))) return StopTalking();
     Arrows::Steer(_hand, land);
     if (IsOnBoard()) _hand.Press(KeyCode::Return);
+    return true;
+}
+
+// The arrows stay in the panel until it is closed.
+bool RandomPlayer::StopTalking()
+{
+    const GameScreen& game = *UIManager::game();
+    if (!game.ChatPrivate()->IsOpen() && !game.ChatPublic()->IsOpen()) return false;
+    _findings.Note("stops talking");
+    _hand.Press(KeyCode::Escape);
     return true;
 }
 

@@ -53,6 +53,7 @@ private:
 
     void PressOn(const Selectable& control, const std::string& what); // a remote steers there
     bool PressOn(const Territory& land);
+    bool StopTalking(); // to others in the match
     void Arrow(KeyCode key);
     void ClickAt(glm::vec2 pixel, const std::string& what);          // now and then twice
     int Roll(int sides) { return int(_random() % unsigned(sides)); } // from 0

@@ -142,7 +142,8 @@ void Referee::CheckTurn(const Standing& before, const Standing& now)
     constexpr double grace = 5; // seconds
     const bool isOneByOne = now.phase == eTurnPhase::claim || now.phase == eTurnPhase::capitalSelect;
     if (now.player != before.player && !isOneByOne) _findings.Tell("the player changed within a turn");
-    if (now.round != before.round) _findings.Tell("the round changed within a turn");
+    const bool isAhead = Config::SetupIsOnline(); // a host that ends a turn tells the new round before the board
+    if (now.round != before.round && !isAhead) _findings.Tell("the round changed within a turn");
     CheckUnits(before, now);
     CheckPhase(before, now);
     const bool isFighting = now.fallen != before.fallen && before.phase == eTurnPhase::combat;

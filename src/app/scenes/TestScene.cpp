@@ -19,9 +19,9 @@ void TestScene::Created()
     TestWords::Translate(*_canvas);
     for (const char* name : {"home", "battle", "controls", "texts", "motion", "effects"}) {
         Toggle& tab = *_canvas->Find(std::string("tabs/") + name)->Get<Toggle>();
-        _tokens.push_back(tab.ValueChanged.Add([this, name](bool on) {
+        tab.ValueChanged.Add(*this, [this, name](bool on) {
             if (on) ShowPage(name);
-        }));
+        });
     }
     _canvas->Find("tabs/home")->Get<Toggle>()->SetOn(true);
 }
@@ -76,7 +76,7 @@ void TestScene::ShowStates(Object& page)
 
 void TestScene::ShowMotion(Object& page)
 {
-    _tokens.push_back(page.Find("room/flow/effects/again")->Get<Button>()->Clicked.Add([this] { Move(); }));
+    page.Find("room/flow/effects/again")->Get<Button>()->Clicked.Add(*this, [this] { Move(); });
     Move();
 }
 

@@ -22,5 +22,4 @@ private:
     void Move();
 
     Ref<Object> _canvas, _page, _sign;
-    std::vector<EventToken> _tokens;
 };

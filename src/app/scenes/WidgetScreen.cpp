@@ -67,18 +67,18 @@ void WidgetScreen::ShowStates()
     Object& tabs = *states.Find("tabs");
     for (int i = 0; i < tabs.ChildCount(); ++i) {
         NavigationTab& tab = *tabs.Child(i).Get<NavigationTab>();
-        _tokens.push_back(tab.OnClick.Add([&tabs, &tab] {
+        tab.OnClick.Add(*this, [&tabs, &tab] {
             for (NavigationTab* other : tabs.GetBelow<NavigationTab>()) other->Deselect();
             tab.Select();
-        }));
+        });
     }
     tabs.Child(0).Get<NavigationTab>()->Select();
 
     MultiSelect& stepper = *_content->Find("third/toggles/inside/stepper")->Get<MultiSelect>();
     static constexpr const char* choices[] = {"{fog}", "{portals}", "{blockers}"};
     stepper.Setup(0, 3, TestWords::Fill(choices[0]));
-    _tokens.push_back(stepper.OnPressed.Add(
-        [&stepper](int) { stepper.SetCurrentText(TestWords::Fill(choices[stepper.CurrentValue()])); }));
+    stepper.OnPressed.Add(
+        *this, [&stepper](int) { stepper.SetCurrentText(TestWords::Fill(choices[stepper.CurrentValue()])); });
     _content->Find("first/fields/inside/wrong")->Get<Shape>()->SetStyle("field-error");
 }
 
@@ -91,10 +91,10 @@ void WidgetScreen::ShowNumbers()
     // By keys, the wheel has the focus until the player goes down from it.
     HoverNumberScroller& focus = *numbers.Find("wheel/focus")->Get<HoverNumberScroller>();
     Button& choose = *numbers.Find("choose")->Get<Button>();
-    _tokens.push_back(choose.Clicked.Add([&focus] {
+    choose.Clicked.Add(*this, [&focus] {
         focus.Self().SetActive(true);
         focus.Select();
-    }));
+    });
     focus.OnMoveDownCall = [&focus, &choose] {
         focus.Self().SetActive(false);
         EventSystem::Select(&choose.Self(), Direction::Down);
@@ -102,27 +102,27 @@ void WidgetScreen::ShowNumbers()
     Ticker& ticker = *numbers.Find("ticker")->Get<Ticker>();
     ticker.Init(1, 12, 3);
     for (auto [name, way] : {std::pair("previous", -1), {"following", 1}})
-        _tokens.push_back(numbers.Find(name)->Get<GenericButton>()->OnClick.Add([this, &ticker, way = way] {
+        numbers.Find(name)->Get<GenericButton>()->OnClick.Add(*this, [this, &ticker, way = way] {
             _page = Maths::Wrap(_page - 1 + way, 12) + 1;
             ticker.SetValue(_page);
-        }));
+        });
 }
 
 void WidgetScreen::ShowNotices()
 {
     Object& notices = *_content->Find("second/notices/inside");
-    _tokens.push_back(notices.Find("notice")->Get<GenericButton>()->OnClick.Add([&notices] {
+    notices.Find("notice")->Get<GenericButton>()->OnClick.Add(*this, [&notices] {
         Rectangle& button = *notices.Find("notice")->OwnRectangle();
         FloatingTextManager::Create("copied", TestWords::Fill("{copied}"), button.Self().Position(), button,
                                     FloatingTextManager::usualSize, {0, 52});
-    }));
+    });
     using enum TooltipBox::Direction;
     for (auto [name, direction] : {std::pair("above", Up), {"right", Right}, {"left", Left}, {"below", Down}}) {
         Rectangle& button = *notices.Find(name)->OwnRectangle();
-        _tokens.push_back(button.Self().Get<GenericButton>()->OnClick.Add([&button, direction = direction] {
+        button.Self().Get<GenericButton>()->OnClick.Add(*this, [&button, direction = direction] {
             TooltipBoxManager::Show(TestWords::Fill("{bubble}"), 400, direction, Center, button.Self().Position(),
                                     button, 50);
-        }));
+        });
     }
     const DChatEmote& row = *DChatEmote::GetEmote("emote_thumbsUp", true);
     _emote = ZorvAddressable::Load(row, [&row, &emote = *notices.Find("emote")->Get<Emote>()](EmoteAsset* asset) {

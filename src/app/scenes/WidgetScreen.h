@@ -21,5 +21,4 @@ private:
     ZorvAddressableHandle<EmoteAsset> _emote;
     int _page = 3;
     double _secondsLeft = 449;
-    std::vector<EventToken> _tokens;
 };

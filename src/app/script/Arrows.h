@@ -11,8 +11,7 @@ class Arrows {
 public:
     // Presses them until it has the focus; false when none lead there.
     static bool Steer(Hand& hand, const Object& control);
-    // The same on the board while that has the focus, by a controller's stick: arrows alone miss some land.
-    static bool Steer(Hand& hand, const Territory& land);
+    static bool Steer(Hand& hand, const Territory& land); // while the board has the focus
     // What the pointer could press, but no arrows lead to.
     static std::vector<const Selectable*> Missed();
 };

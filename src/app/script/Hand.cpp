@@ -80,12 +80,6 @@ void Hand::Press(KeyCode key)
     Send({Kind::Key, {}, int(key), false});
 }
 
-void Hand::Tilt(glm::vec2 stick)
-{
-    Send({Kind::PadAxis, stick});
-    Send({Kind::PadAxis});
-}
-
 std::string Hand::Ask(const std::string& line)
 {
     std::printf("%s\n", line.c_str());

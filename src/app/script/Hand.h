@@ -23,7 +23,6 @@ public:
     void Click(); // where the pointer is
     void Drag(glm::vec2 from, glm::vec2 by);
     void Press(KeyCode key);
-    void Tilt(glm::vec2 stick); // of a controller, for a moment
     void Write(const std::string& text) { Send({Input::Report::Kind::Text, {}, 0, false, false, text}); }
 
     // Whoever started several games hears the line, and answers one when it is done. The game goes on meanwhile.

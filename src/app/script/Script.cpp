@@ -136,14 +136,15 @@ void Script::Await(const Line& line)
 }
 
 // The match as all its devices should know it: without the times, the count of its messages and what only whoever is on
-// turn has to do. None for who has left, or was beaten before the line broke.
+// turn has to do. Once it has ended its phase is of no account. None for who has left, or was beaten before the line
+// broke.
 static std::string DescribeMatch()
 {
     using enum eGameStateVariable;
     const bool isOut = !MatchHost::Relay().IsJoined() && !Settings::IsLastOnlineGameValid();
     if (!GameManager::game() || isOut) return {};
     std::string match = GameManager::hasEnded ? " ended" : "";
-    for (const std::string& section : {GameState::players(), GameState::selection()})
+    for (const std::string& section : {GameState::players(), GameManager::hasEnded ? "" : GameState::selection()})
         for (std::string_view package : StringUtil::SplitAt(section, GameState::splitKeyPackage)) {
             const auto isOf = [package](eGameStateVariable key) {
                 return package.starts_with(GameState::GetVariable(key));

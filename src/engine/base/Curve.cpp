@@ -2,6 +2,8 @@
 #include <algorithm>
 #include <cmath>
 
+Curve::Curve(std::vector<Key> keys) : _keys(std::make_shared<const std::vector<Key>>(std::move(keys))) {}
+
 Curve Curve::Through(const std::vector<glm::vec2>& points)
 {
     std::vector<Key> keys;

@@ -12,7 +12,7 @@ public:
     };
 
     Curve() = default;
-    Curve(std::vector<Key> keys) : _keys(std::make_shared<const std::vector<Key>>(std::move(keys))) {}
+    Curve(std::vector<Key> keys);
 
     static Curve Through(const std::vector<glm::vec2>& points); // (time, value), smooth, never beyond their values
 

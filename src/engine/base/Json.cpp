@@ -168,6 +168,20 @@ private:
 };
 } // namespace
 
+// Here rather than in the header: each of hundreds of sources would compile them again.
+Json::Json() = default;
+Json::Json(std::nullptr_t) {}
+Json::Json(const Json& other) = default;
+Json::Json(Json&& other) noexcept = default;
+Json::~Json() = default;
+Json& Json::operator=(const Json& other) = default;
+Json& Json::operator=(Json&& other) noexcept = default;
+Json::Json(double number) : _value(number) {}
+Json::Json(std::string text) : _value(std::move(text)) {}
+Json::Json(std::string_view text) : _value(std::string(text)) {}
+Json::Json(const char* text) : _value(std::string(text)) {}
+Json::Json(List items) : _value(std::move(items)) {}
+Json::Json(Object members) : _value(std::move(members)) {}
 Json::Json(float number) : Json(NumberText::ReadDouble(NumberText::WriteExact(number)).value_or(number)) {}
 
 Json Json::Read(std::string_view text)
@@ -201,11 +215,21 @@ const Json::List& Json::Items() const&
     return items ? *items : none;
 }
 
+Json::List Json::Items() &&
+{
+    return Items();
+}
+
 const Json::Object& Json::Members() const&
 {
     static const Object none;
     const Object* members = As<Object>();
     return members ? *members : none;
+}
+
+Json::Object Json::Members() &&
+{
+    return Members();
 }
 
 const Json* Json::Find(std::string_view key) const&
@@ -220,6 +244,11 @@ const Json& Json::operator[](std::string_view key) const&
     static const Json null;
     const Json* found = Find(key);
     return found ? *found : null;
+}
+
+Json Json::operator[](std::string_view key) &&
+{
+    return std::as_const(*this)[key];
 }
 
 Json& Json::operator[](std::string_view key) &

@@ -26,21 +26,26 @@ public:
     using Member = std::pair<std::string, Json>; // for (const auto& [key, value] : json.Members())
     using Object = std::vector<Member>;
 
-    Json() = default;
-    Json(std::nullptr_t) {}
+    Json();
+    Json(std::nullptr_t);
+    Json(const Json& other);
+    Json(Json&& other) noexcept;
+    ~Json();
+    Json& operator=(const Json& other);
+    Json& operator=(Json&& other) noexcept;
     Json(std::same_as<bool> auto flag) : _value(flag) {}
     Json(std::integral auto number)
         requires(!std::same_as<decltype(number), bool>)
         : _value(int64_t(number))
     {
     }
-    Json(double number) : _value(number) {}
+    Json(double number);
     Json(float number); // as the shortest text of a float: 0.1f is 0.1
-    Json(std::string text) : _value(std::move(text)) {}
-    Json(std::string_view text) : _value(std::string(text)) {}
-    Json(const char* text) : _value(std::string(text)) {}
-    Json(List items) : _value(std::move(items)) {}
-    Json(Object members) : _value(std::move(members)) {}
+    Json(std::string text);
+    Json(std::string_view text);
+    Json(const char* text);
+    Json(List items);
+    Json(Object members);
 
     // Broken, too long or too deeply nested text throws a JsonError.
     static Json Read(std::string_view text);
@@ -61,13 +66,13 @@ public:
     template <class T> std::optional<T> To() const;
 
     const List& Items() const&; // empty when it is no list
-    List Items() && { return Items(); }
+    List Items() &&;
     const Object& Members() const&; // empty when it is no object
-    Object Members() && { return Members(); }
+    Object Members() &&;
     const Json* Find(std::string_view key) const&;
     const Json* Find(std::string_view key) && = delete;
     const Json& operator[](std::string_view key) const&; // null when missing
-    Json operator[](std::string_view key) && { return std::as_const(*this)[key]; }
+    Json operator[](std::string_view key) &&;
     Json& operator[](std::string_view key) &; // added when missing; a null becomes an object
     Json& Add(Json item);                     // to the end of a list; a null becomes one
 

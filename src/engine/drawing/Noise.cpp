@@ -4,12 +4,15 @@
 #include <cmath>
 
 namespace {
-glm::vec2 Slope(int x, int y, int period, unsigned seed)
+// The place within the period, without a division where it is near.
+unsigned Wrap(int place, int period)
 {
-    unsigned hash = unsigned((x % period + period) % period) * 0x9E3779B1u ^
-                    unsigned((y % period + period) % period) * 0x85EBCA77u ^ seed * 0xC2B2AE3Du;
-    hash = (hash ^ (hash >> 15)) * 0x2C1B3C6Du;
-    hash = (hash ^ (hash >> 12)) * 0x297A2D39u;
+    if (place < 0) place += period;
+    return unsigned(place >= 0 && place < period ? place : (place % period + period) % period);
+}
+
+glm::vec2 Slope(unsigned hash)
+{
     static const auto directions = [] {
         std::array<glm::vec2, 256> list;
         for (std::size_t i = 0; i < list.size(); ++i) {
@@ -18,18 +21,25 @@ glm::vec2 Slope(int x, int y, int period, unsigned seed)
         }
         return list;
     }();
+    hash = (hash ^ (hash >> 15)) * 0x2C1B3C6Du;
+    hash = (hash ^ (hash >> 12)) * 0x297A2D39u;
     return directions[hash >> 24];
 }
 } // namespace
 
 float Noise::At(glm::vec2 place, int period, unsigned seed)
 {
-    glm::vec2 cell = glm::floor(place), in = place - cell;
-    auto corner = [&](int x, int y) {
-        return glm::dot(Slope(int(cell.x) + x, int(cell.y) + y, period, seed), in - glm::vec2(x, y));
-    };
-    glm::vec2 blend = in * in * in * (in * (in * 6.0f - 15.0f) + 10.0f);
-    return 1.4f * glm::mix(glm::mix(corner(0, 0), corner(1, 0), blend.x), glm::mix(corner(0, 1), corner(1, 1), blend.x),
+    glm::ivec2 cell(place); // rounded down
+    cell -= glm::ivec2(glm::lessThan(place, glm::vec2(cell)));
+    const glm::vec2 in = place - glm::vec2(cell);
+    const unsigned left = Wrap(cell.x, period) * 0x9E3779B1u, right = Wrap(cell.x + 1, period) * 0x9E3779B1u,
+                   low = Wrap(cell.y, period) * 0x85EBCA77u ^ seed * 0xC2B2AE3Du,
+                   high = Wrap(cell.y + 1, period) * 0x85EBCA77u ^ seed * 0xC2B2AE3Du;
+    const glm::vec2 blend = in * in * in * (in * (in * 6.0f - 15.0f) + 10.0f);
+    return 1.4f * glm::mix(glm::mix(glm::dot(Slope(left ^ low), in), glm::dot(Slope(right ^ low), in - glm::vec2(1, 0)),
+                                    blend.x),
+                           glm::mix(glm::dot(Slope(left ^ high), in - glm::vec2(0, 1)),
+                                    glm::dot(Slope(right ^ high), in - glm::vec2(1, 1)), blend.x),
                            blend.y);
 }
 

@@ -202,9 +202,9 @@ void GameControlCards::StartForceTradeCards()
 void GameControlCards::CheckForceTradeCards()
 {
     GameControl* game = GameManager::game();
-    if (!_isForcedTradeCards || !game || game->mode() == GameControl::eMode::deploy) return;
+    if (!IsForcedHere() || game->mode() == GameControl::eMode::deploy) return;
     // Another device may have told of a trade that is done since.
-    if (game->player() && !game->player()->HasFullHand()) return EndForceTradeCards();
+    if (!game->player()->HasFullHand()) return EndForceTradeCards();
     game->SetMode(GameControl::eMode::deploy);
     MatchHost::Relay().RefreshState();
     GameManager::UpdateState();

@@ -137,6 +137,8 @@ void GameControl::SettleMoves()
         country->unitsBattleCountryBase = nullptr;
         country->unitsBattleMoveMax = 0;
     }
+    // Other devices hear of a conquest before its board, which doesn't come when the player's line breaks in between.
+    std::erase_if(_player->countriesConquered, [this](const Territory* land) { return land->Player() != _player; });
 }
 
 void GameControl::EarnCard()

@@ -82,7 +82,7 @@ void MatchActivity::Listen()
     common.Receive("RPC_PingActivityTouch", [](const std::string& deviceId) {
         if (!IsOnlineMatch()) return;
         for (Player* player : GameManager::players)
-            if (player->deviceId == deviceId) player->ResetTimeInactive();
+            if (player->deviceId == deviceId) NetworkGame::ShowUp(*player);
     });
     common.Receive("RPC_SendInactivityMessage", [](int index, float timeWarning) {
         Player* player = Network::GetPlayer(index);

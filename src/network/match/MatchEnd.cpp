@@ -19,10 +19,7 @@ static Ref<GameControl> ended; // the match whose end is known here
 // Who is out may see the end of the match coming from the screen of their own.
 static Player* FindSeat(int index)
 {
-    const bool isSeat = index >= 0 && index < GameManager::PlayerCount();
-    return isSeat && GameManager::game() && MatchHost::Screen().InGameScreen()
-               ? GameManager::players[std::size_t(index)]
-               : nullptr;
+    return MatchHost::Screen().InGameScreen() ? Network::GetSeat(index) : nullptr;
 }
 
 // It counts one more move of the winner, which no other device knows of.
@@ -78,9 +75,9 @@ void MatchEnd::OnEndGameWinner(int index)
 void MatchEnd::SendGameEnd(Player& winner)
 {
     constexpr double pause = 3; // until the record is closed
-    CloseRecord(winner);
     // Else the host would have won alone, while the others play on from the board before.
     RoomWatch::WhenHeard([index = winner.IdxPlayer()] {
+        if (Player* seat = FindSeat(index)) CloseRecord(*seat);
         Delay(pause, [index] { Network::Common().RPC_All("RPC_ShowGameEnd", index); });
     });
 }
@@ -112,20 +109,29 @@ void MatchEnd::Forget()
     _heard = nullptr;
 }
 
-// The former host may have been gone before it heard of the end. A record that it has closed stays as it is.
+// The former host may have been gone before it heard of the end, or before it told the others. A record that it has
+// closed stays as it is.
 void MatchEnd::RepeatEnd()
 {
-    if (Player* winner = FindSeat(_playerWinnerIndex)) CloseRecord(*winner);
+    if (Network::IsBehind()) return; // the others may have taken it back
+    Player* winner = FindSeat(_playerWinnerIndex);
+    if (winner && GameManager::isProcessingResults) CloseRecord(*winner);
     Network::Common().RPC_All("RPC_ShowGameEnd", _playerWinnerIndex);
 }
 
 void MatchEnd::OnShowGameEnd(int index)
 {
     if (Network::IsBehind()) return void(_heard = [index] { OnShowGameEnd(index); });
+    const bool isShown = GameManager::hasEnded && !GameManager::isProcessingResults; // a new host repeats it
     Player* winner = FindSeat(index);
-    if (!winner || !Network::IsOnlineGame()) return;
+    if (winner && !isShown && Network::IsOnlineGame()) Show(*winner);
+}
+
+void MatchEnd::Show(Player& winner)
+{
+    _playerWinnerIndex = winner.IdxPlayer();
     GameManager::hasEnded = true;
     GameManager::isProcessingResults = false;
     MatchHost::Popups().HideSpinner();
-    MatchHost::Screen().SetupWinner(*winner);
+    MatchHost::Screen().SetupWinner(winner);
 }

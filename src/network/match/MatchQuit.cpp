@@ -64,10 +64,8 @@ void MatchQuit::Listen()
             Log::Info("Reconnecting.... waiting for pause?");
     });
     common.Receive("RPC_QuitGame", [](int index) {
-        if (!Network::IsOnlineGame() || !GameManager::game() || index < 0 || index >= GameManager::PlayerCount())
-            return;
-        Player* player = GameManager::players[std::size_t(index)];
-        if (player->isDevice()) return;
+        Player* player = Network::GetSeat(index);
+        if (!Network::IsOnlineGame() || !player || player->isDevice()) return;
         player->isQuit = true;
         if (const Player* own = OwnSeat())
             Network::Common().RPC_Others("RPC_QuitGameResponse", index, own->IdxPlayer());

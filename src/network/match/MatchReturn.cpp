@@ -31,7 +31,7 @@ static constexpr double beforePause = 1; // seconds until who comes back shows t
 static constexpr double longestAnswer = 20;
 
 static int returns = 0;              // of this device, to any match
-static bool hasRecord = false;       // the match has been taken from there since the last one
+static bool awaitsNewest = false;    // it has the match from the record, but no host has told the newest moves yet
 static std::set<std::string> asking; // devices that want to know how the match stands, before this one does
 
 // Of the device and its account: who else names the device has no seat.
@@ -56,7 +56,7 @@ static void TakeSeat(Player* seat)
 {
     if (!seat) return;
     MatchHost::Relay().BindDevice(*seat);
-    seat->ResetTimeInactive();
+    NetworkGame::ShowUp(*seat);
 }
 
 void MatchReturn::Listen()
@@ -71,17 +71,18 @@ void MatchReturn::Listen()
     common.Receive("RPC_GetGameState",
                    [](const std::string& deviceId, const std::string& players, const std::string& selection) {
                        if (!Network::IsOnlineGame() || deviceId != Settings::deviceID()) return;
+                       awaitsNewest = false;
                        NetworkZorv::TakeState(players, selection, GameState::Company::Read);
                        CatchUp();
                    });
     static const EventToken joined = NetworkEvents::OnRoomJoined.Add([] {
         if (NetworkManager::Entry() != NetworkManager::eEntry::returning) MatchEnd::Forget();
         ++returns;
-        hasRecord = false;
+        awaitsNewest = false;
         asking.clear();
     });
     static const EventToken changed = NetworkEvents::OnHostChanged.Add([](const RelayMember&) {
-        if (Network::IsBehind() && hasRecord) AskForNewest();
+        if (awaitsNewest) AskForNewest();
     });
 }
 
@@ -118,8 +119,9 @@ void MatchReturn::ReconnectPlayer(const std::string& setup, const std::string& p
     MatchHost::TroopTray().ForceClose();
     NetworkZorv::TakeMatch(setup, players, selection);
     if (!GameManager::game()) throw GameStateError("There is no match to return to");
+    Network::HearEarly();
     if (Player* own = GameManager::game()->devicePlayer()) {
-        own->ResetTimeInactive();
+        NetworkGame::ShowUp(*own);
         if (own->isSpectator) NetworkZorv::SetSpectator(); // nobody may have heard of it
     }
     MatchHost::Session().ReConnected();
@@ -131,7 +133,7 @@ void MatchReturn::ReconnectPlayer(const std::string& setup, const std::string& p
     NetworkScreens::Get().ShowMatchAgain();
     GameManager::UpdateState();
     MatchActivity::GetActivityTimes();
-    hasRecord = true;
+    awaitsNewest = true;
     AskForNewest();
     GameManager::CheckGameOver();
     MatchHost::BattleLog().AddReconnected();
@@ -140,7 +142,10 @@ void MatchReturn::ReconnectPlayer(const std::string& setup, const std::string& p
 // The host has nobody to ask: the match goes on as the record has it.
 void MatchReturn::AskForNewest()
 {
-    if (NetworkManager::isHost()) return CatchUp();
+    if (NetworkManager::isHost()) {
+        awaitsNewest = false;
+        return CatchUp();
+    }
     AskHost();
     CatchUpIn(longestAnswer);
 }
@@ -183,10 +188,8 @@ bool MatchReturn::ShowEnd(int64_t winnerID)
     // AI players have no account: the last board tells which of them has won.
     if (winnerID <= 0) winner = GameManager::mode() ? GameManager::mode()->GetWinnerPlayer() : nullptr;
     if (!winner) return isHeard;
-    GameManager::hasEnded = true;
-    GameManager::isProcessingResults = false;
-    MatchHost::Popups().HideSpinner();
-    MatchHost::Screen().SetupWinner(*winner);
+    MatchEnd::Show(*winner);
+    if (NetworkManager::isHost()) MatchEnd::RepeatEnd();
     return true;
 }
 

@@ -167,6 +167,8 @@ void MatchStart::ValidatePlayers()
 {
     if (!IsHost()) return;
     if (!_confirmationHost) return CancelOnlineGame(HOST_CHANGED_DURING_STARTUP);
+    for (Player* player : GameManager::players) // who has gone since then can't come back
+        player->respondedOkStart = player->respondedOkStart && player->isOnline();
     if (ArePlayersConfirmed()) return StartOnlineGame({});
     std::vector<Player*> missing;
     std::ranges::copy_if(GameManager::players, std::back_inserter(missing),

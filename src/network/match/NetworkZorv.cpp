@@ -20,7 +20,8 @@
 namespace {
 // The seat whose turn it is, as the others were last told or told it, and the one that this device has moved for since.
 Ref<Player> told, moved;
-int newest = 0;        // the number of the newest board that came since this device is back
+int newest = 0;        // the number of the last board that another device told since this one is back
+int basis = 0;         // that of the board on which its own moves rest: at first it is the record's
 bool isUntold = false; // nobody has heard of this device's last move, as it was behind
 
 Player* OnTurn()
@@ -75,10 +76,14 @@ int NumberOf(const std::string& players)
     return data.Contains(eGameStateVariable::sequence_callID) ? data.Get<int>(eGameStateVariable::sequence_callID) : 0;
 }
 
-// A move may be here before what the host answers to who is back.
-bool IsOvertaken(const std::string& players, GameState::Company company)
+// A move may be here before what the host answers to who is back. And a host that was away itself answers late: then it
+// may know only the board on which this device has moved since.
+bool IsOvertaken(const std::string& players, const std::string& selection, GameState::Company company)
 {
-    return company == GameState::Company::Read && NumberOf(players) < newest;
+    if (company == GameState::Company::Keep) return false;
+    const int number = NumberOf(players);
+    const bool isPlayedOn = isUntold && moved && number == basis && TurnIn(selection) == moved->IdxPlayer();
+    return number < newest || isPlayedOn;
 }
 
 // The seat before may have sent it while this device made its first move, which it would undo. Only the host can take
@@ -232,7 +237,9 @@ void NetworkZorv::TellUntold()
 void NetworkZorv::RefreshPlayers()
 {
     if (!Network::IsOnlineGame()) return;
-    Network::Common().RPC_Others("RPC_RefreshPlayers", GameState::players());
+    const std::string players = GameState::players();
+    Network::Common().RPC_Others("RPC_RefreshPlayers", players);
+    KeepState(players, GameState::selection());
     RememberMove();
 }
 
@@ -304,8 +311,11 @@ void NetworkZorv::AttackPreUnitsMoved(Territory& from, Territory& to, int units)
 void NetworkZorv::TakeState(const std::string& players, const std::string& selection, GameState::Company company)
 {
     if (!GameManager::game()) return; // the record brings the match, then the host its newest moves
-    if (Network::IsBehind() ? IsOvertaken(players, company) : IsLate(selection)) return;
-    if (Network::IsBehind()) newest = std::max(newest, NumberOf(players));
+    if (IsOvertaken(players, selection, company) || (!Network::IsBehind() && IsLate(selection))) {
+        if (company == GameState::Company::Read) GameState::SetCompany(players); // which nobody tells once more
+        return;
+    }
+    basis = newest = NumberOf(players);
     const bool isEnded = OnTurn() && OnTurn()->isDevice() && TurnIn(selection) != OnTurn()->IdxPlayer();
     if (isEnded) MatchHost::Screen().CloseForTimeOut(); // an open question would still move troops when it is answered
     moved = nullptr;
@@ -327,6 +337,7 @@ void NetworkZorv::TakeMatch(const std::string& setup, const std::string& players
     moved = nullptr;
     isUntold = false;
     newest = 0;
+    basis = NumberOf(players);
     told = OnTurn();
 }
 
@@ -352,7 +363,7 @@ void NetworkZorv::ListenToMoves()
         if (Network::IsOnlineGame() && Network::IsGame()) TakeState(players, {});
     });
     common.Receive("RPC_CountriesConquered", [](int index, const std::vector<int>& ids) {
-        Player* player = Network::GetPlayer(index);
+        Player* player = Network::GetSeat(index);
         if (!Network::IsOnlineGame() || !player || !MapManager::Map()) return;
         player->countriesConquered.clear();
         for (int id : ids)
@@ -365,12 +376,12 @@ void NetworkZorv::ListenToMoves()
         if (Network::IsOnlineGame()) MatchHost::Session().Update();
     });
     common.Receive("RPC_SetSpectator", [](int index) {
-        if (Network::IsOnlineGame() && MapManager::MapData() && index >= 0 && index < GameManager::PlayerCount())
-            GameManager::players[std::size_t(index)]->isSpectator = true;
+        Player* player = Network::GetSeat(index);
+        if (Network::IsOnlineGame() && player) player->isSpectator = true;
     });
     common.Receive("RPC_SyncPlayerTracking", [](int attacker, int defender, const std::vector<int>& attackerStats,
                                                 const std::vector<int>& defenderStats) {
-        Player *first = Network::GetPlayer(attacker), *second = Network::GetPlayer(defender);
+        Player *first = Network::GetSeat(attacker), *second = Network::GetSeat(defender);
         if (!Network::IsOnlineGame() || !first || !second || attackerStats.size() != 2 || defenderStats.size() != 2)
             return;
         first->statsLost = attackerStats[0], first->statsDefeated = attackerStats[1];

@@ -26,6 +26,7 @@ struct Channels {
     NetworkGame game;
     std::array<NetworkBehaviour*, 6> all{&common, &chat, &alliance, &announcement, &alert, &game};
     std::set<std::string> refused; // what the log has told of calls
+    std::vector<RelayCall> early;  // kept ones, told on the way back before the match was there
     int turn = -1;
     double newsTime = 0; // when the turn last went on, or somebody came back
     bool isBehind = false;
@@ -137,12 +138,18 @@ bool Network::IsOnlineGame()
 
 bool Network::HasPlayer(int index)
 {
-    return index >= 0 && IsGame() && index < GameManager::PlayerCount();
+    return IsGame() && GetSeat(index);
 }
 
 Player* Network::GetPlayer(int index)
 {
-    return HasPlayer(index) ? GameManager::players[std::size_t(index)] : nullptr;
+    return IsGame() ? GetSeat(index) : nullptr;
+}
+
+Player* Network::GetSeat(int index)
+{
+    const bool isSeat = GameManager::game() && index >= 0 && index < GameManager::PlayerCount();
+    return isSeat ? GameManager::players[std::size_t(index)] : nullptr;
 }
 
 bool Network::IsDevicePlayer(int index)
@@ -180,6 +187,23 @@ void Network::ExpectNews()
 
 void Network::Receive(const RelayCall& sent)
 {
+    const bool isEarly = NetworkManager::Entry() == NetworkManager::eEntry::returning && !GameManager::game();
+    if (!isEarly || !sent.isKept) return Run(sent);
+    TheChannels().early.push_back(sent);
+}
+
+void Network::HearEarly()
+{
+    for (const RelayCall& call : std::exchange(TheChannels().early, {})) Run(call, true);
+}
+
+void Network::ForgetEarly()
+{
+    TheChannels().early.clear();
+}
+
+void Network::Run(const RelayCall& sent, bool isAgain)
+{
     if (std::exchange(TheChannels().turn, GameManager::GetCurrentTurn()) != GameManager::GetCurrentTurn()) ExpectNews();
     RelayCall call = sent;
     const std::optional<int> number = TakeOutOfEnvelope(call);
@@ -193,7 +217,7 @@ void Network::Receive(const RelayCall& sent)
     const auto& receivers = TheChannels().all[std::size_t(call.view - 1)]->_receivers;
     const auto receiver = receivers.find(call.name);
     if (receiver == receivers.end()) return LogOnce(call, "has no receiver");
-    if (number && !IsNew(*number)) {
+    if (number && !IsNew(*number) && !isAgain) {
         const std::string refusal = fmt::format("RPC command already executed, Abort '{}'", call.name);
         if (IsToldFirst(refusal)) Log::Info(refusal);
         return;

@@ -7,7 +7,7 @@ Event<Player&> NetworkGame::OnAutomationChanged;
 NetworkGame::NetworkGame() : NetworkBehaviour(6)
 {
     Receive("RPC_SyncAutomation", [](int index, bool isAutomated) {
-        Player* player = Network::GetPlayer(index);
+        Player* player = Network::GetSeat(index);
         if (!player) return;
         player->SetAutomationValue(isAutomated);
         OnAutomationChanged.Raise(*player);
@@ -17,4 +17,11 @@ NetworkGame::NetworkGame() : NetworkBehaviour(6)
 void NetworkGame::SyncAutomation(const Player& player, bool isAutomated)
 {
     if (Network::IsGame() && Network::IsOnlineGame()) RPC_All("RPC_SyncAutomation", player.IdxPlayer(), isAutomated);
+}
+
+// Every device forgets that an AI player went on for them: the host, who tells all, may hear of nobody.
+void NetworkGame::ShowUp(Player& player)
+{
+    player.ResetTimeInactive();
+    player.SetAutomationValue(false);
 }

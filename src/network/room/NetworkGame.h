@@ -9,6 +9,7 @@ class NetworkGame final : public NetworkBehaviour {
 public:
     NetworkGame();
     void SyncAutomation(const Player& player, bool isAutomated);
+    static void ShowUp(Player& player); // a sign of life: whoever was away plays themselves again
 
     static Event<Player&> OnAutomationChanged;
 };

@@ -78,6 +78,7 @@ void RoomWatch::CreatedRoom()
 void RoomWatch::JoinedRoom()
 {
     answered.reset(); // a question in another room, or over a line that broke
+    Network::ForgetEarly();
     if (NetworkManager::Entry() == eEntry::none) return NetworkManager::Leave(false, true); // the player thought better
     const RelayRoom& room = *NetworkManager::room();
     const std::string name = room.name;
@@ -137,24 +138,32 @@ void RoomWatch::HostChanged(const RelayMember& host)
     NetworkEvents::OnHostChanged.Raise(host);
 }
 
-// Only the host moves for AI players.
 void RoomWatch::TakeOver()
 {
     MatchHost::Session().ChangeHost();
-    if (!MatchHost::Screen().InGameScreen() || MatchHost::Announcements().IsGettingReady()) return;
-    if (GameManager::isProcessingResults) {
+    // The first turn begins while the greeting still closes.
+    const bool isBefore = !GameManager::hasStarted && MatchHost::Announcements().IsGettingReady();
+    if (!MatchHost::Screen().InGameScreen() || isBefore) return;
+    if (GameManager::hasEnded) { // others may still count results
         if (repeatEnd) repeatEnd();
         return;
     }
     if (!Network::IsGame()) return;
-    for (Player* player : GameManager::players)
-        if (player->IsCurrentlyAutomated() && !player->HasAutomatedAI()) player->StartAutomation(false);
-    Player* player = GameManager::game()->player();
-    if (player && player->isCurrentlyAI()) player->currentAI()->NextAction();
+    MoveForOthers();
     constexpr double pause = 0.5;
     Delay(pause, [] {
         if (Network::IsGame()) GameManager::UpdateState();
     });
+}
+
+void RoomWatch::MoveForOthers()
+{
+    if (!NetworkManager::isHost() || !GameManager::game()) return;
+    for (Player* player : GameManager::players)
+        if (player->IsCurrentlyAutomated() && !player->HasAutomatedAI()) player->StartAutomation(false);
+    const Player* player = GameManager::game()->player();
+    AI* ai = player ? player->currentAI() : nullptr;
+    if (ai && !ai->IsActive()) ai->NextAction(); // else it would claim a second land in its turn
 }
 
 void RoomWatch::RoomPropertiesChanged(const Json& changes)

@@ -10,12 +10,14 @@ public:
     static void OnErrorCreateServerSessionJoin(int error);
     static void OnErrorCreateServerSessionCreate(int error);
 
-    // Tells the end of the match once more, when its host left while the results were counted. The match sets it.
+    // Tells the end of the match once more, when its host has left: it may not have told all. The match sets it.
     static std::function<void()> repeatEnd;
     // The host's: once the server has all that it sent so far, and it all that the server had by then. Over a dead
     // line, which nobody may have noticed yet, never. The last one counts.
     static void WhenHeard(std::function<void()> then);
     static bool IsAsking(); // one still waits
+    // For AI players and whoever is away. Only the host does; the next one begins at once, or on the match screen.
+    static void MoveForOthers();
 
     void Connected() override;
     void Disconnected() override;

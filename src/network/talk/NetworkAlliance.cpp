@@ -30,7 +30,7 @@ std::vector<Player*> ReadPlayers(const std::string& text)
     for (std::string_view piece : StringUtil::SplitAt(text, ",")) {
         int index = 0;
         if (!IntUtil::TryParseInt(piece, index)) continue;
-        if (Player* player = Network::GetPlayer(index)) players.push_back(player);
+        if (Player* player = Network::GetSeat(index)) players.push_back(player);
     }
     return players;
 }
@@ -38,7 +38,7 @@ std::vector<Player*> ReadPlayers(const std::string& text)
 // Two players, and what each thinks of the other.
 struct Pair {
     Pair(int senderIndex, int receiverIndex)
-        : sender(Network::GetPlayer(senderIndex)), receiver(Network::GetPlayer(receiverIndex))
+        : sender(Network::GetSeat(senderIndex)), receiver(Network::GetSeat(receiverIndex))
     {
         if (!sender || !receiver || sender == receiver) return;
         sent = sender->GetSocialInfo(receiver);
@@ -48,8 +48,12 @@ struct Pair {
     void SetState(AllianceState state) const { sent->allianceState = received->allianceState = state; }
     void Show(AllianceAction action, bool fromAutomation = false) const
     {
-        if (receiver->isDevice()) TalkHost::Get().ShowAlliance(action, *sender, fromAutomation);
-        TalkHost::Get().OnAlliancesChanged();
+        if (receiver->isDevice() && Network::IsGame()) TalkHost::Get().ShowAlliance(action, *sender, fromAutomation);
+        Refresh();
+    }
+    static void Refresh()
+    {
+        if (Network::IsGame()) TalkHost::Get().OnAlliancesChanged();
     }
 
     Player *sender, *receiver;
@@ -156,11 +160,10 @@ void NetworkAlliance::ListenToAutomation()
         if (!pair) return;
         pair.SetState(AllianceState::None);
         pair.sent->allianceRejectCount = 0;
-        TalkHost::Get().OnAlliancesChanged();
+        Pair::Refresh();
     });
     Receive("RPC_SyncAutomatedBrokenAlliances", [](int index, const std::string& alliancesBroken) {
-        if (Player* player = Network::GetPlayer(index))
-            player->alliancesBrokenAutomation = ReadPlayers(alliancesBroken);
+        if (Player* player = Network::GetSeat(index)) player->alliancesBrokenAutomation = ReadPlayers(alliancesBroken);
     });
     Receive("RPC_WarnAutomatedBrokenAlliances", [](int index, const std::string& alliancesBroken) {
         constexpr float seconds = 5;

@@ -31,22 +31,22 @@ void AgeScreen::Init()
     for (std::size_t i = 0; i < groups.size(); ++i) {
         const std::string card = "all/ages/age" + std::to_string(i + 1);
         _ageGroupButtons[i] = Get<DepressButtonScale>(card);
-        _tokens.push_back(_ageGroupButtons[i]->Clicked.Add([this, i] { OnAgeGroupClick(i); }));
+        _ageGroupButtons[i]->Clicked.Add(*this, [this, i] { OnAgeGroupClick(i); });
         Get<TranslationComponent>(card + "/label")->SetParam(0, std::string(groups[i].years));
     }
     _privacyButton = Get<GenericButton>("all/privacy");
     _privacyContainer = Get("all/consent");
     _privacyCheckbox = Get<Toggle>("all/consent/check");
-    _tokens.push_back(_privacyButton->OnClick.Add([this] { OnPrivacyClick(); }));
+    _privacyButton->OnClick.Add(*this, [this] { OnPrivacyClick(); });
     Button* seal = Get<Button>("all/kidSafe");
-    _tokens.push_back(seal->Clicked.Add([] { WebLink::OpenUrl(::Config::kidSafeUrl()); }));
+    seal->Clicked.Add(*this, [] { WebLink::OpenUrl(::Config::kidSafeUrl()); });
     seal->Self().SetActive(Platform::IsMobile() && !::Config::kidSafeUrl().empty());
     Get<LinkSelector>("all/consent/texts/text")->SetLinkPressedAction([this] { OnPrivacyClick(); }, 0);
-    _tokens.push_back(_privacyCheckbox->ValueChanged.Add([this](bool isOn) {
+    _privacyCheckbox->ValueChanged.Add(*this, [this](bool isOn) {
         if (!isOn) return;
         _privacyCheckbox->SetEnabled(false);
         StartDelayedContinue(consentWait);
-    }));
+    });
 }
 
 void AgeScreen::Enter()

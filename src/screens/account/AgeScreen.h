@@ -39,5 +39,4 @@ private:
     Ref<Object> _privacyContainer;
     Ref<Toggle> _privacyCheckbox;
     Tween _delayedContinue;
-    std::vector<EventToken> _tokens;
 };

@@ -19,8 +19,8 @@ void InitialScreen::Init()
     BaseScreen::Init();
     _newPlayerButton = Get<GenericButton>("all/new/newPlayer");
     _signInButton = Get<GenericButton>("all/known/signIn");
-    _tokens.push_back(_newPlayerButton->OnClick.Add([this] { OnNewPlayerClick(); }));
-    _tokens.push_back(_signInButton->OnClick.Add([] { UIManager::Goto(eState::login); }));
+    _newPlayerButton->OnClick.Add(*this, [this] { OnNewPlayerClick(); });
+    _signInButton->OnClick.Add(*this, [] { UIManager::Goto(eState::login); });
 }
 
 void InitialScreen::Enter()

@@ -20,5 +20,4 @@ private:
     bool _isAsked = false;     // for it; the answer is still to come, maybe at home
     bool _isForOthers = false; // home leads here whoever wants to meet others and has no account
     Ref<GenericButton> _newPlayerButton, _signInButton;
-    std::vector<EventToken> _tokens;
 };

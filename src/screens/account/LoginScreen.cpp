@@ -25,8 +25,8 @@ void LoginScreen::Init()
     _forgotButton = Get<Button>("all/account/forgot");
     _signInButton = Get<GenericButton>("all/account/signIn");
     _form.SetUp({_emailField.Get(), _passwordField.Get()}, [this] { OnSignInClick(); });
-    _tokens.push_back(_forgotButton->Clicked.Add([this] { OnForgotClick(); }));
-    _tokens.push_back(_signInButton->OnClick.Add([this] { OnSignInClick(); }));
+    _forgotButton->Clicked.Add(*this, [this] { OnForgotClick(); });
+    _signInButton->OnClick.Add(*this, [this] { OnSignInClick(); });
     _services.Init();
 }
 

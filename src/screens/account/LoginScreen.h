@@ -28,5 +28,4 @@ private:
     Ref<TextField> _emailField, _passwordField;
     Ref<Button> _forgotButton;
     Ref<GenericButton> _signInButton;
-    std::vector<EventToken> _tokens;
 };

@@ -27,10 +27,9 @@ static void ShowSpinner()
 void LoginServices::Init()
 {
     for (const auto& [name, network] : buttons)
-        _tokens.push_back(
-            _screen.Get<GenericButton>(std::string("all/social/buttons/") + name)->OnClick.Add([this, network] {
-                SignIn(network);
-            }));
+        _screen.Get<GenericButton>(std::string("all/social/buttons/") + name)->OnClick.Add(_screen, [this, network] {
+            SignIn(network);
+        });
 }
 
 void LoginServices::Enter()

@@ -1,6 +1,5 @@
 #pragma once
 #include "backend/Zorv.h"
-#include "engine/base/Event.h"
 
 class LoginScreen;
 
@@ -25,5 +24,4 @@ private:
     LoginScreen& _screen;
     Zorv::SocialNetworkID _lastNetworkAttempt = Zorv::SocialNetworkID::None;
     int _facebookCloudLoginErrorCount = 0;
-    std::vector<EventToken> _tokens;
 };

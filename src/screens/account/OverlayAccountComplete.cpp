@@ -5,7 +5,7 @@
 void OverlayAccountComplete::Init()
 {
     OverlayBaseAccount::Init();
-    _tokens.push_back(Get<GenericButton>("all/panel/contents/main/next")->OnClick.Add([this] { OnCloseClick(); }));
+    Get<GenericButton>("all/panel/contents/main/next")->OnClick.Add(*this, [this] { OnCloseClick(); });
 }
 
 void OverlayAccountComplete::SetProperties()

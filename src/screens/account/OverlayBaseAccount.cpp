@@ -17,10 +17,10 @@ void OverlayBaseAccount::Init()
     _descriptionLabel = Get<Label>("all/panel/about");
     if (Has<Label>("all/panel/contents/error")) _errorLabel = Get<Label>("all/panel/contents/error");
     _closeButton = Get<HoverButton>("all/panel/close");
-    _tokens.push_back(_closeButton->Clicked.Add([this] {
+    _closeButton->Clicked.Add(*this, [this] {
         GameData::audio().sfx_UiRedCloseButton()->Play();
         OnCloseClick();
-    }));
+    });
 }
 
 void OverlayBaseAccount::Open()

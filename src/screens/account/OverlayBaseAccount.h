@@ -38,7 +38,6 @@ protected:
     ZorvUserAccount::Callback Then(std::function<void()> onSuccess);
 
     AccountForm _form;
-    std::vector<EventToken> _tokens;
 
 private:
     const eTray _id;

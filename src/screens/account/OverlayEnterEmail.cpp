@@ -11,7 +11,7 @@ void OverlayEnterEmail::Init()
     OverlayBaseAccount::Init();
     _emailField = Get<TextField>("all/panel/contents/field");
     _form.SetUp({_emailField.Get()}, [this] { OnNextClick(); });
-    _tokens.push_back(Get<GenericButton>("all/panel/contents/main/next")->OnClick.Add([this] { OnNextClick(); }));
+    Get<GenericButton>("all/panel/contents/main/next")->OnClick.Add(*this, [this] { OnNextClick(); });
 }
 
 void OverlayEnterEmail::SetProperties()

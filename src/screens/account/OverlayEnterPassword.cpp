@@ -26,8 +26,8 @@ void OverlayEnterPassword::Init()
     _passwordField = Get<TextField>("all/panel/contents/field");
     _forgotButton = Get<Button>("all/panel/contents/forgot");
     _form.SetUp({_passwordField.Get()}, [this] { OnNextClick(); });
-    _tokens.push_back(Get<GenericButton>("all/panel/contents/main/next")->OnClick.Add([this] { OnNextClick(); }));
-    _tokens.push_back(_forgotButton->Clicked.Add([this] { OnForgotClick(); }));
+    Get<GenericButton>("all/panel/contents/main/next")->OnClick.Add(*this, [this] { OnNextClick(); });
+    _forgotButton->Clicked.Add(*this, [this] { OnForgotClick(); });
 }
 
 void OverlayEnterPassword::SetProperties()

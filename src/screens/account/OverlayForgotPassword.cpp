@@ -15,8 +15,8 @@ void OverlayForgotPassword::Init()
     _emailField = Get<TextField>("all/panel/contents/field");
     _emailButton = Get<Button>("all/panel/contents/noEmail");
     _form.SetUp({_emailField.Get()}, [this] { OnNextClick(); });
-    _tokens.push_back(Get<GenericButton>("all/panel/contents/main/next")->OnClick.Add([this] { OnNextClick(); }));
-    _tokens.push_back(_emailButton->Clicked.Add([this] { OnEmailClick(); }));
+    Get<GenericButton>("all/panel/contents/main/next")->OnClick.Add(*this, [this] { OnNextClick(); });
+    _emailButton->Clicked.Add(*this, [this] { OnEmailClick(); });
 }
 
 void OverlayForgotPassword::Open(const std::string& forcedEmail)

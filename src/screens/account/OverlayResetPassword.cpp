@@ -12,7 +12,7 @@ void OverlayResetPassword::Init()
     _passwordField = Get<TextField>("all/panel/contents/field");
     _confirmField = Get<TextField>("all/panel/contents/confirm");
     _form.SetUp({_passwordField.Get(), _confirmField.Get()}, [this] { OnNextClick(); });
-    _tokens.push_back(Get<GenericButton>("all/panel/contents/main/next")->OnClick.Add([this] { OnNextClick(); }));
+    Get<GenericButton>("all/panel/contents/main/next")->OnClick.Add(*this, [this] { OnNextClick(); });
 }
 
 void OverlayResetPassword::SetProperties()

@@ -18,8 +18,8 @@ void OverlaySecureAccount::Init()
     _passwordField = Get<TextField>("all/panel/contents/field");
     _confirmField = Get<TextField>("all/panel/contents/confirm");
     _form.SetUp({_passwordField.Get(), _confirmField.Get()}, [this] { OnSaveClick(); });
-    _tokens.push_back(Get<GenericButton>("all/panel/contents/main/next")->OnClick.Add([this] { OnSaveClick(); }));
-    _tokens.push_back(Get<GenericButton>("all/panel/contents/skip")->OnClick.Add([this] { OnSkipClick(); }));
+    Get<GenericButton>("all/panel/contents/main/next")->OnClick.Add(*this, [this] { OnSaveClick(); });
+    Get<GenericButton>("all/panel/contents/skip")->OnClick.Add(*this, [this] { OnSkipClick(); });
 }
 
 void OverlaySecureAccount::OnOpenModule()

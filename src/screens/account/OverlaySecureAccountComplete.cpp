@@ -18,12 +18,12 @@ void OverlaySecureAccountComplete::Init()
     _showPasswordButton = Get<GenericButton>(card + "show");
     _hidePasswordButton = Get<GenericButton>(card + "hide");
     _logoutButton = Get<GenericButton>("all/panel/contents/main/next");
-    _tokens.push_back(_showPasswordButton->OnClick.Add([this] { ShowPassword(true); }));
-    _tokens.push_back(_hidePasswordButton->OnClick.Add([this] { ShowPassword(false); }));
-    _tokens.push_back(_logoutButton->OnClick.Add([this] {
+    _showPasswordButton->OnClick.Add(*this, [this] { ShowPassword(true); });
+    _hidePasswordButton->OnClick.Add(*this, [this] { ShowPassword(false); });
+    _logoutButton->OnClick.Add(*this, [this] {
         Close();
         SettingsSocialUtilities::Logout();
-    }));
+    });
 }
 
 void OverlaySecureAccountComplete::Open(const std::string& password)

@@ -34,9 +34,9 @@ void OverlaySecureAccountShopPurchase::Init()
     _bodyTranslation = Get<TranslationComponent>("all/panel/about");
     _addDetailsButton = Get<GenericButton>("all/panel/contents/main/next");
     _dontAskMeAgainButton = Get<GenericButton>("all/panel/contents/never");
-    _tokens.push_back(_addDetailsButton->OnClick.Add([this] { OnAddDetailsClicked(); }));
-    _tokens.push_back(_dontAskMeAgainButton->OnClick.Add([this] { OnDontAskMeAgainClicked(); }));
-    _tokens.push_back(Get<HoverButton>("all/panel/close")->Clicked.Add([this] { Close(); }));
+    _addDetailsButton->OnClick.Add(*this, [this] { OnAddDetailsClicked(); });
+    _dontAskMeAgainButton->OnClick.Add(*this, [this] { OnDontAskMeAgainClicked(); });
+    Get<HoverButton>("all/panel/close")->Clicked.Add(*this, [this] { Close(); });
 }
 
 void OverlaySecureAccountShopPurchase::OnOpenModule()

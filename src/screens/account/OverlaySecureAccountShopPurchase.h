@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/base/Event.h"
 #include "ui/screens/OverlayModule.h"
 
 class GenericButton;
@@ -23,5 +22,4 @@ private:
 
     Ref<GenericButton> _addDetailsButton, _dontAskMeAgainButton;
     Ref<TranslationComponent> _bodyTranslation;
-    std::vector<EventToken> _tokens;
 };

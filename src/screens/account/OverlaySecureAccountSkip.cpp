@@ -12,12 +12,12 @@ void OverlaySecureAccountSkip::Init()
     OverlayModule::Init();
     _logoutButton = Get<GenericButton>("all/panel/contents/logout");
     _cancelButton = Get<GenericButton>("all/panel/contents/main/next");
-    _tokens.push_back(_logoutButton->OnClick.Add([this] {
+    _logoutButton->OnClick.Add(*this, [this] {
         Close();
         SettingsSocialUtilities::Logout();
-    }));
-    _tokens.push_back(_cancelButton->OnClick.Add([this] { Close(); }));
-    _tokens.push_back(Get<HoverButton>("all/panel/close")->Clicked.Add([this] { Close(); }));
+    });
+    _cancelButton->OnClick.Add(*this, [this] { Close(); });
+    Get<HoverButton>("all/panel/close")->Clicked.Add(*this, [this] { Close(); });
 }
 
 void OverlaySecureAccountSkip::OnOpenModule()

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/base/Event.h"
 #include "ui/screens/OverlayModule.h"
 
 class GenericButton;
@@ -15,5 +14,4 @@ public:
 
 private:
     Ref<GenericButton> _logoutButton, _cancelButton;
-    std::vector<EventToken> _tokens;
 };

@@ -12,8 +12,8 @@ void OverlayUpdateDetails::Init()
     OverlayBaseAccount::Init();
     _emailButton = Get<GenericButton>("all/panel/contents/email");
     _passwordButton = Get<GenericButton>("all/panel/contents/password");
-    _tokens.push_back(_emailButton->OnClick.Add([this] { OnEmailClick(); }));
-    _tokens.push_back(_passwordButton->OnClick.Add([this] { OnPasswordClick(); }));
+    _emailButton->OnClick.Add(*this, [this] { OnEmailClick(); });
+    _passwordButton->OnClick.Add(*this, [this] { OnPasswordClick(); });
 }
 
 void OverlayUpdateDetails::SetProperties()

@@ -21,9 +21,9 @@ void OverlayVerification::Init()
     _letterCode = Get<Label>("all/panel/contents/letter/code");
     _resendButton = Get<Button>("all/panel/contents/resend");
     _form.SetUp({_codeField.Get()}, [this] { OnNextClick(); });
-    _tokens.push_back(Get<GenericButton>("all/panel/contents/main/next")->OnClick.Add([this] { OnNextClick(); }));
-    _tokens.push_back(_resendButton->Clicked.Add([this] { OnResendClick(); }));
-    _tokens.push_back(_letter->OnClick.Add([this] { _codeField->SetValue(_letterCode->Text()); }));
+    Get<GenericButton>("all/panel/contents/main/next")->OnClick.Add(*this, [this] { OnNextClick(); });
+    _resendButton->Clicked.Add(*this, [this] { OnResendClick(); });
+    _letter->OnClick.Add(*this, [this] { _codeField->SetValue(_letterCode->Text()); });
 }
 
 void OverlayVerification::SetProperties()

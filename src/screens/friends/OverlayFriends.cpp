@@ -46,21 +46,21 @@ void OverlayFriends::Init()
     _addFriendsPanel = Get<OverlayFriendsAddPanel>("all/panel/addPanel");
     _tooltip = Get<OverlayFriendsTooltip>("all/bubble");
 
-    _tokens.push_back(_closeButton->Clicked.Add([this] {
+    _closeButton->Clicked.Add(*this, [this] {
         GameData::audio().sfx_UiRedCloseButton()->Play();
         Close();
-    }));
-    _tokens.push_back(_friendsButton->OnClick.Add([this] { OpenPanel(PanelType::Friends); }));
-    _tokens.push_back(_invitesButton->OnClick.Add([this] { OpenPanel(PanelType::Invites); }));
-    _tokens.push_back(_addFriendsButton->OnClick.Add([this] {
+    });
+    _friendsButton->OnClick.Add(*this, [this] { OpenPanel(PanelType::Friends); });
+    _invitesButton->OnClick.Add(*this, [this] { OpenPanel(PanelType::Invites); });
+    _addFriendsButton->OnClick.Add(*this, [this] {
         OpenPanel(PanelType::AddFriends);
         UIManager::current->hoverManager->SetFocus(_backButton.Get());
-    }));
-    _tokens.push_back(_backButton->OnClick.Add([this] {
+    });
+    _backButton->OnClick.Add(*this, [this] {
         OpenPanel(PanelType::Friends);
         UIManager::current->hoverManager->SetFocus(_addFriendsButton.Get());
-    }));
-    _tokens.push_back(_clipboardButton->OnClick.Add([this] { OnClipboardClick(); }));
+    });
+    _clipboardButton->OnClick.Add(*this, [this] { OnClipboardClick(); });
     _clipboardButton->Self().SetActive(!Platform::isTvOS());
     for (const char* name : {"friendsTab", "invitesTab", "add", "back"}) {
         HoverSelectable& hover = Get<HoverButton>(std::string("all/panel/") + name)->hover();

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/base/Event.h"
 #include "ui/screens/OverlayModule.h"
 #include <functional>
 #include <string>
@@ -64,5 +63,4 @@ private:
     Ref<OverlayFriendsTooltip> _tooltip;
     Ref<OverlayFriendsBasePanel> _currentPanel;
     Ref<Object> _ownFace;
-    std::vector<EventToken> _tokens;
 };

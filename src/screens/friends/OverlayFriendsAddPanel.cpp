@@ -39,12 +39,12 @@ void OverlayFriendsAddPanel::Initialize(OverlayFriends& overlay)
     _inputFieldBackground = Get<Shape>("ways/field");
     _divider = Get("ways/or");
     _shareButton = Get<GenericButton>("ways/share/share");
-    _tokens.push_back(_inputField->EditEnded.Add([this](const std::string& text, bool isCancelled) {
+    _inputField->EditEnded.Add(*this, [this](const std::string& text, bool isCancelled) {
         if (Input::IsPressed("Submit")) _judged.clear();
         if (!isCancelled) OnInputProcessed(text);
-    }));
-    _tokens.push_back(_shareButton->OnClick.Add([this] { OnShareClick(); }));
-    _tokens.push_back(Get<GenericButton>("ways/field/send")->OnClick.Add([this] { OnSendClick(); }));
+    });
+    _shareButton->OnClick.Add(*this, [this] { OnShareClick(); });
+    Get<GenericButton>("ways/field/send")->OnClick.Add(*this, [this] { OnSendClick(); });
 }
 
 void OverlayFriendsAddPanel::Open()

@@ -1,8 +1,6 @@
 #pragma once
-#include "engine/base/Event.h"
 #include "screens/friends/OverlayFriendsBasePanel.h"
 #include <string>
-#include <vector>
 
 class DServerApi;
 class GenericButton;
@@ -29,5 +27,4 @@ private:
     Ref<Rectangle> _inputContainer;
     Ref<Object> _divider;
     Ref<GenericButton> _shareButton;
-    std::vector<EventToken> _tokens;
 };

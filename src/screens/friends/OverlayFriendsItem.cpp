@@ -51,10 +51,10 @@ void OverlayFriendsItem::Initialize(OverlayFriends& overlay)
     _emptyLabel = Get<Label>("empty");
 
     _verifiedBadge->SetTooltipTarget(*overlay.Panel());
-    _tokens.push_back(_avatar->OnClicked.Add([this] { OnClicked.Raise(*this); }));
-    _tokens.push_back(_acceptButton->OnClick.Add([this] { OnAcceptClick(); }));
-    _tokens.push_back(_rejectButton->OnClick.Add([this] { OnRejectClick(); }));
-    _tokens.push_back(_inviteButton->OnClick.Add([this] { OnInviteClick(); }));
+    _avatar->OnClicked.Add(*this, [this] { OnClicked.Raise(*this); });
+    _acceptButton->OnClick.Add(*this, [this] { OnAcceptClick(); });
+    _rejectButton->OnClick.Add(*this, [this] { OnRejectClick(); });
+    _inviteButton->OnClick.Add(*this, [this] { OnInviteClick(); });
 }
 
 void OverlayFriendsItem::ShowOnly(const Component& part)

@@ -81,5 +81,4 @@ private:
     Ref<Label> _nameLabel, _timeLabel, _titleLabel, _emptyLabel;
     Ref<Object> _requestContainer, _inviteContainer, _platformIcon;
     Ref<GenericButton> _acceptButton, _rejectButton, _inviteButton;
-    std::vector<EventToken> _tokens;
 };

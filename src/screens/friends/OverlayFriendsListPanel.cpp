@@ -29,9 +29,9 @@ void OverlayFriendsListPanel::Initialize(OverlayFriends& overlay)
     for (const Ref<OverlayFriendsItem>& item : _items) {
         item->Initialize(overlay);
         item->Self().SetActive(false);
-        _tokens.push_back(item->OnRefreshed.Add([this](OverlayFriendsItem&) { RearrangeItems(); }));
-        _tokens.push_back(item->OnClicked.Add(
-            [this](OverlayFriendsItem& clicked) { _overlay->Tooltip().Open(TooltipType(), clicked); }));
+        item->OnRefreshed.Add(*this, [this](OverlayFriendsItem&) { RearrangeItems(); });
+        item->OnClicked.Add(*this,
+                            [this](OverlayFriendsItem& clicked) { _overlay->Tooltip().Open(TooltipType(), clicked); });
     }
 }
 

@@ -33,5 +33,4 @@ private:
     int _scrollIndex = notBound; // the first entry that has a row
     Ref<ScrollView> _scroller;
     std::array<Ref<OverlayFriendsItem>, ItemCount> _items;
-    std::vector<EventToken> _tokens;
 };

@@ -19,8 +19,8 @@ void OverlayFriendsTooltip::Initialize(OverlayFriends& overlay)
     _container = Get<Rectangle>("container");
     _profileButton = Get<GenericButton>("container/profile");
     _removeButton = Get<GenericButton>("container/remove");
-    _tokens.push_back(_profileButton->OnClick.Add([this] { OnProfileClick(); }));
-    _tokens.push_back(_removeButton->OnClick.Add([this] { OnRemoveClick(); }));
+    _profileButton->OnClick.Add(*this, [this] { OnProfileClick(); });
+    _removeButton->OnClick.Add(*this, [this] { OnRemoveClick(); });
     Close();
 }
 

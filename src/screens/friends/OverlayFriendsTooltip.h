@@ -31,5 +31,4 @@ private:
     Ref<OverlayFriends> _overlay;
     Ref<Rectangle> _container;
     Ref<GenericButton> _profileButton, _removeButton;
-    std::vector<EventToken> _tokens;
 };

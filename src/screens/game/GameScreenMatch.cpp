@@ -32,6 +32,7 @@
 
 bool GameScreen::Refresh()
 {
+    if (GameEndScreen* end = UIManager::gameEnd()) end->OnUpdateState();
     const GameControl* game = GameManager::game();
     if (!IsActive() || !game || !game->player() || !game->devicePlayer()) return false;
     Cards()->OnUpdateState();

@@ -15,6 +15,7 @@
 #include "network/match/MatchActivity.h"
 #include "network/match/MatchReturn.h"
 #include "network/room/NetworkManager.h"
+#include "network/room/RoomWatch.h"
 #include "screens/game/GameAction.h"
 #include "screens/game/GameReconnection.h"
 #include "screens/game/GameScreen.h"
@@ -45,6 +46,7 @@ void GameScreen::InitializeOnlineGame()
         MatchHost::Announcements().Open(MatchAnnouncements::Type::getReady, own);
     } else {
         if (isPlaying) GameManager::GameStarted();
+        RoomWatch::MoveForOthers();
         if (!NetworkManager::isJoined()) _reconnection->Start(); // the line broke on the way to this screen
     }
     Announcement()->Unfreeze();

@@ -15,7 +15,7 @@ void CreditsScreen::Init()
     BaseScreen::Init();
     const auto lead = [this](const std::string& name, const std::string& (*address)()) {
         HoverButton* button = Get<HoverButton>("all/scroller/content/pages/" + name);
-        _tokens.push_back(button->Clicked.Add([address] { WebLink::OpenUrl(address()); }));
+        button->Clicked.Add(*this, [address] { WebLink::OpenUrl(address()); });
         UIExtension::SetVisible(*button, !address().empty());
         return button;
     };

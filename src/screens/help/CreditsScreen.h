@@ -9,7 +9,4 @@ public:
     void Init() override;
     void Enter() override;
     void Exit(eState stateNext, bool isCloseTray) override;
-
-private:
-    std::vector<EventToken> _tokens;
 };

@@ -35,13 +35,13 @@ void HelpCenterScreen::Init()
     BindEntries();
     LinkSelector* links = Get<LinkSelector>("Support/scroller/container/txt");
     links->autoGoto = true;
-    _tokens.push_back(links->OnLinkConfirmed.Add([this] { OnSupportConfirmed(); }));
+    links->OnLinkConfirmed.Add(*this, [this] { OnSupportConfirmed(); });
 }
 
 void HelpCenterScreen::BindEntries()
 {
     const auto bind = [this](const std::string& path, std::function<void()> call) {
-        _tokens.push_back(Get<HoverButton>(path)->Clicked.Add(std::move(call)));
+        Get<HoverButton>(path)->Clicked.Add(*this, std::move(call));
     };
     const auto openOutside = [](const std::string& address) {
         WebLink::OpenUrl(address, WebLink::LinkType::ExternalTarvex);

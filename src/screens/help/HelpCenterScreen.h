@@ -34,7 +34,6 @@ private:
 
     std::vector<Ref<Object>> _pageContent; // copies made for the parts of a text
     HelpCenterPages _currentPage = Main, _openScreenAtPage = Main;
-    std::vector<EventToken> _tokens;
 };
 
 template <> inline constexpr auto EnumNames<HelpCenterScreen::HelpCenterPages> =

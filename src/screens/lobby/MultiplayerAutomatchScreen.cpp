@@ -41,11 +41,11 @@ void MultiplayerAutomatchScreen::Init()
     const auto onPlayers = [this](const RelayMember&) {
         if (IsActive()) OnPlayersChanged();
     };
-    _tokens.push_back(NetworkEvents::OnRandomJoinFailed.Add(whenShown(&MultiplayerAutomatchScreen::OnJoinFailed)));
-    _tokens.push_back(NetworkEvents::OnRoomJoined.Add(whenShown(&MultiplayerAutomatchScreen::OnJoinSucceeded)));
-    _tokens.push_back(NetworkEvents::OnPlayerEntered.Add(onPlayers));
-    _tokens.push_back(NetworkEvents::OnPlayerLeft.Add(onPlayers));
-    _tokens.push_back(NetworkEvents::OnPlayerPropertiesChanged.Add(onPlayers));
+    NetworkEvents::OnRandomJoinFailed.Add(*this, whenShown(&MultiplayerAutomatchScreen::OnJoinFailed));
+    NetworkEvents::OnRoomJoined.Add(*this, whenShown(&MultiplayerAutomatchScreen::OnJoinSucceeded));
+    NetworkEvents::OnPlayerEntered.Add(*this, onPlayers);
+    NetworkEvents::OnPlayerLeft.Add(*this, onPlayers);
+    NetworkEvents::OnPlayerPropertiesChanged.Add(*this, onPlayers);
 }
 
 void MultiplayerAutomatchScreen::Enter()

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/base/Event.h"
 #include "ui/screens/BaseScreen.h"
 #include <array>
 
@@ -34,5 +33,4 @@ private:
     double _timeSinceStarting = 0, _timeNextCheck = 0;
     double _patience = 0; // alone in its own room
     bool _isJoined = false, _isStartedGameAlready = false;
-    std::vector<EventToken> _tokens;
 };

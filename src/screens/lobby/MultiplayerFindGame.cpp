@@ -10,10 +10,10 @@
 void MultiplayerFindGame::Init()
 {
     TextEntryModule::Init();
-    _tokens = {Get<Button>("Container/find")->Clicked.Add([this] { Find(_inputField->Value()); }),
-               _inputField->ValueChanged.Add([this](const std::string& text) { // as it is read aloud
-                   _inputField->SetValueSilently(StringUtil::ToUpper(text));
-               })};
+    Get<Button>("Container/find")->Clicked.Add(*this, [this] { Find(_inputField->Value()); });
+    _inputField->ValueChanged.Add(*this, [this](const std::string& text) { // as it is read aloud
+        _inputField->SetValueSilently(StringUtil::ToUpper(text));
+    });
 }
 
 void MultiplayerFindGame::OnOpenTray()

@@ -1,6 +1,5 @@
 #pragma once
 #include "ui/screens/TextEntryModule.h"
-#include <array>
 
 // Asks for the ID that a friend has sent, and goes to that match.
 class MultiplayerFindGame final : public TextEntryModule {
@@ -11,5 +10,4 @@ public:
 
 private:
     void Find(const std::string& text);
-    std::array<EventToken, 2> _tokens;
 };

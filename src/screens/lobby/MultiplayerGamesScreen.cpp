@@ -56,10 +56,10 @@ void MultiplayerGamesScreen::Init()
 
     const auto bind = [this](const char* path, std::string_view sound, std::function<void()> call) {
         Button* button = Get<Button>(path);
-        _tokens.push_back(button->Clicked.Add([sound, call = std::move(call)] {
+        button->Clicked.Add(*this, [sound, call = std::move(call)] {
             GameData::audio().Item(sound)->Play();
             call();
-        }));
+        });
         return button;
     };
     constexpr const char* small = "sfx_UiSmallFooterButtons";
@@ -75,13 +75,13 @@ void MultiplayerGamesScreen::Init()
     });
     Get<AutoSelectOther>("all/buttons/selection")->ProcessDirectionCallback =
         [this](AutoSelectOther& selector, Direction direction) { return AutoSelectBottomTray(selector, direction); };
-    _tokens.push_back(NetworkEvents::OnRoomListChanged.Add([this] {
+    NetworkEvents::OnRoomListChanged.Add(*this, [this] {
         _roomUpdateFlag = true;
         OnRoomsChanged();
-    }));
-    _tokens.push_back(NetworkEvents::OnDisconnected.Add([this] {
+    });
+    NetworkEvents::OnDisconnected.Add(*this, [this] {
         if (::Config::SetupIsOnline()) OnRoomsChanged(); // else the player is on the way to the tutorial
-    }));
+    });
     MultiplayerFilter::Load();
     OverlayFriends::acceptGameInvite = NotificationManager::joinMatch = AcceptGameInvite;
     NotificationManager::isJoining = AutoConnect::IsOnTheWay;

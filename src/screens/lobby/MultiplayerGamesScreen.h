@@ -56,6 +56,5 @@ private:
     Ref<Button> _createGameButton, _createGameBigButton, _findGameButton, _automatchButton, _filtersButton,
         _clearFiltersButton;
     Ref<MultiplayerGamesMapViewerModule> _mapViewer;
-    std::vector<EventToken> _tokens;
     EventToken _indexUpdated;
 };

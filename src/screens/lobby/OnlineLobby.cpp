@@ -26,17 +26,17 @@ using eState = BaseScreen::eState;
 void OnlineLobby::Listen()
 {
     const auto updateFor = [this](const RelayMember&) { OnUpdatePlayers(); };
-    _tokens.push_back(NetworkEvents::OnRoomJoined.Add([this] {
+    NetworkEvents::OnRoomJoined.Add(_screen, [this] {
         if (Config::SetupIsJoin()) _screen.OnUpdateMapSettings();
         OnUpdatePlayers();
-    }));
-    _tokens.push_back(NetworkEvents::OnRoomLeft.Add([this] { _early.clear(); }));
-    _tokens.push_back(NetworkEvents::OnPlayerEntered.Add(updateFor));
-    _tokens.push_back(NetworkEvents::OnPlayerLeft.Add(updateFor));
-    _tokens.push_back(NetworkEvents::OnPlayerPropertiesChanged.Add(updateFor));
-    _tokens.push_back(NetworkEvents::OnRoomPropertiesChanged.Add([this](const Json& changes) {
+    });
+    NetworkEvents::OnRoomLeft.Add(_screen, [this] { _early.clear(); });
+    NetworkEvents::OnPlayerEntered.Add(_screen, updateFor);
+    NetworkEvents::OnPlayerLeft.Add(_screen, updateFor);
+    NetworkEvents::OnPlayerPropertiesChanged.Add(_screen, updateFor);
+    NetworkEvents::OnRoomPropertiesChanged.Add(_screen, [this](const Json& changes) {
         if (changes.Find(RoomInfoExtentions::SHARE_KEY)) _screen.ShowShareKey();
-    }));
+    });
     Network::Common().Receive("RPC_Lobby_Update",
                               [this](const std::string& text) { TakeSeats(Network::Caller(), text); });
     Network::Common().Receive("RPC_Lobby_Kick", OnKick);

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/base/Event.h"
 #include "engine/scene/Routine.h"
 #include "engine/scene/Tween.h"
 #include "match/GameManager.h"
@@ -46,5 +45,4 @@ private:
     double timeWaitForHost = 0;
     bool waitForHostShownInfoPopup = false, _isStarting = false;
     Tween delayedLeaveTween;
-    std::vector<EventToken> _tokens;
 };

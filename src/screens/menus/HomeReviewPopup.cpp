@@ -35,12 +35,12 @@ void HomeReviewPopup::Init()
     _message = Get<Label>("Container/message");
     _reviewButton = Get<Button>("Container/buttons/Review Button");
     _overlay->SetAlpha(0);
-    _tokens.push_back(_reviewButton->Clicked.Add([this] { OnReviewClick(); }));
-    _tokens.push_back(Get<Button>("Container/buttons/Later Button")->Clicked.Add([this] {
+    _reviewButton->Clicked.Add(*this, [this] { OnReviewClick(); });
+    Get<Button>("Container/buttons/Later Button")->Clicked.Add(*this, [this] {
         Zorv::SetReviewState(Zorv::ReviewStateType::ReviewLater);
         Close(true);
-    }));
-    _tokens.push_back(Get<Button>("Container/Close Button")->Clicked.Add([this] { Close(true); }));
+    });
+    Get<Button>("Container/Close Button")->Clicked.Add(*this, [this] { Close(true); });
     Hide();
 }
 

@@ -29,5 +29,4 @@ private:
     Ref<Object> _container;
     Ref<Button> _reviewButton;
     Ref<Label> _title, _message;
-    std::vector<EventToken> _tokens;
 };

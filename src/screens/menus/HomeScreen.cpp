@@ -70,7 +70,7 @@ void HomeScreen::BindButtons()
 {
     const auto bind = [this](const char* path, std::function<void()> call) {
         Button* button = Get<Button>(path);
-        _tokens.push_back(button->Clicked.Add(std::move(call)));
+        button->Clicked.Add(*this, std::move(call));
         return button;
     };
     const auto lead = [&bind](const char* path, eState target) {
@@ -104,9 +104,8 @@ void HomeScreen::BindButtons()
     _quitButton = bind("all/corner/quit", [this] { QuitApp(); });
     bind("edge/event/container/card", [this] { OnSpecialEventClick(); });
     _quitButton->Self().SetActive(Platform::isStandalone() && !Platform::isFacebookCloud());
-    _tokens.push_back(
-        UIManager::instance->OnScreenChanged.Add([this] { Delay(*this, 0, [this] { PlaceQuitButton(); }); }));
-    _tokens.push_back(Zorv::OnZorvUserChanged.Add([this] {
+    UIManager::instance->OnScreenChanged.Add(*this, [this] { Delay(*this, 0, [this] { PlaceQuitButton(); }); });
+    Zorv::OnZorvUserChanged.Add(*this, [this] {
         if (!IsCurrentState()) return;
         const AvatarData &looks = Zorv::User().Customization().Looks(), &shown = _avatar->Data();
         if (std::tie(looks.AvatarID(), looks.ColorID(), looks.FrameID()) !=
@@ -117,7 +116,7 @@ void HomeScreen::BindButtons()
         ShowGems();
         if (!UIManager::overlay()->Popup()->IsOpen())
             _checks->CheckForMaintenance() || _checks->CheckForStartupNotifications();
-    }));
+    });
     if (Platform::isTvOS())
         Get<TranslationComponent>("all/modes/others/pass/about")->SetID("ui_home_btnSubPassPlay_tvOS");
 }

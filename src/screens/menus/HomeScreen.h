@@ -83,5 +83,4 @@ private:
         _privacyPolicyButton, _quitButton;
     Ref<Object> _specialEventContainer;
     EventToken _gameInvites; // while it is shown
-    std::vector<EventToken> _tokens;
 };

@@ -72,11 +72,10 @@ void NewsItem::SetUpButtons(const Json& post)
 {
     _buttonAction = eButtonAction(DictionaryUtil::Get<int>(post, "buttonAction"));
     _buttonUrl = DictionaryUtil::Get<std::string>(post, "buttonUrl");
-    _tokens.push_back(
-        PartFinder::Get<OpenHyperlinks>(Self(), "body")->OnNonLinkClicked.Add([this] { OnClickExpand(); }));
-    _tokens.push_back(PartFinder::Get<HoverButton>(Self(), "expand")->Clicked.Add([this] { OnClickExpand(); }));
+    PartFinder::Get<OpenHyperlinks>(Self(), "body")->OnNonLinkClicked.Add(*this, [this] { OnClickExpand(); });
+    PartFinder::Get<HoverButton>(Self(), "expand")->Clicked.Add(*this, [this] { OnClickExpand(); });
     HoverButton* action = PartFinder::Get<HoverButton>(Self(), "action");
-    _tokens.push_back(action->Clicked.Add([this] { OnClickAction(); }));
+    action->Clicked.Add(*this, [this] { OnClickAction(); });
     PartFinder::Get<Label>(Self(), "action/caption")->SetText(DictionaryUtil::Get<std::string>(post, "buttonCaption"));
     UIExtension::SetVisible(*action, LeadsSomewhere());
 }

@@ -55,7 +55,6 @@ private:
     bool _isImageMissing = false; // it couldn't be had since the letter was opened
     Fresh<std::unique_ptr<Texture>> _imgBodyTexture;
     Fresh<std::unique_ptr<HttpRequest>> _lastILoadPicture;
-    std::vector<EventToken> _tokens;
     Tween _unfolding;
 };
 

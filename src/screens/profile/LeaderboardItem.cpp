@@ -22,9 +22,9 @@
 
 void LeaderboardItem::Init()
 {
-    _tokens.push_back(_avatarHeadshot->OnClicked.Add([this] { OnProfileButtonPressed(); }));
+    _avatarHeadshot->OnClicked.Add(*this, [this] { OnProfileButtonPressed(); });
     if (HoverButton* button = Self().Get<HoverButton>())
-        _tokens.push_back(button->Clicked.Add([this] { OnProfileButtonPressed(); }));
+        button->Clicked.Add(*this, [this] { OnProfileButtonPressed(); });
 }
 
 void LeaderboardItem::SetStats(const Stats& stats)

@@ -44,5 +44,4 @@ private:
     Fresh<int64_t> _userID;
     int64_t _index = 0;
     bool _isPlayer = false, _hasGoldName = false;
-    std::vector<EventToken> _tokens;
 };

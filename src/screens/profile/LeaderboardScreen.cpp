@@ -51,7 +51,7 @@ void LeaderboardScreen::BindButtons()
 {
     const auto bind = [this](const char* path, std::function<void()> call) {
         HoverButton* button = Get<HoverButton>(path);
-        _tokens.push_back(button->Clicked.Add(std::move(call)));
+        button->Clicked.Add(*this, std::move(call));
         return button;
     };
     bind("all/page/room/list/ways/up", [this] { Push(-scrollStep); });

@@ -48,5 +48,4 @@ private:
     std::array<Card, 10> _cards;               // row i is shown by number i mod 10
     int _scrollIndex = 0;                      // of the first row that is seen
     int _loadingPage = 0, _lastLoadedPage = 0; // from 0; -1 for none
-    std::vector<EventToken> _tokens;
 };

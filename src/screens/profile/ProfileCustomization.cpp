@@ -21,8 +21,8 @@ std::vector<Ref<ProfileCustomizationItem>> ProfileCustomization::Items() const
 void ProfileCustomization::Initialize()
 {
     for (const auto& item : Items())
-        _tokens.push_back(item->OnClicked.Add(
-            [](ProfileCustomizationItem& item) { UIManager::Customization()->Open(item.Category()); }));
+        item->OnClicked.Add(*this,
+                            [](ProfileCustomizationItem& item) { UIManager::Customization()->Open(item.Category()); });
 }
 
 void ProfileCustomization::Enter(const ZorvUserCustomization& customization, bool canEdit)

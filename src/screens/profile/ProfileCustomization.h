@@ -14,5 +14,4 @@ public:
 
 private:
     std::vector<Ref<ProfileCustomizationItem>> Items() const;
-    std::vector<EventToken> _tokens;
 };

@@ -52,14 +52,14 @@ void SettingsAccount::Init()
     _avatar = Get<Avatar>("all/player/avatar");
     _country = Get<CountryFlag>("all/player/plate/row/country");
     _name = Get<Label>("all/player/plate/row/name");
-    _tokens.push_back(_revealDetailsButton->OnClick.Add([this] { ShowEmail(true); }));
-    _tokens.push_back(_hideDetailsButton->OnClick.Add([this] { ShowEmail(false); }));
-    _tokens.push_back(_updateDetailsButton->OnClick.Add([this] { OnUpdateDetailsButtonPressed(); }));
-    _tokens.push_back(_logoutButton->OnClick.Add(SettingsSocialUtilities::AttemptLogout));
+    _revealDetailsButton->OnClick.Add(*this, [this] { ShowEmail(true); });
+    _hideDetailsButton->OnClick.Add(*this, [this] { ShowEmail(false); });
+    _updateDetailsButton->OnClick.Add(*this, [this] { OnUpdateDetailsButtonPressed(); });
+    _logoutButton->OnClick.Add(*this, SettingsSocialUtilities::AttemptLogout);
     for (Event<>* changed : {&ZorvUserAccount::OnAccountUpdated, &Zorv::OnZorvUserChanged})
-        _tokens.push_back(changed->Add([this] {
+        changed->Add(*this, [this] {
             if (Self().IsActiveInTree()) Refresh();
-        }));
+        });
 }
 
 void SettingsAccount::Open()

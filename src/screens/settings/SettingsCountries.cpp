@@ -20,7 +20,7 @@ void SettingsCountries::Init()
     _container = Get<Rectangle>(panel + "scroller/container");
     _baseItem = Get(panel + "scroller/container/country");
     _baseItem->SetActive(false);
-    _tokens.push_back(Get<DepressButton>(panel + "close")->Clicked.Add([this] { CloseModule(); }));
+    Get<DepressButton>(panel + "close")->Clicked.Add(*this, [this] { CloseModule(); });
 }
 
 std::vector<const DCountry*> SettingsCountries::GetCountries()

@@ -32,5 +32,5 @@ private:
     Ref<ScrollView> _scrollRect;
     std::vector<Ref<SettingsCountriesItem>> _items; // none while it is closed
     const DCountry* _currentCountry = nullptr;
-    std::vector<EventToken> _tokens, _clicks;
+    std::vector<EventToken> _clicks;
 };

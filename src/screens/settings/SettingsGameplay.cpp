@@ -87,29 +87,29 @@ void SettingsGameplay::Init()
 
     ListenToSwitches();
     ListenToDisplay();
-    _tokens.push_back(_mapUiScaleSlider->ValueChanged.Add([this](float value) {
+    _mapUiScaleSlider->ValueChanged.Add(*this, [this](float value) {
         ::Settings::SetUIScale(value);
         UpdatePucks();
-    }));
-    _tokens.push_back(_colorblindModeMultiSelect->OnPressed.Add([this](int) {
+    });
+    _colorblindModeMultiSelect->OnPressed.Add(*this, [this](int) {
         _staged.colorblindMode = ColorblindMode(_colorblindModeMultiSelect->CurrentValue());
         _colorblindModeMultiSelect->SetCurrentText(*UICopy::GetColorblindMode(_staged.colorblindMode));
         UpdateColorblindSliderInteractability();
-    }));
-    _tokens.push_back(_colorblindIntensitySlider->ValueChanged.Add([this](float value) {
+    });
+    _colorblindIntensitySlider->ValueChanged.Add(*this, [this](float value) {
         _staged.colorblindIntensity = value;
         UpdatePalette();
-    }));
+    });
 }
 
 void SettingsGameplay::ListenToSwitches()
 {
     for (const Switch& one : switches)
-        _tokens.push_back(Get<GenericToggle>(LineOf(one.line) + "/switch")->OnToggled.Add([this, &one](bool on) {
+        Get<GenericToggle>(LineOf(one.line) + "/switch")->OnToggled.Add(*this, [this, &one](bool on) {
             if (!one.staged) return one.set(on);
             _staged.*one.staged = on;
             if (one.staged == &Staged::territoryNames) UpdateNames(0.15);
-        }));
+        });
     Get(lines + "battle/vibration")->SetActive(Platform::SupportsVibration());
     Get(lines + "battle/battery")
         ->SetActive(!Platform::isSteam() && !Platform::isFacebookCloud() && !Platform::isTvOS());
@@ -191,11 +191,11 @@ void SettingsGameplay::UpdatePalette()
 
 void SettingsGameplay::ListenToDisplay()
 {
-    _tokens.push_back(_screenResolutionMultiSelect->OnPressed.Add([this](int) {
+    _screenResolutionMultiSelect->OnPressed.Add(*this, [this](int) {
         SettingsResolutionUtilities::StageNewResolution(_screenResolutionMultiSelect->CurrentValue());
         ShowResolution();
-    }));
-    _tokens.push_back(_screenTypeMultiSelect->OnPressed.Add([this](int) { OnScreenModeMultiSelectChanged(); }));
+    });
+    _screenTypeMultiSelect->OnPressed.Add(*this, [this](int) { OnScreenModeMultiSelectChanged(); });
 }
 
 void SettingsGameplay::ShowDisplay()

@@ -16,7 +16,7 @@ using eState = BaseScreen::eState;
 void SettingsHelp::Init()
 {
     const auto bind = [this](const char* path, std::function<void()> call) {
-        _tokens.push_back(Get<GenericButton>(path)->OnClick.Add(std::move(call)));
+        Get<GenericButton>(path)->OnClick.Add(*this, std::move(call));
     };
     _reportBugButton = Get("all/outside/report");
     bind("all/doors/help", [this] { OnHelpButtonPressed(); });

@@ -50,28 +50,27 @@ void SettingsMisc::Init()
     _pushNotificationToggle = Get<GenericToggle>(requests + "push/switch");
     _personalziedAdsToggle = Get<GenericToggle>(requests + "ads/switch");
 
-    _tokens.push_back(_languageMultiSelect->OnPressed.Add([this](int dir) { OnLanguageMultiSelectPressed(dir); }));
+    _languageMultiSelect->OnPressed.Add(*this, [this](int dir) { OnLanguageMultiSelectPressed(dir); });
     const auto onSlide = [this](Slider& slider, void (*set)(float)) {
-        _tokens.push_back(slider.ValueChanged.Add([this, set](float value) {
+        slider.ValueChanged.Add(*this, [this, set](float value) {
             set(value);
             ShowVolumes();
             GameData::audio().sfx_UiSliderClick()->Play();
-        }));
+        });
     };
     onSlide(*_musicSlider, Sfx::SetVolumeMusic);
     onSlide(*_sfxSlider, Sfx::SetVolumeSfx);
-    _tokens.push_back(
-        _pushNotificationToggle->OnToggled.Add([this](bool on) { _staged.pushNotificationEnabled = on; }));
-    _tokens.push_back(_personalziedAdsToggle->OnToggled.Add([this](bool on) { _staged.personalizedAdsEnabled = on; }));
-    _tokens.push_back(_receiveGameInvitationsToggle->OnToggled.Add([this](bool on) {
+    _pushNotificationToggle->OnToggled.Add(*this, [this](bool on) { _staged.pushNotificationEnabled = on; });
+    _personalziedAdsToggle->OnToggled.Add(*this, [this](bool on) { _staged.personalizedAdsEnabled = on; });
+    _receiveGameInvitationsToggle->OnToggled.Add(*this, [this](bool on) {
         if (on == (_staged.gameRequests != Zorv::GameRequestSettingType::Off)) return;
         _staged.gameRequests = on ? Zorv::GameRequestSettingType::FriendsOnly : Zorv::GameRequestSettingType::Off;
         ShowRequests();
-    }));
-    _tokens.push_back(_receiveFriendRequestsMultiSelect->OnPressed.Add([this](int) {
+    });
+    _receiveFriendRequestsMultiSelect->OnPressed.Add(*this, [this](int) {
         _staged.friendRequests = Zorv::FriendRequestSettingType(_receiveFriendRequestsMultiSelect->CurrentValue() + 1);
         ShowRequests();
-    }));
+    });
 }
 
 void SettingsMisc::Open()

@@ -1,7 +1,5 @@
 #pragma once
-#include "engine/base/Event.h"
 #include "ui/elements/PartFinder.h"
-#include <vector>
 
 // A page of the settings. What the player changes on it is kept at once, or staged: then it counts and reaches the
 // server when the settings are left.
@@ -22,9 +20,6 @@ public:
     void SetOpenedExternalScreen(bool opened) { _openedExternalScreen = opened; }
 
     static glm::vec4 PlayerGround(); // behind the player's figure, in the colour that the player has chosen
-
-protected:
-    std::vector<EventToken> _tokens;
 
 private:
     bool _openedExternalScreen = false;

@@ -47,7 +47,7 @@ void SettingsProfile::Init()
     _changeZorvNameModule = Layout::Build("settings/names", &Self()).Get<SettingsProfileUpdateName>();
 
     const auto bind = [this](const std::string& path, std::function<void()> call) {
-        _tokens.push_back(Get<GenericButton>(path)->OnClick.Add(std::move(call)));
+        Get<GenericButton>(path)->OnClick.Add(*this, std::move(call));
     };
     for (const char* buttons : {"player/buttons/", "tall-buttons/"}) {
         bind(content + buttons + "edit", [this] { OnEditAvatarButtonPressed(); });
@@ -61,17 +61,15 @@ void SettingsProfile::Init()
         _screenContent->SetActive(false);
         _changeZorvNameModule->OpenModule();
     });
-    _tokens.push_back(
-        _changeNameSourceMultiSelect->OnPressed.Add([this](int) { OnChangeNameSourceMultiSelectPressed(); }));
-    _tokens.push_back(_hideVerifiedBadgeToggle->OnToggled.Add([this](bool on) {
+    _changeNameSourceMultiSelect->OnPressed.Add(*this, [this](int) { OnChangeNameSourceMultiSelectPressed(); });
+    _hideVerifiedBadgeToggle->OnToggled.Add(*this, [this](bool on) {
         _staged.showVerifiedBadge = !on;
         ShowBadge();
-    }));
-    _tokens.push_back(
-        _countryModule->OnClosed.Add([this](const DCountry* country) { OnCountryModuleClosed(country); }));
-    _tokens.push_back(_changeZorvNameModule->OnClosed.Add([this] { OnChangeZorvNameClosed(); }));
-    _tokens.push_back(SettingsSocialUtilities::NotifyConnectionStateChanged.Add(
-        [this] { _staged.nameSource = _known.nameSource = Zorv::NameSource(); }));
+    });
+    _countryModule->OnClosed.Add(*this, [this](const DCountry* country) { OnCountryModuleClosed(country); });
+    _changeZorvNameModule->OnClosed.Add(*this, [this] { OnChangeZorvNameClosed(); });
+    SettingsSocialUtilities::NotifyConnectionStateChanged.Add(
+        *this, [this] { _staged.nameSource = _known.nameSource = Zorv::NameSource(); });
 }
 
 void SettingsProfile::Open()

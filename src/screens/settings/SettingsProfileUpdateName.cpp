@@ -34,9 +34,9 @@ void SettingsProfileUpdateName::Init()
     for (std::size_t i = 0; i < _nameItems.size(); ++i) {
         _nameItems[i] = Get<SettingsProfileNameItem>("all/rows/name" + std::to_string(i + 1));
         _nameItems[i]->Toggle().SetGroup(Get<ToggleGroup>("all/rows"));
-        _tokens.push_back(_nameItems[i]->Toggle().ValueChanged.Add([this](bool) { ToggleToggled(); }));
+        _nameItems[i]->Toggle().ValueChanged.Add(*this, [this](bool) { ToggleToggled(); });
     }
-    _tokens.push_back(_randomButton->Clicked.Add([this] { Randomise(); }));
+    _randomButton->Clicked.Add(*this, [this] { Randomise(); });
 }
 
 void SettingsProfileUpdateName::OnOpenModule()

@@ -49,5 +49,4 @@ private:
     int _idxName = -1; // of the newest that is seen
     int _idxPage = 1;  // the next to ask for; goes on as long as the program runs
     bool _isFetchingNames = false, _fetchFailedFirstAttempt = false;
-    std::vector<EventToken> _tokens;
 };

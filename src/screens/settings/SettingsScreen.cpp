@@ -62,12 +62,12 @@ void SettingsScreen::Init()
         page.Init();
         _pages.emplace_back(page);
         GenericButton& button = *Get<GenericButton>(entry.button);
-        _tokens.push_back(button.OnClick.Add([this, &entry, &button] {
+        button.OnClick.Add(*this, [this, &entry, &button] {
             _lastSelectedButton = &button;
             OpenSubScreen(entry);
-        }));
+        });
     }
-    _tokens.push_back(Zorv::OnZorvUserChanged.Add([this] { TakeNewSettings(); }));
+    Zorv::OnZorvUserChanged.Add(*this, [this] { TakeNewSettings(); });
     AddModule(ProfileScreen()->ChangeZorvNameModule());
     AddModule(ProfileScreen()->CountryModule());
 }

@@ -45,5 +45,4 @@ private:
     std::vector<Ref<SettingsPage>> _pages; // in the order of the entries
     Ref<SettingsPage> _currentSubScreen;   // none: the cards are shown
     Ref<GenericButton> _lastSelectedButton;
-    std::vector<EventToken> _tokens;
 };

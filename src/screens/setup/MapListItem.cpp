@@ -35,10 +35,10 @@ void MapListItem::Created()
     _saleIconImage = PartFinder::Get(Self(), back + "/SaleIcon");
     _newBanner = PartFinder::Get(Self(), back + "/NewBanner");
     part(_button, back);
-    _tokens->push_back(_button->Clicked.Add([this] {
+    _button->Clicked.Add(*this, [this] {
         if (*_onItemClicked) (*_onItemClicked)(*this);
-    }));
-    _tokens->push_back(_button->onHovered.Add([this](bool isHovered) { onItemHovered.Raise(*_index, isHovered); }));
+    });
+    _button->onHovered.Add(*this, [this](bool isHovered) { onItemHovered.Raise(*_index, isHovered); });
 }
 
 void MapListItem::SetData(int index, Clicked onItemClicked, const DGame* data)

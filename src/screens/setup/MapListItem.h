@@ -56,5 +56,4 @@ private:
     Fresh<Clicked> _onItemClicked;
     ZorvAddressableHandle<Texture> _thumbnailHandle;
     Fresh<std::vector<Tween>> _fades;
-    Fresh<std::vector<EventToken>> _tokens;
 };

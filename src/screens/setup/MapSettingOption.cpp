@@ -22,13 +22,13 @@ void MapSettingOption::Init()
     FindArrow("Container/NextButton", nextButton, &MapSettingOption::OnNextButtonClicked);
     FindArrow("Container/PrevButton", prevButton, &MapSettingOption::OnPrevButtonClicked);
     for (DepressButtonScale* arrow : {nextButton.Get(), prevButton.Get()})
-        _tokens.push_back(arrow->onHovered.Add([this](bool) { onHovered.Raise(*this); }));
+        arrow->onHovered.Add(*this, [this](bool) { onHovered.Raise(*this); });
 }
 
 void MapSettingOption::FindArrow(std::string_view path, Ref<DepressButtonScale>& button, void (MapSettingOption::*go)())
 {
     button = PartFinder::Get<DepressButtonScale>(Self(), path);
-    _tokens.push_back(button->Clicked.Add([this, go] { (this->*go)(); }));
+    button->Clicked.Add(*this, [this, go] { (this->*go)(); });
 }
 
 void MapSettingOption::SetData(std::vector<OptionInfo> values, ValueChanged changed, std::string_view label,

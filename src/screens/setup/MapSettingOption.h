@@ -52,7 +52,6 @@ private:
     ValueChanged onValueChanged;
     bool isLocked = false;
     Tween valueTextBounceTween;
-    std::vector<EventToken> _tokens;
 };
 
 // The same among the filters of the games browser: a value that isn't the usual one stands out.

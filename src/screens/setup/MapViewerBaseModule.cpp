@@ -18,8 +18,8 @@ void MapViewerBaseModule::Init()
     map2->Self().SetIndex(map1->Self().Index() + 1);
     btnUp = Get<Button>("counter/btnUp");
     btnDown = Get<Button>("counter/btnDown");
-    _tokens.push_back(btnUp->Clicked.Add([this] { OnUp(); }));
-    _tokens.push_back(btnDown->Clicked.Add([this] { OnDown(); }));
+    btnUp->Clicked.Add(*this, [this] { OnUp(); });
+    btnDown->Clicked.Add(*this, [this] { OnDown(); });
     mapTicker = Get<Ticker>("counter/bgCountMaps");
     for (HoverMapSelect* focus : Self().GetBelow<HoverMapSelect>(Inactive::Include)) focus->SetMapViewer(*this);
     for (const auto& map : {map1, map2}) {

@@ -51,5 +51,4 @@ private:
     bool currentIsOne = false, isHovering = false;
     Ref<Button> btnUp, btnDown;
     Tween btnUpBounce, btnDownBounce, _settling;
-    std::vector<EventToken> _tokens;
 };

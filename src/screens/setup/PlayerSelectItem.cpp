@@ -70,15 +70,14 @@ void PlayerSelectItem::Init(PlayerSelectScreen& screen)
     part(imgRobot, "stateActive/plate/row/iconRobot");
     randomIcon = PartFinder::Get(Self(), "stateActive/btnRandom/icon");
     spinner = PartFinder::Get(Self(), "stateWaiting/iconSpinner");
-    _tokens.push_back(btnRemove->Clicked.Add([this] {
+    btnRemove->Clicked.Add(*this, [this] {
         initialSetup = true;
         _screen->Remove(*this);
         EventSystem::EndPress(); // the next seat is here now
         GameData::audio().sfx_UiLobbyRemovePlayer()->Play();
-    }));
-    _tokens.push_back(btnRandom->Clicked.Add([this] { OnClickRandomise(); }));
-    _tokens.push_back(
-        _avatarButton->Clicked.Add([this] { UIManager::overlay()->Module<OverlayProfile>()->Open(_userId, false); }));
+    });
+    btnRandom->Clicked.Add(*this, [this] { OnClickRandomise(); });
+    _avatarButton->Clicked.Add(*this, [this] { UIManager::overlay()->Module<OverlayProfile>()->Open(_userId, false); });
     btnRemove->Self().SetActive(false);
     for (const auto& one : goStates) one->SetActive(one == goStates.front());
 }

@@ -62,5 +62,4 @@ private:
     bool removeEnabled = false, initialSetup = true;
     std::string currentName, currentColorID, currentAvatarID; // as last shown
     eState _state = eState::Empty;
-    std::vector<EventToken> _tokens;
 };

@@ -72,7 +72,7 @@ void PlayerSelectScreen::Init()
         made.SetName(fmt::format("Page {}", i));
         gameInfoPageList.emplace_back(made.Get<PlayerSelectGameInfoPage>());
         gameInfoPageList.back()->Init();
-        _tokens.push_back(made.Get<Button>()->Clicked.Add([this] { NextGameInfoPage(false); }));
+        made.Get<Button>()->Clicked.Add(*this, [this] { NextGameInfoPage(false); });
     }
     AddGameInfo(0, "Map", "ui_settingsMap_map");
     AddGameInfo(0, "Setup", "ui_gameSelect_Filters_Setup");
@@ -111,11 +111,11 @@ void PlayerSelectScreen::BindHostSection()
     _addPlayers = Get<Rectangle>(*hostSection, "AddPlayers");
     auto onClick = [this](std::string_view path, Ref<HoverButton>& button, bool isRobot) {
         button = Get<HoverButton>(*hostSection, path);
-        _tokens.push_back(button->Clicked.Add([this, isRobot] {
+        button->Clicked.Add(*this, [this, isRobot] {
             Add(isRobot);
             if (!isRobot) GameData::audio().sfx_UiLobbyAddHuman()->Play();
             GameData::audio().sfx_UiLobbyAddRobot()->Play();
-        }));
+        });
     };
     onClick("AddPlayers/AddHumanButton", addHumanButton, false);
     onClick("AddPlayers/AddAIButton", addAIButton, true);
@@ -124,10 +124,10 @@ void PlayerSelectScreen::BindHostSection()
     shareKeyText = Get<Label>(*shareKeyPanel, "ShareKeyText");
     Button& clipboard = *Get<Button>(*shareKeyPanel, "Clipboard Button");
     clipboard.Self().SetActive(!Platform::isTvOS());
-    _tokens.push_back(clipboard.Clicked.Add([this] { OnClipboardClick(); }));
+    clipboard.Clicked.Add(*this, [this] { OnClipboardClick(); });
     inviteButton = Get<HoverButton>(*shareKeyPanel, "InviteButton");
-    _tokens.push_back(inviteButton->Clicked.Add(
-        [] { UIManager::overlay()->Module<OverlayFriends>()->Open(OverlayFriends::Type::Invite); }));
+    inviteButton->Clicked.Add(
+        *this, [] { UIManager::overlay()->Module<OverlayFriends>()->Open(OverlayFriends::Type::Invite); });
 }
 
 void PlayerSelectScreen::Enter()

@@ -76,5 +76,4 @@ private:
     Ref<Object> _infoTemplate, _pips;
     int currentGameInfoPage = -1;
     double gameInfoAutoUpdateTime = 0;
-    std::vector<EventToken> _tokens;
 };

@@ -61,8 +61,8 @@ void MapPreviewScreen::Init()
     _background = Get<Graphic>("cover");
     _mapItemScroller = Get<ScrollView>("all/tray/scroller");
     Get("labels/label")->SetActive(false);
-    _tokens.push_back(_purchaseButton->OnClick.Add([this] { OnPurchasePressed(); }));
-    _tokens.push_back(_header->Timer()->OnExpired.Add([this] { OnTimerExpired(); }));
+    _purchaseButton->OnClick.Add(*this, [this] { OnPurchasePressed(); });
+    _header->Timer()->OnExpired.Add(*this, [this] { OnTimerExpired(); });
 }
 
 std::vector<MapPreviewScreen::Shown> MapPreviewScreen::MapsOf(const ZorvStoreItem& data)

@@ -70,5 +70,4 @@ private:
     Ref<ScrollView> _mapItemScroller;
     Tween _wait;
     EventToken _mapReady;
-    std::vector<EventToken> _tokens;
 };

@@ -28,9 +28,9 @@ void PremiumScreen::Init()
     _header = Get<StoreHeader>("all/header");
     _purchaseButton = Get<StorePurchaseButton>("all/buy");
     _backgroundImage = Get<Image>("all/background");
-    _tokens.push_back(_purchaseButton->OnClick.Add([this] { OnPurchasePressed(); }));
-    _tokens.push_back(Get<GenericButton>("all/preview")->OnClick.Add([this] { OnPreviewMapsPressed(); }));
-    _tokens.push_back(_header->Timer()->OnExpired.Add([this] { OnTimerExpired(); }));
+    _purchaseButton->OnClick.Add(*this, [this] { OnPurchasePressed(); });
+    Get<GenericButton>("all/preview")->OnClick.Add(*this, [this] { OnPreviewMapsPressed(); });
+    _header->Timer()->OnExpired.Add(*this, [this] { OnTimerExpired(); });
     for (const char* original : {"all/subtitle/row/text", "all/subtitle/row/divider"}) Get(original)->SetActive(false);
 }
 

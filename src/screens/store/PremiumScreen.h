@@ -41,6 +41,5 @@ private:
     Ref<StoreHeader> _header;
     Ref<StorePurchaseButton> _purchaseButton;
     Ref<Image> _backgroundImage;
-    std::vector<EventToken> _tokens;
     EventToken _screenChanged;
 };

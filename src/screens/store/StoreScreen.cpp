@@ -33,15 +33,15 @@ void StoreScreen::Init()
     _navigation = Get<StoreNavigation>("all/tabs");
     for (const char* name : {"offers", "daily", "customizations", "maps", "gems"})
         _sections.emplace_back(PartFinder::Get<StoreBaseSection>(_container->Self(), name));
-    _tokens.push_back(Get<HoverButton>("btnBack")->Clicked.Add([this] {
+    Get<HoverButton>("btnBack")->Clicked.Add(*this, [this] {
         GameData::audio().sfx_UiBackButton()->Play();
         OnBackButtonPressed();
-    }));
-    _tokens.push_back(_navigation->OnItemClicked.Add([this](StoreNavigationItem& tab) {
+    });
+    _navigation->OnItemClicked.Add(*this, [this](StoreNavigationItem& tab) {
         Tween::KillAll(*_container);
         _scroller->Stop();
         ScrollToSection(tab.Data(), true);
-    }));
+    });
     hoverManager->AddAutoScroll(*_scroller);
 }
 

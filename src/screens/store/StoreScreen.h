@@ -61,5 +61,4 @@ private:
     std::vector<Ref<StoreBaseSection>> _sections; // from left to right
     bool _keepScrollPosition = false;
     double _askedAt = 0; // for the catalogue
-    std::vector<EventToken> _tokens;
 };

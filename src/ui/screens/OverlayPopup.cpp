@@ -74,10 +74,10 @@ void OverlayPopup::Init()
     _suspensionMessage = Get<PopupContentSuspensionMessage>("suspensionMessage");
     for (HoverButton* button : {_btnOk.Get(), _btnCancel.Get()}) SetUpAnswer(*button);
     if (Platform::isTvOS()) _buttonsGroup->Self().Get<LayoutGroup>()->SetPadding(focusRoom);
-    _tokens.push_back(_btnOk->Clicked.Add([this] { OnClickOk(); }));
-    _tokens.push_back(_btnCancel->Clicked.Add([this] { OnClickCancel(); }));
-    _tokens.push_back(_btnSkip->Clicked.Add([this] { OnClickSkip(); }));
-    _tokens.push_back(UIManager::instance->OnScreenChanged.Add([this] { FitWindow(); }));
+    _btnOk->Clicked.Add(*this, [this] { OnClickOk(); });
+    _btnCancel->Clicked.Add(*this, [this] { OnClickCancel(); });
+    _btnSkip->Clicked.Add(*this, [this] { OnClickSkip(); });
+    UIManager::instance->OnScreenChanged.Add(*this, [this] { FitWindow(); });
     Hide();
     _content = {{ContentType::FriendMessage, _friendsMessage}, {ContentType::SuspensionMessage, _suspensionMessage}};
     for (auto& [type, content] : _content) {

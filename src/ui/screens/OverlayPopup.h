@@ -97,5 +97,4 @@ private:
     std::string _copyID;
     Tween _lastTween;
     RoutineHandle _timeoutRoutine;
-    std::vector<EventToken> _tokens;
 };

@@ -45,23 +45,23 @@ void OverlayScreen::SetUpButtons()
     _helpButton->hover().scalePulse = 2;
     for (HoverButton* button : {_helpButton.Get(), _nextButton.Get(), _backButton.Get()})
         button->hover().canTriggerAutoscroll = false;
-    _tokens.push_back(_helpButton->Clicked.Add([] {
+    _helpButton->Clicked.Add(*this, [] {
         if (UIManager::current) UIManager::current->OnHelpPressed();
-    }));
+    });
     auto isAtRest = [](const HoverButton& button, float x) {
         return UIManager::current && !UIManager::IsTransitioning() &&
                std::abs(button.Place().AnchoredPosition().x - x) < atRest;
     };
-    _tokens.push_back(_nextButton->Clicked.Add([this, isAtRest] {
+    _nextButton->Clicked.Add(*this, [this, isAtRest] {
         if (!isAtRest(*_nextButton, buttonShown)) return;
         GameData::audio().sfx_UiNextButton()->Play();
         UIManager::current->OnNextButtonPressed();
-    }));
-    _tokens.push_back(_backButton->Clicked.Add([this, isAtRest] {
+    });
+    _backButton->Clicked.Add(*this, [this, isAtRest] {
         if (!isAtRest(*_backButton, -buttonShown)) return;
         GameData::audio().sfx_UiBackButton()->Play();
         UIManager::current->OnBackButtonPressed();
-    }));
+    });
     _isNextVisible = _isBackVisible = true;
     SetButtonVisibility(true, false);
     SetButtonVisibility(false, false);

@@ -67,5 +67,4 @@ private:
     Tween _nextButtonTween, _backButtonTween, _nextButtonArrowTween;
     HelpPosition _helpAt = HelpPosition::TopRight;
     bool _isNextVisible = false, _isBackVisible = false;
-    std::vector<EventToken> _tokens;
 };

@@ -42,9 +42,9 @@ void PopupContentFriendsMessage::Init(OverlayPopup& overlayPopup)
         overlayPopup.OnClickSkip();
         return nullptr;
     };
-    _tokens.push_back(_btnOk->Clicked.Add([&overlayPopup] { overlayPopup.OnClickOk(); }));
-    _tokens.push_back(_btnNo->Clicked.Add([&overlayPopup] { overlayPopup.OnClickCancel(); }));
-    _tokens.push_back(_btnSkip->Clicked.Add([&overlayPopup] { overlayPopup.OnClickSkip(); }));
+    _btnOk->Clicked.Add(*this, [&overlayPopup] { overlayPopup.OnClickOk(); });
+    _btnNo->Clicked.Add(*this, [&overlayPopup] { overlayPopup.OnClickCancel(); });
+    _btnSkip->Clicked.Add(*this, [&overlayPopup] { overlayPopup.OnClickSkip(); });
 }
 
 // The answer with the focus grows there, and would lie on the other one.

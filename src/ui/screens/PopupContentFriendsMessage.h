@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/base/Event.h"
 #include "ui/screens/OverlayPopup.h"
 #include "ui/screens/PopupContent.h"
 
@@ -44,5 +43,4 @@ private:
     Ref<HoverButton> _btnOk, _btnNo;
     Ref<Button> _btnSkip;
     Ref<AutoSelectOther> _btnIgnore; // on TVs: the focus that leaves tick and cross dismisses the message
-    std::vector<EventToken> _tokens;
 };

@@ -8,6 +8,6 @@ void PopupContentSuspensionMessage::Init(OverlayPopup& overlayPopup)
     _moreInfoButton = Get<HoverButton>("row/btnMoreInfo");
     _okButton = Get<HoverButton>("row/btnOk");
     _moreInfoButton->Self().SetActive(!Config::fairPlayUrl().empty());
-    _tokens.push_back(_moreInfoButton->Clicked.Add([&overlayPopup] { overlayPopup.OnClickOk(); }));
-    _tokens.push_back(_okButton->Clicked.Add([&overlayPopup] { overlayPopup.OnClickCancel(); }));
+    _moreInfoButton->Clicked.Add(*this, [&overlayPopup] { overlayPopup.OnClickOk(); });
+    _okButton->Clicked.Add(*this, [&overlayPopup] { overlayPopup.OnClickCancel(); });
 }

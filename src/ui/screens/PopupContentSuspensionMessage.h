@@ -1,7 +1,5 @@
 #pragma once
-#include "engine/base/Event.h"
 #include "ui/screens/PopupContent.h"
-#include <vector>
 
 class HoverButton;
 
@@ -15,5 +13,4 @@ public:
 
 private:
     Ref<HoverButton> _moreInfoButton, _okButton;
-    std::vector<EventToken> _tokens;
 };

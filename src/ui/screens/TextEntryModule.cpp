@@ -7,12 +7,12 @@ void TextEntryModule::Init()
 {
     _btnClose = Get<DepressButton>("Container/btnClose");
     _btnClose->hover().selectedGraphic = _btnClose->Place().FirstGraphic();
-    _tokens.push_back(_btnClose->Clicked.Add([this] { OnCloseClick(); }));
+    _btnClose->Clicked.Add(*this, [this] { OnCloseClick(); });
     _inputField = Get<TextField>("Container/inputField");
-    _tokens.push_back(_inputField->EditEnded.Add([this](const std::string& text, bool cancelled) {
+    _inputField->EditEnded.Add(*this, [this](const std::string& text, bool cancelled) {
         _wasCancelled = cancelled;
         ProcessInput(text);
-    }));
+    });
     SetErrorInputFields({_inputField});
     TextEntryErrorModule::Init();
 }

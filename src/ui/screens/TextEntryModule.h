@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/base/Event.h"
 #include "ui/screens/TextEntryErrorModule.h"
 
 // A tray with one field and a close button. Whoever builds on it judges what was typed.
@@ -13,7 +12,4 @@ public:
 protected:
     Ref<TextField> _inputField;
     bool _wasCancelled = false; // the last edit, by Escape: the text is what it was before
-
-private:
-    std::vector<EventToken> _tokens;
 };

@@ -8,8 +8,8 @@
 
 void MultiSelect::Created()
 {
-    _tokens.push_back(_leftButton->OnClick.Add([this] { Press(-1); }));
-    _tokens.push_back(_rightButton->OnClick.Add([this] { Press(1); }));
+    _leftButton->OnClick.Add(*this, [this] { Press(-1); });
+    _rightButton->OnClick.Add(*this, [this] { Press(1); });
     // However far apart they are, one leads to the other.
     _leftButton->Button()->SetNavigation({.right = _rightButton->Button()});
     _rightButton->Button()->SetNavigation({.left = _leftButton->Button()});

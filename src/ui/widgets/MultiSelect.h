@@ -34,7 +34,6 @@ private:
     Ref<Label> _currentText;
     int _currentValue = 0, _collectionSize = 0;
     std::vector<int> _members; // of the enumeration
-    std::vector<EventToken> _tokens;
 };
 
 template <class E>

@@ -97,7 +97,8 @@ void GameAnnouncementGetReady::OnHostReady()
 
 void GameAnnouncementGetReady::OnHostSilent()
 {
-    if (!GameManager::hasStarted) Leave("popup_gameHostLeftBeforeStart", false);
+    if (GameManager::hasStarted) return;
+    NetworkManager::isJoined() ? Leave("popup_gameHostLeftBeforeStart", false) : MatchStart::LeaveWithoutLine();
 }
 
 void GameAnnouncementGetReady::Leave(std::string_view message, bool isQuestion)

@@ -76,18 +76,18 @@ void GameAttackTray::Init()
     _attackLimitClampedTransform = Get<Rectangle>("container/limit/slider/track/least");
 
     _dices->Initialize(*this);
-    _tokens.push_back(_nextButton->OnClick.Add([this] { OnArrowClick(true); }));
-    _tokens.push_back(_previousButton->OnClick.Add([this] { OnArrowClick(false); }));
+    _nextButton->OnClick.Add(*this, [this] { OnArrowClick(true); });
+    _previousButton->OnClick.Add(*this, [this] { OnArrowClick(false); });
     for (Button* button : {_attackButton.Get(), Get<Button>("container/stage/dice")})
-        _tokens.push_back(button->Clicked.Add([this] { OnAttackClick(); }));
+        button->Clicked.Add(*this, [this] { OnAttackClick(); });
     Button& leave = *Get<Button>("container/panel/btnClose");
     leave.Self().SetActive(!Platform::isTvOS()); // a remote has its back key
-    _tokens.push_back(leave.Clicked.Add([this] {
+    leave.Clicked.Add(*this, [this] {
         GameData::audio().sfx_UiRedCloseButton()->Play();
         Screen().OnBackKeyPressed();
-    }));
-    _tokens.push_back(_attackLimitSlider->ValueChanged.Add([this](float) { OnAttackLimitChanged(); }));
-    _tokens.push_back(UIManager::instance->OnScreenChanged.Add([this] { Arrange(); }));
+    });
+    _attackLimitSlider->ValueChanged.Add(*this, [this](float) { OnAttackLimitChanged(); });
+    UIManager::instance->OnScreenChanged.Add(*this, [this] { Arrange(); });
     _container->SetAnchoredPosition(trayAway);
     Arrange();
 }

@@ -125,5 +125,4 @@ private:
     Ref<Rectangle> _attackLimitClampedTransform;
 
     GameWinChance _winChance{[this] { UpdateWinChance(); }};
-    std::vector<EventToken> _tokens;
 };

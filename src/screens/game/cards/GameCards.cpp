@@ -67,11 +67,11 @@ void GameCards::Init()
     _troop->Initialize("Game Cards Troop Piece");
     _ring = Get<Rectangle>("stage/panel/values/ring");
     _closeButton = Get<Button>("stage/panel/close");
-    _tokens.push_back(_tradeButton->Button()->Clicked.Add([this] { OnClickTrade(); }));
-    _tokens.push_back(_closeButton->Clicked.Add([this] {
+    _tradeButton->Button()->Clicked.Add(*this, [this] { OnClickTrade(); });
+    _closeButton->Clicked.Add(*this, [this] {
         GameData::audio().sfx_UiRedCloseButton()->Play();
         OnClickClose();
-    }));
+    });
     Object& card = *Get("stage/hand/card");
     for (int i = 0; i < mostCards; ++i) {
         Object& view = i ? card.Clone(card.Parent()) : card;

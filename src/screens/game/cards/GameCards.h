@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/base/Event.h"
 #include "engine/scene/Tween.h"
 #include "screens/game/GameModule.h"
 #include "screens/game/cards/GameCardSelection.h"
@@ -67,5 +66,4 @@ private:
     Ref<Rectangle> _ring;
     Ref<Button> _closeButton;
     Tween _fill, _close;
-    std::vector<EventToken> _tokens;
 };

@@ -35,10 +35,9 @@ void GameEndFriends::Init()
         card.btnInvite = Get(*card.object, "buddyRequest/btnInvites");
         card.imgGreyTick = Get(*card.object, "buddyRequest/iconGreyTick");
         card.imgGreenTick = Get(*card.object, "buddyRequest/iconGreenTick");
-        _clicks.push_back(
-            card.btnInvite->Get<HoverButton>()->Clicked.Add([this, &card] { OnClickInviteFriend(card); }));
+        card.btnInvite->Get<HoverButton>()->Clicked.Add(*this, [this, &card] { OnClickInviteFriend(card); });
     }
-    _clicks.push_back(Get<HoverButton>("btnExit")->Clicked.Add([] { UIManager::gameEnd()->GoHome(); }));
+    Get<HoverButton>("btnExit")->Clicked.Add(*this, [] { UIManager::gameEnd()->GoHome(); });
 }
 
 void GameEndFriends::SetupPlayers(const std::vector<Player*>& players)

@@ -31,5 +31,5 @@ private:
 
     std::array<Card, 6> _cards;
     Ref<ScrollView> _scroll;
-    std::vector<EventToken> _clicks, _news;
+    std::vector<EventToken> _news;
 };

@@ -93,7 +93,7 @@ void GameEndScreen::Init()
     auto onClick = [this](std::string_view name, void (GameEndScreen::*call)()) {
         HoverButton* button = BaseScreen::Get<HoverButton>("room/ways/" + std::string(name));
         button->hover().selectedGraphic = button->Self().Get<Graphic>();
-        _tokens.push_back(button->Clicked.Add([this, call] { (this->*call)(); }));
+        button->Clicked.Add(*this, [this, call] { (this->*call)(); });
         return button;
     };
     _replayButton = onClick("btnReplay", &GameEndScreen::OnClickReplay);
@@ -207,6 +207,11 @@ void GameEndScreen::ShowBoard()
     if (owner && !isShared) MapDisplay::SetupWinner(*owner);
     for (const Ref<TerritoryView>& territory : board->Territories()) territory->ResetBleed();
     board->OnUpdate();
+}
+
+void GameEndScreen::OnUpdateState()
+{
+    if (IsActive() && _gameEnded) ShowBoard();
 }
 
 void GameEndScreen::SetupInfo()

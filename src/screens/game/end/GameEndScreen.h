@@ -21,6 +21,7 @@ public:
 
     void SetupWinner(Player& playerWinner); // the match is over
     void SetupLost(Player& playerLost);     // others play on
+    void OnUpdateState();                   // the last board can come after the end
     void GoHome();
 
     bool GameEnded() const { return _gameEnded; } // for everybody
@@ -76,7 +77,7 @@ private:
     bool _isReplayingGame = false;
     bool _isGoingToWatch = false;
     int _prevSequenceID = 0; // of the match's messages, when the ways on were shown
-    double _assignHostTime = 0;
+    double _assignHostTime = 0, _watchTime = 0;
     Ref<GameControl> _counted; // the match whose results have been counted
     Ref<GameEndFriends> _endFriends;
 
@@ -91,5 +92,4 @@ private:
     std::array<Star, 42> _stars;
     Ref<HoverButton> _replayButton, _spectateButton, _battleLogButton;
     std::vector<Tween> _tweens;
-    std::vector<EventToken> _tokens;
 };

@@ -48,6 +48,7 @@ void GameEndScreen::OnSpectateGameStatus(const MatchStatus& status, int error)
         if (Player* own = GameManager::game()->devicePlayer()) own->isSpectator = true;
         NetworkZorv::SetSpectator();
         _isGoingToWatch = true;
+        _watchTime = Clock::Game();
         return ::Settings::StoreLastOnlineGame(MatchHost::Session().gameID);
     }
     overlay.Spinner()->Close();
@@ -64,13 +65,15 @@ void GameEndScreen::OnSpectateGameStatus(const MatchStatus& status, int error)
     for (HoverButton* button : {_spectateButton.Get(), _battleLogButton.Get()}) UIExtension::Show(*button);
 }
 
-// A battle that is going on is over first. Who has lost the line doesn't hear of it, and finds back from the match.
+// A battle that is going on is over first, but whoever fights it may be gone. Who has lost the line doesn't hear of it,
+// and finds back from the match.
 void GameEndScreen::CheckSpectate()
 {
+    constexpr double longestBattle = 8;
     if (!_isGoingToWatch || !GameManager::game()) return;
     const bool isFighting =
         GameManager::game()->mode() == GameControl::eMode::combat && GameManager::SequenceCallID() <= _prevSequenceID;
-    if (isFighting && NetworkManager::isJoined()) return;
+    if (isFighting && NetworkManager::isJoined() && Clock::Game() - _watchTime < longestBattle) return;
     _isGoingToWatch = false;
     UIManager::overlay()->Spinner()->Close();
     UIManager::Goto(eState::game, false, false);

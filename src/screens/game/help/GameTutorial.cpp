@@ -71,8 +71,8 @@ void GameTutorial::Init()
     _bodyLabel = Get<Label>("Tutorial Content/speechBubble/txtBody");
     _highlighter.Init(Place());
     _blockerButton = Get<Button>("ButtonBlocker");
-    _tokens.push_back(_blockerButton->Clicked.Add([this] { OnButtonBlockerPressed(); }));
-    _tokens.push_back(Input::AnythingPressed.Add([this] { OnPressed(); }));
+    _blockerButton->Clicked.Add(*this, [this] { OnButtonBlockerPressed(); });
+    Input::AnythingPressed.Add(*this, [this] { OnPressed(); });
 }
 
 void GameTutorial::Enter()

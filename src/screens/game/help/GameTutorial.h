@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/base/Event.h"
 #include "engine/scene/Tween.h"
 #include "screens/game/GameModule.h"
 #include "screens/game/help/GameTutorialHighlighter.h"
@@ -84,5 +83,4 @@ private:
     Ref<Object> _selectedBeforeTutorial;
     Tween _tutorialCloseTween, _awaitedTween, _battleTween;
     std::vector<Tween> _guideTweens;
-    std::vector<EventToken> _tokens;
 };

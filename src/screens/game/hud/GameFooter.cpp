@@ -80,9 +80,7 @@ void GameFooter::Init()
     _percentageLabel->SetText("0%");
     _capitalLabel->SetText("-");
     _scenarioObjectiveLabel->ForceText("-");
-    auto onClick = [this](Button& button, std::function<void()> call) {
-        _tokens.push_back(button.Clicked.Add(std::move(call)));
-    };
+    auto onClick = [this](Button& button, std::function<void()> call) { button.Clicked.Add(*this, std::move(call)); };
     onClick(*_cardsButton, [this] { OnCardsClick(); });
     onClick(*_chatButton, [this] { OnChatClick(); });
     onClick(*percentageHelp, [this] { Explain("ui_game_LeaderHelp", *_percentageLabel); });
@@ -90,7 +88,7 @@ void GameFooter::Init()
     onClick(*Get<Button>("status/persona/less"), [this] { SwapPersona(-1); });
     onClick(*Get<Button>("status/persona/more"), [this] { SwapPersona(1); });
     UIExtension::Hide(*_toolTipHoverIcon);
-    _tokens.push_back(_cardsTooltip->onSlide.Add([this](bool hoverOn) { OnToolTipHover(hoverOn); }));
+    _cardsTooltip->onSlide.Add(*this, [this](bool hoverOn) { OnToolTipHover(hoverOn); });
     EnableCardToolTip(false);
 }
 

@@ -68,7 +68,6 @@ private:
     Ref<Rectangle> _footerButtonContainer, _statusContainer;
     Tween _containerTween, _roundTween, _percentageTween;
     std::vector<Tween> _toolTipTweens;
-    std::vector<EventToken> _tokens;
     EventToken _mapReady;
     bool _isCovered = false;
 };

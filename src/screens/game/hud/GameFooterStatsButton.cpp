@@ -57,7 +57,7 @@ void GameFooterStatsButton::Initialize(GameScreen& screen)
     auto setUp = [this](HoverButton& button, std::function<void()> onClick) {
         button.hover().scaleHover = 1.25f;
         button.hover().scalePulse = 2.2f;
-        _tokens.push_back(button.Clicked.Add(std::move(onClick)));
+        button.Clicked.Add(*this, std::move(onClick));
     };
     setUp(*_button, [this] { Open(); });
     for (const Part& part : parts) {
@@ -72,7 +72,7 @@ void GameFooterStatsButton::Initialize(GameScreen& screen)
     }
     _closeButton->hover().canTriggerAutoscroll = false;
     _closeButton->hover().selectedGraphic = _closeButton->Self().Get<Graphic>();
-    _tokens.push_back(_closeButton->Clicked.Add([this] { OnCloseClick(); }));
+    _closeButton->Clicked.Add(*this, [this] { OnCloseClick(); });
     UIExtension::Hide(*_closeButton);
 }
 

@@ -1,8 +1,6 @@
 #pragma once
-#include "engine/base/Event.h"
 #include "engine/scene/Tween.h"
 #include "ui/elements/UIComponent.h"
-#include <array>
 
 class DepressButtonScale;
 class GameScreen;
@@ -54,5 +52,4 @@ private:
     Ref<HoverButton> _playerButton, _continentButton, _cardButton;
     Ref<Image> _playerIcon, _continentIcon, _cardIcon;
     Ref<Sprite> _statsInactiveSprite, _statsActiveSprite;
-    std::vector<EventToken> _tokens;
 };

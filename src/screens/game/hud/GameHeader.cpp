@@ -27,10 +27,10 @@ void GameHeader::Init()
     }
     _infoNotification = Get<::InfoNotification>("hints/line");
     _infoNotification->Initialize();
-    _tokens.push_back(_settingsButton->Clicked.Add([this] { OnSettingsClick(); }));
-    _tokens.push_back(_battleLogButton->Clicked.Add([this] { OnBattleLogClick(); }));
-    _tokens.push_back(UIManager::instance->OnScreenChanged.Add([this] { Arrange(); }));
-    _tokens.push_back(Input::AnythingPressed.Add([this] { OnPressed(); }));
+    _settingsButton->Clicked.Add(*this, [this] { OnSettingsClick(); });
+    _battleLogButton->Clicked.Add(*this, [this] { OnBattleLogClick(); });
+    UIManager::instance->OnScreenChanged.Add(*this, [this] { Arrange(); });
+    Input::AnythingPressed.Add(*this, [this] { OnPressed(); });
 }
 
 void GameHeader::Enter()

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/base/Event.h"
 #include "screens/game/GameModule.h"
 
 class HoverButton;
@@ -31,5 +30,4 @@ private:
     bool _isSettingsWanted = false; // as soon as nothing is announced any more
     Ref<HoverButton> _settingsButton, _battleLogButton;
     Ref<::InfoNotification> _infoNotification;
-    std::vector<EventToken> _tokens;
 };

@@ -70,9 +70,9 @@ void GameStatus::Init()
     _skipButton = Get<GenericButton>("Container/skip");
     _disabledButton = Get<GenericButton>("Container/disabled");
     _autoSelectProxy = Get<AutoSelectProxy>("Container/proxy");
-    _tokens.push_back(NextButton()->Clicked.Add([this] { OnNextClick(); }));
-    _tokens.push_back(_skipButton->Button()->Clicked.Add([this] { OnSkipClick(); }));
-    _tokens.push_back(UIManager::instance->OnScreenChanged.Add([this] { Arrange(); }));
+    NextButton()->Clicked.Add(*this, [this] { OnNextClick(); });
+    _skipButton->Button()->Clicked.Add(*this, [this] { OnSkipClick(); });
+    UIManager::instance->OnScreenChanged.Add(*this, [this] { Arrange(); });
     Arrange();
 }
 

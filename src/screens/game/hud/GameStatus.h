@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/base/Event.h"
 #include "match/turns/GameControl.h"
 #include "screens/game/GameModule.h"
 #include "ui/screens/OverlayPopup.h"
@@ -70,5 +69,4 @@ private:
     Ref<Graphic> _unitsBackground;
     Ref<GenericButton> _nextButton, _skipButton, _disabledButton;
     Ref<AutoSelectProxy> _autoSelectProxy;
-    std::vector<EventToken> _tokens;
 };

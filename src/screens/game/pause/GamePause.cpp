@@ -39,7 +39,7 @@ void GamePause::Init()
     _replayButton = Get<HoverButton>("buttons/btnReplay");
     auto onClick = [this](HoverButton& button, std::function<void()> call) {
         button.hover().selectedGraphic = button.Self().Get<Graphic>();
-        _tokens.push_back(button.Clicked.Add(std::move(call)));
+        button.Clicked.Add(*this, std::move(call));
     };
     onClick(*_playButton, [this] { OnClickResume(); });
     onClick(*_homeButton, [this] { OnClickHome(); });

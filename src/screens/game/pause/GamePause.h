@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/base/Event.h"
 #include "match/players/Player.h"
 #include "screens/game/GameModule.h"
 #include <array>
@@ -37,5 +36,4 @@ private:
     Ref<Rectangle> _glow;
     Ref<Label> _pausedTitle;
     bool _isReplayingGame = false;
-    std::vector<EventToken> _tokens;
 };

@@ -59,31 +59,31 @@ void GameSettings::Init()
     GameModule::Init();
     const std::string rows = "Container/rows/";
     for (const Switch& one : switches)
-        _tokens.push_back(Get<GenericToggle>(rows + one.row + "/switch")->OnToggled.Add([this, &one](bool on) {
+        Get<GenericToggle>(rows + one.row + "/switch")->OnToggled.Add(*this, [this, &one](bool on) {
             if (on == one.get()) return;
             one.set(on);
             if (one.row == std::string_view("cameraAnimations")) OnCameraAnimations(on);
             if (one.row == std::string_view("batterySaving")) QualitySettings::Update();
             if (one.row == std::string_view("turnHints") && !on)
                 Screen().Header()->InfoNotification()->HideInfoNotification();
-        }));
+        });
     auto onSlide = [&](const char* row, void (*set)(float), bool isHeard) {
-        _tokens.push_back(Get<Slider>(rows + row + "/bar")->ValueChanged.Add([set, isHeard](float value) {
+        Get<Slider>(rows + row + "/bar")->ValueChanged.Add(*this, [set, isHeard](float value) {
             set(value);
             if (isHeard) GameData::audio().sfx_UiSliderClick()->Play();
-        }));
+        });
     };
     onSlide("sounds", Sfx::SetVolumeSfx, true);
     onSlide("music", Sfx::SetVolumeMusic, true);
     onSlide("labelSize", ::Settings::SetUIScale, false);
     Get(rows + "vibration")->SetActive(Platform::SupportsVibration());
     Get(rows + "batterySaving")->SetActive(Platform::IsMobile());
-    _tokens.push_back(Get<Button>("Container/buttons/pause")->Clicked.Add([this] { OnPauseClick(); }));
-    _tokens.push_back(Get<Button>("Container/buttons/quit")->Clicked.Add([this] { OnQuitClick(); }));
-    _tokens.push_back(Get<Button>("Container/btnClose")->Clicked.Add([this] {
+    Get<Button>("Container/buttons/pause")->Clicked.Add(*this, [this] { OnPauseClick(); });
+    Get<Button>("Container/buttons/quit")->Clicked.Add(*this, [this] { OnQuitClick(); });
+    Get<Button>("Container/btnClose")->Clicked.Add(*this, [this] {
         GameData::audio().sfx_UiRedCloseButton()->Play();
         CloseTray();
-    }));
+    });
 }
 
 void GameSettings::Enter()

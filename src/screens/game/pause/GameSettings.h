@@ -1,8 +1,6 @@
 #pragma once
-#include "engine/base/Event.h"
 #include "screens/game/GameModule.h"
 #include <array>
-#include <vector>
 
 class GameCamera;
 class GenericToggle;
@@ -29,5 +27,4 @@ private:
     static std::array<bool, 3> KeptOnline();
 
     std::array<bool, 3> _keptOnline{}; // when the tray opened
-    std::vector<EventToken> _tokens;
 };

@@ -61,9 +61,9 @@ void OverlayMilestoneReward::Init()
     _image3D->Initialize("MilestoneReward3D");
     _sequence = Get<Animator>("all");
     _character = Get<AvatarCharacter>("all/presenter");
-    _tokens.push_back(_sequence->Marked.Add([this](const std::string& mark) { OnMark(mark); }));
-    _tokens.push_back(Get<HoverButton>("all/close")->Clicked.Add([this] { OnCloseClicked(); }));
-    _tokens.push_back(Get<GenericButton>("all/button")->OnClick.Add([this] { OnButtonClicked(); }));
+    _sequence->Marked.Add(*this, [this](const std::string& mark) { OnMark(mark); });
+    Get<HoverButton>("all/close")->Clicked.Add(*this, [this] { OnCloseClicked(); });
+    Get<GenericButton>("all/button")->OnClick.Add(*this, [this] { OnButtonClicked(); });
 }
 
 void OverlayMilestoneReward::Open(const DContent& data, const ZorvStoreUnconfirmedContentItem* unconfirmedItem,

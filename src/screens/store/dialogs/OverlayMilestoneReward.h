@@ -2,7 +2,6 @@
 #include "assets/ZorvAddressableHandle.h"
 #include "backend/inventory/ZorvStoreUnconfirmedContentItem.h"
 #include "backend/matches/ZorvMilestones.h"
-#include "engine/base/Event.h"
 #include "engine/drawing/Material.h"
 #include "engine/scene/Tween.h"
 #include "ui/screens/OverlayModule.h"
@@ -61,5 +60,4 @@ private:
     Ref<AvatarCharacter> _character;
     Tween _ambientAnimation, _bouncer;
     ZorvAddressableHandle<Texture> _mapThumbnailHandle;
-    std::vector<EventToken> _tokens;
 };

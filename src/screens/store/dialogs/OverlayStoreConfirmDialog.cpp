@@ -11,8 +11,8 @@ void OverlayStoreConfirmDialog::Init()
 {
     OverlayStoreDialog::Init();
     _purchaseButton = Get<StorePurchaseButton>("all/panel/buy");
-    _tokens.push_back(_purchaseButton->OnClick.Add([this] { OnPurchasePressed(); }));
-    _tokens.push_back(Get<HoverButton>("all/panel/close")->Clicked.Add([this] { CloseWithSound(); }));
+    _purchaseButton->OnClick.Add(*this, [this] { OnPurchasePressed(); });
+    Get<HoverButton>("all/panel/close")->Clicked.Add(*this, [this] { CloseWithSound(); });
 }
 
 Selectable* OverlayStoreConfirmDialog::FirstFocus() const

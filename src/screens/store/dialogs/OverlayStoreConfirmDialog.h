@@ -34,6 +34,5 @@ private:
     bool _isClaim = false, _isSuccess = false;
     ZorvStore::Completion _onClosed;
     Ref<StorePurchaseButton> _purchaseButton;
-    std::vector<EventToken> _tokens;
     EventToken _expired;
 };

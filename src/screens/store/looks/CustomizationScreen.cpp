@@ -38,7 +38,7 @@ void CustomizationScreen::Init()
     for (const auto& [category, name] : tabs) {
         auto& tab = *Get<NavigationTab>(std::string("all/tray/tabs/") + name);
         _tabs.emplace_back(category, tab);
-        _tokens.push_back(tab.OnClick.Add([this, category] { ShowCategory(category); }));
+        tab.OnClick.Add(*this, [this, category] { ShowCategory(category); });
     }
     _content->Initialize();
     hoverManager->AddAutoScroll(*_scroller);

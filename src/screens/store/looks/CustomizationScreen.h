@@ -50,5 +50,4 @@ private:
     std::vector<Ref<CustomizationItem>> _items;
     Ref<CustomizationItem> _selectedItem;
     double _nextPress = 0; // none counts before
-    std::vector<EventToken> _tokens;
 };
