@@ -31,9 +31,7 @@ int64_t Seconds(const Json& value)
 
 std::string_view Category(int64_t type)
 {
-    constexpr std::string_view names[] = {"Single Player", "Pass and Play", "Multiplayer (With Friends)",
-                                          "Multiplayer (With Strangers)", "Multiplayer (Automatch)"};
-    return names[std::clamp<int64_t>(type, 1, 5) - 1];
+    return Statistics::kinds[std::clamp<int64_t>(type, 1, 5) - 1];
 }
 
 bool IsState(const Json& told)

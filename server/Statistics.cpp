@@ -176,8 +176,9 @@ Json Statistics::Of(Request& request)
     reply["posn"] = PlaceOf(account);
     Json totals = Totals(account);
     for (const char* key : {"winStreak", "lossStreak", "gamesCompleted", "gamesWon"}) reply[key] = Whole(totals[key]);
-    reply["gametypes"] = Json::Object{};
-    reply["scenarios"] = Json::Object{};
+    // Also those never played: a game counts its next matches only in what it knows.
+    for (std::string_view kind : kinds) reply["gametypes"][kind]["category"] = kind;
+    reply["scenarios"][kinds[0]]["category"] = kinds[0];
     for (const Json& row :
          _services.books.All("SELECT * FROM statistics WHERE account = ? AND category <> ?", account, total))
         reply[Whole(row["isScenario"]) ? "scenarios" : "gametypes"][Text(row["category"])] =

@@ -10,6 +10,9 @@ struct Services;
 // How players have done: counts by kind of match, ratings and the leaderboard, and the milestones that they reach.
 class Statistics {
 public:
+    // Of match, in the order in which games number them.
+    static constexpr std::string_view kinds[] = {"Single Player", "Pass and Play", "Multiplayer (With Friends)",
+                                                 "Multiplayer (With Strangers)", "Multiplayer (Automatch)"};
     explicit Statistics(Services& services);
 
     struct Result {

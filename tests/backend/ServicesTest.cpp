@@ -13,6 +13,7 @@
 #include "data/DDice.h"
 #include "data/DataHost.h"
 #include "engine/base/JsonRecord.h"
+#include "match/players/Player.h"
 #include "network/RelayClient.h"
 #include "network/WebSocketLine.h"
 #include <gmock/gmock.h>
@@ -183,7 +184,11 @@ TEST_F(ClientTest, AMatchCountsAndReachesAMilestone)
     calls.GameCreate()->Call({}, Json::Object{{"key", "first"}, {"type", 1}});
     calls.GameEnd()->Call({}, Json::Object{{"key", "first"}, {"playerID_1", Zorv::UserID()}, {"position_1", 1}});
     EXPECT_EQ(Ask([](Zorv::Completion then) { Zorv::Stats().UpdateUserStats(std::move(then)); }), SUCCESS);
-    EXPECT_EQ(Zorv::Stats().Game().Singleplayer()->GamesWon(), 1);
+    ZorvGameStatsData& counted = Zorv::Stats().Game();
+    EXPECT_EQ(counted.Singleplayer()->GamesWon(), 1);
+    for (const auto kind : {eGameSetupType::localGroup, eGameSetupType::localScenario})
+        counted.AddGameStats(Player("Anna"), kind, true);
+    EXPECT_EQ(counted.Total().GamesWon(), 3) << "the first ones of their kind, which the server doesn't know yet";
     EXPECT_EQ(Ask([](Zorv::Completion then) { Zorv::Stats().UpdateUserStats(std::move(then)); }), RATE_LIMIT_REACHED);
 
     EXPECT_EQ(Ask(Zorv::RefreshUserInfo), SUCCESS);

@@ -1,3 +1,5 @@
+#include "MatchScreenFixture.h"
+#include "backend/Zorv.h"
 #include "backend/matches/ZorvStats.h"
 #include "core/settings/CachedPrefs.h"
 #include "core/settings/Config.h"
@@ -72,4 +74,20 @@ TEST_F(EndTest, VictoriesAndDefeatsCountBeyondThisRun)
     EXPECT_EQ(Progress("a_lose10"), 2);
     EXPECT_EQ(Progress("a_winSP25"), 1);
     EXPECT_EQ(Progress("a_winMPonline25"), 0);
+}
+
+using EndScreenTest = MatchScreenFixture;
+
+TEST_F(EndScreenTest, AFriendsVictoryAtThisDeviceIsNoWinOfTheAccounts)
+{
+    BuildScreens({"game/screen", "game/end", "home"}, {"game/battleLog"});
+    for (std::size_t winner : {0, 1}) {
+        StartMatch(eGameSetupType::localGroup, 2, 12);
+        GameManager::players[1]->userId = Zorv::UserID();
+        for (Territory* land : MapManager::Map()->Territories()) land->SetPlayer(GameManager::players[winner]);
+        GameManager::UpdateState();
+        Wait(3);
+        EXPECT_EQ(Zorv::Stats().Game().PassAndPlay()->GamesCompleted(), int(winner) + 1);
+        EXPECT_EQ(Zorv::Stats().Game().PassAndPlay()->GamesWon(), int(winner));
+    }
 }

@@ -13,7 +13,9 @@ public:
 
 private:
     static std::string Differing(); // empty when all agree
+    void CompareWins();
 
     Findings& _findings;
     Hand& _hand;
+    int _won = 0; // when the server was last asked
 };

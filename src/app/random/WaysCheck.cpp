@@ -99,8 +99,12 @@ bool WaysCheck::HasEnd()
 void WaysCheck::HasFocus()
 {
     if (IsIn({eState::game})) return;
-    const Object* focus = EventSystem::Selected();
-    if (!focus || !focus->IsActiveInTree()) return _findings.Tell("no focus", focus ? focus->Path() : "");
+    const Object* focus = nullptr;
+    const auto isThere = [&focus] { // what had it may have just gone
+        focus = EventSystem::Selected();
+        return focus && focus->IsActiveInTree();
+    };
+    if (!Comes(isThere)) return _findings.Tell("no focus", focus ? focus->Path() : "");
     const OverlayScreen& overlay = *UIManager::overlay();
     const std::set<std::string> before = std::exchange(_missed, {});
     std::string missed;

@@ -12,6 +12,7 @@ class ProfilePanel : public UIComponent {
 public:
     // Of its track's whole width: little is rounded up to what can be seen, almost nothing down to nothing.
     static float BarShare(float share);
+    bool HasBeenSeen() const { return _isGrown; } // since it was filled
 
     void Step() override;
 

@@ -51,6 +51,14 @@ static bool IsHere(const Player& player)
     return Config::SetupIsOnline() ? player.isDevice() : !player.isAi();
 }
 
+// Of several people at this device one has the account: what a friend wins there is no win of theirs.
+static const Player* AccountsPlayer(const GameControl& game)
+{
+    const auto seat = std::ranges::find_if(
+        GameManager::players, [](const Player* player) { return !player->isAi() && player->userId == Zorv::UserID(); });
+    return seat == GameManager::players.end() ? game.devicePlayer() : *seat;
+}
+
 // Nobody can give up, or go on with, what is over.
 static bool AsksAboutMatch(const OverlayPopup& popup)
 {
@@ -224,11 +232,11 @@ void GameEndScreen::CountResults()
     if (!game || _counted == game || AIBattleSeries::IsOn()) return;
     _counted = *game;
     _outcome.CountAchievements(*playerFocus);
-    const Player* own = _outcome.isWin ? playerFocus.Get() : game->devicePlayer();
+    const Player* own = AccountsPlayer(*game);
     if (!own) return;
     const bool isScenario = GameManager::GetGameData<DScenario>();
     Zorv::Stats().Game().AddGameStats(*own, isScenario ? eGameSetupType::localScenario : Config::setupGameType(),
-                                      _outcome.isWin);
+                                      _outcome.isWin && playerFocus.Get() == own);
     Zorv::Stats().SavePrefs();
 }
 
