@@ -275,6 +275,9 @@ TEST_F(MatchTest, WhoComesBackKeepsMovesOfWhichTheAnswerKnowsNothing)
         GameManager::gameStateSetup = GameState::setup();
         GameManager::gameStatePlayers = GameState::players();
         GameManager::gameStateSelection = GameState::selection();
+        Seat(2).isSpectator = true; // only since then
+        const std::string answer = GameState::players();
+        Seat(2).isSpectator = false;
         const std::string room = NetworkManager::room()->name;
         relay.Lose(Settings::deviceID());
         relay.Run(11);
@@ -285,8 +288,8 @@ TEST_F(MatchTest, WhoComesBackKeepsMovesOfWhichTheAnswerKnowsNothing)
         ASSERT_TRUE(GameManager::game()->Deploy(&Land(0), 2));
         carl.heard.clear();
         Call(ben, "RPC_GetGameState",
-             {Settings::deviceID(), GameManager::gameStatePlayers,
-              hasTurnGoneOn ? nextTurn : GameManager::gameStateSelection});
+             {Settings::deviceID(), answer, hasTurnGoneOn ? nextTurn : GameManager::gameStateSelection});
+        EXPECT_TRUE(Seat(2).isSpectator);
         EXPECT_EQ(Land(0).Units(), units + (hasTurnGoneOn ? 0 : 2));
         EXPECT_EQ(std::ranges::any_of(carl.heard, [](auto& call) { return call.starts_with("RPC_RefreshState"); }),
                   !hasTurnGoneOn);
@@ -306,6 +309,14 @@ TEST_F(MatchTest, WhoWatchesGoesOnWatching)
     Network::SetIsBehind(true);
     Call(ben, "RPC_GetGameState", {Settings::deviceID(), before, selection});
     EXPECT_TRUE(Seat(2).isSpectator);
+    Seat(0).isSpectator = true;
+    const std::string wrong = GameState::players();
+    Seat(0).isSpectator = false;
+    Call(ben, "RPC_RefreshState", {wrong, selection});
+    EXPECT_FALSE(Seat(0).isSpectator) << "only this device knows whether its player watches";
+    Network::SetIsBehind(true);
+    Call(ben, "RPC_GetGameState", {Settings::deviceID(), wrong, selection});
+    EXPECT_TRUE(Seat(0).isSpectator) << "unless it was started again since";
 
     GameManager::ClearGame();
     GameState::SetAll(setup, before, selection);
@@ -422,6 +433,13 @@ TEST_F(MatchTest, WhoNobodyAnsweredAsksTheNextHost)
     EXPECT_THAT(carl.heard, Contains(StartsWith("RPC_RequestGameState")));
     Call(carl, "RPC_GetGameState", {Settings::deviceID(), newest, GameManager::gameStateSelection});
     EXPECT_EQ(Seat(2).Units(), 9);
+
+    GameManager::SetSequenceCallID(GameManager::SequenceCallID() + 1);
+    Seat(2).SetUnits(4);
+    const std::string later = GameState::players();
+    Call(carl, "RPC_RefreshState", {later, GameManager::gameStateSelection});
+    Call(carl, "RPC_GetGameState", {Settings::deviceID(), newest, GameManager::gameStateSelection});
+    EXPECT_EQ(Seat(2).Units(), 4) << "a move may be quicker than the answer";
 }
 
 // Nobody is there to repeat it, and the match would wait for that player.
@@ -527,28 +545,56 @@ TEST_F(MatchTest, WhoFoundTheEndSeesItWhenTheRecordIsClosed)
     EXPECT_FALSE(GameManager::isProcessingResults);
 }
 
-// The record was closed, but the host had told nobody yet when it went.
+// The record was closed, but the host had told nobody yet when it went: before this device read it, or after.
 TEST_F(MatchTest, TheNextHostTellsAnEndThatItHasReadInTheRecord)
 {
+    for (const bool isHostBefore : {false, true}) {
+        Meet(false);
+        GiveTurnTo(1);
+        Deal({0, 42, 0, 0});
+        const std::string room = NetworkManager::room()->name;
+        relay.Lose(Settings::deviceID());
+        relay.Run(11);
+        ReturnTo(room);
+        carl.client.Leave(); // the next host is who came after the last one
+        relay.Run(1);
+        ASSERT_TRUE(carl.client.Join(room));
+        relay.Run(1);
+        carl.heard.clear();
+        if (isHostBefore) ben.client.Leave(), relay.Run(1);
+        ASSERT_TRUE(MatchReturn::ShowEnd(Seat(1).userId));
+        EXPECT_EQ(std::exchange(screen.winner, nullptr), &Seat(1));
+        if (!isHostBefore) ben.client.Leave();
+        relay.Run(1);
+        ASSERT_TRUE(NetworkManager::isHost());
+        EXPECT_THAT(carl.heard, Contains(HasSubstr("\"RPC_ShowGameEnd\",1")));
+        EXPECT_EQ(screen.winner, nullptr) << "here it is shown already";
+        Part();
+    }
+}
+
+// The others may have taken back what this device found before its line broke.
+TEST_F(MatchTest, TheNextHostTellsNoEndBeforeItKnowsTheMatch)
+{
     Meet(false);
-    GiveTurnTo(1);
-    Deal({0, 42, 0, 0});
+    GiveTurnTo(0);
+    Deal({42, 0, 0, 0});
+    ASSERT_TRUE(GameManager::CheckGameOver());
+    relay.Run(1);
     const std::string room = NetworkManager::room()->name;
     relay.Lose(Settings::deviceID());
     relay.Run(11);
     ReturnTo(room);
-    carl.client.Leave(); // the next host is who came after the last one
+    carl.client.Leave();
     relay.Run(1);
     ASSERT_TRUE(carl.client.Join(room));
     relay.Run(1);
-    ASSERT_TRUE(MatchReturn::ShowEnd(Seat(1).userId));
-    EXPECT_EQ(std::exchange(screen.winner, nullptr), &Seat(1));
     carl.heard.clear();
     ben.client.Leave();
-    relay.Run(1);
+    relay.Run(5);
     ASSERT_TRUE(NetworkManager::isHost());
-    EXPECT_THAT(carl.heard, Contains(HasSubstr("\"RPC_ShowGameEnd\",1")));
-    EXPECT_EQ(screen.winner, nullptr) << "here it is shown already";
+    EXPECT_THAT(carl.heard, Not(Contains(HasSubstr("RPC_ShowGameEnd"))));
+    EXPECT_EQ(session.ends, 0);
 }
 
 TEST_F(MatchTest, AnAIPlayerWhoHasWonIsShownToWhoComesBack)

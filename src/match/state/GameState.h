@@ -57,6 +57,7 @@ public:
     static void SetSetup(const GameStateData& data);
     static void SetPlayers(std::string_view text, Company company = Company::Read);
     static void SetPlayers(const GameStateData& data, Company company = Company::Read);
+    static void SetCompany(std::string_view players); // only that, and who watches: the board stays
     static void SetSelection(std::string_view text);
     static void SetSelection(const GameStateData& data);
     static void SetOnline(std::string_view text);

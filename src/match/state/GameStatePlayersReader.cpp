@@ -63,7 +63,7 @@ public:
         ReadConquered();
         ReadProfiles();
         ReadAttackers();
-        ReadSpectators();
+        ReadSpectators(company == GameState::Company::Keep);
         ReadDevices();
         ReadDeck();
         GameManager::ArrangeSeats(_seats, std::move(_added));
@@ -73,6 +73,14 @@ public:
         ReadProgress();
         ReadOutbreaks();
         if (company == GameState::Company::Read) ReadSocial();
+    }
+
+    void ApplyCompany()
+    {
+        if (!MapManager::Map() || !_data.Contains(players_names) || HasOthers()) return;
+        _seats = KnownSeats();
+        ReadSpectators(false);
+        ReadSocial();
     }
 
     bool HasOthers() const
@@ -218,15 +226,17 @@ private:
         }
     }
 
-    // Who was beaten and watches does so until the match ends. Whoever wrote this may not have heard of it yet.
-    void ReadSpectators()
+    // Whoever watches after a defeat does so until the match ends, though the writer may not have heard of it yet.
+    // Whether this device's own player does is for this device to say, but a game that was started again learns it
+    // here.
+    void ReadSpectators(bool isMove)
     {
         auto spectators = _data.GetArray<bool>(players_spectator);
         const bool isRunning = GameManager::game() && GameManager::game()->player();
         for (std::size_t i = 0; i < _seats.size(); ++i) {
             if (!spectators)
                 _seats[i]->isSpectator = false;
-            else if (auto isSpectator = At(spectators, i))
+            else if (auto isSpectator = At(spectators, i); isSpectator && !(isMove && _seats[i]->isDevice()))
                 _seats[i]->isSpectator = *isSpectator || (isRunning && _seats[i]->isSpectator);
         }
     }
@@ -482,4 +492,11 @@ void GameState::SetPlayers(const GameStateData& data, Company company)
     const bool isMove = company == Company::Keep && GameManager::game();
     if (isMove && reader.HasOthers()) throw GameStateError("A move is told for other players than those of the match");
     reader.Apply(company);
+}
+
+void GameState::SetCompany(std::string_view players)
+{
+    const GameStateData data = Unpack(players);
+    CheckNumbers(data);
+    PlayersReader(data).ApplyCompany();
 }

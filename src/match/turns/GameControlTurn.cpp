@@ -137,7 +137,7 @@ void GameControl::SettleMoves()
         country->unitsBattleCountryBase = nullptr;
         country->unitsBattleMoveMax = 0;
     }
-    // The line of a player can break before the others have the board of a battle that they have heard of.
+    // Other devices hear of a conquest before its board, which doesn't come when the player's line breaks in between.
     std::erase_if(_player->countriesConquered, [this](const Territory* land) { return land->Player() != _player; });
 }
 

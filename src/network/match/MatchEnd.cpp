@@ -19,10 +19,7 @@ static Ref<GameControl> ended; // the match whose end is known here
 // Who is out may see the end of the match coming from the screen of their own.
 static Player* FindSeat(int index)
 {
-    const bool isSeat = index >= 0 && index < GameManager::PlayerCount();
-    return isSeat && GameManager::game() && MatchHost::Screen().InGameScreen()
-               ? GameManager::players[std::size_t(index)]
-               : nullptr;
+    return MatchHost::Screen().InGameScreen() ? Network::GetSeat(index) : nullptr;
 }
 
 // It counts one more move of the winner, which no other device knows of.
@@ -116,6 +113,7 @@ void MatchEnd::Forget()
 // closed stays as it is.
 void MatchEnd::RepeatEnd()
 {
+    if (Network::IsBehind()) return; // the others may have taken it back
     Player* winner = FindSeat(_playerWinnerIndex);
     if (winner && GameManager::isProcessingResults) CloseRecord(*winner);
     Network::Common().RPC_All("RPC_ShowGameEnd", _playerWinnerIndex);

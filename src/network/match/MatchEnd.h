@@ -16,13 +16,13 @@ public:
     static void LookAgain();
     static void TakeBack();           // as if nobody had found the end yet
     static void Show(Player& winner); // as the host tells it, or the record
+    static void RepeatEnd();          // as the new host: the others may still wait to see it
 
 private:
     static void OnOthersFoundEnd(int winner);
     static void OnEndGameWinner(int winner);
     static void OnShowGameEnd(int winner);
     static void SendGameEnd(Player& winner);
-    static void RepeatEnd(); // as the new host
     static int _playerWinnerIndex;
     static std::function<void()> _heard; // too early
 };

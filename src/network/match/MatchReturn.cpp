@@ -189,6 +189,7 @@ bool MatchReturn::ShowEnd(int64_t winnerID)
     if (winnerID <= 0) winner = GameManager::mode() ? GameManager::mode()->GetWinnerPlayer() : nullptr;
     if (!winner) return isHeard;
     MatchEnd::Show(*winner);
+    if (NetworkManager::isHost()) MatchEnd::RepeatEnd();
     return true;
 }
 

@@ -20,8 +20,8 @@
 namespace {
 // The seat whose turn it is, as the others were last told or told it, and the one that this device has moved for since.
 Ref<Player> told, moved;
-int newest = 0;        // the number of the newest board that came since this device is back
-int basis = 0;         // that of the board on which its own moves rest, while it is behind
+int newest = 0;        // the number of the last board that another device told since this one is back
+int basis = 0;         // that of the board on which its own moves rest: at first it is the record's
 bool isUntold = false; // nobody has heard of this device's last move, as it was behind
 
 Player* OnTurn()
@@ -311,8 +311,11 @@ void NetworkZorv::AttackPreUnitsMoved(Territory& from, Territory& to, int units)
 void NetworkZorv::TakeState(const std::string& players, const std::string& selection, GameState::Company company)
 {
     if (!GameManager::game()) return; // the record brings the match, then the host its newest moves
-    if (Network::IsBehind() ? IsOvertaken(players, selection, company) : IsLate(selection)) return;
-    if (Network::IsBehind()) basis = NumberOf(players), newest = std::max(newest, basis);
+    if (IsOvertaken(players, selection, company) || (!Network::IsBehind() && IsLate(selection))) {
+        if (company == GameState::Company::Read) GameState::SetCompany(players); // which nobody tells once more
+        return;
+    }
+    basis = newest = NumberOf(players);
     const bool isEnded = OnTurn() && OnTurn()->isDevice() && TurnIn(selection) != OnTurn()->IdxPlayer();
     if (isEnded) MatchHost::Screen().CloseForTimeOut(); // an open question would still move troops when it is answered
     moved = nullptr;

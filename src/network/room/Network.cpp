@@ -188,7 +188,8 @@ void Network::ExpectNews()
 void Network::Receive(const RelayCall& sent)
 {
     const bool isEarly = NetworkManager::Entry() == NetworkManager::eEntry::returning && !GameManager::game();
-    isEarly&& sent.isKept ? TheChannels().early.push_back(sent) : Run(sent);
+    if (!isEarly || !sent.isKept) return Run(sent);
+    TheChannels().early.push_back(sent);
 }
 
 void Network::HearEarly()

@@ -32,8 +32,8 @@ public:
     // This device is back in its match, but hasn't heard yet how it stands: its own moves are of no use to the others.
     static bool IsBehind();
     static void SetIsBehind(bool value);
-    // The match is there now: what was kept of it, who has quit for one, finds its seats. A game that was started again
-    // hears all of that once more.
+    // The match is there now, so that calls which the room had kept find their seats: who has quit, for one. Those that
+    // this device had heard before it was started again count once more.
     static void HearEarly();
 
 private:

@@ -16,8 +16,7 @@ public:
     // line, which nobody may have noticed yet, never. The last one counts.
     static void WhenHeard(std::function<void()> then);
     static bool IsAsking(); // one still waits
-    // For AI players and whoever is away, which only the host does. Who became it on the way to the match screen begins
-    // there.
+    // For AI players and whoever is away. Only the host does; the next one begins at once, or on the match screen.
     static void MoveForOthers();
 
     void Connected() override;
