@@ -120,6 +120,15 @@ TEST_F(FocusTest, NothingStaysFrozen)
     EXPECT_TRUE(cards.Get<Selectable>("trade")->IsEnabled());
 }
 
+TEST_F(FocusTest, NothingLightsUpForAScreenThatHasLeft)
+{
+    const Object& screen = *first->Self().Parent();
+    ASSERT_TRUE(screen.Find("NormalGlow")->IsActive());
+    Focus().Exit();
+    first->hover().SetFocus(true, false);
+    EXPECT_FALSE(screen.Find("NormalGlow")->IsActive());
+}
+
 TEST_F(FocusTest, AHeldKeyPressesOnce)
 {
     int presses = 0;

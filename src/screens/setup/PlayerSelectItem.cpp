@@ -124,7 +124,7 @@ void PlayerSelectItem::ShowLooks(const PlayerSelectInfo& player)
     } else {
         PremiumUserNameUtilities::RevertToDefault(*_nameLabel, *_plainName);
         _nameLabel->OwnMaterial();
-        TextLabelExtentions::SetFontOutlineColor(*_nameLabel, outline);
+        TextLabelExtentions::SetNameOutlineColor(*_nameLabel, outline);
     }
     _country->Initialize(CountryOf(player));
     _country->SetBorderColor(outline);

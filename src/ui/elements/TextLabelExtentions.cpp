@@ -1,4 +1,5 @@
 #include "ui/elements/TextLabelExtentions.h"
+#include "core/values/ColorUtil.h"
 #include "engine/base/Maths.h"
 
 // A label without a preset uses the one that all plain labels share: that one stays as it is.
@@ -23,6 +24,12 @@ void TextLabelExtentions::SetFontOutlineColor(Label& label, const glm::vec4& col
     FontMaterial& material = SharedMaterial(label);
     material.SetOutline(material.Get().outlineWidth, color);
     material.SetUnderlayColor(color);
+}
+
+void TextLabelExtentions::SetNameOutlineColor(Label& label, const glm::vec4& color)
+{
+    constexpr float palest = 0.35f;
+    SetFontOutlineColor(label, Maths::Brightness(color) > palest ? ColorUtil::Darken(color, 0.7f) : color);
 }
 
 void TextLabelExtentions::SetFontOutlineEnabled(Label& label, bool enabled)

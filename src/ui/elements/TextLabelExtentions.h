@@ -7,6 +7,8 @@ public:
     // These change the font material, and so every label that shares it.
     static void SetFontOutline(Label& label, float width, const glm::vec4& color); // width 0 to 1
     static void SetFontOutlineColor(Label& label, const glm::vec4& color);
+    // The name on a plate in the player's colour: white letters stand out on a white one, too.
+    static void SetNameOutlineColor(Label& label, const glm::vec4& color);
     static void SetFontOutlineEnabled(Label& label, bool enabled);
     static glm::vec4 GetFontOutlineColor(const Label& label) { return label.Material().Get().underlayColor; }
     static float GetFontOutlineWidth(const Label& label) { return label.Material().Get().underlaySpread * 0.5f; }

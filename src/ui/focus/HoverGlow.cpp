@@ -47,6 +47,7 @@ Graphic& AddCopy(Object& object, const Graphic& source)
 
 void HoverGlow::Set(Graphic* item, Graphic* extraItem)
 {
+    if (!_isEntered) return; // a screen that leaves may focus once more, and nobody would take that light away
     _normal.target = item;
     _extra.target = extraItem;
     Format(false);
@@ -69,7 +70,10 @@ void HoverGlow::Format(bool isExtraGlow)
         if (!isExtraGlow) StyleText(nullptr);
         return;
     }
-    if (!slot.target->Self().IsActive()) return;
+    if (!slot.target->Self().IsActive()) {
+        if (slot.container) slot.container->SetActive(false);
+        return;
+    }
     if (slot.built != slot.target || !slot.container) {
         Build(slot);
         if (!isExtraGlow) StyleText(dynamic_cast<Label*>(slot.target.Get()));
@@ -159,12 +163,14 @@ void HoverGlow::ShowContainers(bool visible)
 
 void HoverGlow::Enter()
 {
+    _isEntered = true;
     Clear();
     ShowContainers(true);
 }
 
 void HoverGlow::Exit()
 {
+    _isEntered = false;
     Clear();
     ShowContainers(false);
 }

@@ -30,4 +30,5 @@ private:
     Slot _normal{"NormalGlow"}, _extra{"ExtraGlow"};
     Ref<Label> _styledText;
     glm::vec4 _textColor{1};
+    bool _isEntered = false;
 };

@@ -1,11 +1,9 @@
 #include "screens/game/end/GameEndFriends.h"
 #include "backend/Zorv.h"
-#include "core/values/ColorUtil.h"
 #include "data/DAvatar.h"
 #include "data/DPlayerRating.h"
 #include "data/GameData.h"
 #include "data/TweenerExtentions.h"
-#include "engine/base/Maths.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/controls/ScrollView.h"
@@ -55,7 +53,7 @@ void GameEndFriends::SetupPlayers(const std::vector<Player*>& players)
 
 void GameEndFriends::SetPlayer(const Card& card)
 {
-    constexpr float behind = 0.52f, palest = 0.35f; // an outline by which white letters stand out on a white plate
+    constexpr float behind = 0.52f;
     const Player& player = *card.player;
     const glm::vec4 color = player.PlayerColor().UI();
     const DPlayerRating* rating = DPlayerRating::GetRatingFromRank(player.rank);
@@ -63,9 +61,7 @@ void GameEndFriends::SetPlayer(const Card& card)
     Label& name = *Get<Label>(object, "card/plate/txtName");
     name.SetText(Literal(player.DisplayName()));
     name.OwnMaterial();
-    glm::vec4 outline = player.PlayerColor().FontOutline();
-    if (Maths::Brightness(outline) > palest) outline = ColorUtil::Darken(outline, 0.7f);
-    TextLabelExtentions::SetFontOutlineColor(name, outline);
+    TextLabelExtentions::SetNameOutlineColor(name, player.PlayerColor().FontOutline());
     Get<Label>(object, "card/plate/rank/txtRank")->SetText(rating ? rating->GetDisplayNameCopy() : "");
     Get<Image>(object, "card/plate/rank/medal")->SetSprite(rating ? rating->GetMedal(false) : "");
     Get<Graphic>(object, "card")->SetColor({glm::vec3(color) * behind, 1});
